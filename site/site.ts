@@ -1,0 +1,48 @@
+import type { IncomingMessage } from 'node:http'
+import type { Duplex } from 'node:stream'
+import { Hono } from 'hono'
+import { Api, type Area, errorReply, prefix, Refusal } from './api'
+import { Faults } from './faults'
+import { Sockets } from './sockets'
+import { World } from './world'
+
+/** What the site needs of the place it runs in: Vite's server, or the files of a build. */
+export interface Host {
+  /** The start page's HTML for an address. */
+  startPage: (url: string) => Promise<string>
+  /** Links to the scripts and styles that a module of the client needs. */
+  pageLinks: (module: string) => string
+}
+
+export interface Site {
+  fetch: (request: Request) => Response | Promise<Response>
+  upgrade: (request: IncomingMessage, socket: Duplex, head: Buffer) => void
+  close: () => void
+  world: World
+  faults: Faults
+  sockets: Sockets
+}
+
+/** Every module of `areas/` is one area of the API; adding the file is all that it takes. */
+const areas = import.meta.glob<{ area: Area }>('./areas/*.ts', { eager: true })
+
+export function createSite(host: Host): Site {
+  const world = new World()
+  const faults = new Faults()
+  const sockets = new Sockets(world)
+  const api = new Api(world, faults)
+  for (const { area } of Object.values(areas)) area(api, sockets)
+
+  const app = new Hono()
+  app.route(prefix, api.routes)
+  app.all(`${prefix}/*`, () => errorReply(new Refusal(404, 'NOT_FOUND')))
+  app.get('*', async (context) => context.html(await host.startPage(context.req.path)))
+  return {
+    fetch: app.fetch,
+    upgrade: (request, socket, head) => sockets.upgrade(request, socket, head),
+    close: () => sockets.dropAll(),
+    world,
+    faults,
+    sockets,
+  }
+}

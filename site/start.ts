@@ -1,0 +1,41 @@
+import { readFile } from 'node:fs/promises'
+import type { Server } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { fileURLToPath } from 'node:url'
+import { serve } from '@hono/node-server'
+import { serveStatic } from '@hono/node-server/serve-static'
+import { Hono } from 'hono'
+import { createSite, type Site } from './site'
+
+export interface RunningSite extends Site {
+  origin: string
+  stop: () => Promise<void>
+}
+
+/** Serves the built client with the local site behind it. Port 0 takes a free one. */
+export async function startSite(port: number): Promise<RunningSite> {
+  const client = fileURLToPath(new URL('../client', import.meta.url))
+  const document = await readFile(`${client}/index.html`, 'utf8')
+  const site = createSite({ startPage: async () => document, pageLinks: () => '' })
+  const app = new Hono()
+  app.use('/assets/*', serveStatic({ root: client, onFound: cacheForever }))
+  app.get('/:file{.+\\.\\w+}', serveStatic({ root: client }))
+  app.all('*', (context) => site.fetch(context.req.raw))
+  const server = serve({ fetch: app.fetch, port }) as Server
+  server.on('upgrade', site.upgrade)
+  await new Promise((listening) => server.once('listening', listening))
+  const { port: taken } = server.address() as AddressInfo
+  return {
+    ...site,
+    origin: `http://localhost:${taken}`,
+    stop: async () => {
+      site.close()
+      server.closeAllConnections()
+      await new Promise((closed) => server.close(closed))
+    },
+  }
+}
+
+function cacheForever(_path: string, context: { header: (name: string, value: string) => void }) {
+  context.header('Cache-Control', 'public, max-age=31536000, immutable')
+}

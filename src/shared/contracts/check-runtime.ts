@@ -1,0 +1,17 @@
+/** What compiled checks call in the browser; the names are the schema compiler's. */
+export const Guard = {
+  CodePointCount(text: string): number {
+    let count = 0
+    for (const _ of text) count += 1
+    return count
+  },
+}
+
+function stable(value: unknown): string {
+  if (Array.isArray(value)) return `[${value.map(stable).join()}]`
+  if (typeof value !== 'object' || value === null) return JSON.stringify(value) ?? typeof value
+  const entries = Object.entries(value).sort(([a], [b]) => (a < b ? -1 : 1))
+  return `{${entries.map(([key, item]) => `${JSON.stringify(key)}:${stable(item)}`).join()}}`
+}
+
+export const Hashing = { Hash: stable }

@@ -1,0 +1,25 @@
+import { type TObject, type TProperties, type TSchema, type TUnion, Type } from 'typebox'
+
+/** A closed record: every property stated, nothing else allowed. To extend one, spread its `properties`. */
+export function record<Properties extends TProperties>(
+  properties: Properties,
+): TObject<Properties> {
+  return Type.Object(properties, { additionalProperties: false })
+}
+
+export function nullable<Schema extends TSchema>(
+  schema: Schema,
+): TUnion<[Schema, ReturnType<typeof Type.Null>]> {
+  return Type.Union([schema, Type.Null()])
+}
+
+/** One of a list of texts. */
+export function oneOf<const Values extends readonly string[]>(values: Values) {
+  return Type.Unsafe<Values[number]>({ type: 'string', enum: [...values] })
+}
+
+export const uuid = Type.String({ format: 'uuid' })
+export const dateTime = Type.String({ format: 'date-time' })
+export const date = Type.String({ format: 'date' })
+export const positiveInteger = Type.Integer({ minimum: 1 })
+export const count = Type.Integer({ minimum: 0 })

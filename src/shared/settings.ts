@@ -1,0 +1,23 @@
+/** Settings of the build. An origin that isn't set is the page's own, so that one build runs anywhere. */
+const env = import.meta.env
+
+let requestOrigin = ''
+
+/** On the server a page is rendered for the origin that asked for it. */
+export function setRequestOrigin(origin: string): void {
+  requestOrigin = origin
+}
+
+function pageOrigin(): string {
+  return typeof location === 'undefined' ? requestOrigin : location.origin
+}
+
+export function siteOrigin(): string {
+  return env['VITE_SITE_ORIGIN'] ?? pageOrigin()
+}
+
+export function apiOrigin(): string {
+  return env['VITE_API_ORIGIN'] ?? pageOrigin()
+}
+
+export const supportEmail: string = env['VITE_SUPPORT_EMAIL'] ?? 'support@vantik.example'

@@ -1,0 +1,50 @@
+import { execFileSync } from 'node:child_process'
+import { accessSync, constants } from 'node:fs'
+import { createRequire } from 'node:module'
+import { delimiter, join } from 'node:path'
+import { chromium } from 'playwright-core'
+import type { TestProject } from 'vitest/node'
+
+declare module 'vitest' {
+  interface ProvidedContext {
+    browser: string
+  }
+}
+
+const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome']
+
+function onPath(): string | undefined {
+  const places = (process.env['PATH'] ?? '').split(delimiter)
+  for (const file of names.flatMap((name) => places.map((place) => join(place, name)))) {
+    try {
+      accessSync(file, constants.X_OK)
+      return file
+    } catch {}
+  }
+  return undefined
+}
+
+function install(): string {
+  try {
+    const options = { stdio: 'ignore' } as const
+    execFileSync('apt-get', ['update'], options)
+    execFileSync('apt-get', ['install', '--yes', 'chromium-headless-shell'], options)
+    const installed = onPath()
+    if (installed) return installed
+  } catch {}
+  try {
+    const playwright = join(createRequire(import.meta.url).resolve('playwright-core'), '../cli.js')
+    execFileSync(process.execPath, [playwright, 'install', '--only-shell', 'chromium'])
+    return chromium.executablePath()
+  } catch {
+    throw new Error('The journeys need Chromium: install it, or name its file in CHROMIUM.')
+  }
+}
+
+/** One browser serves the whole run; each test file connects to it. */
+export default async function setup(project: TestProject): Promise<() => Promise<void>> {
+  const executablePath = process.env['CHROMIUM'] || onPath() || install()
+  const server = await chromium.launchServer({ executablePath, args: ['--disable-quic'] })
+  project.provide('browser', server.wsEndpoint())
+  return () => server.close()
+}

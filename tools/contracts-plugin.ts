@@ -1,0 +1,59 @@
+import { fileURLToPath } from 'node:url'
+import type { TSchema } from 'typebox'
+import Format from 'typebox/format'
+import { Build } from 'typebox/schema'
+import { type Plugin, runnerImport } from 'vite'
+
+const source = fileURLToPath(new URL('../src', import.meta.url))
+const runtime = `${source}/shared/contracts/check-runtime.ts`
+const formatChecks = `${source}/shared/contracts/format-checks.ts`
+
+/** A value from outside the compiled text, written so that the browser makes the same one. */
+function external(value: unknown): string {
+  if (value instanceof RegExp) return String(value)
+  const name = Format.Entries().find(([, test]) => test === value)?.[0]
+  if (name) return `formats[${JSON.stringify(name)}]`
+  throw new Error(`A compiled check refers to a value that has no text: ${String(value)}`)
+}
+
+function compile(name: string, schema: TSchema): string {
+  const build = Build(schema)
+  if (build.UseUnevaluated()) throw new Error(`${name}: unevaluated properties are not supported`)
+  const values = build.External().variables.map(external)
+  const body = [...build.Functions(), `return (value) => ${build.Entry()}`].join(';\n')
+  return `export const ${name} = /* @__PURE__ */ ((External) => {\n${body}\n})([${values.join(', ')}])`
+}
+
+/**
+ * Puts plain functions in the place of every `*.contract.ts` of the browser's script, so that
+ * neither schemas nor their compiler nor `eval` reach a visitor. A schema that browser code
+ * imports is then a missing export, and the build fails: only checks may be imported there.
+ */
+export function contractsPlugin(): Plugin {
+  return {
+    name: 'vantik-contracts',
+    apply: 'build',
+    applyToEnvironment: (environment) => environment.name === 'client',
+    async load(id) {
+      if (!id.endsWith('.contract.ts')) return null
+      const { module, dependencies } = await runnerImport<Record<string, unknown>>(id, {
+        configFile: false,
+        logLevel: 'error',
+        resolve: { alias: { '@': source } },
+      })
+      for (const file of dependencies) this.addWatchFile(file)
+      const checks: string[] = []
+      for (const [name, value] of Object.entries(module)) {
+        if (typeof value !== 'function') continue
+        const { schema } = value as { schema?: TSchema }
+        if (!schema) this.error(`${id}: ${name} is a function without a schema; move it out`)
+        else checks.push(compile(name, schema))
+      }
+      return [
+        `import { Guard, Hashing } from ${JSON.stringify(runtime)}`,
+        `import { formats } from ${JSON.stringify(formatChecks)}`,
+        ...checks,
+      ].join('\n')
+    },
+  }
+}

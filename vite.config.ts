@@ -1,0 +1,48 @@
+import { fileURLToPath } from 'node:url'
+import tailwindcss from '@tailwindcss/vite'
+import react from '@vitejs/plugin-react'
+import { defineConfig } from 'vite'
+import { contractsPlugin } from './tools/contracts-plugin.ts'
+import { sitePlugin } from './tools/site-plugin.ts'
+
+const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
+
+export default defineConfig(({ command, mode }) => {
+  // Journeys run on a development build, because production React hides mismatched markup.
+  const output = mode === 'production' ? 'dist' : 'dist/journeys'
+  const building = command === 'build'
+  return {
+    appType: 'custom',
+    plugins: [react(), tailwindcss(), contractsPlugin(), sitePlugin()],
+    resolve: { alias: { '@': folder('./src'), '@site': folder('./site') } },
+    server: { port: Number(process.env['PORT'] ?? 4300), strictPort: true, cors: true },
+    define: building ? { 'process.env.NODE_ENV': JSON.stringify(mode) } : {},
+    builder: {},
+    environments: {
+      client: {
+        build: {
+          outDir: `${output}/client`,
+          emptyOutDir: true,
+          manifest: true,
+          minify: mode === 'production',
+          assetsInlineLimit: 0,
+          rollupOptions: { input: { index: folder('./index.html') } },
+        },
+      },
+      ssr: {
+        ...(building ? { resolve: { noExternal: true as const } } : {}),
+        build: {
+          outDir: `${output}/site`,
+          emptyOutDir: true,
+          copyPublicDir: false,
+          minify: false,
+          rollupOptions: {
+            input: { main: folder('./site/main.ts'), start: folder('./site/start.ts') },
+            // The site finds the client's files beside its own.
+            output: { chunkFileNames: '[name].js' },
+          },
+        },
+      },
+    },
+  }
+})
