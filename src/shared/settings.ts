@@ -20,4 +20,9 @@ export function apiOrigin(): string {
   return env['VITE_API_ORIGIN'] ?? pageOrigin()
 }
 
+/** Catalogue pictures that come in several widths are loaded from here, under `/t/p/`. */
+export function tmdbImageOrigin(): string {
+  return env['VITE_TMDB_IMAGE_ORIGIN'] ?? pageOrigin()
+}
+
 export const supportEmail: string = env['VITE_SUPPORT_EMAIL'] ?? 'support@vantik.example'
