@@ -1,0 +1,35 @@
+import { type CatalogFilters, validateCatalogFilters } from '@/shared/contracts/catalog.contract'
+import { requireValid } from '@/shared/contracts/require-valid'
+
+type Filter = keyof CatalogFilters
+
+/** The one form in which filters are keyed, sent and compared: sorted, without repeats, never empty. */
+export type NormalizedCatalogFilters = { [Name in Filter]?: NonNullable<CatalogFilters[Name]> }
+
+/** Texts by code unit, numbers by value. Nothing left is nothing at all, never an empty array. */
+export function sortedUnique<Value extends string | number>(
+  values: readonly Value[] | null | undefined,
+): Value[] | undefined {
+  const sorted = [...new Set(values)].sort((a, b) => (a < b ? -1 : 1))
+  return sorted.length > 0 ? sorted : undefined
+}
+
+export function normalizeCatalogFilters(
+  filters: CatalogFilters | undefined,
+): NormalizedCatalogFilters | undefined {
+  if (filters === undefined) return undefined
+  const valid = requireValid(filters, validateCatalogFilters, 'Некорректные фильтры каталога')
+  const genres = sortedUnique(valid.genres)
+  const format = sortedUnique(valid.format)
+  const status = sortedUnique(valid.status)
+  const season = sortedUnique(valid.season)
+  const seasonYear = sortedUnique(valid.season_year)
+  const normalized = {
+    ...(genres && { genres }),
+    ...(format && { format }),
+    ...(status && { status }),
+    ...(season && { season }),
+    ...(seasonYear && { season_year: seasonYear }),
+  }
+  return Object.keys(normalized).length > 0 ? normalized : undefined
+}
