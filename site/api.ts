@@ -2,6 +2,7 @@ import type { Context } from 'hono'
 import { Hono } from 'hono'
 import type { ContentfulStatusCode } from 'hono/utils/http-status'
 import type { Check } from '@/shared/contracts/check'
+import type { ApiErrorCode } from '@/shared/contracts/errors.contract'
 import type { Faults } from './faults'
 import type { Sockets } from './sockets'
 import type { World } from './world'
@@ -9,10 +10,10 @@ import type { World } from './world'
 /** A refusal that the client gets as an error envelope. */
 export class Refusal extends Error {
   readonly status: ContentfulStatusCode
-  readonly code: string
+  readonly code: ApiErrorCode
   readonly retryAfterSeconds: number | undefined
 
-  constructor(status: ContentfulStatusCode, code: string, retryAfterSeconds?: number) {
+  constructor(status: ContentfulStatusCode, code: ApiErrorCode, retryAfterSeconds?: number) {
     super(code)
     this.status = status
     this.code = code

@@ -1,4 +1,5 @@
 import type { ContentfulStatusCode } from 'hono/utils/http-status'
+import type { ApiErrorCode } from '@/shared/contracts/errors.contract'
 
 export interface Fault {
   method?: string
@@ -6,7 +7,7 @@ export interface Fault {
   path: string | RegExp
   /** The answer to give in place of the real one, as an error envelope with `code`. */
   status?: ContentfulStatusCode
-  code?: string
+  code?: ApiErrorCode
   /** Milliseconds to wait before answering. */
   delay?: number
   /** How many requests it strikes; every one when absent. */

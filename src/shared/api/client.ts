@@ -1,0 +1,102 @@
+import { apiOrigin } from '@/shared/settings'
+import { ApiProtocolError, AppError, parseApiErrorPayload } from './errors'
+import {
+  guardReply,
+  type HttpOptions,
+  type HttpReply,
+  readJsonResponse,
+  sendHttpRequest,
+} from './http'
+import { encodeJson } from './json'
+import { toastError } from './report-error'
+import { notifyUnauthorized } from './unauthorized'
+
+export interface ApiRequestOptions extends HttpOptions {
+  /** The caller reports a refusal itself: no toast. */
+  skipErrorHandler?: boolean
+  /** The session's own question who the viewer is: its refusal is no news to the session. */
+  sessionProbe?: boolean
+}
+
+/** Sends one call and returns its successful reply, unread. A refusal becomes an `AppError`. */
+export async function apiRequest(
+  method: string,
+  path: string,
+  body?: unknown,
+  options: ApiRequestOptions = {},
+): Promise<HttpReply> {
+  const text =
+    body === undefined ? undefined : encodeJson(body, 'API request body is not JSON serializable')
+  const reply = await sendHttpRequest(`${apiOrigin()}/api/v1${path}`, method, text, options)
+  const { status } = reply
+  if (!Number.isInteger(status) || status < 100 || status > 599) {
+    throw new ApiProtocolError(status, new TypeError('Invalid HTTP status code'))
+  }
+  if (status >= 200 && status <= 299) return reply
+
+  const error = await readRefusal(reply, options.signal)
+  if (status !== 401) {
+    if (!options.skipErrorHandler) toastError(error)
+  } else if (error.code === 'UNAUTHORIZED' && !options.sessionProbe) {
+    notifyUnauthorized()
+  }
+  throw error
+}
+
+function readRefusal(reply: HttpReply, signal: AbortSignal | undefined): Promise<AppError> {
+  return guardReply(reply.status, signal, async () => {
+    const detail = parseApiErrorPayload(await readJsonResponse(reply, signal))
+    const { code, message, retry_after_seconds: retryAfterSeconds } = detail
+    return new AppError(code, message, reply.status, retryAfterSeconds)
+  })
+}
+
+/** The JSON of a successful reply, which the caller checks against its own contract. */
+export async function requestJson(
+  method: string,
+  path: string,
+  body?: unknown,
+  options?: ApiRequestOptions,
+): Promise<unknown> {
+  const reply = await apiRequest(method, path, body, options)
+  if (reply.status === 204 || reply.status === 205) {
+    throw new ApiProtocolError(reply.status, new TypeError('JSON response is required'))
+  }
+  return readJsonResponse(reply, options?.signal)
+}
+
+async function requestNothing(
+  method: string,
+  path: string,
+  body?: unknown,
+  options?: ApiRequestOptions,
+): Promise<void> {
+  const reply = await apiRequest(method, path, body, options)
+  await guardReply(reply.status, options?.signal, async () => {
+    if (reply.status !== 204) throw new TypeError('HTTP 204 response is required')
+    await reply.requireEmpty()
+  })
+}
+
+type Read = (path: string, options?: ApiRequestOptions) => Promise<unknown>
+type Write = (path: string, body?: unknown, options?: ApiRequestOptions) => Promise<unknown>
+
+const read =
+  (method: string): Read =>
+  (path, options) =>
+    requestJson(method, path, undefined, options)
+const write =
+  (method: string): Write =>
+  (path, body, options) =>
+    requestJson(method, path, body, options)
+
+/** Every call of the site's API. Paths begin with "/"; their variable segments go through `encodePathSegment`. */
+export const apiClient = {
+  get: read('GET'),
+  del: read('DELETE'),
+  post: write('POST'),
+  patch: write('PATCH'),
+  put: write('PUT'),
+  /** A command that the server answers with 204 and no body. */
+  empty: requestNothing,
+}

@@ -1,0 +1,88 @@
+import {
+  type ApiErrorCode,
+  type ApiErrorDetail,
+  isApiErrorResponse,
+} from '@/shared/contracts/errors.contract'
+
+/** The server refused, and said why. */
+export class AppError extends Error {
+  override readonly name = 'AppError'
+  readonly code: ApiErrorCode
+  readonly status: number
+  readonly retryAfterSeconds: number | null
+
+  constructor(
+    code: ApiErrorCode,
+    message: string,
+    status: number,
+    retryAfterSeconds: number | null = null,
+  ) {
+    super(message)
+    this.code = code
+    this.status = status
+    this.retryAfterSeconds = retryAfterSeconds
+  }
+}
+
+/** A reply came, but not one that the API may give. Its status stands as received. */
+export class ApiProtocolError extends Error {
+  override readonly name = 'ApiProtocolError'
+  readonly status: number
+
+  constructor(status: number, cause: unknown) {
+    super('API response violates its HTTP contract', { cause })
+    this.status = status
+  }
+}
+
+/** No reply came. */
+export class ApiTransportError extends Error {
+  override readonly name = 'ApiTransportError'
+
+  constructor(cause: unknown) {
+    super('API transport failed', { cause })
+  }
+}
+
+/** A live connection broke, or never stood. */
+export class RealtimeConnectionError extends Error {
+  override readonly name = 'RealtimeConnectionError'
+  /** Whether the socket tries again by itself. */
+  readonly retryable: boolean
+
+  constructor(retryable: boolean, cause: unknown) {
+    super('Realtime connection failed', { cause })
+    this.retryable = retryable
+  }
+}
+
+/** A sign-in that can't go on. */
+export class AuthFlowError extends Error {
+  override readonly name = 'AuthFlowError'
+
+  constructor() {
+    super('Sign-in cannot continue')
+  }
+}
+
+/** The browser lacks what keeps the session of several tabs in step. */
+export class UnsupportedBrowserError extends Error {
+  override readonly name = 'UnsupportedBrowserError'
+
+  constructor() {
+    super('Browser cannot hold a session')
+  }
+}
+
+export function parseApiErrorPayload(value: unknown): ApiErrorDetail {
+  if (!isApiErrorResponse(value)) throw new TypeError('Invalid API error payload')
+  return value.error
+}
+
+/** Whether a page should say that its record is missing, private or behind the sign-in, not that reading failed. */
+export function isUnavailableError(error: unknown): boolean {
+  return (
+    (error instanceof AppError || error instanceof ApiProtocolError) &&
+    [401, 403, 404].includes(error.status)
+  )
+}

@@ -1,0 +1,6 @@
+import { toast } from '@/shared/ui/toast'
+import { describeError } from './error-texts'
+
+export function toastError(error: unknown): void {
+  toast.error(describeError(error))
+}
