@@ -1,0 +1,114 @@
+import { type Static, Type } from 'typebox'
+import { check } from './check'
+import { nullable, oneOf, positiveInteger, record, uuid } from './schemas'
+import { GamePolicy } from './tables/game-policy'
+
+const safeCount = Type.Integer({ minimum: 0, maximum: Number.MAX_SAFE_INTEGER })
+const axis = Type.Number({ minimum: -2, maximum: 2 })
+const ticket = Type.String({ minLength: 1 })
+
+export const gameCharacter = oneOf(['torvik', 'saelis', 'veyra'])
+export type GameCharacter = Static<typeof gameCharacter>
+export const validateGameCharacter = check(gameCharacter)
+
+// A ranked run's log: what the player did, and after how many steps of the simulation.
+export const movementAction = record({
+  tick: safeCount,
+  type: oneOf(['move', 'dash']),
+  x: axis,
+  y: axis,
+})
+export type MovementAction = Static<typeof movementAction>
+export const validateMovementAction = check(movementAction)
+
+export const abilityAction = record({ tick: safeCount, type: oneOf(['ability', 'reroll']) })
+export type AbilityAction = Static<typeof abilityAction>
+export const validateAbilityAction = check(abilityAction)
+
+export const upgradeAction = record({
+  tick: safeCount,
+  type: Type.Literal('choose'),
+  id: Type.String({ minLength: 1, maxLength: 32, pattern: '^[a-zA-Z]+$' }),
+})
+export type UpgradeAction = Static<typeof upgradeAction>
+export const validateUpgradeAction = check(upgradeAction)
+
+export type RankedRunAction = MovementAction | AbilityAction | UpgradeAction
+
+export const gameCheckpointRequest = record({
+  sequence: Type.Integer({ minimum: 1, maximum: Number.MAX_SAFE_INTEGER }),
+  through_tick: safeCount,
+  actions: Type.Array(Type.Union([movementAction, abilityAction, upgradeAction]), {
+    maxItems: GamePolicy.maxBatchActions,
+  }),
+  finish: Type.Boolean(),
+})
+export type GameCheckpointRequest = Static<typeof gameCheckpointRequest>
+export const validateGameCheckpointRequest = check(gameCheckpointRequest)
+
+export const gameCheckpointResult = record({
+  sequence: safeCount,
+  ticks: safeCount,
+  score: safeCount,
+  kills: safeCount,
+  bosses: safeCount,
+  completed: Type.Boolean(),
+})
+export type GameCheckpointResult = Static<typeof gameCheckpointResult>
+export const validateGameCheckpointResult = check(gameCheckpointResult)
+
+export const gameRunTicketRequest = record({ user_id: uuid, character: gameCharacter })
+export type GameRunTicketRequest = Static<typeof gameRunTicketRequest>
+export const validateGameRunTicketRequest = check(gameRunTicketRequest)
+
+export const gameRunTicket = record({ request_id: uuid, ticket })
+export type GameRunTicket = Static<typeof gameRunTicket>
+export const validateGameRunTicket = check(gameRunTicket)
+
+export const gameRunRequest = record({
+  user_id: uuid,
+  character: gameCharacter,
+  request_id: uuid,
+  ticket,
+})
+export type GameRunRequest = Static<typeof gameRunRequest>
+export const validateGameRunRequest = check(gameRunRequest)
+
+export const gameRun = record({
+  id: uuid,
+  seed: Type.Integer({ minimum: 0, maximum: 0xffffffff }),
+})
+export type GameRun = Static<typeof gameRun>
+export const validateGameRun = check(gameRun)
+
+export const gameLeaderboardRequest = record({
+  offset: Type.Optional(safeCount),
+  query: Type.Optional(nullable(Type.String({ minLength: 1, maxLength: 100 }))),
+  scope: Type.Optional(oneOf(['global', 'following'])),
+})
+export type GameLeaderboardRequest = Static<typeof gameLeaderboardRequest>
+export const validateGameLeaderboardRequest = check(gameLeaderboardRequest)
+
+export const gameRankEntry = record({
+  rank: positiveInteger,
+  user_id: Type.String(),
+  username: Type.String(),
+  name: nullable(Type.String()),
+  avatar: nullable(Type.String()),
+  character: gameCharacter,
+  score: safeCount,
+  ticks: safeCount,
+  kills: safeCount,
+  bosses: safeCount,
+})
+export type GameRankEntry = Static<typeof gameRankEntry>
+export const validateGameRankEntry = check(gameRankEntry)
+
+export const gameLeaderboardPage = record({
+  entries: Type.Array(gameRankEntry),
+  own: nullable(gameRankEntry),
+  total: safeCount,
+  has_more: Type.Boolean(),
+})
+export type GameLeaderboardPage = Static<typeof gameLeaderboardPage>
+export const validateGameLeaderboardPage = check(gameLeaderboardPage)
