@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest'
 import { sampleAnime } from '@/shared/contracts/anime-sample'
-import { requireAnimeDetail, requireAnimeList } from './replies'
+import { requireAnimeDetail, requireAnimeList, requireSimilarAnime } from './replies'
 
 const anime = sampleAnime()
 const { mal_id: _, ...withoutMalId } = anime
@@ -59,5 +59,17 @@ describe("a title's page", () => {
     ['a flag given as a number', { has_video: 1 }],
   ])('is refused for %s', (_name, change) =>
     expect(() => requireAnimeDetail({ ...detail, ...change })).toThrow(TypeError),
+  )
+})
+
+test('similar titles are checked first as a reply, then as the right one', () => {
+  const item = { ...anime, shared_genres: ['Fantasy', 'Fantasy'], shared_themes: ['magic'] }
+  const similar = { anime, items: Array(6).fill(item) }
+  expect(requireSimilarAnime(similar, 1)).toBe(similar)
+  expect(() => requireSimilarAnime(similar, 2)).toThrow(
+    'Сервер вернул похожие аниме другого тайтла',
+  )
+  expect(() => requireSimilarAnime({ anime, items: Array(5).fill(item) }, 2)).toThrow(
+    'Некорректный ответ похожих аниме',
   )
 })

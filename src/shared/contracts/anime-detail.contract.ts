@@ -2,53 +2,13 @@ import { type Static, Type } from 'typebox'
 import { AnimeResponse } from './anime.contract'
 import { check } from './check'
 import { dateTime, nullable, oneOf, positiveInteger, record } from './schemas'
+import { catalogVocabulary } from './tables/catalog'
 
-export const AnimeTheme = oneOf([
-  'isekai',
-  'reincarnation',
-  'magic',
-  'school',
-  'super-powers',
-  'demons',
-  'vampires',
-  'games',
-  'martial-arts',
-  'zombies',
-  'dragons',
-  'gods',
-  'war',
-  'dungeons',
-  'artificial-intelligence',
-  'robots',
-  'samurai',
-  'ninja',
-  'witches',
-  'post-apocalypse',
-  'dystopia',
-  'cyberpunk',
-  'cultivation',
-  'space',
-  'aliens',
-  'time-travel',
-  'survival',
-  'death-games',
-  'revenge',
-  'idols',
-  'food',
-  'harem',
-  'mafia',
-  'assassins',
-  'pirates',
-  'elves',
-  'youkai',
-  'football',
-  'baseball',
-  'basketball',
-])
+export const AnimeTheme = oneOf(catalogVocabulary.themes.map(({ value }) => value))
 export type AnimeTheme = Static<typeof AnimeTheme>
 
 /** The seasons of collection addresses; the filters have codes of their own. */
-export const CatalogSeason = oneOf(['zima', 'vesna', 'leto', 'osen'])
+export const CatalogSeason = oneOf(catalogVocabulary.seasons.map(({ value }) => value))
 export type CatalogSeason = Static<typeof CatalogSeason>
 
 export const AnimeRelationType = oneOf([
@@ -75,7 +35,10 @@ export const NextEpisodeResponse = record({
 })
 export type NextEpisodeResponse = Static<typeof NextEpisodeResponse>
 
-export const CatalogYear = Type.Integer({ minimum: 1000, maximum: 9999 })
+export const CatalogYear = Type.Integer({
+  minimum: catalogVocabulary.minYear,
+  maximum: catalogVocabulary.maxYear,
+})
 
 export const CatalogPeriodResponse = record({ year: CatalogYear, season: nullable(CatalogSeason) })
 export type CatalogPeriodResponse = Static<typeof CatalogPeriodResponse>

@@ -2,34 +2,14 @@ import { type Static, Type } from 'typebox'
 import { AnimeFormat, AnimeReleaseStatus } from './anime.contract'
 import { check } from './check'
 import { dateTime, nullable, oneOf, positiveInteger, record } from './schemas'
+import { catalogFilterOptions, catalogVocabulary, episodeScheduleLimits } from './tables/catalog'
+import { whitespaceSet } from './tables/text'
 
-/** What a random pick may draw from. */
-const randomGenres = [
-  'Action',
-  'Adventure',
-  'Comedy',
-  'Drama',
-  'Ecchi',
-  'Fantasy',
-  'Horror',
-  'Mahou Shoujo',
-  'Mecha',
-  'Music',
-  'Mystery',
-  'Psychological',
-  'Romance',
-  'Sci-Fi',
-  'Slice of Life',
-  'Sports',
-  'Supernatural',
-  'Thriller',
-] as const
-
-export const AnimeGenre = oneOf([...randomGenres, 'Hentai'])
+export const AnimeGenre = oneOf(catalogFilterOptions.genreMetadata.map(({ value }) => value))
 export type AnimeGenre = Static<typeof AnimeGenre>
 
 /** The airing seasons of filters; collection addresses have codes of their own. */
-export const AnimeSeason = oneOf(['WINTER', 'SPRING', 'SUMMER', 'FALL'])
+export const AnimeSeason = oneOf(catalogVocabulary.seasons.map(({ season }) => season))
 export type AnimeSeason = Static<typeof AnimeSeason>
 
 const SeasonYear = Type.Integer({ minimum: 1, maximum: 2 ** 31 - 1 })
@@ -55,7 +35,7 @@ export const CatalogFilterOptionsResponse = record({
 })
 export type CatalogFilterOptionsResponse = Static<typeof CatalogFilterOptionsResponse>
 
-export const RandomAnimeGenre = oneOf(randomGenres)
+export const RandomAnimeGenre = oneOf(catalogFilterOptions.genres.map(({ value }) => value))
 export type RandomAnimeGenre = Static<typeof RandomAnimeGenre>
 
 export const RandomAnimeQuery = record({ genre: Type.Optional(nullable(RandomAnimeGenre)) })
@@ -73,16 +53,13 @@ export const RecommendationFeedRequest = record({
 })
 export type RecommendationFeedRequest = Static<typeof RecommendationFeedRequest>
 
-/** The server's white space, written out: `\s` would add U+FEFF and miss U+001C to U+001F and U+0085. */
-const whiteSpace =
-  '\\u0009-\\u000d\\u001c-\\u0020\\u0085\\u00a0\\u1680\\u2000-\\u200a\\u2028\\u2029\\u202f\\u205f\\u3000'
-
-export const AnimeSearchQuery = record({ q: Type.String({ pattern: `[^${whiteSpace}]` }) })
+/** `\S` would not do: it takes U+FEFF for white space, and U+0085 for text. */
+export const AnimeSearchQuery = record({ q: Type.String({ pattern: `[^${whitespaceSet}]` }) })
 export type AnimeSearchQuery = Static<typeof AnimeSearchQuery>
 
 export const NewEpisodesRequest = record({
   end_at: Type.Optional(nullable(dateTime)),
-  limit: Type.Optional(Type.Integer({ minimum: 1, maximum: 240 })),
+  limit: Type.Optional(Type.Integer({ minimum: 1, maximum: episodeScheduleLimits.maxLimit })),
   start_at: Type.Optional(nullable(dateTime)),
 })
 export type NewEpisodesRequest = Static<typeof NewEpisodesRequest>

@@ -1,0 +1,15 @@
+import { type Static, Type } from 'typebox'
+import { AnimeResponse } from './anime.contract'
+import { check } from './check'
+import { dateTime, positiveInteger, record } from './schemas'
+
+/** One released episode of a title. `id` and `episode_number` together tell two of them apart. */
+export const NewEpisodeResponse = record({
+  ...AnimeResponse.properties,
+  episode_number: positiveInteger,
+  released_at: dateTime,
+})
+export type NewEpisodeResponse = Static<typeof NewEpisodeResponse>
+
+export const validateNewEpisode = check(NewEpisodeResponse)
+export const validateNewEpisodes = check(Type.Array(NewEpisodeResponse))
