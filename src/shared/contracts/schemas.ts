@@ -1,4 +1,5 @@
 import { type TObject, type TProperties, type TSchema, type TUnion, Type } from 'typebox'
+import { whitespaceSet } from './tables/text'
 
 /** A closed record: every property stated, nothing else allowed. To extend one, spread its `properties`. */
 export function record<Properties extends TProperties>(
@@ -23,3 +24,8 @@ export const dateTime = Type.String({ format: 'date-time' })
 export const date = Type.String({ format: 'date' })
 export const positiveInteger = Type.Integer({ minimum: 1 })
 export const count = Type.Integer({ minimum: 0 })
+/** As large as a number can count exactly. */
+export const largeCount = Type.Integer({ minimum: 0, maximum: Number.MAX_SAFE_INTEGER })
+export const largePositiveInteger = Type.Integer({ minimum: 1, maximum: Number.MAX_SAFE_INTEGER })
+/** A text that shows something: not white space alone. */
+export const visibleText = Type.String({ pattern: `[^${whitespaceSet}]` })
