@@ -1,0 +1,42 @@
+import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
+import { encodePathSegment } from '@/shared/api/path-segment'
+import { isAuthProviderKind } from '@/shared/contracts/auth.contract'
+import {
+  type AccountProfileResponse,
+  type AuthProviderKind,
+  isAccountProfile,
+  isProfileUpdate,
+  isPublicProfile,
+  type ProfileUpdateRequest,
+  type PublicProfileResponse,
+} from '@/shared/contracts/profiles.contract'
+import { requireValid } from '@/shared/contracts/require-valid'
+
+export async function fetchPublicProfile(
+  username: string,
+  options?: ApiRequestOptions,
+): Promise<PublicProfileResponse> {
+  const reply = await apiClient.get(`/users/${encodePathSegment(username)}`, {
+    ...options,
+    skipErrorHandler: true,
+  })
+  return requireValid(reply, isPublicProfile, 'Некорректный публичный профиль')
+}
+
+export async function updateOwnProfile(
+  update: ProfileUpdateRequest,
+  options?: ApiRequestOptions,
+): Promise<AccountProfileResponse> {
+  const request = requireValid(update, isProfileUpdate, 'Некорректное изменение профиля')
+  const reply = await apiClient.patch('/users/me', request, options)
+  return requireValid(reply, isAccountProfile, 'Некорректный результат изменения профиля')
+}
+
+export async function unlinkAuthProvider(
+  provider: AuthProviderKind,
+  options?: ApiRequestOptions,
+): Promise<AccountProfileResponse> {
+  const kind = requireValid(provider, isAuthProviderKind, 'Некорректный провайдер авторизации')
+  const reply = await apiClient.del(`/users/me/providers/${encodePathSegment(kind)}`, options)
+  return requireValid(reply, isAccountProfile, 'Некорректный профиль после отвязки аккаунта')
+}
