@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import { sampleAnime } from '@/shared/contracts/anime-sample'
+import { sampleAnime, sampleAnimeDetail } from '@/shared/contracts/anime-sample'
 import { requireAnimeDetail, requireAnimeList, requireSimilarAnime } from './replies'
 
 const anime = sampleAnime()
@@ -25,21 +25,7 @@ describe('a list of titles', () => {
 })
 
 describe("a title's page", () => {
-  const detail = {
-    ...anime,
-    russian_description: null,
-    synonyms: [],
-    has_video: true,
-    indexable: true,
-    next_episode: { episode_number: 8, released_at: '2026-03-01T12:00:00Z' },
-    studios: [],
-    trailer: { site: 'youtube', id: '𠮷' },
-    relations: [{ ...anime, relation_type: 'SEQUEL' }],
-    recommendations: [anime, anime],
-    themes: ['magic', 'gods'],
-    period: { year: 2024, season: null },
-    has_similar_page: false,
-  }
+  const detail = sampleAnimeDetail()
 
   test('comes out as the object that went in', () => {
     expect(requireAnimeDetail(detail)).toBe(detail)

@@ -1,6 +1,8 @@
 import type { AnimeResponse } from './anime.contract'
+import type { AnimeDetailResponse } from './anime-detail.contract'
 
-/** A valid summary for tests and measurements. */
+// Valid records for tests and measurements.
+
 export function sampleAnime(id = 1): AnimeResponse {
   return {
     id,
@@ -25,5 +27,23 @@ export function sampleAnime(id = 1): AnimeResponse {
     status: 'RELEASING',
     shikimori_id: null,
     mal_id: 71,
+  }
+}
+
+export function sampleAnimeDetail(id = 1): AnimeDetailResponse {
+  return {
+    ...sampleAnime(id),
+    russian_description: null,
+    synonyms: [],
+    has_video: true,
+    indexable: true,
+    next_episode: { episode_number: 8, released_at: '2026-03-01T12:00:00Z' },
+    studios: ['Студия «Маяк»'],
+    trailer: { site: 'youtube', id: '𠮷' },
+    relations: [{ ...sampleAnime(2), relation_type: 'SEQUEL' }],
+    recommendations: [sampleAnime(3), sampleAnime(3)],
+    themes: ['magic', 'gods'],
+    period: { year: 2024, season: null },
+    has_similar_page: false,
   }
 }

@@ -1,0 +1,136 @@
+import { freshCall, quietCall } from '@/shared/api/call-options'
+import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
+import { encodePathSegment } from '@/shared/api/path-segment'
+import {
+  type CustomListCreateRequest,
+  type CustomListDetailResponse,
+  type CustomListEntryRequest,
+  type CustomListEntryResponse,
+  type CustomListMembershipResponse,
+  type CustomListRenameRequest,
+  type CustomListResponse,
+  validateCustomList,
+  validateCustomListCreateRequest,
+  validateCustomListDetail,
+  validateCustomListEntry,
+  validateCustomListEntryRequest,
+  validateCustomListMembership,
+  validateCustomListRenameRequest,
+  validateCustomLists,
+} from '@/shared/contracts/custom-lists.contract'
+import { normalizeNameText } from '@/shared/contracts/name-text'
+import { requireValid } from '@/shared/contracts/require-valid'
+
+const listPath = (listId: string) => `/customlists/${encodePathSegment(listId)}`
+
+function namedAs(text: string): CustomListRenameRequest {
+  return { name: normalizeNameText(text) }
+}
+
+export function isValidCustomListName(text: string): boolean {
+  return validateCustomListRenameRequest(namedAs(text))
+}
+
+function requireListName(text: string): CustomListRenameRequest {
+  return requireValid(
+    namedAs(text),
+    validateCustomListRenameRequest,
+    'Некорректное название списка',
+  )
+}
+
+export async function fetchMyCustomLists(
+  options?: ApiRequestOptions,
+): Promise<CustomListResponse[]> {
+  return requireValid(
+    await apiClient.get('/customlists', freshCall(options)),
+    validateCustomLists,
+    'Некорректный ответ пользовательских списков',
+  )
+}
+
+export async function fetchUserCustomLists(
+  userId: string,
+  options?: ApiRequestOptions,
+): Promise<CustomListResponse[]> {
+  return requireValid(
+    await apiClient.get(`/customlists/users/${encodePathSegment(userId)}`, freshCall(options)),
+    validateCustomLists,
+    'Некорректный ответ списков пользователя',
+  )
+}
+
+export async function fetchCustomList(
+  listId: string,
+  options?: ApiRequestOptions,
+): Promise<CustomListDetailResponse> {
+  return requireValid(
+    await apiClient.get(listPath(listId), freshCall(options)),
+    validateCustomListDetail,
+    'Некорректный ответ списка',
+  )
+}
+
+export async function createCustomList(
+  params: CustomListCreateRequest,
+  options?: ApiRequestOptions,
+): Promise<CustomListResponse> {
+  const body = { ...params, ...requireListName(params.name) }
+  requireValid(body, validateCustomListCreateRequest, 'Некорректное создание списка')
+  return requireValid(
+    await apiClient.post('/customlists', body, quietCall(options)),
+    validateCustomList,
+    'Некорректный результат создания списка',
+  )
+}
+
+export async function renameCustomList(
+  listId: string,
+  name: string,
+  options?: ApiRequestOptions,
+): Promise<CustomListResponse> {
+  const body = requireListName(name)
+  return requireValid(
+    await apiClient.patch(listPath(listId), body, quietCall(options)),
+    validateCustomList,
+    'Некорректный результат изменения списка',
+  )
+}
+
+export async function deleteCustomList(listId: string, options?: ApiRequestOptions): Promise<void> {
+  await apiClient.empty('DELETE', listPath(listId), undefined, quietCall(options))
+}
+
+/** Which of the viewer's lists hold a title. */
+export async function fetchCustomListMembership(
+  animeId: number,
+  options?: ApiRequestOptions,
+): Promise<CustomListMembershipResponse> {
+  return requireValid(
+    await apiClient.get(`/customlists/contains/${animeId}`, freshCall(options)),
+    validateCustomListMembership,
+    'Некорректный ответ принадлежности аниме к спискам',
+  )
+}
+
+export async function addCustomListEntry(
+  listId: string,
+  data: CustomListEntryRequest,
+  options?: ApiRequestOptions,
+): Promise<CustomListEntryResponse> {
+  requireValid(data, validateCustomListEntryRequest, 'Некорректное добавление аниме в список')
+  const problem = 'Некорректный результат добавления аниме в список'
+  const reply = await apiClient.post(`${listPath(listId)}/entries`, data, quietCall(options))
+  const entry = requireValid(reply, validateCustomListEntry, problem)
+  if (entry.anilist_id !== data.anilist_id) throw new TypeError(problem)
+  return entry
+}
+
+export async function removeCustomListEntry(
+  listId: string,
+  animeId: number,
+  options?: ApiRequestOptions,
+): Promise<void> {
+  const path = `${listPath(listId)}/entries/${animeId}`
+  await apiClient.empty('DELETE', path, undefined, quietCall(options))
+}

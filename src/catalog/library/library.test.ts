@@ -1,0 +1,87 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { sampleAnime } from '@/shared/contracts/anime-sample'
+import type {
+  AnimeListChangeRequest,
+  AnimeListEntryResponse,
+} from '@/shared/contracts/library.contract'
+import { toast } from '@/shared/ui/toast'
+import { fakeApi } from '../../../tests/fake-api'
+import { findAnimeListEntry } from './find-entry'
+import {
+  deleteAnimeListEntry,
+  fetchMyAnimeList,
+  fetchUserAnimeList,
+  upsertAnimeListEntry,
+} from './library-api'
+
+vi.mock('@/shared/ui/toast', () => ({ toast: { error: vi.fn() } }))
+
+let api: ReturnType<typeof fakeApi>
+beforeEach(() => {
+  api = fakeApi()
+})
+afterEach(() => {
+  vi.unstubAllGlobals()
+})
+
+const entry = (animeId: number): AnimeListEntryResponse => ({
+  id: 'URN:UUID:0B0E6F5E-0000-0000-0000-00000000000A',
+  anilist_id: animeId,
+  status: 'watching',
+  reaction: null,
+  anime: sampleAnime(animeId),
+  created_at: '2026-01-05T10:00:00Z',
+  updated_at: '2026-01-05T10:00:00+03:00',
+})
+
+test('a caller can neither bring the toast back nor read an old reply', async () => {
+  api.answer([entry(5)])
+  expect(await fetchMyAnimeList({ skipErrorHandler: false })).toEqual([entry(5)])
+  expect(api.calls).toMatchObject([{ request: 'GET /animelist', cache: 'no-store' }])
+
+  api.answer({ error: { code: 'FORBIDDEN', message: 'no' } }, 403)
+  await expect(fetchUserAnimeList('a/b', { skipErrorHandler: false })).rejects.toThrow('no')
+  expect(api.calls[1]).toHaveProperty('request', 'GET /animelist/users/a%2Fb')
+  expect(toast.error).not.toHaveBeenCalled()
+})
+
+test.each<[string, object, boolean]>([
+  ['a status', { status: 'watched' }, true],
+  ['a status that clears the reaction', { status: 'watched', reaction: null }, true],
+  ['a reaction alone', { reaction: 'like' }, true],
+  ['nothing', {}, false],
+  ['no status', { status: null }, false],
+  ['a field too many', { status: 'watched', rating: 9 }, false],
+])('a change to %s', async (_name, change, passes) => {
+  const body = { anilist_id: 5, ...change } as AnimeListChangeRequest
+  api.answer(entry(5))
+  if (passes) {
+    expect(await upsertAnimeListEntry(body)).toEqual(entry(5))
+    expect(api.calls).toMatchObject([{ request: 'POST /animelist', body }])
+  } else {
+    await expect(upsertAnimeListEntry(body)).rejects.toThrow('Некорректное изменение библиотеки')
+    expect(api.calls).toEqual([])
+  }
+})
+
+test('a change answered with another title has failed', async () => {
+  api.answer(entry(6))
+  await expect(upsertAnimeListEntry({ anilist_id: 5, reaction: null })).rejects.toThrow(
+    'Некорректный результат изменения библиотеки',
+  )
+})
+
+test('a removal wants an empty answer', async () => {
+  api.answerNothing()
+  await deleteAnimeListEntry(5)
+  expect(api.calls).toMatchObject([{ request: 'DELETE /animelist/5', body: undefined }])
+  api.answer({})
+  await expect(deleteAnimeListEntry(5)).rejects.toHaveProperty('name', 'ApiProtocolError')
+})
+
+test('a title is found in the list at hand, the later of two entries first', () => {
+  const list = [entry(5), entry(6), { ...entry(5), status: 'planned' as const }]
+  expect(findAnimeListEntry(list, 5)).toBe(list[2])
+  expect(findAnimeListEntry(list, 7)).toBeNull()
+  expect(findAnimeListEntry([entry(7)], 7)).toEqual(entry(7))
+})

@@ -1,0 +1,62 @@
+import { freshCall, quietCall } from '@/shared/api/call-options'
+import { apiClient } from '@/shared/api/client'
+import {
+  type PlaybackHistoryItem,
+  type PlaybackHistoryRemoval,
+  type PlaybackPositionResponse,
+  type PlaybackPositionSaveRequest,
+  validatePlaybackHistory,
+  validatePlaybackHistoryRemoval,
+  validatePlaybackPosition,
+  validatePlaybackPositionSave,
+  validatePlaybackPositions,
+} from '@/shared/contracts/playback-positions.contract'
+import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
+import { requireValid } from '@/shared/contracts/require-valid'
+
+/** The titles to go on watching, each of them once. */
+export async function fetchPlaybackHistory(signal?: AbortSignal): Promise<PlaybackHistoryItem[]> {
+  const problem = 'Invalid playback history response'
+  const reply = await apiClient.get('/me/playback-positions/history', freshCall({ signal }))
+  const history = requireValid(reply, validatePlaybackHistory, problem)
+  const titles = new Set(history.map(({ anime }) => anime.id))
+  if (titles.size < history.length) throw new TypeError(problem)
+  return history
+}
+
+export async function removePlaybackHistoryEntry(
+  animeId: number,
+  removal: PlaybackHistoryRemoval,
+  signal?: AbortSignal,
+): Promise<void> {
+  requireValid(removal, validatePlaybackHistoryRemoval, 'Invalid playback history removal')
+  const path = `/me/playback-positions/history/${animeId}`
+  await apiClient.empty('DELETE', path, removal, freshCall({ signal }))
+}
+
+/** A title's saved positions, the latest first. */
+export async function fetchPlaybackPositions(
+  animeId: number,
+  signal?: AbortSignal,
+): Promise<PlaybackPositionResponse[]> {
+  return requireValid(
+    await apiClient.get(`/me/playback-positions/${animeId}`, freshCall({ signal })),
+    validatePlaybackPositions,
+    'Invalid playback positions response',
+  )
+}
+
+/** Outlives the page and can't be called back: the last save often starts while the page closes. */
+export async function savePlaybackPosition(
+  animeId: number,
+  provider: PlayerProvider,
+  request: PlaybackPositionSaveRequest,
+): Promise<PlaybackPositionResponse> {
+  requireValid(request, validatePlaybackPositionSave, 'Invalid playback position request')
+  const path = `/me/playback-positions/${animeId}/${provider}`
+  return requireValid(
+    await apiClient.put(path, request, quietCall({ keepalive: true })),
+    validatePlaybackPosition,
+    'Invalid playback position response',
+  )
+}

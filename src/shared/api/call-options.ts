@@ -1,0 +1,13 @@
+import type { ApiRequestOptions } from './client'
+
+// What a call asks for stands last: its caller can't switch it off.
+
+/** No toast: whoever made the call shows its failure in place. */
+export function quietCall(options?: ApiRequestOptions): ApiRequestOptions {
+  return { ...options, skipErrorHandler: true }
+}
+
+/** A quiet call whose reply never comes out of the browser's own cache. */
+export function freshCall(options?: ApiRequestOptions): ApiRequestOptions {
+  return { ...options, skipErrorHandler: true, cache: 'no-store' }
+}
