@@ -11,6 +11,9 @@ export default defineConfig(({ command, mode }) => {
   // Journeys run on a development build, because production React hides mismatched markup.
   const output = mode === 'production' ? 'dist' : 'dist/journeys'
   const building = command === 'build'
+  // The sheet with every element of the kit is for tests and developers, no part of the product.
+  const sheet = (file: string) =>
+    mode === 'production' ? {} : { sheet: folder(`./tests/kit-sheet/${file}`) }
   return {
     appType: 'custom',
     plugins: [react(), tailwindcss(), contractsPlugin(), sitePlugin()],
@@ -26,7 +29,7 @@ export default defineConfig(({ command, mode }) => {
           manifest: true,
           minify: mode === 'production',
           assetsInlineLimit: 0,
-          rollupOptions: { input: { index: folder('./index.html') } },
+          rollupOptions: { input: { index: folder('./index.html'), ...sheet('index.html') } },
         },
       },
       ssr: {
@@ -37,7 +40,11 @@ export default defineConfig(({ command, mode }) => {
           copyPublicDir: false,
           minify: false,
           rollupOptions: {
-            input: { main: folder('./site/main.ts'), start: folder('./site/start.ts') },
+            input: {
+              main: folder('./site/main.ts'),
+              start: folder('./site/start.ts'),
+              ...sheet('server.tsx'),
+            },
             // The site finds the client's files beside its own.
             output: { chunkFileNames: '[name].js' },
           },

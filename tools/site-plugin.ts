@@ -4,6 +4,9 @@ import type { Site } from '../site/site.ts'
 
 type SiteModule = typeof import('../site/site.ts')
 
+/** The kit's elements in all their states; only `npm run dev` and the journeys' build have it. */
+const sheet = '/tests/kit-sheet/index.html'
+
 /** Puts the local site behind Vite's own server, so that pages, API and sockets share one port. */
 export function sitePlugin(): Plugin {
   return {
@@ -19,10 +22,8 @@ export function sitePlugin(): Plugin {
           current?.site.close()
           const startPage = async (url: string) => {
             const { readFile } = await import('node:fs/promises')
-            return vite.transformIndexHtml(
-              url,
-              await readFile(`${vite.config.root}/index.html`, 'utf8'),
-            )
+            const page = url.startsWith(sheet) ? sheet : '/index.html'
+            return vite.transformIndexHtml(url, await readFile(vite.config.root + page, 'utf8'))
           }
           current = { module, site: module.createSite({ startPage, pageLinks: () => '' }) }
         }

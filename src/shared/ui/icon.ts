@@ -1,0 +1,4 @@
+import type { ComponentType } from 'react'
+
+/** An icon as the kit takes it: Lucide's, or one of our own on the same square of 24 units. */
+export type Icon = ComponentType<{ className?: string | undefined }>

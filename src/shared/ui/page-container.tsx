@@ -1,0 +1,19 @@
+import type { ReactNode } from 'react'
+import { mergeClassNames } from './class-names'
+
+interface PageContainerProps {
+  children: ReactNode
+  className?: string | undefined
+  /** Off for pages whose pictures reach the edges: they bring their own width and spacing. */
+  withPadding?: boolean | undefined
+}
+
+export function PageContainer({ children, className, withPadding = true }: PageContainerProps) {
+  return (
+    <div className="page-frame">
+      <main className={mergeClassNames(withPadding && 'page page-main', className)}>
+        {children}
+      </main>
+    </div>
+  )
+}

@@ -1,0 +1,4 @@
+import { renderToString } from 'react-dom/server'
+import { Sheet } from './sheet'
+
+export const renderSheet = () => renderToString(<Sheet />)

@@ -1,0 +1,34 @@
+import { expect } from 'vitest'
+import { journey } from './journey'
+
+const sheet = '/tests/kit-sheet/index.html'
+const server = new URL('../dist/journeys/site/sheet.js', import.meta.url).href
+
+/** The sheet as the server would send it, so that the console tells of markup that doesn't match. */
+const kitJourney = journey.extend<{ openSheet: (search?: string) => Promise<void> }>({
+  openSheet: async ({ page, open }, use) => {
+    const { renderSheet } = (await import(/* @vite-ignore */ server)) as {
+      renderSheet: () => string
+    }
+    await page.route(`**${sheet}*`, async (route) => {
+      const response = await route.fetch()
+      const document = await response.text()
+      await route.fulfill({ response, body: document.replace('<!--app-->', renderSheet) })
+    })
+    await use((search = '') => open(sheet + search))
+  },
+})
+
+kitJourney(
+  'every element is drawn by the server and taken over, in both themes',
+  async ({ page, openSheet }) => {
+    for (const search of ['', '?alternative']) {
+      await openSheet(search)
+      for (const width of [1440, 390]) {
+        await page.setViewportSize({ width, height: 900 })
+        const overflow = await page.evaluate(() => document.documentElement.scrollWidth)
+        expect(overflow, `sideways scrolling at ${width} px`).toBe(width)
+      }
+    }
+  },
+)
