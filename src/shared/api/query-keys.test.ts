@@ -1,0 +1,159 @@
+import { QueryClient, type QueryKey } from '@tanstack/react-query'
+import { expect, test } from 'vitest'
+import { sampleAccount } from '@/shared/contracts/profile-sample'
+import {
+  requireSessionUser,
+  type SessionScope,
+  sessionScopeKey,
+} from '@/shared/session/session-scope'
+import {
+  adminKeys,
+  animeKeys,
+  animeListKeys,
+  customListKeys,
+  invalidateAnimeList,
+  matchKeys,
+  messageKeys,
+  progressionKeys,
+  resetUserScopedQueries,
+  socialKeys,
+  streamerKeys,
+  watchStatsKeys,
+} from './query-keys'
+
+const user = sampleAccount()
+const signedIn = { status: 'authenticated', user } as const
+const guest = { status: 'guest', user: null } as const
+const anna: SessionScope = ['authenticated', 'anna']
+const boris: SessionScope = ['authenticated', 'boris']
+
+function cacheWith(keys: QueryKey[]): QueryClient {
+  const cache = new QueryClient()
+  for (const key of keys) cache.setQueryData(key, 'read')
+  return cache
+}
+
+test('a library is kept apart for each viewer', () => {
+  expect(animeListKeys.my(sessionScopeKey(guest))).toEqual(['animelist', 'my', ['guest']])
+  const scope = ['authenticated', user.id]
+  expect(animeListKeys.my(sessionScopeKey(signedIn))).toEqual(['animelist', 'my', scope])
+})
+
+test('a command runs only for the person who started it', () => {
+  expect(requireSessionUser(signedIn)).toBe(user)
+  expect(requireSessionUser(signedIn, user.id)).toBe(user)
+  expect(() => requireSessionUser(signedIn, 'anna')).toThrow('Authentication session changed')
+  expect(() => requireSessionUser(guest)).toThrow('Authentication required')
+})
+
+test('equal filters give one key, whatever their order', () => {
+  const plain = ['anime', 'trending', 'infinite', 24, null, 1]
+  expect(animeKeys.trendingInfinite(24)).toEqual(plain)
+  expect(animeKeys.trendingInfinite(24, { genres: null })).toEqual(plain)
+  expect(animeKeys.genreInfinite('Drama', 24, { genres: ['Music', 'Action', 'Music'] }, 3)).toEqual(
+    ['anime', 'genre', 'Drama', 'infinite', 24, { genres: ['Action', 'Music'] }, 3],
+  )
+  expect(() => animeKeys.topInfinite(24, { genres: [] })).toThrow('Некорректные фильтры каталога')
+})
+
+test('elements stand where refreshes look for them', () => {
+  expect(matchKeys.session('session', 'user')).toEqual(['match', 'user', 'session'])
+  expect(animeKeys.episodeMetadata(7, 71)).toEqual(['anime', 7, 'episode-metadata', 71])
+})
+
+test.each<[string, QueryKey, QueryKey[], QueryKey[]]>([
+  [
+    'the catalogue',
+    animeKeys.all,
+    [animeKeys.player(1, 'p'), animeKeys.episodeMetadata(1, null)],
+    [animeKeys.playerAudio(['a']), animeKeys.playerSource(null)],
+  ],
+  ['player catalogues', animeKeys.playerCatalogs, [animeKeys.player(1, 'p')], []],
+  [
+    'somebody’s posts',
+    socialKeys.posts(anna),
+    [
+      socialKeys.postFeed(anna),
+      socialKeys.userPosts('boris', anna),
+      socialKeys.postComments('p', anna),
+      socialKeys.postReplies('p', 'c', anna),
+    ],
+    [socialKeys.postFeed(boris), socialKeys.feed(anna)],
+  ],
+  [
+    'notifications',
+    socialKeys.notifications(anna),
+    [socialKeys.notificationsUnreadCount(anna)],
+    [],
+  ],
+  [
+    'the four lists of people',
+    socialKeys.allGraphs,
+    [socialKeys.followers('boris', anna), socialKeys.blocked(anna)],
+    [socialKeys.publicProfile('boris', anna)],
+  ],
+  [
+    'conversations',
+    messageKeys.conversations(anna),
+    [messageKeys.conversation('boris', anna)],
+    [messageKeys.globalChat(anna), messageKeys.chatModule('direct')],
+  ],
+  [
+    'a person’s statistics',
+    watchStatsKeys.user('boris'),
+    [watchStatsKeys.profile('boris', anna), watchStatsKeys.profile('boris', boris)],
+    [watchStatsKeys.history('boris')],
+  ],
+  [
+    'all statistics',
+    watchStatsKeys.all,
+    [watchStatsKeys.yearInReview('anna', 2026)],
+    [watchStatsKeys.wrappedSeason, watchStatsKeys.positions('anna', 1)],
+  ],
+  [
+    'streamers',
+    streamerKeys.all,
+    [streamerKeys.detail('s')],
+    [streamerKeys.recordingSource('s', 'u')],
+  ],
+  [
+    'the administration',
+    adminKeys.viewer(anna),
+    [adminKeys.streamer('s', anna), adminKeys.playerCatalogs({ q: '' }, anna)],
+    [adminKeys.sync(boris)],
+  ],
+])('refreshing %s reaches what belongs to it', async (_name, prefix, inside, outside) => {
+  const cache = cacheWith([...inside, ...outside])
+  await cache.invalidateQueries({ queryKey: prefix })
+  const stale = (key: QueryKey) => cache.getQueryState(key)?.isInvalidated
+  expect(inside.map(stale)).toEqual(inside.map(() => true))
+  expect(outside.map(stale)).toEqual(outside.map(() => false))
+})
+
+test('the cache forgets what one viewer saw of other people, and nothing else', async () => {
+  const seen = [
+    socialKeys.followers('boris', anna),
+    messageKeys.conversation('boris', anna),
+    animeListKeys.my(anna),
+    [...customListKeys.my(anna), 'post-attachments'],
+    watchStatsKeys.profile('boris', anna),
+  ]
+  const kept = [
+    socialKeys.followers('boris', boris),
+    progressionKeys.profile('boris', anna),
+    watchStatsKeys.history('anna'),
+    watchStatsKeys.yearInReview('anna', 2026),
+    adminKeys.stats(anna),
+  ]
+  const cache = cacheWith([...seen, ...kept])
+  await resetUserScopedQueries(cache, anna)
+  expect(seen.map((key) => cache.getQueryData(key))).toEqual(seen.map(() => undefined))
+  expect(kept.map((key) => cache.getQueryData(key))).toEqual(kept.map(() => 'read'))
+})
+
+test('the cache reads every library again after a change to one', async () => {
+  const cache = cacheWith([animeListKeys.compatibility('boris', anna), customListKeys.my(anna)])
+  await invalidateAnimeList(cache)
+  const stale = cache.getQueryCache().findAll({ predicate: (query) => query.state.isInvalidated })
+  expect(stale.map((query) => query.queryKey[0])).toEqual(['animelist'])
+})

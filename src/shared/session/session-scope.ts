@@ -1,0 +1,29 @@
+import { AppError } from '@/shared/api/errors'
+import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
+
+export type AuthSessionState =
+  | { status: 'authenticated'; user: AccountProfileResponse }
+  | { status: 'loading' | 'guest' | 'error'; user: null }
+
+/** Whose eyes saw the data. It stands in a query key as one element, never spread. */
+export type SessionScope =
+  | readonly [status: 'authenticated', userId: string]
+  | readonly [status: 'loading' | 'guest' | 'error']
+
+export function sessionScopeKey(session: AuthSessionState): SessionScope {
+  return session.status === 'authenticated' ? ['authenticated', session.user.id] : [session.status]
+}
+
+/** Commands begin with this, before any request. A long one names the user who started it. */
+export function requireSessionUser(
+  session: AuthSessionState,
+  expectedUserId?: string,
+): AccountProfileResponse {
+  if (session.status !== 'authenticated') {
+    throw new AppError('UNAUTHORIZED', 'Authentication required', 401)
+  }
+  if (expectedUserId !== undefined && session.user.id !== expectedUserId) {
+    throw new AppError('UNAUTHORIZED', 'Authentication session changed', 401)
+  }
+  return session.user
+}
