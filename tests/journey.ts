@@ -6,6 +6,9 @@ type Start = typeof import('../site/start')
 
 let browser: Promise<Browser> | undefined
 
+/** What Chromium says of a live connection that the page gave up at once. */
+const harmless = /WebSocket is closed before the connection is established/
+
 async function startSite(): Promise<RunningSite> {
   const built = new URL('../dist/journeys/site/start.js', import.meta.url).href
   const { startSite } = (await import(/* @vite-ignore */ built)) as Start
@@ -42,7 +45,10 @@ export const journey = test.extend<Journey>({
     })
     const complaints: string[] = []
     context.on('console', (message) => {
-      if (['error', 'warning'].includes(message.type())) complaints.push(message.text())
+      const text = message.text()
+      if (['error', 'warning'].includes(message.type()) && !harmless.test(text)) {
+        complaints.push(text)
+      }
     })
     context.on('weberror', (error) => complaints.push(String(error.error())))
     await use(context)

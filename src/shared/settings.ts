@@ -20,6 +20,15 @@ export function apiOrigin(): string {
   return env['VITE_API_ORIGIN'] ?? pageOrigin()
 }
 
+/** Where live connections go: the API's host, by the protocol of sockets. */
+export function realtimeOrigin(): string {
+  const { protocol, host } = new URL(apiOrigin())
+  if (protocol !== 'https:' && protocol !== 'http:') {
+    throw new TypeError('Invalid API origin protocol')
+  }
+  return `${protocol.replace('http', 'ws')}//${host}`
+}
+
 /** Catalogue pictures that come in several widths are loaded from here, under `/t/p/`. */
 export function tmdbImageOrigin(): string {
   return env['VITE_TMDB_IMAGE_ORIGIN'] ?? pageOrigin()

@@ -1,4 +1,7 @@
 import type { ApiErrorCode } from '@/shared/contracts/errors.contract'
+import { customListLimits } from '@/shared/contracts/tables/library'
+import { profileRules } from '@/shared/contracts/tables/profiles'
+import { postLimits } from '@/shared/contracts/tables/social'
 import { AppError, AuthFlowError, RealtimeConnectionError, UnsupportedBrowserError } from './errors'
 
 const somethingFailed = 'Произошла ошибка. Попробуйте ещё раз.'
@@ -17,7 +20,7 @@ export const errorMessages: Partial<Record<ApiErrorCode, string>> = {
   GOOGLE_NOT_CONFIGURED: 'Вход через Google временно недоступен. Попробуйте позже.',
   TELEGRAM_NOT_CONFIGURED: 'Вход через Telegram временно недоступен. Попробуйте позже.',
   LAST_AUTH_PROVIDER: 'Нельзя отвязать последний способ входа',
-  USERNAME_INVALID: 'Имя пользователя: 3–24 символа, только буквы, цифры и _',
+  USERNAME_INVALID: `Имя пользователя: ${profileRules.usernameMinLength}–${profileRules.usernameMaxLength} символа, только буквы, цифры и _`,
   USERNAME_TAKEN: 'Это имя пользователя уже занято',
   PROFILE_IMAGE_TOO_LARGE: 'Изображение слишком большое. Выберите файл меньшего размера.',
   PROFILE_IMAGE_RESOLUTION_EXCEEDED:
@@ -29,14 +32,14 @@ export const errorMessages: Partial<Record<ApiErrorCode, string>> = {
   PROFILE_NOTIFICATION_FORBIDDEN: 'Нельзя подписаться на уведомления этого пользователя',
   PROFILE_NOTIFICATION_SELF_SUBSCRIBE: 'Нельзя подписаться на уведомления своего профиля',
   ANIME_ALREADY_IN_LIST: 'Аниме уже добавлено в этот список',
-  CUSTOM_LIST_NAME_INVALID: 'Название: от 1 до 100 символов',
-  CUSTOM_LIST_LIMIT_REACHED: 'Достигнут лимит списков (50)',
-  CUSTOM_LIST_ENTRY_LIMIT_REACHED: 'Достигнут лимит записей в списке (1000)',
+  CUSTOM_LIST_NAME_INVALID: `Название: от 1 до ${customListLimits.listNameMaxLength} символов`,
+  CUSTOM_LIST_LIMIT_REACHED: `Достигнут лимит списков (${customListLimits.maxListsPerUser})`,
+  CUSTOM_LIST_ENTRY_LIMIT_REACHED: `Достигнут лимит записей в списке (${customListLimits.maxEntriesPerList})`,
   POST_NOT_FOUND: 'Пост не найден',
   POST_PRIVATE: 'Нет доступа к этому посту',
   POST_UPDATE_FORBIDDEN: 'Нельзя изменить чужой пост',
   POST_DELETE_FORBIDDEN: 'Нельзя удалить чужой пост',
-  POST_ATTACHMENT_LIMIT_REACHED: 'Можно прикрепить до 4 аниме или коллекций',
+  POST_ATTACHMENT_LIMIT_REACHED: `Можно прикрепить до ${postLimits.attachmentLimit} аниме или коллекций`,
   POST_ATTACHMENT_DUPLICATE: 'Это вложение уже добавлено',
   POST_ATTACHMENT_UNAVAILABLE: 'Вложение больше недоступно. Уберите его и выберите другое',
   COMMENT_NOT_FOUND: 'Комментарий не найден',

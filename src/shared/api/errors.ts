@@ -3,6 +3,7 @@ import {
   type ApiErrorDetail,
   isApiErrorResponse,
 } from '@/shared/contracts/errors.contract'
+import { requireValid } from '@/shared/contracts/require-valid'
 
 /** The server refused, and said why. */
 export class AppError extends Error {
@@ -75,8 +76,7 @@ export class UnsupportedBrowserError extends Error {
 }
 
 export function parseApiErrorPayload(value: unknown): ApiErrorDetail {
-  if (!isApiErrorResponse(value)) throw new TypeError('Invalid API error payload')
-  return value.error
+  return requireValid(value, isApiErrorResponse, 'Invalid API error payload').error
 }
 
 /** Whether a page should say that its record is missing, private or behind the sign-in, not that reading failed. */

@@ -1,16 +1,23 @@
 import type { ReactElement } from 'react'
 import type { ExternalToast } from 'sonner'
 
-export type ToastOptions = Omit<ExternalToast, 'id'> & {
-  /** A toast replaces the one on screen with the same id. */
+export interface ToastOptions {
+  /** A toast takes the place of the one on screen that has the same id. */
   id?: string
+  description?: string
+  /** Milliseconds; `Infinity` leaves it until the viewer closes it. */
+  duration?: number
+  action?: { label: string; onClick: () => void }
+  onDismiss?: () => void
+  onAutoClose?: () => void
 }
+
 type Sonner = typeof import('sonner')
 
 let sonner: Promise<Sonner> | undefined
 let unnamed = 0
 
-/** Toasts are no part of the first picture: their library comes with the first of them. */
+/** Toasts are no part of the first picture, so their library comes with the first of them. */
 function withSonner(act: (library: Sonner) => void): void {
   sonner ??= import('sonner')
   sonner.then(act).catch((error: unknown) => {
@@ -19,20 +26,24 @@ function withSonner(act: (library: Sonner) => void): void {
   })
 }
 
-type Kind = 'success' | 'info' | 'warning' | 'error'
-
-const show =
-  (kind: Kind) =>
-  (text: string, options: ToastOptions = {}): string => {
-    const id = options.id ?? nextId()
-    withSonner((library) => library.toast[kind](text, { ...options, id }))
-    return id
-  }
+/** Names every option: Sonner keeps those of the replaced toast that the new one leaves out. */
+function complete(id: string, options: ToastOptions): ExternalToast {
+  const { description, duration, action, onDismiss, onAutoClose } = options
+  return { id, description, duration, action, onDismiss, onAutoClose } as ExternalToast
+}
 
 function nextId(): string {
   unnamed += 1
   return `toast-${unnamed}`
 }
+
+const show =
+  (kind: 'success' | 'info' | 'warning' | 'error') =>
+  (text: string, options: ToastOptions = {}): string => {
+    const id = options.id ?? nextId()
+    withSonner((library) => library.toast[kind](text, complete(id, options)))
+    return id
+  }
 
 /** Each call returns the toast's id, for `dismiss`. */
 export const toast = {
@@ -41,9 +52,9 @@ export const toast = {
   warning: show('warning'),
   error: show('error'),
   /** A toast that draws itself. */
-  custom(draw: (id: string) => ReactElement, options: ToastOptions = {}): string {
+  custom(content: ReactElement, options: ToastOptions = {}): string {
     const id = options.id ?? nextId()
-    withSonner((library) => library.toast.custom(() => draw(id), { ...options, id }))
+    withSonner((library) => library.toast.custom(() => content, complete(id, options)))
     return id
   },
   dismiss(id: string): void {

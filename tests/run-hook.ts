@@ -1,0 +1,31 @@
+import { act, createElement, StrictMode } from 'react'
+import { createRoot } from 'react-dom/client'
+
+/** As much of a document as a component needs that draws nothing. */
+function emptyPlace(): HTMLElement {
+  const page = Object.assign(new EventTarget(), { nodeType: 9, nodeName: '#document' })
+  const place = { nodeType: 1, nodeName: 'DIV', tagName: 'DIV', ownerDocument: page }
+  return Object.assign(new EventTarget(), place) as unknown as HTMLElement
+}
+
+function Host({ draw }: { draw: () => void }) {
+  draw()
+  return null
+}
+
+/** Runs a hook in React without a browser, in strict mode. `result()` is what its last render returned. */
+export async function runHook<Input, Output>(hook: (input: Input) => Output, input: Input) {
+  const window = Object.assign(new EventTarget(), { HTMLIFrameElement: class {} })
+  Object.assign(globalThis, { window, IS_REACT_ACT_ENVIRONMENT: true })
+  const root = createRoot(emptyPlace())
+  let output: Output
+  const rerender = (next: Input) => {
+    const draw = () => {
+      output = hook(next)
+    }
+    const host = createElement(Host, { draw })
+    return act(async () => root.render(createElement(StrictMode, null, host)))
+  }
+  await rerender(input)
+  return { result: () => output, rerender, unmount: () => act(async () => root.unmount()) }
+}
