@@ -55,5 +55,16 @@ export function contractsPlugin(): Plugin {
         ...checks,
       ].join('\n')
     },
+    generateBundle(_options, bundle) {
+      for (const file of Object.values(bundle)) {
+        if (file.type !== 'chunk') continue
+        for (const [id, { code }] of Object.entries(file.modules)) {
+          const compiles = id.startsWith(source) && /\beval\(|\bFunction\(/.test(code ?? '')
+          if (compiles || id.includes('/node_modules/typebox/')) {
+            this.error(`${id} brings a schema compiler or code made at run time to the browser`)
+          }
+        }
+      }
+    },
   }
 }
