@@ -1,0 +1,53 @@
+import { queryOptions } from '@tanstack/react-query'
+import { freshCall, quietCall } from '@/shared/api/call-options'
+import { apiClient } from '@/shared/api/client'
+import { ApiProtocolError } from '@/shared/api/errors'
+import { animeKeys } from '@/shared/api/query-keys'
+import type { Check } from '@/shared/contracts/check'
+import {
+  type PlayerCatalog,
+  type PlayerProvider,
+  type PlayerSource,
+  validatePlayerCatalog,
+  validatePlayerSource,
+} from '@/shared/contracts/player-catalog.contract'
+
+/** To the player a reply of a wrong shape is a failure of the server, like any other. */
+function requireReply<Reply>(value: unknown, check: Check<Reply>, problem: string): Reply {
+  if (!check(value)) throw new ApiProtocolError(200, new TypeError(problem))
+  return value
+}
+
+async function fetchPlayerCatalog(
+  animeId: number,
+  provider: PlayerProvider,
+  signal: AbortSignal,
+): Promise<PlayerCatalog> {
+  const query = `anime_id=${animeId}&provider=${provider}&include_studio=true`
+  return requireReply(
+    await apiClient.get(`/anime/player?${query}`, quietCall({ signal })),
+    validatePlayerCatalog,
+    'Invalid player catalog response',
+  )
+}
+
+/** Every release of a title that one provider offers. */
+export function playerCatalogQueryOptions(animeId: number, provider: PlayerProvider) {
+  return queryOptions({
+    queryKey: animeKeys.player(animeId, provider),
+    queryFn: ({ signal }) => fetchPlayerCatalog(animeId, provider, signal),
+  })
+}
+
+/** Where and how the video of an episode is fetched, by the token that its catalogue gives. */
+export async function resolvePlayerSource(
+  sourceToken: string,
+  signal?: AbortSignal,
+): Promise<PlayerSource> {
+  const path = `/anime/player/source?source_token=${encodeURIComponent(sourceToken)}`
+  return requireReply(
+    await apiClient.get(path, freshCall({ signal })),
+    validatePlayerSource,
+    'Invalid player source response',
+  )
+}
