@@ -1,9 +1,8 @@
 import { type Static, Type } from 'typebox'
 import { AnimeFormat, AnimeReleaseStatus } from './anime.contract'
 import { check } from './check'
-import { dateTime, nullable, oneOf, positiveInteger, record } from './schemas'
+import { dateTime, nullable, oneOf, positiveInteger, record, visibleText } from './schemas'
 import { catalogFilterOptions, catalogVocabulary, episodeScheduleLimits } from './tables/catalog'
-import { whitespaceSet } from './tables/text'
 
 export const AnimeGenre = oneOf(catalogFilterOptions.genreMetadata.map(({ value }) => value))
 export type AnimeGenre = Static<typeof AnimeGenre>
@@ -53,8 +52,7 @@ export const RecommendationFeedRequest = record({
 })
 export type RecommendationFeedRequest = Static<typeof RecommendationFeedRequest>
 
-/** `\S` would not do: it takes U+FEFF for white space, and U+0085 for text. */
-export const AnimeSearchQuery = record({ q: Type.String({ pattern: `[^${whitespaceSet}]` }) })
+export const AnimeSearchQuery = record({ q: visibleText })
 export type AnimeSearchQuery = Static<typeof AnimeSearchQuery>
 
 export const NewEpisodesRequest = record({

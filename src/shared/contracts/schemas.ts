@@ -27,5 +27,5 @@ export const count = Type.Integer({ minimum: 0 })
 /** As large as a number can count exactly. */
 export const largeCount = Type.Integer({ minimum: 0, maximum: Number.MAX_SAFE_INTEGER })
 export const largePositiveInteger = Type.Integer({ minimum: 1, maximum: Number.MAX_SAFE_INTEGER })
-/** A text that shows something: not white space alone. */
+/** Not white space alone. `\S` would not do: it takes U+FEFF for white space, and U+0085 for text. */
 export const visibleText = Type.String({ pattern: `[^${whitespaceSet}]` })
