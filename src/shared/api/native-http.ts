@@ -8,7 +8,7 @@ export interface NativeRequest {
 export interface NativeReply {
   status: number
   headers: Record<string, string>
-  /** The body in Base64. */
+  /** The body in Base64, JSON too: the shell must not parse it, as the stock plugin would. */
   data: unknown
 }
 
