@@ -7,7 +7,7 @@ import { normalizeCatalogFilters } from './catalog-filters'
 // the meaning here, and a few keys stand outside their family on purpose: they outlive its refreshes.
 
 type Scope = SessionScope
-/** A query that waits for somebody to sign in has no user yet. */
+/** A query that waits for somebody to sign in, or for a page's own data, has no user yet. */
 type UserId = string | undefined
 
 const filterElement = (filters?: CatalogFilters) => normalizeCatalogFilters(filters) ?? null
@@ -72,16 +72,16 @@ export const animeKeys = {
 export const animeListKeys = {
   all: ['animelist'],
   my: (scope: Scope) => ['animelist', 'my', scope],
-  user: (userId: string, scope: Scope) => ['animelist', 'user', userId, scope],
-  compatibility: (userId: string, scope: Scope) => ['animelist', 'compatibility', userId, scope],
+  user: (userId: UserId, scope: Scope) => ['animelist', 'user', userId, scope],
+  compatibility: (userId: UserId, scope: Scope) => ['animelist', 'compatibility', userId, scope],
 } as const
 
 export const customListKeys = {
   all: ['customlists'],
   my: (scope: Scope) => ['customlists', 'my', scope],
-  user: (userId: string, scope: Scope) => ['customlists', 'user', userId, scope],
-  detail: (listId: string, scope: Scope) => ['customlists', 'detail', listId, scope],
-  contains: (animeId: number, scope: Scope) => ['customlists', 'contains', animeId, scope],
+  user: (userId: UserId, scope: Scope) => ['customlists', 'user', userId, scope],
+  detail: (listId: string | undefined, scope: Scope) => ['customlists', 'detail', listId, scope],
+  contains: (animeId: number | null, scope: Scope) => ['customlists', 'contains', animeId, scope],
 } as const
 
 const postKeys = (scope: Scope) => ['social', 'posts', scope] as const

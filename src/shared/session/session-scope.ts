@@ -14,6 +14,11 @@ export function sessionScopeKey(session: AuthSessionState): SessionScope {
   return session.status === 'authenticated' ? ['authenticated', session.user.id] : [session.status]
 }
 
+/** Whether it is settled who looks, be it a guest: what the viewer may see of others can be read. */
+export function knowsViewer({ status }: AuthSessionState): boolean {
+  return status === 'authenticated' || status === 'guest'
+}
+
 /** Commands begin with this, before any request. A long one names the user who started it. */
 export function requireSessionUser(
   session: AuthSessionState,

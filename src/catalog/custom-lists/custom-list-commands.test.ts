@@ -1,0 +1,61 @@
+import { QueryClient, QueryObserver } from '@tanstack/react-query'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { AuthSessionState } from '@/shared/session/session-scope'
+import { fakeApi } from '../../../tests/fake-api'
+import { customListCommands } from './custom-list-commands'
+import {
+  customListMembershipQuery,
+  customListQuery,
+  myCustomListsQuery,
+} from './custom-list-queries'
+
+const id = '0b0e6f5e-0000-0000-0000-00000000000a'
+const viewer = { status: 'authenticated', user: { id } } as AuthSessionState
+const guest: AuthSessionState = { status: 'guest', user: null }
+const loading: AuthSessionState = { status: 'loading', user: null }
+
+let api: ReturnType<typeof fakeApi>
+let cache: QueryClient
+beforeEach(() => {
+  api = fakeApi()
+  api.answer([])
+  cache = new QueryClient({ defaultOptions: { queries: { retry: false } } })
+})
+afterEach(() => {
+  cache.clear()
+  vi.unstubAllGlobals()
+})
+
+test('a change settles once the lists on screen have been read again, also when it fails', async () => {
+  const observer = new QueryObserver(cache, myCustomListsQuery(viewer))
+  const leave = observer.subscribe(() => {})
+  await vi.waitFor(() => expect(observer.getCurrentResult().data).toEqual([]))
+
+  const { createList } = customListCommands(viewer, cache)
+  await expect(createList({ name: 'Зима' })).rejects.toThrow('Некорректный результат')
+  await expect(customListCommands(guest, cache).deleteList(id)).rejects.toThrow(
+    'Authentication required',
+  )
+  const read = 'GET /customlists'
+  expect(api.calls.map(({ request }) => request)).toEqual([read, 'POST /customlists', read, read])
+  expect(observer.getCurrentResult().isFetching).toBe(false)
+  leave()
+})
+
+test.each([
+  ['a viewer', viewer, 3],
+  ['a guest', guest, 1],
+  ['a session that is still loading', loading, 0],
+])('%s reads what concerns them', async (_name, session, requests) => {
+  const queries = [
+    new QueryObserver(cache, myCustomListsQuery(session)),
+    new QueryObserver(cache, customListMembershipQuery(session, 5)),
+    new QueryObserver(cache, customListQuery(session, id)),
+    new QueryObserver(cache, customListMembershipQuery(session, null)),
+    new QueryObserver(cache, customListQuery(session, undefined)),
+  ]
+  const leave = queries.map((query) => query.subscribe(() => {}))
+  await vi.waitFor(() => expect(cache.isFetching()).toBe(0))
+  expect(api.calls).toHaveLength(requests)
+  for (const stop of leave) stop()
+})

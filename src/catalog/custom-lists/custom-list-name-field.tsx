@@ -1,0 +1,34 @@
+import { type KeyboardEventHandler, useId } from 'react'
+import { customListLimits } from '@/shared/contracts/tables/library'
+import { Input } from '@/shared/ui/input'
+import { isValidCustomListName } from './custom-list-api'
+
+interface Props {
+  value: string
+  disabled?: boolean
+  onValueChange: (value: string) => void
+  onKeyDown?: KeyboardEventHandler<HTMLInputElement>
+}
+
+export function CustomListNameField({ value, disabled, onValueChange, onKeyDown }: Props) {
+  const hint = useId()
+  const invalid = value !== '' && !isValidCustomListName(value)
+  return (
+    <div className="field">
+      <Input
+        aria-label="Название списка"
+        aria-describedby={hint}
+        aria-invalid={invalid}
+        placeholder="Мой список лучшего..."
+        value={value}
+        disabled={disabled}
+        onChange={(event) => onValueChange(event.target.value)}
+        onKeyDown={onKeyDown}
+      />
+      <p id={hint} className={invalid ? 'error' : 'hint'}>
+        {invalid ? 'Введите непустое название' : 'Название списка'} длиной до{' '}
+        {customListLimits.listNameMaxLength} символов.
+      </p>
+    </div>
+  )
+}
