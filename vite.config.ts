@@ -33,7 +33,7 @@ export default defineConfig(({ command, mode }) => {
         },
       },
       ssr: {
-        ...(building ? { resolve: { noExternal: true as const } } : {}),
+        ...(building ? { resolve: { noExternal: true as const, external: ['sharp'] } } : {}),
         build: {
           outDir: `${output}/site`,
           emptyOutDir: true,

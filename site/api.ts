@@ -1,9 +1,10 @@
-import type { Context } from 'hono'
+import type { Context, Handler } from 'hono'
 import { Hono } from 'hono'
 import type { ContentfulStatusCode } from 'hono/utils/http-status'
 import type { Check } from '@/shared/contracts/check'
 import type { ApiErrorCode } from '@/shared/contracts/errors.contract'
 import type { Faults } from './faults'
+import { prefix } from './prefix'
 import type { Sockets } from './sockets'
 import type { World } from './world'
 
@@ -48,8 +49,6 @@ interface Route<Body, Query, Reply> {
 type Rule<Body, Query, Reply> = (call: Call<Body, Query>) => Reply | Promise<Reply>
 type Method = 'get' | 'post' | 'patch' | 'put' | 'delete'
 
-export const prefix = '/api/v1'
-
 export function errorReply(refusal: Refusal): Response {
   const { status, code, retryAfterSeconds } = refusal
   const retry = retryAfterSeconds === undefined ? {} : { retry_after_seconds: retryAfterSeconds }
@@ -59,7 +58,8 @@ export function errorReply(refusal: Refusal): Response {
 /** The API of one site. Areas add their routes to it; both directions are checked by the client's contracts. */
 export class Api {
   readonly routes = new Hono()
-  private readonly world: World
+  readonly world: World
+  private readonly pending: { method: string; path: string; handler: Handler }[] = []
 
   constructor(world: World, faults: Faults) {
     this.world = world
@@ -78,14 +78,26 @@ export class Api {
     })
   }
 
-  /** Adds a route. Segments that vary are written `:name`; add literal paths before them. */
+  /** Adds a route outside the JSON contracts: a page or a file under the API's prefix. */
+  raw(method: Method, path: string, handler: Handler): void {
+    this.pending.push({ method: method.toUpperCase(), path, handler })
+  }
+
+  /** Puts the added routes in force. Literal segments win over variable ones, whoever came first. */
+  mount(): void {
+    const rank = ({ path }: { path: string }) => path.replaceAll(':', '\uffff')
+    this.pending.sort((one, other) => (rank(one) < rank(other) ? -1 : 1))
+    for (const { method, path, handler } of this.pending) this.routes.on(method, path, handler)
+  }
+
+  /** Adds a route. Segments that vary are written `:name`. */
   on<Body = undefined, Query = Record<string, string>, Reply = void>(
     method: Method,
     path: string,
     promise: Route<Body, Query, Reply>,
     rule: Rule<Body, Query, Reply>,
   ): void {
-    this.routes.on(method.toUpperCase(), path, async (http) => {
+    this.raw(method, path, async (http) => {
       const url = new URL(http.req.url)
       const query = promise.readQuery
         ? promise.readQuery(url.searchParams)

@@ -1,8 +1,9 @@
 import type { IncomingMessage } from 'node:http'
 import type { Duplex } from 'node:stream'
 import { Hono } from 'hono'
-import { Api, type Area, errorReply, prefix, Refusal } from './api'
+import { Api, type Area, errorReply, Refusal } from './api'
 import { Faults } from './faults'
+import { prefix } from './prefix'
 import { Sockets } from './sockets'
 import { World } from './world'
 
@@ -32,6 +33,7 @@ export function createSite(host: Host): Site {
   const sockets = new Sockets(world)
   const api = new Api(world, faults)
   for (const { area } of Object.values(areas)) area(api, sockets)
+  api.mount()
 
   const app = new Hono()
   app.route(prefix, api.routes)

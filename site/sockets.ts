@@ -1,6 +1,7 @@
 import type { IncomingMessage } from 'node:http'
 import type { Duplex } from 'node:stream'
 import { type WebSocket, WebSocketServer } from 'ws'
+import { prefix } from './prefix'
 import type { World } from './world'
 
 export interface SocketCall {
@@ -23,8 +24,9 @@ export class Sockets {
     this.world = world
   }
 
+  /** The path stands under the API's prefix, as those of calls do. */
   on(path: string, rule: Rule): void {
-    this.rules.push({ pattern: pathPattern(path), rule })
+    this.rules.push({ pattern: pathPattern(`${prefix}${path}`), rule })
   }
 
   upgrade(request: IncomingMessage, socket: Duplex, head: Buffer): void {
