@@ -1,5 +1,6 @@
 import { fileURLToPath } from 'node:url'
 import { defineConfig } from 'vitest/config'
+import { siteImagesPlugin } from './tools/site-images-plugin.ts'
 
 const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 const resolve = { alias: { '@': folder('./src'), '@site': folder('./site') } }
@@ -9,6 +10,7 @@ export default defineConfig({
     projects: [
       {
         resolve,
+        plugins: [siteImagesPlugin()],
         test: {
           name: 'unit',
           include: ['{src,site,tools}/**/*.test.{ts,tsx}'],

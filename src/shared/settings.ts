@@ -34,4 +34,12 @@ export function tmdbImageOrigin(): string {
   return env['VITE_TMDB_IMAGE_ORIGIN'] ?? pageOrigin()
 }
 
+/** The catalogue database's own picture host. Nothing is loaded from it: the API passes its pictures on. */
+export function anilistImageOrigin(): string {
+  return env['VITE_ANILIST_IMAGE_ORIGIN'] ?? pageOrigin()
+}
+
+/** Folders of pictures that the mobile app's bundle leaves out. Inside the app they come from the site. */
+export const externalAssetDirectories = ['genre-covers']
+
 export const supportEmail: string = env['VITE_SUPPORT_EMAIL'] ?? 'support@vantik.example'

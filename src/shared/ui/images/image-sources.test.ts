@@ -1,0 +1,75 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { setRequestOrigin } from '@/shared/settings'
+import { manifestImageSources, uploadedImageIdentity, uploadedImageSources } from './image-sources'
+import { drawnWidth } from './rendered-image-width'
+
+afterEach(() => {
+  setRequestOrigin('')
+  vi.unstubAllGlobals()
+})
+
+const candidates = (srcSet = '') => srcSet.split(', ').map((item) => item.split(' '))
+
+test('the site’s own pictures are offered in every width, up to their own', () => {
+  const logo = manifestImageSources('/brand/logo.png')
+  const offered = candidates(logo?.sources?.srcSet)
+  expect(offered.map(([, width]) => width)).toEqual([
+    '32w',
+    '64w',
+    '128w',
+    '256w',
+    '512w',
+    '1024w',
+    '1479w',
+  ])
+  for (const [url] of offered) expect(url).toMatch(/^\/assets\/images\/[0-9a-f]{64}\.(webp|png)$/)
+  expect(new Set(offered.map(([url]) => url)).size).toBe(7)
+  expect(logo).toMatchObject({ sources: { src: offered[0]?.[0] }, aspectRatio: 1479 / 1721 })
+  expect(manifestImageSources('https://vantik.example/brand/logo.png')).toBeNull()
+  expect(manifestImageSources('constructor')).toBeNull()
+})
+
+test('the mobile app loads from the site what its bundle leaves out', () => {
+  setRequestOrigin('https://vantik.example')
+  vi.stubGlobal('androidBridge', {})
+  const source = (path: string) => manifestImageSources(path)?.sources?.src
+  expect(source('/genre-covers/action.jpg')).toMatch(/^https:\/\/vantik\.example\/assets\/images\//)
+  expect(source('/brand/logo.png')).toMatch(/^\/assets\/images\//)
+})
+
+test('only uploaded pictures on the API’s host are asked for by their id', () => {
+  setRequestOrigin('https://vantik.example')
+  const id = '0f8fad5b-d9cb-469f-a165-70867728950e'
+  const uploads = 'https://vantik.example/api/v1/profile-cosmetics'
+  expect(uploadedImageIdentity(`${uploads}/${id}.webp`)).toBe(id)
+  for (const url of [
+    undefined,
+    `${uploads}/${id.toUpperCase()}.webp`,
+    `${uploads}/${id}.png`,
+    `${uploads}/${id}.webp?v=2`,
+    `https://elsewhere.example/api/v1/profile-cosmetics/${id}.webp`,
+  ]) {
+    expect(uploadedImageIdentity(url), url).toBeNull()
+  }
+
+  const variants = [
+    { width: 64, url: '/a.webp' },
+    { width: 400, url: '/b.webp' },
+  ]
+  const { sources } = uploadedImageSources({ width: 400, height: 200, variants })
+  expect(sources).toEqual({
+    src: 'https://vantik.example/a.webp',
+    srcSet: 'https://vantik.example/a.webp 64w, https://vantik.example/b.webp 400w',
+  })
+  const one = uploadedImageSources({ width: 64, height: 64, variants: variants.slice(0, 1) })
+  expect(one.sources).toEqual({ src: 'https://vantik.example/a.webp' })
+})
+
+test('a picture is as wide as it is drawn, also where its box hides a part', () => {
+  const box = { width: 100, height: 100 }
+  expect(drawnWidth(box, 2, 'cover')).toBe(200)
+  expect(drawnWidth(box, 2, 'contain')).toBe(100)
+  expect(drawnWidth(box, 0.5, 'cover')).toBe(100)
+  expect(drawnWidth(box, 0.5, 'scale-down')).toBe(50)
+  expect(drawnWidth(box, 2, 'fill')).toBe(100)
+})
