@@ -1,0 +1,46 @@
+import { beforeAll, expect, test } from 'vitest'
+import { setRequestOrigin } from '@/shared/settings'
+import { resolveAnimeImage } from './anime-image-sources'
+
+const origin = 'https://vantik.example'
+beforeAll(() => setRequestOrigin(origin))
+
+const tmdb = (size: string) => `${origin}/t/p/${size}/aB3.jpg`
+const cover = `${origin}/file/anilistcdn/media/anime/cover/large/bx1-Ab_2.jpg`
+
+test('a picture of known size is offered in every smaller width, then in full', () => {
+  const srcSet = (width: number, variant?: 'backdrop') =>
+    resolveAnimeImage(tmdb('w500'), { dimensions: { width, height: 900 }, variant }).srcSet
+  const list = (...widths: number[]) =>
+    widths.map((width) => `${tmdb(`w${width}`)} ${width}w, `).join('')
+  expect(srcSet(600)).toBe(`${list(92, 154, 185, 342, 500)}${tmdb('original')} 600w`)
+  expect(srcSet(780, 'backdrop')).toBe(`${list(300)}${tmdb('original')} 780w`)
+  expect(srcSet(92)).toBe(`${tmdb('original')} 92w`)
+})
+
+test('a picture of unknown size keeps the one that its address names', () => {
+  expect(resolveAnimeImage(tmdb('w500'))).toEqual({ src: tmdb('w500') })
+  expect(resolveAnimeImage(tmdb('w500'), { nativeWhenUnknown: true })).toEqual({
+    src: tmdb('original'),
+  })
+})
+
+test('the catalogue database’s pictures come through the site, and only those', () => {
+  const dimensions = { width: 600, height: 900 }
+  const passedOn = `${origin}/anime-images/v1/cover/large/bx1-Ab_2.jpg`
+  expect(resolveAnimeImage(cover, { dimensions })).toEqual({ src: passedOn })
+
+  for (const url of [
+    `${cover}?v=2`,
+    cover.replace('bx1', 'bx.1'),
+    cover.replace('large', 'huge'),
+    cover.replace('/file', '/File'),
+    `${cover}\n`,
+    `${tmdb('w500')}#full`,
+    tmdb('w500').replace('https', 'http'),
+    tmdb('h500'),
+    'https://elsewhere.example/poster.jpg',
+  ]) {
+    expect(resolveAnimeImage(url, { dimensions }), url).toEqual({ src: url })
+  }
+})

@@ -1,0 +1,44 @@
+import { absoluteImageUrl } from '@/shared/api/image-url'
+import type { ImageDimensionsResponse } from '@/shared/contracts/anime.contract'
+import { tmdbImageWidths } from '@/shared/contracts/tables/catalog'
+import { anilistImageOrigin, tmdbImageOrigin } from '@/shared/settings'
+import type { ImageSources } from '../images/image-sources'
+
+const tmdbPath = /^\/t\/p\/(?<size>original|w\d+)(?<file>\/[A-Za-z0-9]+\.(?:jpg|png|webp))$/
+const anilistPath =
+  /^\/file\/anilistcdn\/media\/anime\/(?<kind>cover\/(?:small|medium|large)|banner)\/(?<file>[\w-]+\.(?:jpe?g|png|webp))$/
+
+/** What a host's path names, or nothing when the address is another host's or has anything more to it. */
+function matchPath(url: string, origin: string, path: RegExp): Record<string, string> | undefined {
+  return url.startsWith(origin) ? path.exec(url.slice(origin.length))?.groups : undefined
+}
+
+export interface AnimeImageOptions {
+  dimensions?: ImageDimensionsResponse | null | undefined
+  variant?: 'poster' | 'backdrop' | undefined
+  /** Takes the full picture when its dimensions aren't known. */
+  nativeWhenUnknown?: boolean | undefined
+}
+
+/** Where a poster or a banner of the catalogue is loaded from, and in which widths. */
+export function resolveAnimeImage(url: string, options: AnimeImageOptions = {}): ImageSources {
+  const anilist = matchPath(url, anilistImageOrigin(), anilistPath)
+  if (anilist) {
+    const passedOn = `/anime-images/v1/${anilist['kind']}/${anilist['file']}`
+    return { src: absoluteImageUrl(passedOn) ?? passedOn }
+  }
+
+  const tmdb = matchPath(url, tmdbImageOrigin(), tmdbPath)
+  if (!tmdb) return { src: url }
+  const { dimensions, variant, nativeWhenUnknown } = options
+  const atSize = (size: string) => `${tmdbImageOrigin()}/t/p/${size}${tmdb['file']}`
+  if (!dimensions) return { src: nativeWhenUnknown ? atSize('original') : url }
+
+  const { tmdbPosterWidths, tmdbBackdropWidths } = tmdbImageWidths
+  const widths = variant === 'backdrop' ? tmdbBackdropWidths : tmdbPosterWidths
+  const smaller = widths
+    .filter((width) => width < dimensions.width)
+    .map((width) => `${atSize(`w${width}`)} ${width}w`)
+  const full = `${atSize('original')} ${dimensions.width}w`
+  return { src: atSize('original'), srcSet: [...smaller, full].join(', ') }
+}

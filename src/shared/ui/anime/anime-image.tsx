@@ -1,0 +1,27 @@
+import type { ComponentProps } from 'react'
+import { ResponsiveImageElement } from '../images/responsive-image'
+import { type AnimeImageOptions, resolveAnimeImage } from './anime-image-sources'
+
+/** The `sizes` of posters that stand in a grid. */
+export const posterGridSizes =
+  '(min-width: 1400px) 20rem, (min-width: 64rem) 25vw, (min-width: 640px) 33vw, 50vw'
+
+type AnimeImageProps = AnimeImageOptions &
+  Omit<ComponentProps<typeof ResponsiveImageElement>['imageProps'], 'src'> & {
+    /** Empty or null draws the picture's place alone. */
+    src: string | null
+  }
+
+/** A poster or a banner of the catalogue. */
+export function AnimeImage(props: AnimeImageProps) {
+  const { src, alt = '', dimensions, variant, nativeWhenUnknown, loading, ...attributes } = props
+  const sources = src ? resolveAnimeImage(src, { dimensions, variant, nativeWhenUnknown }) : null
+  const aspectRatio = dimensions ? dimensions.width / dimensions.height : undefined
+  return (
+    <ResponsiveImageElement
+      key={src}
+      delivery={{ sources, aspectRatio, failed: false }}
+      imageProps={{ ...attributes, alt, loading: loading ?? 'eager' }}
+    />
+  )
+}
