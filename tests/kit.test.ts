@@ -6,14 +6,17 @@ const server = new URL('../dist/journeys/site/sheet.js', import.meta.url).href
 
 /** The sheet as the server would send it, so that the console tells of markup that doesn't match. */
 const kitJourney = journey.extend<{ openSheet: (search?: string) => Promise<void> }>({
-  openSheet: async ({ page, open }, use) => {
+  openSheet: async ({ page, open, site }, use) => {
     const { renderSheet } = (await import(/* @vite-ignore */ server)) as {
-      renderSheet: () => string
+      renderSheet: (origin: string) => string
     }
     await page.route(`**${sheet}*`, async (route) => {
       const response = await route.fetch()
       const document = await response.text()
-      await route.fulfill({ response, body: document.replace('<!--app-->', renderSheet) })
+      await route.fulfill({
+        response,
+        body: document.replace('<!--app-->', () => renderSheet(site.origin)),
+      })
     })
     await use((search = '') => open(sheet + search))
   },
@@ -30,5 +33,29 @@ kitJourney(
         expect(overflow, `sideways scrolling at ${width} px`).toBe(width)
       }
     }
+  },
+)
+
+kitJourney(
+  'a picture comes in the smallest file that fills its place',
+  async ({ page, openSheet }) => {
+    await openSheet()
+    const cover = page.locator('.tile img[srcset]').first()
+    await cover.scrollIntoViewIfNeeded()
+    await page.waitForFunction(
+      (image) => image?.getAttribute('data-image-state') === 'loaded',
+      await cover.elementHandle(),
+    )
+    const drawn = await cover.evaluate((image: HTMLImageElement) => ({
+      box: image.clientWidth,
+      sizes: image.sizes,
+      candidates: image.srcset.split(', ').map((candidate) => candidate.split(' ')),
+      chosen: new URL(image.currentSrc).pathname,
+    }))
+    expect(Number.parseFloat(drawn.sizes)).toBeCloseTo(drawn.box, 0)
+    const enough = drawn.candidates.find(
+      ([, width]) => Number.parseInt(width ?? '', 10) >= drawn.box,
+    )
+    expect(drawn.chosen).toBe(enough?.[0])
   },
 )

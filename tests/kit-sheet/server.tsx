@@ -1,4 +1,8 @@
 import { renderToString } from 'react-dom/server'
+import { setRequestOrigin } from '@/shared/settings'
 import { Sheet } from './sheet'
 
-export const renderSheet = () => renderToString(<Sheet />)
+export function renderSheet(origin: string): string {
+  setRequestOrigin(origin)
+  return renderToString(<Sheet />)
+}

@@ -1,0 +1,43 @@
+import { useImageLoad } from '../ui/images/image-load'
+import type { ImageSourceState } from '../ui/images/image-sources'
+import { initialsOf } from './graphemes'
+
+interface FallbackImageProps extends ImageSourceState {
+  name: string
+  sizes: string
+  loading: 'lazy' | 'eager'
+  fallbackClassName: string
+}
+
+/** An avatar's picture, with the person's initials in its place until it has come. */
+export function FallbackImage(props: FallbackImageProps) {
+  const { sources, failed, name, sizes, loading, fallbackClassName } = props
+  const { loadState, setLoadState, bindImage, width } = useImageLoad(props)
+  const state = failed ? 'error' : loadState
+  return (
+    <>
+      {sources && (
+        <img
+          {...sources}
+          ref={bindImage}
+          alt={name}
+          data-image-state={state}
+          decoding="async"
+          loading={loading}
+          sizes={sources.srcSet && (width === null ? sizes : `${width}px`)}
+          onLoad={() => setLoadState('loaded')}
+          onError={() => setLoadState('error')}
+        />
+      )}
+      {loadState !== 'loaded' && (
+        <b
+          className={fallbackClassName}
+          title={state === 'error' ? 'Изображение не загрузилось' : undefined}
+          aria-hidden={sources ? true : undefined}
+        >
+          {initialsOf(name)}
+        </b>
+      )}
+    </>
+  )
+}

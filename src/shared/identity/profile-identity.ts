@@ -1,0 +1,44 @@
+import {
+  type AccountProfileResponse,
+  isDisplayName,
+  isUsername,
+} from '@/shared/contracts/profiles.contract'
+import { profileRules } from '@/shared/contracts/tables/profiles'
+import { trimText } from '@/shared/contracts/tables/text'
+
+export interface IdentityFields {
+  name: string
+  username: string
+}
+
+export function normalizeIdentityFields({ name, username }: IdentityFields): IdentityFields {
+  return { name: trimText(name), username }
+}
+
+/** What is wrong with a name and a username, in words for their fields. An empty record means nothing is. */
+export function validateIdentityFields(fields: IdentityFields): Partial<IdentityFields> {
+  const { name, username } = normalizeIdentityFields(fields)
+  const problems: Partial<IdentityFields> = {}
+  if (!isDisplayName(name)) problems.name = 'Имя не может быть пустым'
+  if (username === '') problems.username = 'Имя пользователя не может быть пустым'
+  else if (!isUsername(username)) {
+    const { usernameMinLength, usernameMaxLength } = profileRules
+    problems.username = `Имя пользователя: ${usernameMinLength}–${usernameMaxLength} символа, только буквы, цифры и _`
+  }
+  return problems
+}
+
+/** Whether a person has chosen both names, without which nobody can find or address them. */
+export function isProfileComplete(
+  profile: Pick<AccountProfileResponse, 'name' | 'username'> | null | undefined,
+): boolean {
+  if (!profile) return false
+  const { name, username } = profile
+  const problems = validateIdentityFields({ name: name ?? '', username: username ?? '' })
+  return Object.keys(problems).length === 0
+}
+
+/** A username holds letters, digits and "_" only, and so needs no escaping. */
+export function profilePath({ username }: { username: string | null }): string {
+  return username ? `/user/${username}` : '/'
+}

@@ -1,0 +1,64 @@
+import type { CSSProperties } from 'react'
+import { absoluteImageUrl } from '../api/image-url'
+import { mergeClassNames } from '../ui/class-names'
+import { ImageSourceResolver, ResponsiveImage } from '../ui/images/responsive-image'
+import { framePlacement } from './avatar-frames'
+import { FallbackImage } from './fallback-image'
+
+const avatarFallbackTextSizes = {
+  sm: 'text-sm',
+  md: 'text-base',
+  lg: 'text-xl sm:text-2xl lg:text-3xl',
+  xl: 'text-4xl',
+}
+
+interface UserAvatarProps {
+  avatar: string | null
+  /** The cosmetic frame; it reaches past the avatar, so leave it some air. */
+  frame?: string | null | undefined
+  name?: string | undefined
+  /** Sets the avatar's width; without one it is 2.5rem wide. */
+  className?: string | undefined
+  sizes?: string | undefined
+  loading?: 'lazy' | 'eager' | undefined
+  fallbackSize?: keyof typeof avatarFallbackTextSizes | undefined
+}
+
+export function UserAvatar(props: UserAvatarProps) {
+  const { avatar, frame, name = 'Пользователь', className } = props
+  const { sizes = '2.5rem', loading = 'lazy', fallbackSize = 'sm' } = props
+  return (
+    <span className={mergeClassNames('avatar', className)}>
+      <ImageSourceResolver src={absoluteImageUrl(avatar)}>
+        {(delivery) => (
+          <FallbackImage
+            key={delivery.sources?.src}
+            {...delivery}
+            name={name}
+            sizes={sizes}
+            loading={loading}
+            fallbackClassName={avatarFallbackTextSizes[fallbackSize]}
+          />
+        )}
+      </ImageSourceResolver>
+      {frame && <AvatarFrame frame={frame} sizes={sizes} />}
+    </span>
+  )
+}
+
+function AvatarFrame({ frame, sizes }: { frame: string; sizes: string }) {
+  const { scale, centerX, centerY } = framePlacement(frame)
+  const placement = { '--frame-scale': scale, '--frame-x': centerX, '--frame-y': centerY }
+  return (
+    <ResponsiveImage
+      src={absoluteImageUrl(frame)}
+      className="frame"
+      style={placement as CSSProperties}
+      alt=""
+      aria-hidden="true"
+      width={120}
+      height={120}
+      sizes={sizes}
+    />
+  )
+}
