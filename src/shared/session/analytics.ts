@@ -1,0 +1,32 @@
+import { isNativeShell } from '@/shared/api/native-shell'
+
+// The places where an analytics service would plug in. Nothing is sent.
+
+export interface AnalyticsEvent {
+  action: 'login' | 'sign_up'
+}
+
+/** Events since the last page view with an address: they go out with the next one. */
+let queue: AnalyticsEvent[] = []
+
+export function analyticsAllowed(): boolean {
+  if (typeof window === 'undefined' || isNativeShell()) return false
+  const { doNotTrack, globalPrivacyControl } = navigator as Navigator & {
+    globalPrivacyControl?: boolean
+  }
+  return doNotTrack !== '1' && globalPrivacyControl !== true
+}
+
+export function trackEvent(event: AnalyticsEvent): void {
+  if (analyticsAllowed()) queue.push(event)
+}
+
+/** Without an address the page is nobody's business. */
+export function trackPageView(address: string | null): void {
+  if (address === null || !analyticsAllowed()) return
+  const events = queue
+  queue = []
+  events.forEach(sendAnalyticsEvent)
+}
+
+export function sendAnalyticsEvent(_event?: AnalyticsEvent): void {}

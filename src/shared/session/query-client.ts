@@ -1,0 +1,24 @@
+import { QueryClient } from '@tanstack/react-query'
+
+/** The browser has one for the life of the page; the server makes one for each page that it draws. */
+export function createQueryClient(): QueryClient {
+  // Offline a call fails like any other, and its page offers to repeat it; it doesn't wait for ever.
+  const networkMode = 'always'
+  return new QueryClient({
+    defaultOptions: {
+      queries: { retry: false, staleTime: 30_000, refetchOnWindowFocus: false, networkMode },
+      mutations: { retry: false, networkMode },
+    },
+  })
+}
+
+export const queryClient = createQueryClient()
+
+/**
+ * Leaves nothing of what the cache holds. What is on screen loads again: taken out of the cache like the
+ * rest, it would never hear of its reply.
+ */
+export function forgetCachedData(client: QueryClient): void {
+  client.removeQueries({ predicate: (query) => query.getObserversCount() === 0 })
+  void client.resetQueries()
+}

@@ -1,0 +1,67 @@
+import { AppError } from '@/shared/api/errors'
+import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
+import { trackEvent } from './analytics'
+import {
+  exchangeAuthCode,
+  fetchOwnProfile,
+  loginWithTelegramMiniApp,
+  logoutSession,
+} from './auth-api'
+import { clearNativeVerifier } from './sign-in/google-auth'
+import { isTelegramMiniApp, miniAppInitData } from './telegram-mini-app'
+
+export type SessionAction =
+  /** The first look at who the viewer is; inside Telegram it also signs in. */
+  | { kind: 'bootstrap' }
+  | { kind: 'verify' }
+  | { kind: 'exchange'; code: string; verifier: string | undefined }
+  | { kind: 'logout' }
+
+/** Who the server takes the viewer for; null for a guest. */
+export async function probeSession(signal: AbortSignal): Promise<AccountProfileResponse | null> {
+  try {
+    return await fetchOwnProfile({ signal, sessionProbe: true })
+  } catch (error) {
+    if (error instanceof AppError && error.code === 'UNAUTHORIZED') return null
+    throw error
+  }
+}
+
+/** `markChanged` is called before anything that other tabs have to hear of. */
+export async function runSessionAction(
+  action: SessionAction,
+  signal: AbortSignal,
+  markChanged: () => void,
+): Promise<AccountProfileResponse | null> {
+  switch (action.kind) {
+    case 'logout':
+      markChanged()
+      await logoutSession()
+      signal.throwIfAborted()
+      return null
+    case 'exchange': {
+      const { code, verifier } = action
+      markChanged()
+      await exchangeAuthCode(code, verifier, { signal })
+      if (verifier !== undefined) clearNativeVerifier(verifier)
+      return requireSignedIn('Authorization', signal)
+    }
+    case 'verify':
+      return probeSession(signal)
+    case 'bootstrap': {
+      const user = await probeSession(signal)
+      const initData = !user && isTelegramMiniApp() ? miniAppInitData() : null
+      if (initData === null) return user
+      markChanged()
+      await loginWithTelegramMiniApp(initData, { signal })
+      return requireSignedIn('Telegram authorization', signal)
+    }
+  }
+}
+
+async function requireSignedIn(way: string, signal: AbortSignal): Promise<AccountProfileResponse> {
+  const user = await probeSession(signal)
+  if (!user) throw new AppError('AUTHENTICATION_FAILED', `${way} did not establish a session`, 401)
+  trackEvent({ action: 'login' })
+  return user
+}

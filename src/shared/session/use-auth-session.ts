@@ -1,0 +1,14 @@
+import { createContext, useContext } from 'react'
+import type { AuthSessionOperations } from './auth-session'
+import type { AuthSessionState } from './session-scope'
+
+export type AuthSession = AuthSessionState & AuthSessionOperations
+
+export const AuthSessionContext = createContext<AuthSession | null>(null)
+
+/** Who the viewer is, and what changes it. The operations stay the same for the life of the page. */
+export function useAuthSession(): AuthSession {
+  const session = useContext(AuthSessionContext)
+  if (!session) throw new Error('useAuthSession must be used within AuthSessionProvider')
+  return session
+}
