@@ -1,26 +1,5 @@
 import { expect } from 'vitest'
-import { journey } from './journey'
-
-const sheet = '/tests/kit-sheet/index.html'
-const server = new URL('../dist/journeys/site/sheet.js', import.meta.url).href
-
-/** The sheet as the server would send it, so that the console tells of markup that doesn't match. */
-const kitJourney = journey.extend<{ openSheet: (search?: string) => Promise<void> }>({
-  openSheet: async ({ page, open, site }, use) => {
-    const { renderSheet } = (await import(/* @vite-ignore */ server)) as {
-      renderSheet: (origin: string) => string
-    }
-    await page.route(`**${sheet}*`, async (route) => {
-      const response = await route.fetch()
-      const document = await response.text()
-      await route.fulfill({
-        response,
-        body: document.replace('<!--app-->', () => renderSheet(site.origin)),
-      })
-    })
-    await use((search = '') => open(sheet + search))
-  },
-})
+import { kitJourney } from './kit-sheet/journey'
 
 kitJourney(
   'every element is drawn by the server and taken over, in both themes',

@@ -15,12 +15,12 @@ export function Sheet() {
   }, [])
   return (
     <MemoryRouter>
-      <main className="page kit">
+      <div className="page kit">
         <h1 className="type-page">Элементы</h1>
         {inOrder.map(([path, { default: Section }]) => (
           <Section key={path} />
         ))}
-      </main>
+      </div>
     </MemoryRouter>
   )
 }

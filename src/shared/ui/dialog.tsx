@@ -1,0 +1,94 @@
+import { X } from 'lucide-react'
+import { Slot, type Dialog as Toolkit } from 'radix-ui'
+import { type ComponentProps, type ReactNode, useState } from 'react'
+import { mergeClassNames } from './class-names'
+import { DialogContext, useDialog, useDialogParts } from './on-demand/dialog-context'
+import { onDemand, useOnDemand } from './on-demand/on-demand'
+import { type OpenStateProps, useOpenState } from './on-demand/open-state'
+
+interface DialogProps extends OpenStateProps {
+  children: ReactNode
+  modal?: boolean | undefined
+}
+
+/** A dialog; its panel loads after the page has mounted, like that of a dropdown menu. */
+export function Dialog({ children, modal = true, ...openState }: DialogProps) {
+  const [open, setOpen] = useOpenState(openState)
+  return <DialogContext value={{ open, setOpen, modal }}>{children}</DialogContext>
+}
+
+interface DialogTriggerProps extends ComponentProps<'button'> {
+  asChild?: boolean | undefined
+}
+
+export function DialogTrigger({ asChild, ...props }: DialogTriggerProps) {
+  const { open, setOpen } = useDialog()
+  const Element = asChild ? Slot.Root : 'button'
+  return (
+    <Element
+      type="button"
+      aria-haspopup="dialog"
+      aria-expanded={open}
+      data-state={open ? 'open' : 'closed'}
+      {...props}
+      onClick={(event) => {
+        props.onClick?.(event)
+        if (!event.defaultPrevented) setOpen(!open)
+      }}
+    />
+  )
+}
+
+const panel = onDemand(() => import('./on-demand/dialog-panel'))
+
+/** The panel takes the focus itself when it opens; no field is entered and nothing scrolls. */
+export interface DialogContentProps
+  extends Omit<ComponentProps<typeof Toolkit.Content>, 'onOpenAutoFocus'> {
+  /** Where the dialog is put when not at the end of the page: the element in full screen. */
+  portalContainer?: HTMLElement | null | undefined
+  overlayClassName?: string | undefined
+  /** Stands beside the overlay, in the same place of the document. */
+  portalChildren?: ReactNode
+}
+
+export function DialogContent(props: DialogContentProps) {
+  const dialog = useDialog()
+  const loaded = useOnDemand(panel, dialog.open, () => dialog.setOpen(false))
+  const [used, setUsed] = useState(false)
+  if (dialog.open && !used) setUsed(true)
+  if (!loaded || !used) return null
+  return <loaded.DialogPanel {...props} dialog={dialog} />
+}
+
+export function DialogHeader({ className, ...props }: ComponentProps<'div'>) {
+  return <div {...props} className={mergeClassNames('dialog-head', className)} />
+}
+
+export function DialogTitle({ className, ...props }: ComponentProps<typeof Toolkit.Title>) {
+  const { Title } = useDialogParts()
+  return <Title {...props} className={mergeClassNames('type-title', className)} />
+}
+
+export function DialogDescription(props: ComponentProps<typeof Toolkit.Description>) {
+  const { Description } = useDialogParts()
+  return <Description {...props} />
+}
+
+export function DialogClose({ className, ...props }: ComponentProps<typeof Toolkit.Close>) {
+  const { Close } = useDialogParts()
+  return (
+    <Close
+      data-slot="dialog-close"
+      {...props}
+      className={mergeClassNames('btn btn-ghost btn-icon', className)}
+    >
+      <X className="icon" />
+      <span className="sr-only">Закрыть</span>
+    </Close>
+  )
+}
+
+/** The confirming button comes last: at the right, and on phones on top. */
+export function DialogFooter({ className, ...props }: ComponentProps<'div'>) {
+  return <div {...props} className={mergeClassNames('dialog-foot', className)} />
+}

@@ -1,0 +1,164 @@
+import { Check } from 'lucide-react'
+import { Slot, type DropdownMenu as Toolkit } from 'radix-ui'
+import { type ComponentProps, type ReactNode, useId, useRef, useState } from 'react'
+import { mergeClassNames } from './class-names'
+import { DropdownMenuContext, useDropdownMenu, useMenuRows } from './on-demand/menu-context'
+import { useMergedRef } from './on-demand/merged-ref'
+import { onDemand, useOnDemand } from './on-demand/on-demand'
+import { type OpenStateProps, useOpenState } from './on-demand/open-state'
+
+interface DropdownMenuProps extends OpenStateProps {
+  children: ReactNode
+  modal?: boolean | undefined
+}
+
+/**
+ * A menu under its button. The button is there and takes clicks from the first picture on; the panel
+ * with all that it needs loads afterwards, and arrives open for an early click.
+ */
+export function DropdownMenu({ children, modal = false, ...openState }: DropdownMenuProps) {
+  const [open, setOpen] = useOpenState(openState)
+  const trigger = useRef<HTMLButtonElement>(null)
+  const restoreKeyboardFocus = useRef(true)
+  const panelId = useId()
+  const close = () => setOpen(false)
+  return (
+    <DropdownMenuContext
+      value={{ open, setOpen, close, modal, trigger, panelId, restoreKeyboardFocus }}
+    >
+      {children}
+    </DropdownMenuContext>
+  )
+}
+
+interface DropdownMenuTriggerProps extends ComponentProps<'button'> {
+  asChild?: boolean | undefined
+}
+
+export function DropdownMenuTrigger({ asChild, ref, ...props }: DropdownMenuTriggerProps) {
+  const { open, setOpen, trigger, panelId, restoreKeyboardFocus } = useDropdownMenu()
+  const id = useId()
+  const Element = asChild ? Slot.Root : 'button'
+  return (
+    <Element
+      type="button"
+      id={id}
+      aria-haspopup="menu"
+      aria-expanded={open}
+      aria-controls={open ? panelId : undefined}
+      data-state={open ? 'open' : 'closed'}
+      {...props}
+      ref={useMergedRef(trigger, ref)}
+      onPointerDownCapture={(event) => {
+        restoreKeyboardFocus.current = false
+        props.onPointerDownCapture?.(event)
+      }}
+      onKeyDownCapture={(event) => {
+        restoreKeyboardFocus.current = true
+        props.onKeyDownCapture?.(event)
+      }}
+      onKeyDown={(event) => {
+        props.onKeyDown?.(event)
+        if (event.key !== 'ArrowDown' || event.defaultPrevented) return
+        event.preventDefault()
+        setOpen(true)
+      }}
+      onClick={(event) => {
+        props.onClick?.(event)
+        // Also after a prevented default: over a card's link that only keeps the link from opening.
+        setOpen(!open)
+      }}
+    />
+  )
+}
+
+const panel = onDemand(() => import('./on-demand/menu-panel'))
+
+export interface DropdownMenuContentProps extends ComponentProps<typeof Toolkit.Content> {
+  /** Where the panel is put when not at the end of the page: the element in full screen. */
+  container?: HTMLElement | null | undefined
+}
+
+export function DropdownMenuContent(props: DropdownMenuContentProps) {
+  const menu = useDropdownMenu()
+  const loaded = useOnDemand(panel, menu.open, menu.close)
+  // Many menus are never opened; those that were stay, so that they can fade out.
+  const [used, setUsed] = useState(false)
+  if (menu.open && !used) setUsed(true)
+  if (!loaded || !used) return null
+  return <loaded.MenuPanel {...props} menu={menu} />
+}
+
+interface Inset {
+  /** Moves the words to where they stand in rows with an icon. */
+  inset?: boolean | undefined
+}
+const insetClass = 'pl-10'
+
+/** `onSelect` is its click; preventing that event's default keeps the menu open. */
+export type DropdownMenuItemProps = Omit<ComponentProps<typeof Toolkit.Item>, 'onClick'> & Inset
+
+export function DropdownMenuItem({ inset, className, ...props }: DropdownMenuItemProps) {
+  const { Item } = useMenuRows()
+  return (
+    <Item {...props} className={mergeClassNames('menu-item', inset && insetClass, className)} />
+  )
+}
+
+export function DropdownMenuCheckboxItem({
+  className,
+  children,
+  ...props
+}: ComponentProps<typeof Toolkit.CheckboxItem>) {
+  const { CheckboxItem } = useMenuRows()
+  return (
+    <CheckboxItem {...props} className={mergeClassNames('menu-item', className)}>
+      {children}
+      <CheckMark />
+    </CheckboxItem>
+  )
+}
+
+export function DropdownMenuRadioGroup(props: ComponentProps<typeof Toolkit.RadioGroup>) {
+  const { RadioGroup } = useMenuRows()
+  return <RadioGroup {...props} />
+}
+
+export function DropdownMenuRadioItem({
+  className,
+  children,
+  ...props
+}: ComponentProps<typeof Toolkit.RadioItem>) {
+  const { RadioItem } = useMenuRows()
+  return (
+    <RadioItem {...props} className={mergeClassNames('menu-item', className)}>
+      {children}
+      <CheckMark />
+    </RadioItem>
+  )
+}
+
+function CheckMark() {
+  const { ItemIndicator } = useMenuRows()
+  return (
+    <ItemIndicator asChild>
+      <Check className="icon" />
+    </ItemIndicator>
+  )
+}
+
+type DropdownMenuLabelProps = ComponentProps<typeof Toolkit.Label> & Inset
+
+export function DropdownMenuLabel({ inset, className, ...props }: DropdownMenuLabelProps) {
+  const { Label } = useMenuRows()
+  const look = mergeClassNames('menu-label type-caps', inset && insetClass, className)
+  return <Label {...props} className={look} />
+}
+
+export function DropdownMenuSeparator({
+  className,
+  ...props
+}: ComponentProps<typeof Toolkit.Separator>) {
+  const { Separator } = useMenuRows()
+  return <Separator {...props} className={mergeClassNames('menu-line', className)} />
+}

@@ -1,0 +1,72 @@
+import { Dialog as Toolkit } from 'radix-ui'
+import { useRef } from 'react'
+import { mergeClassNames } from '../class-names'
+import type { DialogContentProps } from '../dialog'
+import { type DialogParts, DialogPartsContext, type DialogState } from './dialog-context'
+
+const { Title, Description, Close } = Toolkit
+const parts: DialogParts = { Title, Description, Close }
+// The web analytics' recorder leaves these out.
+const unrecorded = 'ym-hide-content ym-disable-clickmap ym-disable-tracklink ym-disable-submit'
+
+interface DialogPanelProps extends DialogContentProps {
+  dialog: DialogState
+}
+
+export function DialogPanel(props: DialogPanelProps) {
+  const { dialog, portalContainer, overlayClassName, portalChildren, className, ...rest } = props
+  const opener = useRef<Element | null>(null)
+  const content = (
+    <Toolkit.Content
+      {...rest}
+      className={mergeClassNames('dialog', unrecorded, className)}
+      onOpenAutoFocus={(event) => {
+        opener.current = document.activeElement
+        focusPanel(event)
+      }}
+      onPointerDownOutside={(event) => {
+        props.onPointerDownOutside?.(event)
+        // A toast lies over the dialog; closing it isn't leaving the dialog.
+        if ((event.target as Element).closest('.toaster')) event.preventDefault()
+      }}
+      onCloseAutoFocus={(event) => {
+        props.onCloseAutoFocus?.(event)
+        if (event.defaultPrevented) return
+        event.preventDefault()
+        returnFocus(opener.current)
+      }}
+    >
+      <DialogPartsContext value={parts}>{props.children}</DialogPartsContext>
+    </Toolkit.Content>
+  )
+  return (
+    <Toolkit.Root open={dialog.open} onOpenChange={dialog.setOpen} modal={dialog.modal}>
+      <Toolkit.Portal container={portalContainer}>
+        {dialog.modal ? (
+          <Toolkit.Overlay className={mergeClassNames('overlay', overlayClassName)}>
+            {content}
+          </Toolkit.Overlay>
+        ) : (
+          content
+        )}
+        {portalChildren}
+      </Toolkit.Portal>
+    </Toolkit.Root>
+  )
+}
+
+function focusPanel(event: Event): void {
+  const panel = event.target
+  if (!(panel instanceof HTMLElement) || !panel.isConnected) {
+    throw new TypeError('Dialog focus requires a mounted content element')
+  }
+  event.preventDefault()
+  panel.focus({ preventScroll: true })
+}
+
+/** Back to what opened the dialog; when that was a row of a menu, to the menu's button. */
+function returnFocus(opener: Element | null): void {
+  const trigger = opener?.closest('[role="menu"]')?.getAttribute('aria-labelledby')
+  const target = trigger ? document.getElementById(trigger) : opener
+  if (target instanceof HTMLElement && target.isConnected) target.focus({ preventScroll: true })
+}

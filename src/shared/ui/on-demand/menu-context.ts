@@ -1,0 +1,35 @@
+import type { DropdownMenu as Toolkit } from 'radix-ui'
+import { createContext, type RefObject, useContext } from 'react'
+
+export interface DropdownMenuState {
+  open: boolean
+  setOpen: (open: boolean) => void
+  close: () => void
+  modal: boolean
+  trigger: RefObject<HTMLButtonElement | null>
+  panelId: string
+  /** Whether the last press on this menu was a key's: only then the focus goes back to the trigger. */
+  restoreKeyboardFocus: RefObject<boolean>
+}
+
+export const DropdownMenuContext = createContext<DropdownMenuState | null>(null)
+
+export function useDropdownMenu(): DropdownMenuState {
+  const menu = useContext(DropdownMenuContext)
+  if (!menu) throw new Error('Dropdown menu controls require a DropdownMenu root')
+  return menu
+}
+
+/** The toolkit's rows, which come with the panel. */
+export type MenuRows = Pick<
+  typeof Toolkit,
+  'Item' | 'CheckboxItem' | 'RadioGroup' | 'RadioItem' | 'ItemIndicator' | 'Label' | 'Separator'
+>
+
+export const MenuRowsContext = createContext<MenuRows | null>(null)
+
+export function useMenuRows(): MenuRows {
+  const rows = useContext(MenuRowsContext)
+  if (!rows) throw new Error('Rows of a dropdown menu require a DropdownMenuContent')
+  return rows
+}

@@ -1,0 +1,120 @@
+import { DropdownMenu as Toolkit } from 'radix-ui'
+import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
+import { mergeClassNames } from '../class-names'
+import type { DropdownMenuContentProps } from '../dropdown-menu'
+import { type DropdownMenuState, type MenuRows, MenuRowsContext } from './menu-context'
+import { useMergedRef } from './merged-ref'
+import { StandIn } from './stand-in'
+
+const { Item, CheckboxItem, RadioGroup, RadioItem, ItemIndicator, Label, Separator } = Toolkit
+const rows: MenuRows = {
+  Item,
+  CheckboxItem,
+  RadioGroup,
+  RadioItem,
+  ItemIndicator,
+  Label,
+  Separator,
+}
+// The web analytics' recorder leaves these out.
+const unrecorded = 'ym-hide-content ym-disable-clickmap ym-disable-tracklink'
+
+interface MenuPanelProps extends DropdownMenuContentProps {
+  menu: DropdownMenuState
+}
+
+export function MenuPanel({ menu, container, className, ref, ...props }: MenuPanelProps) {
+  const { open, trigger, restoreKeyboardFocus } = menu
+  const panel = useRef<HTMLDivElement>(null)
+  const mergedRef = useMergedRef(panel, ref)
+  useDismissOnOutsideScroll(panel, open, menu.close)
+  return (
+    <Toolkit.Root open={open} onOpenChange={menu.setOpen} modal={menu.modal}>
+      <Toolkit.Trigger asChild>
+        <StandIn trigger={trigger} open={open} />
+      </Toolkit.Trigger>
+      <Toolkit.Portal container={container}>
+        <Toolkit.Content
+          id={menu.panelId}
+          aria-labelledby={props['aria-label'] ? undefined : trigger.current?.id}
+          sideOffset={4}
+          collisionPadding={12}
+          {...props}
+          ref={mergedRef}
+          className={mergeClassNames('menu menu-panel', unrecorded, className)}
+          onPointerDownCapture={(event) => {
+            restoreKeyboardFocus.current = false
+            props.onPointerDownCapture?.(event)
+          }}
+          onKeyDownCapture={(event) => {
+            restoreKeyboardFocus.current = true
+            props.onKeyDownCapture?.(event)
+          }}
+          onPointerDownOutside={(event) => {
+            restoreKeyboardFocus.current = false
+            props.onPointerDownOutside?.(event)
+          }}
+          onFocusOutside={(event) => {
+            props.onFocusOutside?.(event)
+            // A press on the trigger focuses it; its click closes the menu.
+            if (trigger.current?.contains(event.target as Node)) event.preventDefault()
+          }}
+          onCloseAutoFocus={(event) => {
+            props.onCloseAutoFocus?.(event)
+            if (!restoreKeyboardFocus.current) event.preventDefault()
+          }}
+          onFocus={(event) => {
+            props.onFocus?.(event)
+            // The toolkit marks the first row when a key opened the menu; it missed the very first key.
+            const entered =
+              event.target === event.currentTarget &&
+              !event.currentTarget.contains(event.relatedTarget)
+            if (entered && restoreKeyboardFocus.current) firstRow(event.currentTarget)?.focus()
+          }}
+          onClick={(event) => {
+            props.onClick?.(event)
+            // For React the panel lies in whatever the trigger lies in; a card must not open for it.
+            event.stopPropagation()
+          }}
+          onWheel={(event) => {
+            props.onWheel?.(event)
+            event.stopPropagation()
+          }}
+          onTouchMove={(event) => {
+            props.onTouchMove?.(event)
+            event.stopPropagation()
+          }}
+        >
+          <MenuRowsContext value={rows}>{props.children}</MenuRowsContext>
+        </Toolkit.Content>
+      </Toolkit.Portal>
+    </Toolkit.Root>
+  )
+}
+
+function firstRow(panel: HTMLElement): HTMLElement | null {
+  return panel.querySelector('[role^="menuitem"]:not([data-disabled])')
+}
+
+function useDismissOnOutsideScroll(
+  panel: RefObject<HTMLElement | null>,
+  open: boolean,
+  dismiss: () => void,
+): void {
+  const handle = useEffectEvent(({ target }: Event) => {
+    if (!panel.current?.contains(target as Node)) dismiss()
+  })
+  useEffect(() => {
+    if (!open) return
+    const listener = (event: Event) => handle(event)
+    // Captured, because the scrolling of inner areas doesn't bubble.
+    window.addEventListener('scroll', listener, true)
+    document.addEventListener('wheel', listener, { passive: true })
+    document.addEventListener('touchmove', listener, { passive: true })
+    return () => {
+      window.removeEventListener('scroll', listener, true)
+      document.removeEventListener('wheel', listener)
+      document.removeEventListener('touchmove', listener)
+    }
+  }, [open])
+}

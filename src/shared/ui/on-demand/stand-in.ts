@@ -1,0 +1,16 @@
+import { type Ref, type RefObject, useImperativeHandle } from 'react'
+
+interface StandInProps {
+  /** The trigger that has been on the page since the first picture. */
+  trigger: RefObject<HTMLElement | null>
+  open: boolean
+  ref?: Ref<HTMLElement>
+}
+
+/** Stands where the toolkit expects its trigger, and shows it the real one instead. */
+export function StandIn({ trigger, open, ref }: StandInProps) {
+  // Each opening looks again: the trigger may have been drawn anew since.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: see above
+  useImperativeHandle(ref, () => trigger.current as HTMLElement, [trigger, open])
+  return null
+}

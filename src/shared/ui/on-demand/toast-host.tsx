@@ -1,0 +1,59 @@
+import { CircleAlert, CircleCheck, Info, TriangleAlert, X } from 'lucide-react'
+import { type CSSProperties, useLayoutEffect, useState } from 'react'
+import { createPortal } from 'react-dom'
+import { Toaster, type ToasterProps } from 'sonner'
+import { useFullscreenElement } from '../use-fullscreen-element'
+
+// Sonner colours its close button with these whatever it is told.
+const style = {
+  '--width': '24rem',
+  '--normal-bg': 'transparent',
+  '--normal-bg-hover': 'var(--secondary-hover)',
+  '--normal-text': 'var(--muted-foreground)',
+  zIndex: 'var(--z-toast)',
+  fontFamily: 'inherit',
+  marginRight: 'var(--removed-body-scroll-bar-size, 0px)',
+} as CSSProperties
+
+const look: ToasterProps = {
+  position: 'bottom-right',
+  theme: 'dark',
+  className: 'toaster',
+  closeButton: true,
+  containerAriaLabel: 'Уведомления',
+  style,
+  icons: {
+    success: <CircleCheck className="icon" />,
+    info: <Info className="icon" />,
+    warning: <TriangleAlert className="icon" />,
+    error: <CircleAlert className="icon" />,
+    close: <X className="icon icon-sm" />,
+  },
+  toastOptions: {
+    unstyled: true,
+    closeButtonAriaLabel: 'Закрыть уведомление',
+    // By kind and not for all: a toast that draws itself gets no frame.
+    classNames: {
+      success: 'toast',
+      info: 'toast noted',
+      warning: 'toast warned',
+      error: 'toast failed',
+      content: 'toast-text',
+      description: 'type-meta',
+      closeButton: 'toast-close',
+      actionButton: 'btn btn-sm',
+    },
+  },
+}
+
+export function ToastHost(options: ToasterProps) {
+  const fullscreenElement = useFullscreenElement()
+  const [place] = useState(() => document.createElement('div'))
+  // The place moves with its toasts; another portal would begin without them.
+  useLayoutEffect(() => {
+    const surroundings = fullscreenElement ?? document.body
+    surroundings.append(place)
+    return () => place.remove()
+  }, [fullscreenElement, place])
+  return createPortal(<Toaster {...look} {...options} />, place)
+}

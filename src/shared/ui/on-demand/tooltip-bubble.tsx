@@ -1,0 +1,31 @@
+import { Tooltip as Toolkit } from 'radix-ui'
+import { mergeClassNames } from '../class-names'
+import type { TooltipContentProps } from '../tooltip'
+import { StandIn } from './stand-in'
+import type { TooltipState } from './tooltip-context'
+
+interface TooltipBubbleProps extends TooltipContentProps {
+  tooltip: TooltipState
+}
+
+export function TooltipBubble({ tooltip, container, className, ...props }: TooltipBubbleProps) {
+  const { open, setOpen, trigger, id } = tooltip
+  return (
+    <Toolkit.Provider>
+      <Toolkit.Root open={open} onOpenChange={setOpen}>
+        <Toolkit.Trigger asChild>
+          <StandIn trigger={trigger} open={open} />
+        </Toolkit.Trigger>
+        <Toolkit.Portal container={container}>
+          <Toolkit.Content
+            id={id}
+            sideOffset={4}
+            collisionPadding={12}
+            {...props}
+            className={mergeClassNames('tip', className)}
+          />
+        </Toolkit.Portal>
+      </Toolkit.Root>
+    </Toolkit.Provider>
+  )
+}

@@ -1,0 +1,86 @@
+import { Smile } from 'lucide-react'
+import { type KeyboardEvent, useRef } from 'react'
+import { Button } from '../button'
+import { mergeClassNames } from '../class-names'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuTrigger,
+} from '../dropdown-menu'
+
+const emojiChoices =
+  '😀 😄 😂 😊 😍 😘 😎 🥺 😭 😡 👍 👎 👏 🙏 🔥 ✨ ❤️ 💔 💯 🎉 🤝 👀 😴 🤔 😅 😋 😐 🙃 😇 🤩 😈 💀'.split(
+    ' ',
+  )
+
+interface EmojiPickerProps {
+  onSelect: (emoji: string) => void
+  disabled?: boolean | undefined
+  className?: string | undefined
+}
+
+export function EmojiPicker({ onSelect, disabled = false, className }: EmojiPickerProps) {
+  const chosen = useRef(false)
+  const button = (
+    <Button
+      variant="ghost"
+      size="icon"
+      aria-label="Выбрать эмодзи"
+      disabled={disabled}
+      className={mergeClassNames('size-10 min-h-10', className)}
+    >
+      <Smile className="icon" />
+    </Button>
+  )
+  if (disabled) return button
+  return (
+    <DropdownMenu>
+      <DropdownMenuTrigger asChild>{button}</DropdownMenuTrigger>
+      <DropdownMenuContent
+        side="top"
+        align="end"
+        aria-label="Эмодзи"
+        className="grid grid-cols-5 sm:grid-cols-8"
+        onKeyDownCapture={moveInGrid}
+        onCloseAutoFocus={(event) => {
+          // The text that got the emoji keeps the focus and its caret.
+          if (chosen.current) event.preventDefault()
+          chosen.current = false
+        }}
+      >
+        {emojiChoices.map((emoji) => (
+          <DropdownMenuItem
+            key={emoji}
+            textValue={emoji}
+            className="size-11 justify-center p-0 text-2xl"
+            onSelect={() => {
+              chosen.current = true
+              onSelect(emoji)
+            }}
+          >
+            {emoji}
+          </DropdownMenuItem>
+        ))}
+      </DropdownMenuContent>
+    </DropdownMenu>
+  )
+}
+
+/** A menu moves from row to row; here the arrows go where they point. */
+function moveInGrid(event: KeyboardEvent<HTMLElement>): void {
+  const cells = [...event.currentTarget.querySelectorAll<HTMLElement>('[role="menuitem"]')]
+  const current = cells.indexOf(event.target as HTMLElement)
+  const columns = cells.findIndex((cell) => cell.offsetTop > (cells[0]?.offsetTop ?? 0))
+  const steps: Record<string, number> = {
+    ArrowLeft: -1,
+    ArrowRight: 1,
+    ArrowUp: -columns,
+    ArrowDown: columns,
+  }
+  const step = steps[event.key]
+  if (current < 0 || step === undefined) return
+  event.preventDefault()
+  event.stopPropagation()
+  cells[current + step]?.focus()
+}

@@ -1,0 +1,163 @@
+import type { Locator, Page, Route } from 'playwright-core'
+import { expect } from 'vitest'
+import { kitJourney } from './kit-sheet/journey'
+
+const focused = (page: Page) =>
+  page.evaluate(() => document.activeElement?.textContent || document.activeElement?.tagName)
+
+/** The width in the layout: a box on its way in is still drawn smaller. */
+const widthOf = (element: Locator) => element.evaluate((node) => (node as HTMLElement).offsetWidth)
+
+/** The Android back button: true when something on the page took it. */
+const pressBack = (page: Page) =>
+  page.evaluate(() => {
+    const key = new KeyboardEvent('keydown', { key: 'Escape', bubbles: true, cancelable: true })
+    return !(document.activeElement ?? document).dispatchEvent(key)
+  })
+
+/** Brings an element into view and waits until the page stands still: scrolling closes menus. */
+async function settle(element: Locator): Promise<Locator> {
+  await element.scrollIntoViewIfNeeded()
+  await element.page().waitForTimeout(100)
+  return element
+}
+
+kitJourney(
+  'a menu answers to keys, pointer, scrolling and the back button',
+  async ({ page, openSheet }) => {
+    await openSheet()
+    const trigger = page.getByRole('button', { name: 'Смотрю' }).last()
+    const menu = page.getByRole('menu')
+    const gone = () => menu.waitFor({ state: 'detached' })
+
+    await (await settle(trigger)).press('Enter')
+    await menu.waitFor()
+    await expect.poll(() => focused(page)).toBe('Просмотрено')
+    await page.keyboard.press('ArrowDown')
+    await expect.poll(() => focused(page)).toBe('Смотрю')
+    expect(await pressBack(page)).toBe(true)
+    await gone()
+    await expect.poll(() => focused(page)).toBe('Смотрю')
+    expect(await trigger.getAttribute('aria-expanded')).toBe('false')
+    expect(await pressBack(page)).toBe(false)
+
+    await trigger.click()
+    await menu.waitFor()
+    await trigger.click()
+    await gone()
+
+    await trigger.click()
+    await page.getByRole('menuitem', { name: 'В планах' }).click()
+    await gone()
+    expect(await focused(page)).not.toBe('Смотрю')
+
+    await page.getByRole('button', { name: 'Все жанры' }).click()
+    await menu.hover()
+    await page.mouse.wheel(0, 40)
+    await page.getByRole('menuitemcheckbox', { name: 'С фильмами' }).click()
+    expect(await menu.isVisible(), 'a row may keep the menu open').toBe(true)
+    await page.mouse.move(5, 5)
+    await page.mouse.wheel(0, 40)
+    await gone()
+
+    await (await settle(page.getByRole('button', { name: /^Действия с «/ }))).click()
+    await page.getByRole('menuitem', { name: 'Начать сначала' }).click()
+    await gone()
+    expect(await page.getByText('Страница открыта: 0').isVisible(), 'the link behind').toBe(true)
+  },
+)
+
+kitJourney(
+  'a click before the menu has loaded opens it all the same',
+  async ({ page, openSheet, expected }) => {
+    expected.push(/ERR_FAILED/)
+    const requests: Route[] = []
+    await page.route('**/menu-panel*.js', (route) => void requests.push(route))
+    const asked = (times: number) => expect.poll(() => requests.length).toBe(times)
+    await openSheet()
+    const trigger = await settle(page.getByRole('button', { name: 'Смотрю' }).last())
+
+    await trigger.click()
+    await asked(1)
+    expect(await page.getByRole('menu').count()).toBe(0)
+    await requests[0]?.abort()
+    await page.getByText('Не удалось открыть. Проверьте соединение').waitFor()
+    expect(await trigger.getAttribute('aria-expanded')).toBe('false')
+
+    await trigger.click()
+    await asked(2)
+    await requests[1]?.continue()
+    await page.getByRole('menuitem', { name: 'В планах' }).waitFor()
+  },
+)
+
+kitJourney(
+  'a dialog holds the focus, waits for its operation and gives the page back',
+  async ({ page, openSheet }) => {
+    await openSheet()
+    const dialog = page.getByRole('dialog')
+    const gone = () => dialog.waitFor({ state: 'detached' })
+
+    await page.getByRole('button', { name: 'Новый список…' }).press('Enter')
+    await dialog.waitFor()
+    const isPanelFocused = () => dialog.evaluate((panel) => panel === document.activeElement)
+    await expect.poll(isPanelFocused).toBe(true)
+    for (let presses = 0; presses < 4; presses += 1) await page.keyboard.press('Tab')
+    expect(await focused(page), 'the focus goes round').toBe('Закрыть')
+    await page.keyboard.press('Escape')
+    await gone()
+    await expect.poll(() => focused(page)).toBe('Новый список…')
+
+    await page.getByRole('button', { name: 'Удалить прогресс…' }).click()
+    const confirm = dialog.getByRole('button').last()
+    const width = await widthOf(confirm)
+    await confirm.click()
+    expect(await confirm.innerText()).toBe('Подождите…')
+    expect(await widthOf(confirm)).toBe(width)
+    expect(await pressBack(page), 'the back button doesn’t leave the page').toBe(true)
+    await page.mouse.click(5, 5)
+    expect(await dialog.isVisible()).toBe(true)
+    await page.keyboard.press('f')
+    await gone()
+
+    await page.getByRole('button', { name: 'Ещё' }).press('Enter')
+    await page.keyboard.press('Enter')
+    await dialog.waitFor()
+    expect(await dialog.getAttribute('aria-describedby')).toBe(null)
+    await page.keyboard.press('Escape')
+    await gone()
+    await expect.poll(() => focused(page)).toBe('Ещё')
+
+    await page.getByRole('button', { name: 'Убрать карточку…' }).click()
+    await dialog.getByRole('button', { name: 'Убрать' }).click()
+    await gone()
+    const before = await page.evaluate(() => window.scrollY)
+    await page.mouse.wheel(0, -200)
+    await expect.poll(() => page.evaluate(() => window.scrollY)).toBeLessThan(before)
+    await page.getByRole('button', { name: 'Удачно' }).click()
+    await page.getByText('Сообщение удалено').waitFor()
+    await page.getByRole('button', { name: 'Закрыть уведомление' }).click()
+    await page.getByText('Сообщение удалено').waitFor({ state: 'detached' })
+  },
+)
+
+kitJourney(
+  'an emoji lands at the caret, and the text keeps the focus',
+  async ({ page, openSheet }) => {
+    await openSheet()
+    const text = page.getByRole('textbox', { name: 'Сообщение' })
+    await text.fill('аб')
+    const height = async () => (await text.boundingBox())?.height ?? 0
+    const low = await height()
+    await page.keyboard.press('ArrowLeft')
+    await (await settle(page.getByRole('button', { name: 'Выбрать эмодзи' }).first())).click()
+    await page.getByRole('menuitem', { name: '🔥' }).click()
+    await page.getByRole('menu').waitFor({ state: 'detached' })
+    await page.keyboard.type('!')
+    expect(await text.inputValue()).toBe('а🔥!б')
+    await text.fill('строка\n'.repeat(6))
+    expect(await height()).toBeGreaterThan(low)
+    await text.fill('')
+    expect(await height()).toBe(low)
+  },
+)
