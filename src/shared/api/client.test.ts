@@ -136,8 +136,11 @@ describe('inside the phone shell', () => {
   })
   beforeEach(() => vi.stubGlobal('androidBridge', {}))
 
-  test('calls go through its bridge', async () => {
-    vi.mocked(requestThroughShell).mockResolvedValue(reply(base64({ title: 'Ветер' })))
+  test.each([
+    ['Base64', base64({ title: 'Ветер' })],
+    ['the value, which the stock plugin has parsed', { title: 'Ветер' }],
+  ])('calls go through its bridge, and JSON comes back as %s', async (_name, data) => {
+    vi.mocked(requestThroughShell).mockResolvedValue(reply(data))
     expect(await apiClient.patch('/thing', { a: 1 })).toEqual({ title: 'Ветер' })
     expect(requestThroughShell).toHaveBeenCalledWith({
       url: '/api/v1/thing',
@@ -149,7 +152,7 @@ describe('inside the phone shell', () => {
   })
 
   test.each([
-    ['a parsed body', reply({}), 'Native HTTP response is not encoded bytes'],
+    ['no body at all', reply(undefined), 'Native HTTP response is not encoded bytes'],
     ['a line break after the Base64', reply(`${base64([1])}\n`), 'Noncanonical Base64'],
     ['a status out of range', reply(base64({}), 600), 'Invalid HTTP status code'],
   ])('%s breaks the contract', async (_name, answer, cause) => {

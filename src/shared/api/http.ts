@@ -83,14 +83,15 @@ async function sendThroughShell(
   return {
     status: reply.status,
     headers: { get: (name) => findHeader(reply.headers, name) },
-    readJson: async () => {
-      if (typeof reply.data !== 'string') {
-        throw new TypeError('Native HTTP response is not encoded bytes')
-      }
-      return decodeJsonUtf8(decodeBase64Strict(reply.data))
-    },
+    readJson: async () => readShellBody(reply.data),
     requireEmpty: async () => requireNoText(reply.data),
   }
+}
+
+function readShellBody(data: unknown): unknown {
+  if (typeof data === 'string') return decodeJsonUtf8(decodeBase64Strict(data))
+  if (data === undefined) throw new TypeError('Native HTTP response is not encoded bytes')
+  return data
 }
 
 function findHeader(headers: Record<string, string>, name: string): string | null {

@@ -8,13 +8,13 @@ export interface NativeRequest {
 export interface NativeReply {
   status: number
   headers: Record<string, string>
-  /** The body in Base64, JSON too: the shell must not parse it, as the stock plugin would. */
+  /** The body in Base64, as asked for; or a JSON body already parsed, as the stock plugin hands it over. */
   data: unknown
 }
 
 /** One request through the phone shell, which keeps the session's cookie and knows no CORS. */
 export async function requestThroughShell(request: NativeRequest): Promise<NativeReply> {
-  const { CapacitorHttp } = await import('@capacitor/core')
+  const { CapacitorHttp } = await import('./native-plugins')
   const { url, method, headers, body } = request
   return CapacitorHttp.request({
     url,

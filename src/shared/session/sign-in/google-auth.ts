@@ -45,7 +45,7 @@ async function beginInShell(purpose: AuthPurpose, signal: AbortSignal): Promise<
   signal.throwIfAborted()
   const challenge = base64UrlEncode(new Uint8Array(digest))
   const url = await fetchNativeGoogleAuthUrl(purpose, challenge, { signal })
-  const { Browser } = await import('@capacitor/browser')
+  const { Browser } = await import('@/shared/api/native-plugins')
   signal.throwIfAborted()
   try {
     localStorage.setItem(verifierStorageKey, verifier)

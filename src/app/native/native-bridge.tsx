@@ -1,0 +1,24 @@
+import { useEffect, useEffectEvent } from 'react'
+import { useNavigate } from 'react-router'
+import { isNativeShell } from '@/shared/api/native-shell'
+import { toastError } from '@/shared/api/report-error'
+
+/** Ties the phone shell's events to the page. In a browser and inside Telegram it does nothing. */
+export function NativeBridge() {
+  const navigate = useNavigate()
+  const replacePage = useEffectEvent((address: string) => {
+    navigate(address, { replace: true })
+  })
+  const goBack = useEffectEvent(() => {
+    navigate(-1)
+  })
+  useEffect(() => {
+    if (!isNativeShell()) return
+    const unmounted = new AbortController()
+    import('./shell-events')
+      .then(({ followShellEvents }) => followShellEvents({ replacePage, goBack }, unmounted.signal))
+      .catch(toastError)
+    return () => unmounted.abort()
+  }, [])
+  return null
+}

@@ -1,0 +1,82 @@
+import { focusManager } from '@tanstack/react-query'
+import { App, StatusBar } from '@/shared/api/native-plugins'
+import { shellPlatform } from '@/shared/api/native-shell'
+import { toastError } from '@/shared/api/report-error'
+import { signInLinks } from './sign-in-links'
+
+interface PageHistory {
+  replacePage: (address: string) => void
+  goBack: () => void
+}
+
+/** Until the signal fires. Whatever the shell fails at is said in a toast, and the rest goes on. */
+export function followShellEvents(history: PageHistory, signal: AbortSignal): void {
+  if (signal.aborted) return
+  giveScreenToVideo(signal)
+
+  const openLink = signInLinks(history.replacePage, signal)
+  listen(
+    App.addListener('appUrlOpen', ({ url }) => openLink(url)),
+    signal,
+  )
+  listen(
+    App.addListener('appStateChange', ({ isActive }) => followActivity(isActive, signal)),
+    signal,
+  )
+  signal.addEventListener('abort', () => focusManager.setFocused(undefined))
+  if (shellPlatform() === 'android') {
+    listen(
+      App.addListener('backButton', ({ canGoBack }) => {
+        if (!signal.aborted) pressBack(canGoBack, history).catch(toastError)
+      }),
+      signal,
+    )
+  }
+  // The shell names the address that it was launched with as long as it runs, on a reloaded page too.
+  if (isFirstLoad()) {
+    App.getLaunchUrl()
+      .then((launch) => launch && openLink(launch.url))
+      .catch(toastError)
+  }
+}
+
+function listen(registration: Promise<{ remove: () => Promise<void> }>, signal: AbortSignal): void {
+  registration
+    .then((listener) => {
+      const remove = () => listener.remove().catch(toastError)
+      if (signal.aborted) return remove()
+      signal.addEventListener('abort', remove)
+      return undefined
+    })
+    .catch(toastError)
+}
+
+function isFirstLoad(): boolean {
+  const [load] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
+  return load?.type !== 'reload' && load?.type !== 'back_forward'
+}
+
+function giveScreenToVideo(signal: AbortSignal): void {
+  const showStatusBar = () => StatusBar.show().catch(toastError)
+  const adapt = () =>
+    document.fullscreenElement ? StatusBar.hide().catch(toastError) : showStatusBar()
+  document.addEventListener('fullscreenchange', adapt, { signal })
+  signal.addEventListener('abort', showStatusBar)
+}
+
+function followActivity(isActive: boolean, signal: AbortSignal): void {
+  if (signal.aborted) return
+  focusManager.setFocused(isActive)
+  if (isActive) return
+  for (const video of document.querySelectorAll('video')) video.pause()
+}
+
+/** Closes what is open, or else goes back, or else leaves the app. */
+async function pressBack(canGoBack: boolean, history: PageHistory): Promise<void> {
+  if (document.fullscreenElement) return document.exitFullscreen()
+  const key = new KeyboardEvent('keydown', { key: 'Escape', bubbles: true, cancelable: true })
+  const somethingClosed = !(document.activeElement ?? document).dispatchEvent(key)
+  if (somethingClosed) return
+  if (canGoBack) history.goBack()
+  else await App.minimizeApp()
+}

@@ -1,0 +1,43 @@
+import { Browser } from '@/shared/api/native-plugins'
+import { shellPlatform } from '@/shared/api/native-shell'
+import { toastError } from '@/shared/api/report-error'
+import { authConfig } from '@/shared/contracts/tables/auth'
+import { parseAuthorizationCallback } from '@/shared/session/sign-in/authorization-callback'
+import { toast } from '@/shared/ui/toast'
+
+const { nativeCallbackUri } = authConfig
+
+/**
+ * Opens the links that lead into the app: the ones with which a sign-in through Google returns.
+ * The shell may hand over the same one twice, as what launched it and as what was opened.
+ */
+export function signInLinks(replacePage: (address: string) => void, signal: AbortSignal) {
+  let lastCode: string | undefined
+
+  const open = async (link: string) => {
+    if (signal.aborted) return
+    const url = new URL(link)
+    if (url.protocol !== new URL(nativeCallbackUri).protocol) return
+    if (url.href !== nativeCallbackUri + url.search) {
+      throw new TypeError('Invalid native authorization callback URI')
+    }
+    const callback = parseAuthorizationCallback(url.searchParams)
+    if ('code' in callback) {
+      if (callback.code === lastCode) return
+      lastCode = callback.code
+    }
+    if (shellPlatform() === 'ios') await Browser.close().catch(toastError)
+    if (signal.aborted) return
+
+    const query = new URLSearchParams(callback)
+    if ('error' in callback) {
+      toast.error('Вход через Google не завершён. Попробуйте снова.')
+      replacePage(`/login?${query}`)
+    } else {
+      replacePage(`/auth/callback?${query}`)
+    }
+  }
+  return (link: string) => {
+    open(link).catch(toastError)
+  }
+}
