@@ -3,6 +3,7 @@ import tailwindcss from '@tailwindcss/vite'
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
 import { contractsPlugin } from './tools/contracts-plugin.ts'
+import { mobileBuildPlugin } from './tools/mobile-build-plugin.ts'
 import { siteImagesPlugin } from './tools/site-images-plugin.ts'
 import { sitePlugin } from './tools/site-plugin.ts'
 
@@ -17,7 +18,14 @@ export default defineConfig(({ command, mode }) => {
     mode === 'production' ? {} : { sheet: folder(`./tests/kit-sheet/${file}`) }
   return {
     appType: 'custom',
-    plugins: [react(), tailwindcss(), contractsPlugin(), siteImagesPlugin(), sitePlugin()],
+    plugins: [
+      react(),
+      tailwindcss(),
+      contractsPlugin(),
+      siteImagesPlugin(),
+      mobileBuildPlugin(),
+      sitePlugin(),
+    ],
     resolve: { alias: { '@': folder('./src'), '@site': folder('./site') } },
     server: { port: Number(process.env['PORT'] ?? 4300), strictPort: true, cors: true },
     define: building ? { 'process.env.NODE_ENV': JSON.stringify(mode) } : {},

@@ -1,5 +1,6 @@
 import { fileURLToPath } from 'node:url'
 import { defineConfig } from 'vitest/config'
+import { mobileBuildPlugin } from './tools/mobile-build-plugin.ts'
 import { siteImagesPlugin } from './tools/site-images-plugin.ts'
 
 const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
@@ -10,7 +11,7 @@ export default defineConfig({
     projects: [
       {
         resolve,
-        plugins: [siteImagesPlugin()],
+        plugins: [siteImagesPlugin(), mobileBuildPlugin()],
         test: {
           name: 'unit',
           include: ['{src,site,tools}/**/*.test.{ts,tsx}'],

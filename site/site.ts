@@ -2,6 +2,7 @@ import type { IncomingMessage } from 'node:http'
 import type { Duplex } from 'node:stream'
 import { Hono } from 'hono'
 import { Api, type Area, errorReply, Refusal } from './api'
+import { appFiles } from './app-files'
 import { Faults } from './faults'
 import { prefix } from './prefix'
 import { Sockets } from './sockets'
@@ -38,6 +39,7 @@ export function createSite(host: Host): Site {
   const app = new Hono()
   app.route(prefix, api.routes)
   app.all(`${prefix}/*`, () => errorReply(new Refusal(404, 'NOT_FOUND')))
+  app.route('/', appFiles)
   app.get('*', async (context) => context.html(await host.startPage(context.req.path)))
   return {
     fetch: app.fetch,

@@ -39,7 +39,4 @@ export function anilistImageOrigin(): string {
   return env['VITE_ANILIST_IMAGE_ORIGIN'] ?? pageOrigin()
 }
 
-/** Folders of pictures that the mobile app's bundle leaves out. Inside the app they come from the site. */
-export const externalAssetDirectories = ['genre-covers']
-
 export const supportEmail: string = env['VITE_SUPPORT_EMAIL'] ?? 'support@vantik.example'

@@ -1,7 +1,8 @@
 import { pictures, recipe } from 'virtual:site-images'
 import { absoluteImageUrl } from '@/shared/api/image-url'
 import { isNativeShell } from '@/shared/api/native-shell'
-import { externalAssetDirectories, siteOrigin } from '@/shared/settings'
+import { mobileApp } from '@/shared/contracts/tables/mobile-app'
+import { siteOrigin } from '@/shared/settings'
 import { type ImageVariant, imageVariants } from './image-variants'
 
 export interface ImageSources {
@@ -55,7 +56,9 @@ export function manifestImageSources(path: string): ImageSourceState | null {
 /** Where a width of a site's picture is loaded from; `path` is the picture's own. */
 export function assetVariantUrl(url: string, path: string): string {
   if (!isNativeShell()) return url
-  const leftOut = externalAssetDirectories.some((directory) => path.startsWith(`/${directory}/`))
+  const leftOut = mobileApp.externalAssetDirectories.some((directory) =>
+    path.startsWith(`/${directory}/`),
+  )
   return leftOut ? `${siteOrigin()}${url}` : url
 }
 

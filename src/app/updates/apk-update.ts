@@ -1,0 +1,33 @@
+import { Browser, NativeAppUpdate } from '@/shared/api/native-plugins'
+import { fetchPublicJson } from '@/shared/api/public-json'
+import {
+  type AndroidReleaseMetadata,
+  isAndroidInstallation,
+  isAndroidReleaseMetadata,
+} from '@/shared/contracts/updates.contract'
+import { androidApp } from './android-app'
+import { mobileUpdateSettings } from './update-settings'
+
+/** The app on offer when it is newer than the installed one, else null. */
+export async function fetchApkUpdate(signal: AbortSignal): Promise<AndroidReleaseMetadata | null> {
+  const installed = await NativeAppUpdate.getInstallation()
+  signal.throwIfAborted()
+  if (!isAndroidInstallation(installed) || installed.appId !== mobileUpdateSettings.appId) {
+    throw new TypeError('Invalid Android installation metadata')
+  }
+  const { manifestBytes, manifestTimeoutMs } = mobileUpdateSettings.limits
+  const limits = { maxBytes: manifestBytes, timeoutMs: manifestTimeoutMs }
+  const release = await fetchPublicJson(androidApp.updateMetadataUrl, limits, signal)
+  signal.throwIfAborted()
+  if (release === null) return null
+  if (!isAndroidReleaseMetadata(release) || release.appId !== installed.appId) {
+    throw new TypeError('Invalid Android release metadata')
+  }
+  return release.versionCode > installed.versionCode ? release : null
+}
+
+export async function openApkDownload(signal: AbortSignal): Promise<void> {
+  signal.throwIfAborted()
+  await Browser.open({ url: androidApp.downloadUrl })
+  signal.throwIfAborted()
+}

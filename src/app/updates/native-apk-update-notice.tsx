@@ -1,0 +1,88 @@
+import { useQuery } from '@tanstack/react-query'
+import { CircleAlert, Download } from 'lucide-react'
+import { type ReactNode, useState } from 'react'
+import { shellPlatform } from '@/shared/api/native-shell'
+import { nativeUpdateKeys } from '@/shared/api/query-keys'
+import { Button } from '@/shared/ui/button'
+import type { Icon } from '@/shared/ui/icon'
+import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
+import { fetchApkUpdate, openApkDownload } from './apk-update'
+
+/** Offers a newer version of the installed Android app, or another try when none could be looked for. */
+export function NativeApkUpdateNotice() {
+  const { data, isSuccess, isPending, isFetching, errorUpdateCount, refetch } = useQuery({
+    queryKey: nativeUpdateKeys.apk,
+    queryFn: ({ signal }) => fetchApkUpdate(signal),
+    enabled: shellPlatform() === 'android',
+    refetchOnWindowFocus: true,
+  })
+  const [dismissedVersion, setDismissedVersion] = useState<number>()
+  const [failureDismissed, setFailureDismissed] = useState(false)
+  const release = isSuccess ? data : null
+  // While a first check is tried again it counts as pending; what it failed at stays on screen.
+  const failed = !isSuccess && (!isPending || errorUpdateCount > 0)
+  const { run, pending } = useScopedOperation(release && `apk-update:${release.versionCode}`)
+
+  if (release && release.versionCode !== dismissedVersion) {
+    return (
+      <Banner
+        icon={Download}
+        title={`Доступна Vantik ${release.versionName}`}
+        text="Скачайте новый APK и установите поверх приложения."
+      >
+        <Button
+          variant="ghost"
+          disabled={pending}
+          onClick={() => setDismissedVersion(release.versionCode)}
+        >
+          Позже
+        </Button>
+        <Button disabled={pending || isFetching} onClick={() => run(openApkDownload)}>
+          Скачать APK
+        </Button>
+      </Banner>
+    )
+  }
+  if (failed && !failureDismissed) {
+    return (
+      <Banner
+        icon={CircleAlert}
+        title="Не удалось проверить обновления"
+        text="Проверьте подключение и попробуйте ещё раз."
+      >
+        <Button variant="ghost" onClick={() => setFailureDismissed(true)}>
+          Позже
+        </Button>
+        <Button disabled={isFetching} onClick={() => refetch()}>
+          Повторить
+        </Button>
+      </Banner>
+    )
+  }
+  return null
+}
+
+interface BannerProps {
+  icon: Icon
+  title: string
+  text: string
+  children: ReactNode
+}
+
+function Banner({ icon: Icon, title, text, children }: BannerProps) {
+  return (
+    <aside
+      aria-label="Обновление приложения"
+      className="fixed inset-x-0 top-[calc(var(--app-safe-top)+1rem)] z-(--z-floating) mx-auto w-[calc(100%-2rem)] max-w-md rounded-lg bg-popover p-4 shadow-md"
+    >
+      <div role="status" className="flex gap-3">
+        <Icon className="icon" />
+        <div>
+          <p className="font-semibold">{title}</p>
+          <p className="text-sm text-muted-foreground">{text}</p>
+        </div>
+      </div>
+      <div className="mt-3 flex justify-end gap-2">{children}</div>
+    </aside>
+  )
+}

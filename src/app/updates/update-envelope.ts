@@ -1,0 +1,43 @@
+import { decodeBase64Strict, decodeJsonUtf8 } from '@/shared/api/json'
+import { requireValid } from '@/shared/contracts/require-valid'
+import {
+  isSignedUpdateEnvelope,
+  isUpdateManifest,
+  type UpdateManifest,
+} from '@/shared/contracts/updates.contract'
+import { mobileUpdateSettings } from './update-settings'
+
+const algorithm = { name: 'RSASSA-PKCS1-v1_5', hash: 'SHA-256' }
+
+function importPublicKey(pem: string): Promise<CryptoKey> {
+  const text = pem.replaceAll(/-----[A-Z ]+-----|\s/g, '')
+  return crypto.subtle.importKey('spki', decodeBase64Strict(text), algorithm, false, ['verify'])
+}
+
+/** The manifest of a published file, if it was signed for this app, is still in force and within limits. */
+export async function verifyUpdateEnvelope(file: unknown): Promise<UpdateManifest> {
+  const envelope = requireValid(file, isSignedUpdateEnvelope, 'Invalid update envelope')
+  const payload = decodeBase64Strict(envelope.payload)
+  const key = await importPublicKey(mobileUpdateSettings.publicKey)
+  const signature = decodeBase64Strict(envelope.signature)
+  if (!(await crypto.subtle.verify(algorithm, key, signature, payload))) {
+    throw new Error('Update manifest signature rejected')
+  }
+  const manifest = decodeJsonUtf8(payload)
+  if (!isUpdateManifest(manifest) || !isAcceptable(manifest)) {
+    throw new Error('Update manifest violates compatibility or resource policy')
+  }
+  decodeBase64Strict(manifest.signature)
+  return manifest
+}
+
+function isAcceptable(manifest: UpdateManifest): boolean {
+  const { appId, limits } = mobileUpdateSettings
+  return (
+    manifest.appId === appId &&
+    manifest.expiresAt > Date.now() &&
+    manifest.archiveBytes <= limits.downloadBytes &&
+    manifest.extractedBytes <= limits.extractedBytes &&
+    manifest.entries <= limits.entries
+  )
+}
