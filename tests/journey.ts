@@ -6,8 +6,9 @@ type Start = typeof import('../site/start')
 
 let browser: Promise<Browser> | undefined
 
-/** What Chromium says of a live connection that the page gave up at once. */
-const harmless = /WebSocket is closed before the connection is established/
+/** A live connection that the page gave up at once, and the question who the viewer is, asked by a guest. */
+const harmless =
+  /WebSocket is closed before the connection is established|status of 401.*\/api\/v1\/users\/me$/
 
 async function startSite(): Promise<RunningSite> {
   const built = new URL('../dist/journeys/site/start.js', import.meta.url).href
@@ -22,6 +23,8 @@ interface Journey {
   page: Page
   /** Messages of the console that this test expects; any other warning or error fails it. */
   expected: RegExp[]
+  /** Signs somebody in by name; "new" is a person whom the site hasn't met. */
+  signIn: (person: string) => Promise<void>
   /** Opens an address and waits until the page answers to keys and clicks. */
   open: (path: string) => Promise<void>
 }
@@ -45,7 +48,7 @@ export const journey = test.extend<Journey>({
     })
     const complaints: string[] = []
     context.on('console', (message) => {
-      const text = message.text()
+      const text = `${message.text()} ${message.location().url}`
       if (['error', 'warning'].includes(message.type()) && !harmless.test(text)) {
         complaints.push(text)
       }
@@ -57,6 +60,14 @@ export const journey = test.extend<Journey>({
     if (unexpected.length > 0) throw new Error(`The console complained:\n${unexpected.join('\n')}`)
   },
   page: async ({ context }, use) => use(await context.newPage()),
+  signIn: async ({ context, site }, use) =>
+    use(async (person) => {
+      const { request } = context
+      const start = await request.get('/api/v1/auth/google')
+      const back = await request.get(`${start.url()}/choose?person=${person}`, { maxRedirects: 0 })
+      const code = new URL(back.headers()['location'] ?? '', site.origin).searchParams.get('code')
+      await request.post('/api/v1/auth/exchange', { data: { code } })
+    }),
   open: async ({ page }, use) =>
     use(async (path) => {
       await page.goto(path)

@@ -1,5 +1,6 @@
 import { createRoot } from 'react-dom/client'
+import { AppRoot } from './app-root'
 
 const root = document.getElementById('root')
 if (!root) throw new Error('Missing application root')
-createRoot(root).render(<main className="page type-page">Vantik</main>)
+createRoot(root, { onCaughtError: reportError }).render(<AppRoot />)

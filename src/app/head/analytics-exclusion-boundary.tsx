@@ -1,0 +1,19 @@
+import { type ReactNode, useLayoutEffect } from 'react'
+import { useLocation } from 'react-router'
+import { trackPageView } from '@/shared/session/analytics'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { unrecorded } from '@/shared/ui/unrecorded'
+import { seoForPath } from './seo-for-path'
+
+/** Lets the outside analytics recorder see only what a search engine sees too: public pages, as a guest. */
+export function AnalyticsExclusionBoundary({ children }: { children: ReactNode }) {
+  const { pathname, search, hash } = useLocation()
+  const { status } = useAuthSession()
+  const { indexable } = seoForPath(pathname, search)
+  const trackable = indexable && status === 'guest' && search === '' && hash === ''
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every change of address is a page view
+  useLayoutEffect(() => {
+    if (!indexable) trackPageView(null)
+  }, [trackable, indexable, pathname, search, hash])
+  return <div className={trackable ? 'contents' : `contents ${unrecorded}`}>{children}</div>
+}

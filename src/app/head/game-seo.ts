@@ -1,0 +1,51 @@
+import type { SeoMetadata } from '@/shared/places/document-head'
+import { gameCatalog, gameHeroes } from '@/shared/places/games'
+import { siteIdentity } from '@/shared/places/site-identity'
+import { siteUrl } from '@/shared/places/site-url'
+import { breadcrumbs, schemaContext } from '@/shared/places/structured-data'
+
+const { name, language } = siteIdentity
+
+/** The head of a game's page; null for a game that isn't on offer. */
+export function seoForGame(gameId: string): SeoMetadata | null {
+  const game = gameCatalog.find(({ id }) => id === gameId)
+  if (!game) return null
+  const { title, searchTitle, searchDescription, cover, genre } = game
+  const path = `/games/${gameId}`
+  return {
+    title: searchTitle,
+    description: searchDescription,
+    indexable: true,
+    path,
+    image: cover,
+    structuredData: (origin) => {
+      const url = siteUrl(path, origin)
+      return [
+        {
+          ...schemaContext,
+          '@type': 'VideoGame',
+          name: title,
+          alternateName: searchTitle,
+          description: searchDescription,
+          url,
+          image: siteUrl(cover, origin),
+          inLanguage: language,
+          genre,
+          gamePlatform: 'Web browser',
+          playMode: 'SinglePlayer',
+          isAccessibleForFree: true,
+          publisher: { '@type': 'Organization', name, url: origin },
+          character: Object.values(gameHeroes).map((hero) => ({
+            '@type': 'Person',
+            name: hero.name,
+          })),
+        },
+        breadcrumbs([
+          { name, item: origin },
+          { name: 'Игры', item: siteUrl('/games', origin) },
+          { name: title, item: url },
+        ]),
+      ]
+    },
+  }
+}

@@ -1,0 +1,96 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import * as introductions from '@/shared/contracts/tables/catalog-introductions'
+import { headElements } from '@/shared/places/document-head'
+import { setRequestOrigin } from '@/shared/settings'
+import { seoForPath } from './seo-for-path'
+
+const origin = 'https://vantik.example'
+beforeAll(() => setRequestOrigin(origin))
+afterAll(() => setRequestOrigin(''))
+
+/** What a search engine learns of an address: its title and its proper address, or that it may not list it. */
+function listing(address: string) {
+  const [pathname = '', search] = address.split('?')
+  const seo = seoForPath(pathname, search && `?${search}`)
+  const canonical = headElements(seo, pathname).find(({ key }) => key[1] === 'canonical')
+  return [seo.title, canonical?.value?.replace(origin, '') ?? null]
+}
+
+test('every address is listed once, under its proper name', () => {
+  const top = 'Топ аниме: лучшие сериалы и фильмы по оценкам'
+  const notFound = 'Страница не найдена'
+  const heading = 'Аниме в жанре «Фантастика»: лучшие сериалы и фильмы'
+  const listings: Record<string, [string | null, string | null]> = {
+    '/': [null, '/'],
+    '/about/': ['О проекте Vantik', '/about'],
+    '/terms': ['Пользовательское соглашение', '/terms'],
+    '/frame-search': ['Найти аниме по кадру и скриншоту', '/frame-search'],
+    '/top?page=1': [top, '/top'],
+    '/top?page=2': [`${top} — страница 2`, '/top?page=2'],
+    '/top?page=0': [notFound, null],
+    '/top?page=2&page=3': [notFound, null],
+    '/genre/Sci-Fi': [heading, '/genre/Sci-Fi'],
+    [`/genre/${encodeURIComponent('Фантастика')}`]: [heading, '/genre/Sci-Fi'],
+    '/genre/%D0%AF': ['Жанр: Я', null],
+    '/genre/%E0%A4%A': ['Жанр: %E0%A4%A', null],
+    '/themes/nothing': [notFound, null],
+    '/anime/5': ['Аниме', '/anime/5'],
+    '/anime/05': ['Аниме', null],
+    '/games/hollow-reaver': [
+      'Hollow Reaver — игра «Наследники пепельной луны»',
+      '/games/hollow-reaver',
+    ],
+    '/games/other': [notFound, null],
+    '/user/mika': ['@mika', null],
+    '/messages/mika': ['Чат с @mika', null],
+    '/admin': [notFound, null],
+    '/nowhere': [notFound, null],
+    '//foo:bar': [notFound, null],
+  }
+  for (const [address, expected] of Object.entries(listings)) {
+    expect(listing(address), address).toEqual(expected)
+  }
+  expect(seoForPath('/admin', '', 'administrator').title).toBe('Панель администратора')
+})
+
+test('a genre and a theme are introduced as soon as the texts are there', () => {
+  const describe = (path: string) => seoForPath(path, '', 'public', introductions).description
+  expect(describe('/genre/Comedy')).toBe(introductions.genreIntroductions.Comedy)
+  expect(describe('/themes/isekai')).toBe(introductions.themeIntroductions.isekai)
+})
+
+test('the head holds what its page is, and nothing that is left of another', () => {
+  const head = (path: string) =>
+    Object.fromEntries(
+      headElements(seoForPath(path), path).map(({ key, value }) => [key[1], value]),
+    )
+  expect(head('/')).toMatchObject({
+    'og:title': 'Vantik — аниме онлайн, подборки и новые серии',
+    'og:image': `${origin}/social-preview.png`,
+    'og:image:width': '1200',
+    'twitter:card': 'summary_large_image',
+    website: expect.stringContaining('"@type":"Organization"'),
+    page: null,
+  })
+  expect(head('/games/hollow-reaver')).toMatchObject({
+    'og:image:width': null,
+    'twitter:card': 'summary',
+    website: null,
+    page: expect.stringContaining('{"@type":"Person","name":"Торвик"}'),
+  })
+  const about = JSON.parse(head('/about')['page'] ?? '')
+  expect(about.map((record: { '@type': string }) => record['@type'])).toEqual([
+    'Organization',
+    'WebSite',
+    'AboutPage',
+    'BreadcrumbList',
+  ])
+  // An address that begins with two slashes names no other host.
+  expect(head('//foo:bar')['og:url']).toBe(`${origin}/foo:bar`)
+  const closing = { title: '</script>', description: '', indexable: true }
+  const data = headElements(
+    { ...closing, structuredData: () => [{ name: closing.title }] },
+    '/',
+  ).find(({ key }) => key[1] === 'page')
+  expect(data?.value).toBe('[{"name":"\\u003c/script>"}]')
+})

@@ -1,0 +1,18 @@
+import { Fragment, type ReactNode } from 'react'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { PageLoadingScreen } from './page-loading-screen'
+
+interface AdminGateProps {
+  /** For everyone who is no administrator. */
+  unavailable: ReactNode
+  children: ReactNode
+}
+
+export function AdminGate({ unavailable, children }: AdminGateProps) {
+  const { status, user } = useAuthSession()
+  if (status === 'loading') return <PageLoadingScreen />
+  if (status === 'error') return null
+  if (!user?.is_admin) return unavailable
+  // Another administrator begins with a fresh page.
+  return <Fragment key={user.id}>{children}</Fragment>
+}

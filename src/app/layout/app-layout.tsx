@@ -1,0 +1,67 @@
+import type { ReactNode } from 'react'
+import { useLocation } from 'react-router'
+import { AnalyticsExclusionBoundary } from '../head/analytics-exclusion-boundary'
+import { SeoRouteEffect } from '../head/seo-route-effect'
+import { AppRoutes } from '../routes/app-routes'
+import { type LayoutKind, layoutKindFor } from './layout-kind'
+import { ProfileCompletionGate } from './profile-completion-gate'
+import { RouteErrorBoundary } from './route-error-boundary'
+import { ScrollToTop } from './scroll-to-top'
+import { SiteHeader } from './site-header'
+import { SlotBoundary } from './slot-boundary'
+
+interface LayoutProps {
+  children: ReactNode
+}
+
+const layouts: Readonly<Record<LayoutKind, (props: LayoutProps) => ReactNode>> = {
+  bare: ({ children }) => children,
+  fullscreen: FullscreenLayout,
+  default: DefaultLayout,
+}
+
+/** The page of the current address with everything that surrounds it. */
+export function AppLayout() {
+  const { pathname, key } = useLocation()
+  const Layout = layouts[layoutKindFor(pathname)]
+  return (
+    <AnalyticsExclusionBoundary>
+      <SeoRouteEffect />
+      <ScrollToTop />
+      <ProfileCompletionGate>
+        <Layout>
+          <RouteErrorBoundary resetKey={key}>
+            <AppRoutes />
+          </RouteErrorBoundary>
+        </Layout>
+      </ProfileCompletionGate>
+    </AnalyticsExclusionBoundary>
+  )
+}
+
+function DefaultLayout({ children }: LayoutProps) {
+  return (
+    <div className="min-h-screen bg-background">
+      <HeaderSlot />
+      {children}
+    </div>
+  )
+}
+
+/** As high as the screen: the pages in it scroll inside their own panes. */
+function FullscreenLayout({ children }: LayoutProps) {
+  return (
+    <div className="flex h-[calc(100dvh-var(--app-safe-top)-var(--app-safe-bottom))] flex-col overflow-hidden">
+      <HeaderSlot />
+      <div className="flex min-h-0 flex-1 flex-col">{children}</div>
+    </div>
+  )
+}
+
+function HeaderSlot() {
+  return (
+    <SlotBoundary>
+      <SiteHeader />
+    </SlotBoundary>
+  )
+}

@@ -1,0 +1,14 @@
+import { LoaderCircle } from 'lucide-react'
+
+/** Covers the page, but not the header, until the page's script is there. */
+export function PageLoadingScreen() {
+  return (
+    <div
+      role="status"
+      className="fixed inset-0 z-(--z-sticky) grid place-items-center bg-background text-primary-text"
+    >
+      <LoaderCircle className="icon spin size-8" />
+      <span className="sr-only">Загружаем страницу…</span>
+    </div>
+  )
+}

@@ -1,0 +1,114 @@
+import { legalDocuments } from '@/shared/contracts/tables/legal'
+import { gameTitle } from '@/shared/places/games'
+import { pageSeoTexts } from '@/shared/places/page-texts'
+import { pathParameters } from '@/shared/places/path-parameters'
+import { AdminGate } from '../layout/admin-gate'
+import { type RoutePage, routePage } from './route-page'
+
+export type RouteParameters = Readonly<Record<string, string>>
+
+/** A page's own title; null leaves the site's. Administrators may read another one than everybody else. */
+type RouteTitle =
+  | string
+  | null
+  | ((parameters: RouteParameters) => string)
+  | { public: string; administrator: string }
+
+export interface AppRoute {
+  path: string
+  page: RoutePage
+  title: RouteTitle
+  /** The page tells in the head what it shows, and the address leaves it alone (`applySeo`). */
+  writesOwnHead?: boolean
+}
+
+const notFound = routePage(() => import('@/shared/ui/not-found'), 'NotFound')
+/** Holds the places of pages to come: each feature puts its own page into its rows. */
+const planned = routePage(() => import('./planned-page'), 'PlannedPage')
+
+const adminGate: RoutePage = {
+  ...planned,
+  element: <AdminGate unavailable={notFound.element}>{planned.element}</AdminGate>,
+}
+
+function titled(path: keyof typeof pageSeoTexts, page: RoutePage): AppRoute {
+  return { path, page, title: pageSeoTexts[path].title }
+}
+
+/** Every address of the site. */
+export const appRoutes: readonly AppRoute[] = [
+  titled('/shop', planned),
+  titled('/about', planned),
+  titled('/download', planned),
+  titled('/', planned),
+  titled('/trending', planned),
+  titled('/top', planned),
+  titled('/new', planned),
+  titled('/new-episodes', planned),
+  titled('/recommendations', planned),
+  titled('/random', planned),
+  { path: '/frame-search', page: planned, title: 'Поиск аниме по кадру' },
+  { path: '/anime/:id', page: planned, title: 'Аниме' },
+  { path: '/anime/:id/similar', page: planned, title: 'Похожие аниме' },
+  { path: '/list/:id', page: planned, title: 'Список' },
+  titled('/match', planned),
+  { path: '/match/:id', page: planned, title: 'Мэтчинг' },
+  titled('/streamers', planned),
+  { path: '/streamers/:streamerId', page: planned, title: 'Архив стримера' },
+  { path: '/streamers/:streamerId/anime/:animeId', page: planned, title: 'Просмотр' },
+  titled('/watch', planned),
+  {
+    path: '/user/:username',
+    page: planned,
+    title: ({ username }) => (username ? `@${username}` : 'Профиль'),
+  },
+  { path: '/login', page: planned, title: 'Вход' },
+  { path: '/auth/callback', page: planned, title: 'Авторизация' },
+  { path: '/setup-profile', page: planned, title: 'Настройка профиля' },
+  { path: '/my-list', page: planned, title: 'Мои списки' },
+  { path: '/my-list/main', page: planned, title: 'Мой список' },
+  { path: '/swipe', page: planned, title: 'Свайп' },
+  {
+    path: '/genre/:genre',
+    page: planned,
+    title: ({ genre }) => (genre ? `Жанр: ${genre}` : 'Жанр'),
+  },
+  titled('/themes', planned),
+  { path: '/themes/:theme', page: planned, title: 'Аниме по теме' },
+  titled('/years', planned),
+  { path: '/years/:year', page: planned, title: 'Аниме по году' },
+  { path: '/years/:year/:season', page: planned, title: 'Аниме сезона' },
+  {
+    path: '/admin',
+    page: adminGate,
+    title: { public: 'Страница не найдена', administrator: 'Панель администратора' },
+  },
+  { path: '/wrapped', page: planned, title: 'Wrapped' },
+  { path: '/feed', page: planned, title: 'Лента' },
+  titled('/games', planned),
+  { path: '/games/:gameId', page: planned, title: ({ gameId }) => gameTitle(gameId ?? '') },
+  { path: '/posts/:postId', page: planned, title: 'Пост' },
+  { path: '/messages', page: planned, title: 'Сообщения' },
+  { path: '/messages/channel/global', page: planned, title: 'Общий чат' },
+  {
+    path: '/messages/:username',
+    page: planned,
+    title: ({ username }) => (username ? `Чат с @${username}` : 'Сообщения'),
+  },
+  ...legalDocuments.map(({ path, title }) => ({ path, page: planned, title })),
+  { path: '*', page: notFound, title: 'Страница не найдена' },
+]
+
+export interface RouteMatch {
+  route: AppRoute
+  params: RouteParameters
+}
+
+/** The route that an address belongs to. The last one takes whatever no other has taken. */
+export function matchRoute(pathname: string): RouteMatch | null {
+  for (const route of appRoutes) {
+    const params = pathParameters(route.path, pathname)
+    if (params) return { route, params }
+  }
+  return null
+}

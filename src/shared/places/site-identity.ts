@@ -1,0 +1,20 @@
+const env = import.meta.env
+
+/** Who the site is, wherever it introduces itself. */
+export const siteIdentity = {
+  name: 'Vantik',
+  domain: env['VITE_SITE_DOMAIN'] ?? 'vantik.example',
+  language: 'ru',
+  socials: {
+    telegram: {
+      label: 'Telegram',
+      handle: env['VITE_TELEGRAM_HANDLE'] ?? '@vantik',
+      url: env['VITE_TELEGRAM_URL'] ?? 'https://t.me/vantik',
+    },
+    instagram: {
+      label: 'Instagram',
+      handle: env['VITE_INSTAGRAM_HANDLE'] ?? '@vantik',
+      url: env['VITE_INSTAGRAM_URL'] ?? 'https://www.instagram.com/vantik',
+    },
+  },
+}

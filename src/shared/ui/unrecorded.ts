@@ -1,0 +1,3 @@
+/** Class names by which the outside analytics recorder leaves an element's content, clicks, links and forms alone. */
+export const unrecorded =
+  'ym-hide-content ym-disable-clickmap ym-disable-tracklink ym-disable-submit'

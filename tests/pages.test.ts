@@ -1,0 +1,98 @@
+import { expect } from 'vitest'
+import { appRoutes, matchRoute } from '@/app/routes/route-table'
+import { journey } from './journey'
+
+/** Every address of the site by an example, with its title. */
+const titles: Record<string, string> = {
+  '/shop': 'Магазин оформления профиля',
+  '/about': 'О проекте Vantik',
+  '/download': 'Скачать Vantik для Android',
+  '/': 'Vantik — аниме онлайн, подборки и новые серии',
+  '/trending': 'Аниме в тренде',
+  '/top': 'Топ аниме: лучшие сериалы и фильмы по оценкам',
+  '/new': 'Новое аниме',
+  '/new-episodes': 'Новые серии аниме',
+  '/recommendations': 'Рекомендации аниме',
+  '/random': 'Случайное аниме',
+  '/frame-search': 'Найти аниме по кадру и скриншоту',
+  '/anime/5': 'Аниме',
+  '/anime/5/similar': 'Похожие аниме',
+  '/list/7d0f3c4e-0000-4000-8000-000000000001': 'Список',
+  '/match': 'Мэтчинг аниме — подбор для двоих',
+  '/match/7d0f3c4e-0000-4000-8000-000000000001': 'Мэтчинг',
+  '/streamers': 'Аниме со стримерами',
+  '/streamers/7d0f3c4e-0000-4000-8000-000000000001': 'Архив стримера',
+  '/streamers/7d0f3c4e-0000-4000-8000-000000000001/anime/5': 'Просмотр',
+  '/watch': 'Совместный просмотр аниме с друзьями',
+  '/user/mika': '@mika',
+  '/login': 'Вход',
+  '/auth/callback': 'Авторизация',
+  '/setup-profile': 'Настройка профиля',
+  '/my-list': 'Мои списки',
+  '/my-list/main': 'Мой список',
+  '/swipe': 'Свайп',
+  '/genre/Sci-Fi': 'Аниме в жанре «Фантастика»: лучшие сериалы и фильмы',
+  '/themes': 'Аниме по темам: подборки',
+  '/themes/isekai': 'Аниме про попаданцев: лучшие сериалы и фильмы',
+  '/years': 'Аниме по годам и сезонам',
+  '/years/2024': 'Аниме 2024 года: список сериалов и фильмов',
+  '/years/2024/leto': 'Аниме лета 2024: все тайтлы сезона',
+  '/admin': 'Страница не найдена',
+  '/wrapped': 'Wrapped',
+  '/feed': 'Лента',
+  '/games': 'Браузерные аниме-игры онлайн',
+  '/games/hollow-reaver': 'Hollow Reaver — игра «Наследники пепельной луны»',
+  '/posts/7d0f3c4e-0000-4000-8000-000000000001': 'Пост',
+  '/messages': 'Сообщения',
+  '/messages/channel/global': 'Общий чат',
+  '/messages/sova': 'Чат с @sova',
+  '/terms': 'Пользовательское соглашение',
+  '/privacy': 'Политика конфиденциальности',
+  '/cookies': 'Cookie и локальное хранение',
+  '/copyright': 'Правообладателям',
+  '/nowhere': 'Страница не найдена',
+}
+const addresses = Object.keys(titles)
+
+const fullTitle = (address: string) =>
+  address === '/' ? titles[address] : `${titles[address]} | Vantik`
+
+journey('every address opens its page with its title', async ({ page, open }) => {
+  const shown = new Set(addresses.map((address) => matchRoute(address)?.route))
+  expect(appRoutes.filter((route) => !shown.has(route)).map(({ path }) => path)).toEqual([])
+
+  for (const address of addresses) {
+    await open(address)
+    await page.getByRole('heading').first().waitFor()
+    expect(await page.title(), address).toBe(fullTitle(address))
+  }
+  for (const address of addresses) {
+    await page.evaluate((path) => {
+      history.pushState(null, '', path)
+      dispatchEvent(new PopStateEvent('popstate'))
+    }, address)
+    await page.waitForFunction((title) => document.title === title, fullTitle(address))
+  }
+})
+
+journey('a page that fails leaves the rest of the site alive', async ({ page, open, expected }) => {
+  expected.push(/ERR_FAILED/, /Failed to fetch dynamically imported module/)
+  await page.route(/planned-page/, (route) => route.abort())
+  await open('/feed')
+  await page.getByRole('alert').getByText('Не удалось открыть страницу').waitFor()
+  await page.unroute(/planned-page/)
+  await page.getByRole('banner').getByRole('link').click()
+  await page.waitForURL('/')
+  await page.getByRole('button', { name: 'Обновить страницу' }).click()
+  await page.getByText('Раздел скоро откроется').waitFor()
+})
+
+journey('who has no name yet is led to choose one', async ({ page, open, signIn }) => {
+  await signIn('new')
+  await open('/feed?tab=posts#new')
+  await page.waitForURL('/setup-profile')
+  const returnPath = await page.evaluate(() => sessionStorage.getItem('vantik-return-path'))
+  expect(returnPath).toBe('/feed?tab=posts#new')
+  await open('/terms')
+  expect(new URL(page.url()).pathname).toBe('/terms')
+})
