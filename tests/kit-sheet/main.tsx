@@ -1,7 +1,8 @@
 import { createRoot, hydrateRoot } from 'react-dom/client'
+import { themeStorageKey } from '@/shared/ui/themes'
 import { Sheet } from './sheet'
 
-document.documentElement.classList.toggle('theme-alternative', location.search === '?alternative')
+if (location.search === '?alternative') localStorage.setItem(themeStorageKey, 'theme-alternative')
 const root = document.getElementById('root')
 if (root?.firstElementChild) hydrateRoot(root, <Sheet />)
 else if (root) createRoot(root).render(<Sheet />)

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { useEffect } from 'react'
 import { MemoryRouter } from 'react-router'
+import { ThemeProvider } from '@/shared/ui/theme-provider'
 
 /** Every module of `sections/` shows one part of the kit; adding the file is all that it takes. */
 const sections = import.meta.glob<{ order: number; default: () => ReactNode }>('./sections/*.tsx', {
@@ -15,12 +16,14 @@ export function Sheet() {
   }, [])
   return (
     <MemoryRouter>
-      <div className="page kit">
-        <h1 className="type-page">Элементы</h1>
-        {inOrder.map(([path, { default: Section }]) => (
-          <Section key={path} />
-        ))}
-      </div>
+      <ThemeProvider>
+        <div className="page kit">
+          <h1 className="type-page">Элементы</h1>
+          {inOrder.map(([path, { default: Section }]) => (
+            <Section key={path} />
+          ))}
+        </div>
+      </ThemeProvider>
     </MemoryRouter>
   )
 }

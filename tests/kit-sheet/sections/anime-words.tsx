@@ -8,7 +8,7 @@ import { CoinIcon } from '@/shared/ui/coin-icon'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import { SectionHeader } from '@/shared/ui/section-header'
 
-export const order = 50
+export const order = 55
 
 const releases = [
   { status: 'RELEASING', format: 'TV', episodes: 21, episodes_released: 1 },

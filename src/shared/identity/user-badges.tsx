@@ -1,0 +1,39 @@
+import type { UserBadge } from '@/shared/contracts/profiles.contract'
+import { ResponsiveImage } from '../ui/images/responsive-image'
+import { useTheme } from '../ui/theme-provider'
+import { siteThemes } from '../ui/themes'
+import { Tooltip, TooltipContent, TooltipTrigger } from '../ui/tooltip'
+
+const badgeLabels: Readonly<Record<UserBadge, string>> = { admin: 'Админ' }
+
+interface UserBadgesProps {
+  badges: readonly UserBadge[]
+  /** Inside of a link or a button the badges are no stops for the keyboard. */
+  focusable?: boolean | undefined
+}
+
+/** What a person is on the site, beside the name. */
+export function UserBadges({ badges, focusable = true }: UserBadgesProps) {
+  const { theme } = useTheme()
+  if (badges.length === 0) return null
+  return (
+    <span className="user-badges">
+      {badges.map((badge) => (
+        <Tooltip key={badge}>
+          <TooltipTrigger asChild>
+            <span role="img" aria-label={badgeLabels[badge]} tabIndex={focusable ? 0 : undefined}>
+              <ResponsiveImage
+                src={siteThemes[theme].logo}
+                alt=""
+                sizes="1em"
+                width={20}
+                height={20}
+              />
+            </span>
+          </TooltipTrigger>
+          <TooltipContent>{badgeLabels[badge]}</TooltipContent>
+        </Tooltip>
+      ))}
+    </span>
+  )
+}
