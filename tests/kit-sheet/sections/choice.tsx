@@ -1,5 +1,6 @@
-import { Library, MessageSquare } from 'lucide-react'
+import { Bell, Globe, Library, Lock, MessageSquare } from 'lucide-react'
 import { useState } from 'react'
+import { Button } from '@/shared/ui/button'
 import { SectionHeader } from '@/shared/ui/section-header'
 import { TabStrip } from '@/shared/ui/tab-strip'
 
@@ -16,6 +17,15 @@ const views = [
   { key: 'collections', label: 'Коллекции', icon: Library },
 ] as const
 
+const genres = ['Комедия', 'Романтика', 'Мистика', 'Драма']
+const releaseStates = [
+  ['dot-on', 'Выходит'],
+  ['', 'Завершён'],
+  ['dot-soon', 'Анонс'],
+  ['dot-paused', 'Приостановлен'],
+  ['dot-off', 'Отменён'],
+]
+
 export default function Choice() {
   const [list, setList] = useState<(typeof lists)[number]['key']>('all')
   const [view, setView] = useState<(typeof views)[number]['key']>('posts')
@@ -24,6 +34,69 @@ export default function Choice() {
       <SectionHeader title="Выбор и метки" />
       <TabStrip items={lists} activeKey={list} onChange={setList} />
       <TabStrip items={views} activeKey={view} onChange={setView} variant="underline" />
+      <div className="line">
+        {genres.map((genre) => (
+          <Toggle key={genre}>{genre}</Toggle>
+        ))}
+      </div>
+      <div className="line">
+        <span className="chip">
+          <Globe className="icon icon-xs" />
+          Публично
+        </span>
+        <span className="chip">
+          <Lock className="icon icon-xs" />
+          Приватный
+        </span>
+        <span className="count">4</span>
+        <span className="count">99+</span>
+      </div>
+      <div className="line">
+        {releaseStates.map(([dot, state]) => (
+          <span key={state} className="status-line">
+            <i className={`dot ${dot}`} />
+            {state}
+          </span>
+        ))}
+      </div>
+      <div className="line">
+        <Switch>Приватный профиль</Switch>
+        <Switch>Уведомления о новых сериях</Switch>
+        <Button variant="ghost" size="icon" aria-label="Уведомления: 3">
+          <Bell className="icon" />
+          <span className="count">3</span>
+        </Button>
+      </div>
     </section>
+  )
+}
+
+function Toggle({ children }: { children: string }) {
+  const [pressed, setPressed] = useState(children === 'Романтика')
+  return (
+    <button
+      type="button"
+      className="toggle"
+      aria-pressed={pressed}
+      onClick={() => setPressed(!pressed)}
+    >
+      {children}
+    </button>
+  )
+}
+
+function Switch({ children }: { children: string }) {
+  const [on, setOn] = useState(children.startsWith('Уведомления'))
+  return (
+    <button
+      type="button"
+      role="switch"
+      className="line"
+      aria-checked={on}
+      onClick={() => setOn(!on)}
+    >
+      {children}
+      <span className="switch" />
+    </button>
   )
 }

@@ -11,7 +11,7 @@ export interface OpenStateProps {
 export function useOpenState({ open, defaultOpen = false, onOpenChange }: OpenStateProps) {
   const [own, setOwn] = useState(defaultOpen)
   const setOpen = (next: boolean) => {
-    setOwn(next)
+    if (open === undefined) setOwn(next)
     onOpenChange?.(next)
   }
   return [open ?? own, setOpen] as const
