@@ -26,7 +26,8 @@ const titles: Record<string, string> = {
   '/watch': 'Совместный просмотр аниме с друзьями',
   '/user/mika': '@mika',
   '/login': 'Вход',
-  '/auth/callback': 'Авторизация',
+  // Nothing came back from Google, so it leads on.
+  '/auth/callback': 'Вход',
   '/setup-profile': 'Настройка профиля',
   '/my-list': 'Мои списки',
   '/my-list/main': 'Мой список',
@@ -81,7 +82,7 @@ journey('a page that fails leaves the rest of the site alive', async ({ page, op
   await open('/feed')
   await page.getByRole('alert').getByText('Не удалось открыть страницу').waitFor()
   await page.unroute(/planned-page/)
-  await page.getByRole('banner').getByRole('link').click()
+  await page.getByRole('banner').getByRole('link', { name: 'Vantik' }).click()
   await page.waitForURL('/')
   await page.getByRole('button', { name: 'Обновить страницу' }).click()
   await page.getByText('Раздел скоро откроется').waitFor()

@@ -1,9 +1,7 @@
-import { QueryClientProvider } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { BrowserRouter } from 'react-router'
-import { AuthSessionProvider } from '@/shared/session/auth-session-provider'
-import { queryClient } from '@/shared/session/query-client'
 import { AppLayout } from './layout/app-layout'
+import { AppProviders } from './providers'
 
 /** The application in a browser. */
 export function AppRoot() {
@@ -13,11 +11,9 @@ export function AppRoot() {
   }, [])
   return (
     <BrowserRouter useTransitions={false}>
-      <QueryClientProvider client={queryClient}>
-        <AuthSessionProvider>
-          <AppLayout />
-        </AuthSessionProvider>
-      </QueryClientProvider>
+      <AppProviders>
+        <AppLayout />
+      </AppProviders>
     </BrowserRouter>
   )
 }

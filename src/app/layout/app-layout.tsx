@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { useLocation } from 'react-router'
+import { PendingTelegramLoginGuard } from '@/shared/session/sign-in/pending-telegram-login-guard'
 import { AnalyticsExclusionBoundary } from '../head/analytics-exclusion-boundary'
 import { SeoRouteEffect } from '../head/seo-route-effect'
 import { AppRoutes } from '../routes/app-routes'
@@ -27,6 +28,7 @@ export function AppLayout() {
   return (
     <AnalyticsExclusionBoundary>
       <SeoRouteEffect />
+      <PendingTelegramLoginGuard />
       <ScrollToTop />
       <ProfileCompletionGate>
         <Layout>

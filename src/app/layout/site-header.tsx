@@ -1,4 +1,5 @@
 import { Link } from 'react-router'
+import { AccountMenu } from '@/shared/identity/account-menu'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import { siteThemes } from '@/shared/ui/themes'
 import { unrecorded } from '@/shared/ui/unrecorded'
@@ -19,6 +20,9 @@ export function SiteHeader() {
               Van<span className="brand-ink">tik</span>
             </span>
           </Link>
+          <div className="end hang">
+            <AccountMenu compact />
+          </div>
         </div>
       </header>
     </div>

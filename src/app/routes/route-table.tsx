@@ -62,8 +62,16 @@ export const appRoutes: readonly AppRoute[] = [
     page: planned,
     title: ({ username }) => (username ? `@${username}` : 'Профиль'),
   },
-  { path: '/login', page: planned, title: 'Вход' },
-  { path: '/auth/callback', page: planned, title: 'Авторизация' },
+  {
+    path: '/login',
+    page: routePage(() => import('@/pages/sign-in/login-page'), 'LoginPage'),
+    title: 'Вход',
+  },
+  {
+    path: '/auth/callback',
+    page: routePage(() => import('@/pages/sign-in/callback-page'), 'CallbackPage'),
+    title: 'Авторизация',
+  },
   { path: '/setup-profile', page: planned, title: 'Настройка профиля' },
   { path: '/my-list', page: planned, title: 'Мои списки' },
   { path: '/my-list/main', page: planned, title: 'Мой список' },

@@ -79,6 +79,16 @@ export function parseApiErrorPayload(value: unknown): ApiErrorDetail {
   return requireValid(value, isApiErrorResponse, 'Invalid API error payload').error
 }
 
+/** Somebody gave up waiting: nothing that a viewer has to hear of. */
+export function isAbortError(error: unknown): boolean {
+  return error instanceof DOMException && error.name === 'AbortError'
+}
+
+/** All that the console hears of a failure: messages may hold what is nobody's business. */
+export function errorName(error: unknown): string {
+  return error instanceof Error ? error.name : typeof error
+}
+
 /** Whether a page should say that its record is missing, private or behind the sign-in, not that reading failed. */
 export function isUnavailableError(error: unknown): boolean {
   return (

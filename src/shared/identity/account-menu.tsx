@@ -24,7 +24,7 @@ export function AccountMenu({ compact = false }: { compact?: boolean }) {
   const { status, user } = useAuthSession()
   if (status === 'guest') {
     return (
-      <Button asChild size={compact ? 'sm' : undefined}>
+      <Button asChild variant="secondary" size={compact ? 'sm' : undefined}>
         <Link to="/login">Войти</Link>
       </Button>
     )

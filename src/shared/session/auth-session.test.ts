@@ -9,6 +9,10 @@ import { cancelNativeAuth } from './sign-in/google-auth'
 
 vi.mock('@/shared/api/report-error', () => ({ toastError: vi.fn() }))
 vi.mock('./sign-in/google-auth', () => ({ cancelNativeAuth: vi.fn() }))
+vi.mock('./telegram-mini-app', () => ({
+  isTelegramMiniApp: () => browser.initData !== null,
+  miniAppInitData: () => browser.initData,
+}))
 vi.mock('./sign-in/pending-telegram-login', () => ({ clearPendingTelegramLogin: vi.fn() }))
 
 const anna = sampleAccount('7d0f3c4e-0000-4000-8000-00000000000a')
@@ -18,6 +22,8 @@ const code = 'c'.repeat(43)
 /** What all tabs of a browser share: the server's session and the lock. */
 const browser = {
   user: null as typeof anna | null,
+  /** What Telegram opened the page with. */
+  initData: null as string | null,
   /** Refuses everything with this status, when set. */
   failure: 0,
   log: [] as string[],
@@ -34,6 +40,7 @@ async function answer(url: string, { method, signal }: RequestInit): Promise<Res
   if (browser.failure) return refuse('INTERNAL_ERROR', browser.failure)
   if (path === '/auth/exchange') browser.user = boris
   if (path === '/auth/logout') browser.user = null
+  if (path === '/auth/tma') return refuse('AUTHENTICATION_FAILED', 401)
   if (path === '/auth/logout') return Response.json({ ok: true })
   if (path === '/auth/exchange') return Response.json({ authenticated: true })
   return browser.user ? Response.json(browser.user) : refuse('UNAUTHORIZED', 401)
@@ -81,7 +88,13 @@ function openTab() {
 }
 
 beforeEach(() => {
-  Object.assign(browser, { user: null, failure: 0, log: [], lock: Promise.resolve() })
+  Object.assign(browser, {
+    user: null,
+    initData: null,
+    failure: 0,
+    log: [],
+    lock: Promise.resolve(),
+  })
   vi.clearAllMocks()
   vi.stubGlobal('navigator', { locks: { request } })
   vi.stubGlobal('fetch', answer)
@@ -180,6 +193,15 @@ test('a profile is taken over for the same person only', async () => {
   expect(() => tab.acceptProfile(boris)).toThrow('Authentication session changed')
   tab.acceptProfile({ ...anna, name: 'Аня' })
   expect(tab.getState().user?.name).toBe('Аня')
+})
+
+test('inside Telegram a guest is signed in, but only tried once', async () => {
+  browser.initData = 'user=%7B%7D&hash=1'
+  const tab = openTab()
+  await tab.settled('error')
+  tab.retry()
+  await tab.settled('guest')
+  expect(browser.log.filter((line) => line.startsWith('POST'))).toEqual(['POST /auth/tma'])
 })
 
 test('a browser without locks says so', async () => {

@@ -1,5 +1,5 @@
 import type { QueryClient } from '@tanstack/react-query'
-import { AppError } from '@/shared/api/errors'
+import { AppError, isAbortError } from '@/shared/api/errors'
 import { toastError } from '@/shared/api/report-error'
 import { onUnauthorized } from '@/shared/api/unauthorized'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
@@ -109,7 +109,7 @@ export function createAuthSession(queryClient: QueryClient) {
 
   function runInBackground(kind: 'bootstrap' | 'verify'): void {
     run({ kind }).catch((error: unknown) => {
-      if (!(error instanceof DOMException && error.name === 'AbortError')) toastError(error)
+      if (!isAbortError(error)) toastError(error)
     })
   }
 

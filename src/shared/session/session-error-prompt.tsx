@@ -1,17 +1,50 @@
 import { CircleAlert } from 'lucide-react'
+import { useState } from 'react'
+import { useLocation } from 'react-router'
+import { isPublicInfoPath } from '@/shared/places/public-info-path'
 import { Button } from '@/shared/ui/button'
+import {
+  Dialog,
+  DialogContent,
+  DialogDescription,
+  DialogFooter,
+  DialogHeader,
+  DialogTitle,
+} from '@/shared/ui/dialog'
 
-/** Stands on the page while nobody can say who the viewer is. */
+const stay = (event: Event) => event.preventDefault()
+
+/** Stands over the page while nobody can say who the viewer is; public texts stay readable. */
 export function SessionErrorPrompt({ onRetry }: { onRetry: () => void }) {
-  return (
-    <div className="page">
-      <div className="retry" role="alert">
-        <CircleAlert className="icon" />
-        <p>Не удалось проверить вход.</p>
-        <Button variant="outline" size="sm" onClick={onRetry}>
-          Повторить проверку
-        </Button>
+  const { pathname } = useLocation()
+  const [dialogIsMissing, setDialogIsMissing] = useState(false)
+  if (isPublicInfoPath(pathname) || dialogIsMissing) {
+    return (
+      <div className="page py-4">
+        <div className="retry" role="alert">
+          <CircleAlert className="icon" />
+          <p>Не удалось проверить вход.</p>
+          <Button variant="outline" size="sm" onClick={onRetry}>
+            Повторить проверку
+          </Button>
+        </div>
       </div>
-    </div>
+    )
+  }
+  return (
+    // It closes only when its code can't be loaded, as without a network.
+    <Dialog open onOpenChange={() => setDialogIsMissing(true)}>
+      <DialogContent onEscapeKeyDown={stay} onInteractOutside={stay}>
+        <DialogHeader>
+          <DialogTitle>Не удалось войти</DialogTitle>
+          <DialogDescription>
+            Проверка входа завершилась ошибкой. Повторите её, чтобы продолжить.
+          </DialogDescription>
+        </DialogHeader>
+        <DialogFooter>
+          <Button onClick={onRetry}>Повторить проверку</Button>
+        </DialogFooter>
+      </DialogContent>
+    </Dialog>
   )
 }

@@ -7,6 +7,11 @@ import {
 
 const storageKey = 'vantik-telegram-login'
 
+/** Whether anything is stored, be it readable or not. */
+export function hasPendingTelegramLogin(): boolean {
+  return sessionStorage.getItem(storageKey) !== null
+}
+
 export function loadPendingTelegramLogin(): TelegramLoginSessionResponse | null {
   const text = sessionStorage.getItem(storageKey)
   if (text === null) return null

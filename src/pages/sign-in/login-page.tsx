@@ -1,0 +1,53 @@
+import { useLayoutEffect, useMemo } from 'react'
+import { useSearchParams } from 'react-router'
+import { AuthFlowError } from '@/shared/api/errors'
+import { authConfig } from '@/shared/contracts/tables/auth'
+import { isProfileComplete } from '@/shared/identity/profile-identity'
+import { parseRedirectTarget, saveReturnPath } from '@/shared/places/return-path'
+import { AuthContinuationError } from '@/shared/session/auth-continuation-error'
+import { ProfileCompletionRedirect } from '@/shared/session/profile-completion-redirect'
+import { useTelegramLogin } from '@/shared/session/sign-in/use-telegram-login'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { PageSpinner } from '@/shared/ui/page-spinner'
+import { Stage } from '@/shared/ui/stage'
+import { SignInPanel } from './sign-in-panel'
+import { TelegramWaitingPanel } from './telegram-waiting-panel'
+
+type Redirect = { target: string | undefined } | { error: unknown }
+
+function readRedirect([value, ...more]: string[]): Redirect {
+  if (more.length > 0) return { error: new AuthFlowError() }
+  try {
+    return { target: value === undefined ? undefined : parseRedirectTarget(value) }
+  } catch (error) {
+    return { error }
+  }
+}
+
+export function LoginPage() {
+  const { status, user } = useAuthSession()
+  const [query] = useSearchParams()
+  const redirect = useMemo(() => readRedirect(query.getAll('redirect')), [query])
+  const telegram = useTelegramLogin('login')
+
+  // Before the effects of what is drawn below: a viewer who is signed in already is sent on by one of them.
+  useLayoutEffect(() => {
+    if ('target' in redirect && redirect.target) saveReturnPath(redirect.target)
+  }, [redirect])
+
+  if (status === 'error') return null
+  if (status !== 'loading' && 'error' in redirect) {
+    return <AuthContinuationError error={redirect.error} />
+  }
+  if (user) return <ProfileCompletionRedirect isComplete={isProfileComplete(user)} />
+
+  const panel =
+    'deepLink' in telegram.state ? (
+      <TelegramWaitingPanel deepLink={telegram.state.deepLink} onCancel={telegram.cancelAuth} />
+    ) : (
+      <SignInPanel telegram={telegram} hasFailed={query.get('error') === authConfig.failureCode} />
+    )
+  return (
+    <Stage scene="login">{status === 'loading' ? <PageSpinner label="Загрузка" /> : panel}</Stage>
+  )
+}

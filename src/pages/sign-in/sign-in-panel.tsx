@@ -1,0 +1,75 @@
+import { CircleAlert, LoaderCircle } from 'lucide-react'
+import { startGoogleAuth } from '@/shared/session/sign-in/google-auth'
+import type { TelegramLogin } from '@/shared/session/sign-in/use-telegram-login'
+import { GoogleIcon, TelegramIcon } from '@/shared/ui/brand-icons'
+import { Button } from '@/shared/ui/button'
+import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
+import { StableWidthLabel } from '@/shared/ui/stable-width-label'
+import { useTheme } from '@/shared/ui/theme-provider'
+import { siteThemes } from '@/shared/ui/themes'
+import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
+
+interface SignInPanelProps {
+  telegram: TelegramLogin
+  /** The last attempt came back without a sign-in. */
+  hasFailed: boolean
+}
+
+export function SignInPanel({ telegram, hasFailed }: SignInPanelProps) {
+  const { logo } = siteThemes[useTheme().theme]
+  const google = useScopedOperation('google')
+  const { status } = telegram.state
+  const isBusy = google.pending || status === 'initializing'
+  return (
+    <div className="panel">
+      <header>
+        <ResponsiveImage src={logo} alt="Vantik" sizes="3rem" loading="eager" className="size-12" />
+        <h1 className="type-page">Vantik</h1>
+        <p>Войдите, чтобы начать</p>
+      </header>
+      {hasFailed && <Problem text="Не удалось завершить авторизацию. Начните вход снова." />}
+      <Button
+        variant="outline"
+        size="lg"
+        disabled={isBusy}
+        onClick={() => google.run((signal) => startGoogleAuth('login', signal))}
+      >
+        <GoogleIcon />
+        <Label text="Войти через Google" isWaiting={google.pending} />
+      </Button>
+      <p className="or">или</p>
+      <Button size="lg" disabled={isBusy} onClick={telegram.startAuth}>
+        {status === 'initializing' ? (
+          <LoaderCircle className="icon spin" />
+        ) : (
+          <TelegramIcon className="icon" />
+        )}
+        <Label text="Войти через Telegram" isWaiting={status === 'initializing'} />
+      </Button>
+      {status === 'error' && (
+        <>
+          <Problem text="Не удалось завершить авторизацию. Попробуйте снова." />
+          <Button variant="secondary" onClick={telegram.cancelAuth}>
+            Начать заново
+          </Button>
+        </>
+      )}
+    </div>
+  )
+}
+
+function Label({ text, isWaiting }: { text: string; isWaiting: boolean }) {
+  const waiting = 'Загрузка...'
+  return (
+    <StableWidthLabel alternatives={[text, waiting]}>{isWaiting ? waiting : text}</StableWidthLabel>
+  )
+}
+
+function Problem({ text }: { text: string }) {
+  return (
+    <p className="retry text-left" role="alert">
+      <CircleAlert className="icon" />
+      <span>{text}</span>
+    </p>
+  )
+}

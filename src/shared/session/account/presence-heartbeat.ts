@@ -1,0 +1,49 @@
+import { useEffect } from 'react'
+import { apiClient } from '@/shared/api/client'
+import { AppError, errorName } from '@/shared/api/errors'
+import { presenceConfig } from '@/shared/contracts/tables/realtime'
+import { useAuthSession } from '../use-auth-session'
+
+export function sendPresenceHeartbeat(signal: AbortSignal): Promise<void> {
+  return apiClient.empty('POST', '/presence/heartbeat', undefined, {
+    signal,
+    skipErrorHandler: true,
+  })
+}
+
+/** Tells the server now, and from time to time, that somebody looks at the page. Returns what ends it. */
+export function startPresenceHeartbeat(): () => void {
+  const ending = new AbortController()
+  const { signal } = ending
+  let beating = false
+
+  async function beat(): Promise<void> {
+    if (beating || document.visibilityState !== 'visible') return
+    beating = true
+    try {
+      await sendPresenceHeartbeat(signal)
+    } catch (error) {
+      if (signal.aborted) return
+      const refusal = error instanceof AppError && { code: error.code, status: error.status }
+      console.error('Presence heartbeat failed', refusal || errorName(error))
+    } finally {
+      beating = false
+    }
+  }
+
+  const timer = setInterval(beat, presenceConfig.heartbeatIntervalMs)
+  document.addEventListener('visibilitychange', beat, { signal })
+  void beat()
+  return () => {
+    ending.abort()
+    clearInterval(timer)
+  }
+}
+
+/** Guests count as well; while nobody can say who the viewer is, nobody is counted. */
+export function PresenceHeartbeat(): null {
+  const { status, user } = useAuthSession()
+  const viewer = status === 'guest' ? status : user?.id
+  useEffect(() => (viewer ? startPresenceHeartbeat() : undefined), [viewer])
+  return null
+}

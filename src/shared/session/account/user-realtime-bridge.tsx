@@ -1,0 +1,91 @@
+import { type QueryClient, useQueryClient } from '@tanstack/react-query'
+import { useEffect, useState } from 'react'
+import { apiClient } from '@/shared/api/client'
+import { RealtimeConnectionError } from '@/shared/api/errors'
+import { messageKeys, resetUserScopedQueries, socialKeys } from '@/shared/api/query-keys'
+import { useReconnectingWebSocket } from '@/shared/api/use-reconnecting-web-socket'
+import { requireValid } from '@/shared/contracts/require-valid'
+import {
+  isRealtimeTicket,
+  isUserRealtimeEvent,
+  type UserRealtimeEvent,
+} from '@/shared/contracts/viewer-events.contract'
+import { realtimeOrigin } from '@/shared/settings'
+import { toast } from '@/shared/ui/toast'
+import type { SessionScope } from '../session-scope'
+
+export async function openUserRealtimeSocket(signal: AbortSignal): Promise<WebSocket> {
+  const options = { signal, skipErrorHandler: true }
+  const reply = await apiClient.post('/me/realtime/ws-ticket', undefined, options)
+  if (!isRealtimeTicket(reply)) {
+    throw new RealtimeConnectionError(false, new TypeError('Invalid user realtime ticket'))
+  }
+  const ticket = encodeURIComponent(reply.ticket)
+  return new WebSocket(`${realtimeOrigin()}/api/v1/me/realtime/ws?ticket=${ticket}`)
+}
+
+export function parseUserRealtimeEvent(value: unknown): UserRealtimeEvent {
+  return requireValid(value, isUserRealtimeEvent, 'Invalid user realtime event')
+}
+
+export function refreshAfterEvent(
+  queryClient: QueryClient,
+  scope: SessionScope,
+  { type }: UserRealtimeEvent,
+): void {
+  const refresh = (queryKey: readonly unknown[]) => void queryClient.invalidateQueries({ queryKey })
+  switch (type) {
+    case 'direct_messages_changed':
+      refresh(messageKeys.conversations(scope))
+      refresh(socialKeys.notifications(scope))
+      return
+    case 'notifications_changed':
+      refresh(socialKeys.notifications(scope))
+      return
+    case 'global_chat_changed':
+      refresh(messageKeys.globalChat(scope))
+      return
+    case 'social_access_changed':
+      void resetUserScopedQueries(queryClient, scope)
+      return
+    case 'pong':
+  }
+}
+
+/** Keeps what the signed-in viewer sees up to date, as long as the page lives. */
+export function UserRealtimeBridge({ userId }: { userId: string }) {
+  const queryClient = useQueryClient()
+  const scope = ['authenticated', userId] as const
+  const [failure, setFailure] = useState<RealtimeConnectionError>()
+  const { reconnect } = useReconnectingWebSocket({
+    key: userId,
+    enabled: true,
+    connect: openUserRealtimeSocket,
+    parseMessage: parseUserRealtimeEvent,
+    onMessage: (event) => refreshAfterEvent(queryClient, scope, event),
+    onOpen: () => {
+      setFailure(undefined)
+      // Nobody told us of what changed while the channel was down.
+      void resetUserScopedQueries(queryClient, scope)
+    },
+    onConnectionError: setFailure,
+  })
+
+  const toastId = `user-realtime:${userId}`
+  useEffect(() => {
+    if (!failure) {
+      toast.dismiss(toastId)
+      return
+    }
+    const text = failure.retryable
+      ? 'Нет соединения. Пробуем снова…'
+      : 'Не удалось подключиться. Попробуйте ещё раз.'
+    toast.error(text, {
+      id: toastId,
+      duration: Number.POSITIVE_INFINITY,
+      action: { label: 'Повторить', onClick: reconnect },
+    })
+  }, [failure, toastId, reconnect])
+  useEffect(() => () => toast.dismiss(toastId), [toastId])
+  return null
+}

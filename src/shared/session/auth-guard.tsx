@@ -1,0 +1,72 @@
+import { LoaderCircle, LogIn } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { useLocation } from 'react-router'
+import type { Icon } from '@/shared/ui/icon'
+import { PageSpinner } from '@/shared/ui/page-spinner'
+import { Stage } from '@/shared/ui/stage'
+import { StatusActions, StatusPanel, StatusScreen } from '@/shared/ui/status-screen'
+import { useAuthSession } from './use-auth-session'
+
+interface AuthGuardProps {
+  title?: string
+  description?: string
+  icon?: Icon
+  loginLabel?: string
+  /** What awaits the viewer behind the sign-in, in order. */
+  steps?: readonly { title: string; description: string }[]
+  /** The picture of `Stage` behind the introduction. */
+  scene?: string
+  showIntroductionWhileLoading?: boolean
+  children?: ReactNode
+}
+
+/** Shows its children to signed-in viewers only; to guests, what they are for and the way in. */
+export function AuthGuard({ children, ...introduction }: AuthGuardProps) {
+  const { status } = useAuthSession()
+  const { steps, showIntroductionWhileLoading } = introduction
+  if (status === 'error') return null
+  if (status === 'authenticated') return children
+  if (status === 'loading' && !steps && !showIntroductionWhileLoading) return <PageSpinner />
+  return <Introduction {...introduction} isLoading={status === 'loading'} />
+}
+
+function Introduction({
+  title = 'Доступ запрещён',
+  description = 'Войдите, чтобы продолжить',
+  icon = LogIn,
+  loginLabel = 'Войти',
+  steps,
+  scene,
+  isLoading,
+}: Omit<AuthGuardProps, 'children'> & { isLoading: boolean }) {
+  const { pathname, search } = useLocation()
+  const to = `/login?redirect=${encodeURIComponent(pathname + search)}`
+  const panel = (
+    <StatusPanel icon={icon} title={title} description={description}>
+      {steps && (
+        <ol className="steps my-3 max-w-120">
+          {steps.map((step) => (
+            <li key={step.title}>
+              <h2 className="font-semibold">{step.title}</h2>
+              <p>{step.description}</p>
+            </li>
+          ))}
+        </ol>
+      )}
+      {isLoading ? (
+        <p role="status" className="mt-3.5 flex min-h-11 items-center gap-2">
+          <LoaderCircle className="icon icon-sm spin" />
+          Загрузка…
+        </p>
+      ) : (
+        <StatusActions primary={{ kind: 'link', to, label: loginLabel }} />
+      )}
+    </StatusPanel>
+  )
+  if (!scene) return <StatusScreen>{panel}</StatusScreen>
+  return (
+    <Stage scene={scene} className="tall">
+      {panel}
+    </Stage>
+  )
+}

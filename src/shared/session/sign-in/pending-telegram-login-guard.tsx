@@ -1,0 +1,23 @@
+import { useEffect } from 'react'
+import { useLocation, useNavigate } from 'react-router'
+import { toastError } from '@/shared/api/report-error'
+import { useAuthSession } from '../use-auth-session'
+import { clearPendingTelegramLogin, loadPendingTelegramLogin } from './pending-telegram-login'
+
+/** Brings a viewer who comes back from Telegram to the page where the sign-in goes on. */
+export function PendingTelegramLoginGuard() {
+  const { status } = useAuthSession()
+  const { pathname } = useLocation()
+  const navigate = useNavigate()
+  useEffect(() => {
+    try {
+      if (status === 'authenticated') clearPendingTelegramLogin()
+      if (status === 'guest' && pathname !== '/login' && loadPendingTelegramLogin()) {
+        navigate('/login', { replace: true })
+      }
+    } catch (error) {
+      toastError(error)
+    }
+  }, [status, pathname, navigate])
+  return null
+}

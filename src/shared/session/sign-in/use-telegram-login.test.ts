@@ -1,0 +1,88 @@
+import { act } from 'react'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { AppError } from '@/shared/api/errors'
+import { toastError } from '@/shared/api/report-error'
+import { runHook } from '../../../../tests/run-hook'
+import { fetchTelegramAuthStatus, startTelegramAuth } from '../auth-api'
+import { loadPendingTelegramLogin } from './pending-telegram-login'
+import { useTelegramLogin } from './use-telegram-login'
+
+const session = vi.hoisted(() => ({ status: 'guest', exchangeCode: vi.fn() }))
+vi.mock('../use-auth-session', () => ({ useAuthSession: () => session }))
+vi.mock('../auth-api', () => ({ fetchTelegramAuthStatus: vi.fn(), startTelegramAuth: vi.fn() }))
+vi.mock('@/shared/api/report-error', () => ({ toastError: vi.fn() }))
+
+const login = {
+  deep_link: 'https://t.example/vantik_bot?start=1',
+  poll_interval_seconds: 2,
+  token: '7d0f3c4e-0000-4000-8000-000000000001',
+}
+const pending = { code: null, confirmed: false } as const
+const confirmed = { code: 'c'.repeat(43), confirmed: true } as const
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  vi.resetAllMocks()
+  vi.mocked(startTelegramAuth).mockResolvedValue(login)
+  vi.mocked(fetchTelegramAuthStatus).mockResolvedValue(pending)
+  const kept = new Map<string, string>()
+  vi.stubGlobal('sessionStorage', {
+    getItem: (key: string) => kept.get(key) ?? null,
+    setItem: (key: string, value: string) => kept.set(key, value),
+    removeItem: (key: string) => kept.delete(key),
+  })
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+const pass = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds * 1000))
+
+test('a sign-in goes on after the page was left, with the same link', async () => {
+  const first = await runHook(useTelegramLogin, 'login')
+  await act(async () => void first.result().startAuth())
+  expect(first.result().state).toEqual({ status: 'waiting', deepLink: login.deep_link })
+  await first.unmount()
+  await pass(10)
+  const asked = vi.mocked(fetchTelegramAuthStatus).mock.calls.length
+
+  const second = await runHook(useTelegramLogin, 'login')
+  expect(second.result().state.status).toBe('waiting')
+  expect(startTelegramAuth).toHaveBeenCalledOnce()
+  vi.mocked(fetchTelegramAuthStatus).mockResolvedValue(confirmed)
+  await pass(2)
+  expect(vi.mocked(fetchTelegramAuthStatus).mock.calls.length).toBeGreaterThan(asked)
+  expect(session.exchangeCode).toHaveBeenCalledExactlyOnceWith(confirmed.code)
+  expect(second.result().state.status).toBe('idle')
+  expect(loadPendingTelegramLogin()).toBeNull()
+})
+
+test('a link that fails after its page has gone is still told of', async () => {
+  const hook = await runHook(useTelegramLogin, 'link')
+  const failure = new Error('linked to somebody else')
+  session.exchangeCode.mockImplementation(async () => {
+    await hook.unmount()
+    throw failure
+  })
+  vi.mocked(fetchTelegramAuthStatus).mockResolvedValue(confirmed)
+  await act(async () => void hook.result().startAuth())
+  await pass(0)
+  expect(toastError).toHaveBeenCalledExactlyOnceWith(failure)
+})
+
+test.each([
+  { failure: new AppError('SESSION_EXPIRED', '', 401), status: 'idle', remembered: false },
+  { failure: new AppError('NOT_FOUND', '', 404), status: 'error', remembered: false },
+  { failure: new AppError('INTERNAL_ERROR', '', 500), status: 'error', remembered: true },
+])('after $failure.code the attempt is $status', async ({ failure, status, remembered }) => {
+  const hook = await runHook(useTelegramLogin, 'login')
+  vi.mocked(fetchTelegramAuthStatus).mockRejectedValue(failure)
+  await act(async () => void hook.result().startAuth())
+  expect(hook.result().state.status).toBe(status)
+  expect(loadPendingTelegramLogin() !== null).toBe(remembered)
+  expect(toastError).toHaveBeenCalledOnce()
+  await act(async () => void hook.result().cancelAuth())
+  expect(loadPendingTelegramLogin()).toBeNull()
+  await hook.unmount()
+})

@@ -1,0 +1,33 @@
+import { afterEach, expect, test, vi } from 'vitest'
+
+afterEach(() => vi.unstubAllGlobals())
+
+const data = 'user=%7B%22id%22%3A1%7D&hash=ab'
+const launch = `#tgWebAppData=${encodeURIComponent(data)}&tgWebAppVersion=8.0&tgWebAppPlatform=android&tgWebAppThemeParams=%7B%7D`
+
+/** Loads the page anew, as Telegram or a browser does. */
+async function openPage(address: string, surroundings: object, storage = new Map()) {
+  vi.resetModules()
+  const page = { self: 1, top: 1, ...surroundings }
+  vi.stubGlobal('window', page)
+  vi.stubGlobal('location', { href: `https://site.invalid/${address}` })
+  vi.stubGlobal('sessionStorage', {
+    getItem: (key: string) => storage.get(key) ?? null,
+    setItem: (key: string, value: string) => storage.set(key, value),
+  })
+  const { isTelegramMiniApp, miniAppInitData } = await import('./telegram-mini-app')
+  return { inside: isTelegramMiniApp(), data: miniAppInitData(), storage }
+}
+
+test('Telegram is known by its parameters and its surroundings, also after a reload', async () => {
+  const app = { TelegramWebviewProxy: {} }
+  const first = await openPage(`feed?tab=new${launch}`, app)
+  expect(first).toMatchObject({ inside: true, data })
+  expect(await openPage('top', app, first.storage)).toMatchObject({ inside: true, data })
+  expect(await openPage(launch, { top: 2 })).toMatchObject({ inside: true, data })
+})
+
+test('a link that looks like Telegram’s signs nobody in', async () => {
+  expect(await openPage(launch, {})).toMatchObject({ inside: false, data: null })
+  expect(await openPage('feed', { TelegramWebviewProxy: {} })).toMatchObject({ inside: false })
+})

@@ -1,0 +1,10 @@
+import { LoaderCircle } from 'lucide-react'
+
+/** Holds the place of a page of which nothing is known yet. */
+export function PageSpinner({ label = 'Загрузка…' }: { label?: string }) {
+  return (
+    <div className="page status-page justify-items-center" role="status" aria-label={label}>
+      <LoaderCircle className="icon spin size-8 text-primary-text" />
+    </div>
+  )
+}

@@ -1,0 +1,22 @@
+import type { CSSProperties, ReactNode } from 'react'
+import { mergeClassNames } from './class-names'
+
+interface StageProps {
+  /** Names the picture in `public/scenes/`; beside it stands the alternative theme's. */
+  scene: string
+  className?: string | undefined
+  children: ReactNode
+}
+
+/** A page that is one wide picture with a quiet panel in its sky. */
+export function Stage({ scene, className, children }: StageProps) {
+  const pictures = {
+    '--scene': `url(/scenes/${scene}.svg)`,
+    '--scene-alternative': `url(/scenes/${scene}-alternative.svg)`,
+  }
+  return (
+    <main className={mergeClassNames('stage', className)} style={pictures as CSSProperties}>
+      {children}
+    </main>
+  )
+}
