@@ -1,11 +1,13 @@
-import type { QueryClient } from '@tanstack/react-query'
+import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import type { ApiRequestOptions } from '@/shared/api/client'
 import { invalidateCustomLists } from '@/shared/api/query-keys'
 import type {
   CustomListCreateRequest,
   CustomListEntryRequest,
 } from '@/shared/contracts/custom-lists.contract'
-import { type AuthSessionState, requireSessionUser } from '@/shared/session/session-scope'
+import type { AuthSessionState } from '@/shared/session/session-scope'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { changeAndRefresh } from '../change-and-refresh'
 import {
   addCustomListEntry,
   createCustomList,
@@ -14,16 +16,11 @@ import {
   renameCustomList,
 } from './custom-list-api'
 
-/** The changes to the viewer's lists. Each settles, well or badly, once the lists on screen are new. */
+/** The changes to the viewer's lists. */
 export function customListCommands(session: AuthSessionState, queryClient: QueryClient) {
-  async function change<Result>(command: () => Promise<Result>): Promise<Result> {
-    try {
-      requireSessionUser(session)
-      return await command()
-    } finally {
-      await invalidateCustomLists(queryClient)
-    }
-  }
+  const refresh = () => invalidateCustomLists(queryClient)
+  const change = <Result>(command: () => Promise<Result>) =>
+    changeAndRefresh(session, command, refresh)
 
   return {
     createList: (params: CustomListCreateRequest, options?: ApiRequestOptions) =>
@@ -41,4 +38,8 @@ export function customListCommands(session: AuthSessionState, queryClient: Query
       options?: ApiRequestOptions,
     ) => change(() => removeCustomListEntry(listId, anilistId, options)),
   }
+}
+
+export function useCustomListMutations() {
+  return customListCommands(useAuthSession(), useQueryClient())
 }

@@ -1,6 +1,7 @@
-import { queryOptions, skipToken } from '@tanstack/react-query'
+import { queryOptions, skipToken, useQuery } from '@tanstack/react-query'
 import { customListKeys } from '@/shared/api/query-keys'
 import { type AuthSessionState, knowsViewer, sessionScopeKey } from '@/shared/session/session-scope'
+import { useAuthSession } from '@/shared/session/use-auth-session'
 import {
   fetchCustomList,
   fetchCustomListMembership,
@@ -19,6 +20,10 @@ export function myCustomListsQuery(session: AuthSessionState) {
   })
 }
 
+export function useMyCustomLists() {
+  return useQuery(myCustomListsQuery(useAuthSession()))
+}
+
 export function userCustomListsQuery(session: AuthSessionState, userId: string | undefined) {
   return queryOptions({
     queryKey: customListKeys.user(userId, sessionScopeKey(session)),
@@ -28,6 +33,10 @@ export function userCustomListsQuery(session: AuthSessionState, userId: string |
         : skipToken,
     staleTime: 30_000,
   })
+}
+
+export function useUserCustomLists(userId: string | undefined) {
+  return useQuery(userCustomListsQuery(useAuthSession(), userId))
 }
 
 export function customListQuery(session: AuthSessionState, listId: string | undefined) {
@@ -41,6 +50,10 @@ export function customListQuery(session: AuthSessionState, listId: string | unde
   })
 }
 
+export function useCustomListDetail(listId: string | undefined) {
+  return useQuery(customListQuery(useAuthSession(), listId))
+}
+
 export function customListMembershipQuery(session: AuthSessionState, animeId: number | null) {
   return queryOptions({
     queryKey: customListKeys.contains(animeId, sessionScopeKey(session)),
@@ -50,4 +63,8 @@ export function customListMembershipQuery(session: AuthSessionState, animeId: nu
         : skipToken,
     staleTime: 15_000,
   })
+}
+
+export function useCustomListMembership(animeId: number | null, enabled = true) {
+  return useQuery({ ...customListMembershipQuery(useAuthSession(), animeId), enabled })
 }

@@ -1,6 +1,10 @@
-import { queryOptions, skipToken } from '@tanstack/react-query'
+import { queryOptions, skipToken, useQuery } from '@tanstack/react-query'
+import { useCallback } from 'react'
 import { animeListKeys } from '@/shared/api/query-keys'
+import type { AnimeListEntryResponse } from '@/shared/contracts/library.contract'
 import { type AuthSessionState, knowsViewer, sessionScopeKey } from '@/shared/session/session-scope'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { findAnimeListEntry } from './find-entry'
 import { fetchAnimeListCompatibility, fetchMyAnimeList, fetchUserAnimeList } from './library-api'
 
 export function myAnimeListQuery(session: AuthSessionState) {
@@ -10,6 +14,22 @@ export function myAnimeListQuery(session: AuthSessionState) {
       session.status === 'authenticated' ? ({ signal }) => fetchMyAnimeList({ signal }) : skipToken,
     staleTime: 30_000,
   })
+}
+
+export function useMyAnimeList(enabled = true) {
+  return useQuery({ ...myAnimeListQuery(useAuthSession()), enabled })
+}
+
+/**
+ * The viewer's entry of one title, or null. Every card asks, so it is a view of the one list: a card is
+ * drawn again when its own entry has changed, as long as it reads nothing else of the query.
+ */
+export function useAnimeListEntry(animeId: number) {
+  const select = useCallback(
+    (list: AnimeListEntryResponse[]) => findAnimeListEntry(list, animeId),
+    [animeId],
+  )
+  return useQuery({ ...myAnimeListQuery(useAuthSession()), select })
 }
 
 export function userAnimeListQuery(session: AuthSessionState, userId: string | undefined) {
@@ -23,6 +43,10 @@ export function userAnimeListQuery(session: AuthSessionState, userId: string | u
   })
 }
 
+export function useUserAnimeList(userId: string | undefined) {
+  return useQuery(userAnimeListQuery(useAuthSession(), userId))
+}
+
 export function animeListCompatibilityQuery(session: AuthSessionState, userId: string | undefined) {
   return queryOptions({
     queryKey: animeListKeys.compatibility(userId, sessionScopeKey(session)),
@@ -32,4 +56,8 @@ export function animeListCompatibilityQuery(session: AuthSessionState, userId: s
         : skipToken,
     staleTime: 60_000,
   })
+}
+
+export function useAnimeListCompatibility(userId: string | undefined, enabled = true) {
+  return useQuery({ ...animeListCompatibilityQuery(useAuthSession(), userId), enabled })
 }

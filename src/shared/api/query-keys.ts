@@ -50,7 +50,7 @@ export const animeKeys = {
     limit,
   ],
   detail: (id: number) => ['anime', 'detail', id],
-  similar: (id: number) => ['anime', 'similar', id],
+  similar: (id: number | null) => ['anime', 'similar', id],
   search: (q: string) => ['anime', 'search', q],
   random: (genre: string | null) => ['anime', 'random', genre],
   recommendations: (ids: readonly number[]) => ['anime', 'recommendations', ids],
