@@ -4,6 +4,7 @@ import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
 import { contractsPlugin } from './tools/contracts-plugin.ts'
 import { mobileBuildPlugin } from './tools/mobile-build-plugin.ts'
+import { pageFilesPlugin } from './tools/page-files-plugin.ts'
 import { siteImagesPlugin } from './tools/site-images-plugin.ts'
 import { sitePlugin } from './tools/site-plugin.ts'
 
@@ -24,6 +25,7 @@ export default defineConfig(({ command, mode }) => {
       contractsPlugin(),
       siteImagesPlugin(),
       mobileBuildPlugin(),
+      pageFilesPlugin(),
       sitePlugin(),
     ],
     resolve: { alias: { '@': folder('./src'), '@site': folder('./site') } },

@@ -1,11 +1,16 @@
 import { expect, test } from 'vitest'
+import type { Host } from './pages'
 import { createSite } from './site'
 
-const document = async () => '<!doctype html>'
+const host: Host = {
+  startPage: async () => '<!--head--><!--links--><div id="root"><!--app--></div><!--bootstrap-->',
+  application: () => import('@/app/first-page/first-page'),
+  pageLinks: () => '',
+}
 
 /** A visitor who keeps cookies, as a browser does. */
 function visitor() {
-  const site = createSite({ startPage: document, pageLinks: () => '' })
+  const site = createSite(host)
   let cookie = ''
   const ask = async (method: string, path: string, body?: unknown) => {
     const reply = await site.fetch(

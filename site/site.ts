@@ -4,17 +4,10 @@ import { Hono } from 'hono'
 import { Api, type Area, errorReply, Refusal } from './api'
 import { appFiles } from './app-files'
 import { Faults } from './faults'
+import { firstPage, type Host } from './pages'
 import { prefix } from './prefix'
 import { Sockets } from './sockets'
 import { World } from './world'
-
-/** What the site needs of the place it runs in: Vite's server, or the files of a build. */
-export interface Host {
-  /** The start page's HTML for an address. */
-  startPage: (url: string) => Promise<string>
-  /** Links to the scripts and styles that a module of the client needs. */
-  pageLinks: (module: string) => string
-}
 
 export interface Site {
   fetch: (request: Request) => Response | Promise<Response>
@@ -40,7 +33,7 @@ export function createSite(host: Host): Site {
   app.route(prefix, api.routes)
   app.all(`${prefix}/*`, () => errorReply(new Refusal(404, 'NOT_FOUND')))
   app.route('/', appFiles)
-  app.get('*', async (context) => context.html(await host.startPage(context.req.path)))
+  app.get('*', (context) => firstPage(world, host, new URL(context.req.url)))
   return {
     fetch: app.fetch,
     upgrade: (request, socket, head) => sockets.upgrade(request, socket, head),

@@ -5,6 +5,7 @@ import { fileURLToPath } from 'node:url'
 import { serve } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
+import { pageLinks } from './page-links'
 import { createSite, type Site } from './site'
 
 export interface RunningSite extends Site {
@@ -16,7 +17,12 @@ export interface RunningSite extends Site {
 export async function startSite(port: number): Promise<RunningSite> {
   const client = fileURLToPath(new URL('../client', import.meta.url))
   const document = await readFile(`${client}/index.html`, 'utf8')
-  const site = createSite({ startPage: async () => document, pageLinks: () => '' })
+  const manifest = JSON.parse(await readFile(`${client}/.vite/manifest.json`, 'utf8'))
+  const site = createSite({
+    startPage: async () => document,
+    application: () => import('@/app/first-page/first-page'),
+    pageLinks: (file) => pageLinks(manifest, file),
+  })
   const app = new Hono()
   app.use('/assets/*', serveStatic({ root: client, onFound: cacheForever }))
   app.get('/:file{.+\\.\\w+}', serveStatic({ root: client }))

@@ -1,6 +1,7 @@
+import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { appRoutes, matchRoute } from '@/app/routes/route-table'
-import { journey } from './journey'
+import { journey, openPage } from './journey'
 
 /** Every address of the site by an example, with its title. */
 const titles: Record<string, string> = {
@@ -58,23 +59,34 @@ const addresses = Object.keys(titles)
 const fullTitle = (address: string) =>
   address === '/' ? titles[address] : `${titles[address]} | Vantik`
 
-journey('every address opens its page with its title', async ({ page, open }) => {
-  const shown = new Set(addresses.map((address) => matchRoute(address)?.route))
-  expect(appRoutes.filter((route) => !shown.has(route)).map(({ path }) => path)).toEqual([])
+journey(
+  'every address opens its page with its title',
+  async ({ context, page, expected }) => {
+    const shown = new Set(addresses.map((address) => matchRoute(address)?.route))
+    expect(appRoutes.filter((route) => !shown.has(route)).map(({ path }) => path)).toEqual([])
 
-  for (const address of addresses) {
-    await open(address)
-    await page.getByRole('heading').first().waitFor()
-    expect(await page.title(), address).toBe(fullTitle(address))
-  }
-  for (const address of addresses) {
-    await page.evaluate((path) => {
-      history.pushState(null, '', path)
-      dispatchEvent(new PopStateEvent('popstate'))
-    }, address)
-    await page.waitForFunction((title) => document.title === title, fullTitle(address))
-  }
-})
+    expected.push(/status of 404.*\/nowhere$/)
+    const left = [...addresses]
+    const openTheRest = async (tab: Page) => {
+      for (let address = left.pop(); address; address = left.pop()) {
+        await openPage(tab, address)
+        await tab.getByRole('heading').first().waitFor()
+        expect(await tab.title(), address).toBe(fullTitle(address))
+      }
+    }
+    const tabs = await Promise.all([page, context.newPage(), context.newPage(), context.newPage()])
+    await Promise.all(tabs.map(openTheRest))
+
+    for (const address of addresses) {
+      await page.evaluate((path) => {
+        history.pushState(null, '', path)
+        dispatchEvent(new PopStateEvent('popstate'))
+      }, address)
+      await page.waitForFunction((title) => document.title === title, fullTitle(address))
+    }
+  },
+  60_000,
+)
 
 journey('a page that fails leaves the rest of the site alive', async ({ page, open, expected }) => {
   expected.push(/ERR_FAILED/, /Failed to fetch dynamically imported module/)

@@ -1,5 +1,7 @@
+import { readFile } from 'node:fs/promises'
 import { getRequestListener } from '@hono/node-server'
-import type { Plugin } from 'vite'
+import type { EnvironmentModuleNode, Plugin, ViteDevServer } from 'vite'
+import type { Host } from '../site/pages.ts'
 import type { Site } from '../site/site.ts'
 
 type SiteModule = typeof import('../site/site.ts')
@@ -14,18 +16,23 @@ export function sitePlugin(): Plugin {
     apply: 'serve',
     configureServer(vite) {
       if (!vite.httpServer) return
+      const document = async (page: string, url: string) =>
+        vite.transformIndexHtml(url, await readFile(vite.config.root + page, 'utf8'))
       let current: { module: SiteModule; site: Site } | undefined
       // A changed module under site/ comes as a new object: the site then starts afresh.
       const site = async (): Promise<Site> => {
         const module = (await vite.ssrLoadModule('/site/site.ts')) as SiteModule
         if (current?.module !== module) {
           current?.site.close()
-          const startPage = async (url: string) => {
-            const { readFile } = await import('node:fs/promises')
-            const page = url.startsWith(sheet) ? sheet : '/index.html'
-            return vite.transformIndexHtml(url, await readFile(vite.config.root + page, 'utf8'))
+          const host: Host = {
+            startPage: (url) => document('/index.html', url),
+            application: () =>
+              vite.ssrLoadModule('/src/app/first-page/first-page.tsx') as ReturnType<
+                Host['application']
+              >,
+            pageLinks: (file) => styleLinks(vite, file),
           }
-          current = { module, site: module.createSite({ startPage, pageLinks: () => '' }) }
+          current = { module, site: module.createSite(host) }
         }
         return current.site
       }
@@ -35,15 +42,32 @@ export function sitePlugin(): Plugin {
       })
       return () => {
         vite.middlewares.use((request, response, next) => {
-          request.url = request.originalUrl ?? request.url
-          site()
-            .then((running) => getRequestListener(running.fetch)(request, response))
-            .catch((error: Error) => {
-              vite.ssrFixStacktrace(error)
-              next(error)
-            })
+          const url = request.originalUrl ?? request.url ?? '/'
+          request.url = url
+          const answer = url.startsWith(sheet)
+            ? document(sheet, url).then((html) => response.end(html))
+            : site().then((running) => getRequestListener(running.fetch)(request, response))
+          answer.catch((error: Error) => {
+            vite.ssrFixStacktrace(error)
+            next(error)
+          })
         })
       }
     },
   }
+}
+
+/** Links to the styles that a page imports, or it would stand bare until its script has come. */
+function styleLinks(vite: ViteDevServer, file: string): string {
+  const seen = new Set<EnvironmentModuleNode>()
+  const visit = (module: EnvironmentModuleNode | undefined) => {
+    if (!module || seen.has(module)) return
+    seen.add(module)
+    module.importedModules.forEach(visit)
+  }
+  visit(vite.environments.ssr.moduleGraph.getModuleById(`${vite.config.root}/${file}`))
+  return [...seen]
+    .filter(({ url }) => url.endsWith('.css'))
+    .map(({ url }) => `<link rel="stylesheet" href="${url}" />`)
+    .join('\n')
 }

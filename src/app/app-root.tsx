@@ -1,7 +1,6 @@
 import { useEffect } from 'react'
 import { BrowserRouter } from 'react-router'
-import { AppLayout } from './layout/app-layout'
-import { AppProviders } from './providers'
+import { Application } from './application'
 
 /** The application in a browser. */
 export function AppRoot() {
@@ -10,10 +9,9 @@ export function AppRoot() {
     document.documentElement.dataset['ready'] = ''
   }, [])
   return (
+    // A page that has yet to load shows so at once; the old one doesn't stay in its place.
     <BrowserRouter useTransitions={false}>
-      <AppProviders>
-        <AppLayout />
-      </AppProviders>
+      <Application />
     </BrowserRouter>
   )
 }

@@ -1,6 +1,5 @@
-import { createRoot } from 'react-dom/client'
-import { AppRoot } from './app-root'
+import { startApplication } from './start-application'
 
 const root = document.getElementById('root')
 if (!root) throw new Error('Missing application root')
-createRoot(root, { onCaughtError: reportError }).render(<AppRoot />)
+startApplication(root)

@@ -1,0 +1,54 @@
+import type { PageKind } from '@/app/first-page/page-kind'
+import type { PageData } from '@/shared/contracts/page-bootstrap.contract'
+import type { World } from './world'
+
+type Loader<Kind extends PageData['kind']> = (
+  world: World,
+  page: Extract<PageKind, { kind: Kind }>,
+) => Extract<PageData, { kind: Kind }> | null
+
+/**
+ * What the first page of each kind is drawn from; null when there is no such thing. The browser draws the
+ * pages of kinds that are missing here.
+ */
+const loaders: { [Kind in PageData['kind']]?: Loader<Kind> } = {
+  static: () => ({ kind: 'static' }),
+}
+
+/** The site's home: new episodes are announced by its days. */
+const timeZone = 'Europe/Moscow'
+
+type Application = typeof import('@/app/first-page/first-page')
+
+/** What the site needs of the place it runs in: Vite's server, or the files of a build. */
+export interface Host {
+  /** `index.html`, with places for what belongs to one address. */
+  startPage: (url: string) => Promise<string>
+  application: () => Promise<Application>
+  /** Links to the scripts and styles that a source file of the client needs. */
+  pageLinks: (file: string) => string
+}
+
+/** The document of an address, drawn as far as the server can. */
+export async function firstPage(world: World, host: Host, url: URL): Promise<Response> {
+  const { pageKindFor, renderFirstPage } = await host.application()
+  const page = pageKindFor(url.pathname, url.search)
+  const load = loaders[page.kind as PageData['kind']] as Loader<PageData['kind']> | undefined
+  const data = load ? load(world, page as never) : undefined
+  const drawn = await renderFirstPage({ url, data: data ?? null, now: world.date(), timeZone })
+  const document = await host.startPage(url.pathname + url.search)
+  const parts: Readonly<Record<string, string>> = {
+    '<!--head-->': drawn.head,
+    '<!--links-->': drawn.file ? host.pageLinks(drawn.file) : '',
+    '<!--app-->': drawn.app,
+    '<!--bootstrap-->': drawn.bootstrap,
+  }
+  const missing = page.kind === 'not-found' || data === null
+  return new Response(
+    document.replaceAll(/<!--\w+-->/g, (place) => parts[place] ?? place),
+    {
+      status: missing ? 404 : 200,
+      headers: { 'Content-Type': 'text/html; charset=utf-8', 'Cache-Control': 'no-cache' },
+    },
+  )
+}

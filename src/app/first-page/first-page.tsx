@@ -1,0 +1,74 @@
+import { renderToString } from 'react-dom/server'
+import { StaticRouter } from 'react-router'
+import type { PageBootstrap, PageData } from '@/shared/contracts/page-bootstrap.contract'
+import { serializeStructuredData } from '@/shared/places/document-head'
+import { PageEnvironmentContext } from '@/shared/places/episode-environment'
+import { createQueryClient } from '@/shared/session/query-client'
+import { setRequestOrigin } from '@/shared/settings'
+import { Application } from '../application'
+import { seoForPath } from '../head/seo-for-path'
+import { matchRoute } from '../routes/route-table'
+import { headMarkup } from './head-markup'
+import { prefillPageCache, validatePageBootstrap } from './page-bootstrap'
+import { serverEnvironment } from './server-environment'
+
+export { pageKindFor } from './page-kind'
+
+/** What the places of `index.html` hold for one address, as HTML. */
+export interface FirstPage {
+  head: string
+  app: string
+  bootstrap: string
+  /** The source file of the page that was drawn; its scripts and styles belong into the head. */
+  file: string | undefined
+}
+
+interface FirstPageRequest {
+  url: URL
+  /** What the page shows. Without it the browser draws the page, and only the head is ready. */
+  data: PageData | null
+  /** When the data was read. */
+  now: Date
+  /** Whose days the page shows until the browser's own are known. */
+  timeZone: string
+}
+
+/** Draws the first page that a visitor sees. The browser takes it over as it stands. */
+export async function renderFirstPage(request: FirstPageRequest): Promise<FirstPage> {
+  const { url, data } = request
+  const introductions = await import('@/shared/contracts/tables/catalog-introductions')
+  const drawn = data && (await drawPage(request, data))
+  setRequestOrigin(url.origin)
+  const seo = seoForPath(url.pathname, url.search, 'public', introductions)
+  return {
+    head: headMarkup(seo, url.pathname),
+    ...(drawn ?? { app: '', bootstrap: '', file: undefined }),
+  }
+}
+
+async function drawPage({ url, now, timeZone }: FirstPageRequest, data: PageData) {
+  const { pathname, search } = url
+  const environment = serverEnvironment(now, timeZone)
+  const bootstrap: PageBootstrap = { pathname, updatedAt: now.getTime(), environment, data }
+  const client = createQueryClient()
+  prefillPageCache(client, await validatePageBootstrap(bootstrap, pathname, search))
+  const page = matchRoute(pathname)?.route.page
+  await page?.load()
+  // From here on nothing waits: another request could set another origin.
+  setRequestOrigin(url.origin)
+  const app = renderToString(
+    <PageEnvironmentContext value={environment}>
+      <StaticRouter location={pathname + search}>
+        <Application client={client} />
+      </StaticRouter>
+    </PageEnvironmentContext>,
+  )
+  // A page that has thrown leaves this mark and the loading screen: the browser had better begin anew.
+  if (app.includes('<!--$!-->')) return null
+  const json = serializeStructuredData(bootstrap)
+  return {
+    app,
+    bootstrap: `<script id="page-bootstrap" type="application/json">${json}</script>`,
+    file: page?.file,
+  }
+}

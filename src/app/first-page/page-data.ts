@@ -1,0 +1,75 @@
+import type { QueryKey } from '@tanstack/react-query'
+import { animeKeys } from '@/shared/api/query-keys'
+import type { PageData, PageEnvironment } from '@/shared/contracts/page-bootstrap.contract'
+import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
+import type { PageKind } from './page-kind'
+
+/** One record of the query cache that the page will look for. */
+export type CacheEntry = readonly [key: QueryKey, value: unknown]
+
+type Reader<Kind extends PageData['kind']> = (
+  data: Extract<PageData, { kind: Kind }>,
+  page: Extract<PageKind, { kind: Kind }>,
+  environment: PageEnvironment,
+) => Promise<CacheEntry[]>
+
+// Each page brings the same checks for its own requests: they load beside it, not for everybody.
+const catalogReplies = () => import('@/catalog/replies')
+const limits = catalogPageLimits
+
+/** For each kind of page: checks what the server sent, and says where the page looks for it. */
+const readers: { [Kind in PageData['kind']]: Reader<Kind> } = {
+  async home(data, _page, { episodeRange }) {
+    const { requireAnimeList, requireNewEpisodes } = await catalogReplies()
+    const { startAt, endAt } = episodeRange
+    return [
+      [animeKeys.trending(1, limits.homeTrendingLimit), requireAnimeList(data.trending)],
+      [animeKeys.top(1, limits.homeTopLimit), requireAnimeList(data.top)],
+      [animeKeys.newest(1, limits.homeNewAnimeLimit), requireAnimeList(data.newest)],
+      [
+        animeKeys.newEpisodes(startAt, endAt, limits.homeEpisodeLimit),
+        requireNewEpisodes(data.episodes),
+      ],
+    ]
+  },
+  async anime(data, { animeId }) {
+    const { requireAnimeDetail } = await catalogReplies()
+    const anime = requireAnimeDetail(data.anime)
+    if (anime.id !== animeId) throw new TypeError('Public page anime identity mismatch')
+    return [[animeKeys.detail(animeId), anime]]
+  },
+  async discovery(data, { page, queryKey }) {
+    if (data.page !== page) throw new TypeError('Public page pagination mismatch')
+    const { requireAnimeList } = await catalogReplies()
+    return [[queryKey, { pages: [requireAnimeList(data.items)], pageParams: [page] }]]
+  },
+  async episodes(data, _page, { episodeRange }) {
+    const { requireNewEpisodes } = await catalogReplies()
+    const { startAt, endAt } = episodeRange
+    const key = animeKeys.newEpisodes(startAt, endAt, limits.episodePageLimit)
+    return [[key, requireNewEpisodes(data.items)]]
+  },
+  static: async () => [],
+  async themes(data) {
+    const { requireAnimeThemeCounts } = await catalogReplies()
+    return [[animeKeys.themes, requireAnimeThemeCounts(data.themes)]]
+  },
+  async years(data) {
+    const { requireCatalogYears } = await catalogReplies()
+    return [[animeKeys.years, requireCatalogYears(data.years)]]
+  },
+  async similar(data, { animeId }) {
+    const { requireSimilarAnime } = await catalogReplies()
+    return [[animeKeys.similar(animeId), requireSimilarAnime(data.similar, animeId)]]
+  },
+}
+
+/** The data has the page's kind. */
+export function readPageData(
+  data: PageData,
+  page: PageKind,
+  environment: PageEnvironment,
+): Promise<CacheEntry[]> {
+  const read = readers[data.kind] as (...given: unknown[]) => Promise<CacheEntry[]>
+  return read(data, page, environment)
+}

@@ -1,0 +1,84 @@
+import { StrictMode } from 'react'
+import { createRoot, hydrateRoot, type Root } from 'react-dom/client'
+import { PageEnvironmentContext } from '@/shared/places/episode-environment'
+import { queryClient } from '@/shared/session/query-client'
+import { isTelegramMiniApp } from '@/shared/session/telegram-mini-app'
+import { AppRoot } from './app-root'
+import {
+  type CheckedBootstrap,
+  prefillPageCache,
+  validatePageBootstrap,
+} from './first-page/page-bootstrap'
+import { matchRoute } from './routes/route-table'
+import { StartupFailureScreen, TelegramLoadingScreen } from './startup-screens'
+
+/** What a part of the page fails with is an error like any other, for the console and for listeners. */
+const rootOptions = { onCaughtError: (error: unknown) => reportError(error) }
+
+/** Shows the application, or says that it couldn't start. It never fails itself. */
+export async function startApplication(container: HTMLElement): Promise<void> {
+  try {
+    const bootstrap = await readPageBootstrap()
+    if (isTelegramMiniApp()) {
+      startInTelegram(createRoot(container, rootOptions))
+      return
+    }
+    // The server's markup stays on screen until the page can take its place in one go.
+    if (container.firstElementChild) await loadPage()
+    const drawn = bootstrap && isForThisAddress(bootstrap) ? bootstrap : null
+    if (drawn) {
+      prefillPageCache(queryClient, drawn)
+      hydrateRoot(container, application(drawn), rootOptions)
+    } else {
+      createRoot(container, rootOptions).render(application(null))
+    }
+  } catch (error) {
+    showFailure(createRoot(container), error)
+  }
+}
+
+async function readPageBootstrap(): Promise<CheckedBootstrap | null> {
+  const element = document.getElementById('page-bootstrap')
+  if (!element) return null
+  const value: unknown = JSON.parse(element.textContent)
+  return validatePageBootstrap(value, location.pathname, location.search)
+}
+
+/** A query asks for something that the server didn't know of, except for the page of a list. */
+function isForThisAddress({ kind }: CheckedBootstrap): boolean {
+  return location.search === '' || kind === 'discovery'
+}
+
+/** A script that doesn't come is the page's failure, and shown in its place. */
+async function loadPage(): Promise<void> {
+  await matchRoute(location.pathname)
+    ?.route.page.load()
+    .catch(() => {})
+}
+
+function application(drawn: CheckedBootstrap | null) {
+  return (
+    <StrictMode>
+      <PageEnvironmentContext value={drawn?.environment ?? null}>
+        <AppRoot />
+      </PageEnvironmentContext>
+    </StrictMode>
+  )
+}
+
+async function startInTelegram(root: Root): Promise<void> {
+  root.render(<TelegramLoadingScreen />)
+  try {
+    const { bootstrapTelegramApp } = await import('./telegram/telegram-bootstrap')
+    await bootstrapTelegramApp()
+    root.render(application(null))
+  } catch (error) {
+    showFailure(root, error)
+  }
+}
+
+function showFailure(root: Root, error: unknown): void {
+  // The name alone: a message could hold what the server has sent.
+  console.error('Application bootstrap failed', error instanceof Error ? error.name : typeof error)
+  root.render(<StartupFailureScreen />)
+}

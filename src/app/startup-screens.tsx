@@ -1,0 +1,39 @@
+import { CircleAlert, LoaderCircle, RotateCw } from 'lucide-react'
+import { StatusActions, StatusPanel } from '@/shared/ui/status-screen'
+
+// They stand alone in the document, without the router and the providers of the application.
+
+export function TelegramLoadingScreen() {
+  return (
+    <div
+      role="status"
+      className="flex min-h-dvh items-center justify-center gap-3 pt-(--app-safe-top) pr-(--app-safe-right) pb-(--app-safe-bottom) pl-(--app-safe-left)"
+    >
+      <LoaderCircle className="icon spin" />
+      <p>Загружаем Vantik…</p>
+    </div>
+  )
+}
+
+export function StartupFailureScreen() {
+  return (
+    <main className="flex min-h-dvh flex-col items-center justify-center pt-[calc(var(--app-safe-top)+1.5rem)] pr-[calc(var(--app-safe-right)+1.5rem)] pb-[calc(var(--app-safe-bottom)+1.5rem)] pl-[calc(var(--app-safe-left)+1.5rem)]">
+      <StatusPanel
+        icon={CircleAlert}
+        role="alert"
+        title="Не удалось запустить Vantik"
+        description="Обновите страницу, чтобы попробовать снова."
+        actions={
+          <StatusActions
+            primary={{
+              kind: 'button',
+              label: 'Попробовать снова',
+              icon: RotateCw,
+              onClick: () => location.reload(),
+            }}
+          />
+        }
+      />
+    </main>
+  )
+}

@@ -1,0 +1,50 @@
+import { type Static, Type } from 'typebox'
+import { check } from './check'
+import { date, dateTime, largeCount, largePositiveInteger, record } from './schemas'
+
+/** The days whose new episodes a page shows: from the start of the first to the end of the last. */
+const EpisodeRange = record({
+  startAt: dateTime,
+  endAt: dateTime,
+  dateKeys: Type.Array(date, { minItems: 1, uniqueItems: true }),
+})
+export type EpisodeRange = Static<typeof EpisodeRange>
+
+/** What the server's clock and calendar were when it drew the page. */
+const PageEnvironment = record({
+  episodeRange: EpisodeRange,
+  timeZone: Type.String({ minLength: 1 }),
+})
+export type PageEnvironment = Static<typeof PageEnvironment>
+
+const unchecked = Type.Unknown()
+const kind = <const Kind extends string>(name: Kind) => ({ kind: Type.Literal(name) })
+
+/** What the server drew the page from. Each kind's content has its own check, which start-up runs too. */
+const PageData = Type.Union([
+  record({
+    ...kind('home'),
+    trending: unchecked,
+    top: unchecked,
+    newest: unchecked,
+    episodes: unchecked,
+  }),
+  record({ ...kind('anime'), anime: unchecked }),
+  record({ ...kind('discovery'), items: unchecked, page: largePositiveInteger }),
+  record({ ...kind('episodes'), items: unchecked }),
+  record({ ...kind('static') }),
+  record({ ...kind('themes'), themes: unchecked }),
+  record({ ...kind('years'), years: unchecked }),
+  record({ ...kind('similar'), similar: unchecked }),
+])
+export type PageData = Static<typeof PageData>
+
+export const PageBootstrap = record({
+  pathname: Type.String({ pattern: '^/' }),
+  updatedAt: largeCount,
+  environment: PageEnvironment,
+  data: PageData,
+})
+export type PageBootstrap = Static<typeof PageBootstrap>
+
+export const isPageBootstrap = check(PageBootstrap)

@@ -1,0 +1,56 @@
+import { expect } from 'vitest'
+import { journey } from './journey'
+
+declare global {
+  interface Window {
+    /** Elements that have left the application since its first byte. */
+    removed: string[]
+  }
+}
+
+journey(
+  'the browser takes the server’s page over as it stands',
+  async ({ context, page, open }) => {
+    await context.addInitScript(() => {
+      window.removed = []
+      const note = (records: MutationRecord[]) => {
+        for (const { removedNodes, target } of records) {
+          if (!document.getElementById('root')?.contains(target)) continue
+          for (const node of removedNodes) {
+            if (node instanceof Element) window.removed.push(node.outerHTML)
+          }
+        }
+      }
+      new MutationObserver(note).observe(document, { childList: true, subtree: true })
+    })
+    for (const theme of ['default', 'theme-alternative']) {
+      await context.addInitScript((name) => localStorage.setItem('vantik-theme', name), theme)
+      for (const width of [390, 1440]) {
+        await page.setViewportSize({ width, height: 900 })
+        await open('/about')
+        await page.getByRole('heading', { level: 1 }).waitFor()
+        expect(await page.evaluate(() => window.removed), `${theme} at ${width} px`).toEqual([])
+      }
+    }
+    // With a query the browser draws the page afresh, and it's the same page.
+    await open('/about?from=friend')
+    expect(await page.getByRole('heading', { level: 1 }).count()).toBe(1)
+  },
+)
+
+journey('a page that came with another page’s data does not start', async ({ page, expected }) => {
+  expected.push(/^Application bootstrap failed TypeError/)
+  await page.route('/about', async (route) => {
+    const response = await route.fetch()
+    const document = await response.text()
+    await route.fulfill({
+      response,
+      body: document.replace('"pathname":"/about"', '"pathname":"/"'),
+    })
+  })
+  await page.goto('/about')
+  await page.getByRole('alert').getByText('Не удалось запустить Vantik').waitFor()
+  await page.unroute('/about')
+  await page.getByRole('button', { name: 'Попробовать снова' }).click()
+  await page.getByRole('banner').waitFor()
+})
