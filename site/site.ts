@@ -5,6 +5,7 @@ import { Api, type Area, errorReply, Refusal } from './api'
 import { appFiles } from './app-files'
 import { Faults } from './faults'
 import { firstPage, type Host } from './pages'
+import { pictures } from './pictures'
 import { prefix } from './prefix'
 import { Sockets } from './sockets'
 import { World } from './world'
@@ -33,6 +34,7 @@ export function createSite(host: Host): Site {
   app.route(prefix, api.routes)
   app.all(`${prefix}/*`, () => errorReply(new Refusal(404, 'NOT_FOUND')))
   app.route('/', appFiles)
+  app.route('/', pictures)
   app.get('*', (context) => firstPage(world, host, new URL(context.req.url)))
   return {
     fetch: app.fetch,

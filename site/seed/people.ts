@@ -1,20 +1,235 @@
-import { sampleAccount } from '@/shared/contracts/profile-sample'
+import type { CosmeticItemResponse } from '@/shared/contracts/cosmetics.contract'
 import type { Account } from '../accounts'
+import { cosmetic } from './cosmetics'
+
+interface Person {
+  /** The last digits of the id. Stays when people are added or reordered. */
+  number: number
+  username: string
+  name: string | null
+  picture: string
+  bio: string | null
+  /** Names of cosmetics. What the person has of a kind first is what they wear. */
+  owns: string[]
+  follows: string[]
+  coins: number
+  /** Days since the person signed up. */
+  here: number
+  administrator?: true
+  secretive?: true
+}
+
+const people: Person[] = [
+  {
+    number: 1,
+    username: 'mika',
+    name: 'Мика',
+    picture: 'mika',
+    bio: 'Рисую раскадровки ночью, смотрю мистику утром. Собираю сцены с дождём: уже сто двенадцать.',
+    owns: [
+      'Лунный прилив',
+      'Лагуна',
+      'Фонари над рекой',
+      'Сакура в полночь',
+      'Кошачьи наушники',
+      'Орбита',
+      'Шестерёнка',
+      'Бирюза',
+      'Робот с вахты',
+      'Кот',
+    ],
+    follows: [
+      'rin_s',
+      'oleg_kometa',
+      'tasya_m',
+      'lev_v_teni',
+      'nika',
+      'g_polozov',
+      'sova',
+      'aya_aya',
+    ],
+    coins: 1240,
+    here: 894,
+  },
+  {
+    number: 3,
+    username: 'sova',
+    name: 'Сова',
+    picture: 'sova',
+    bio: 'Слежу за порядком и за расписанием серий. Если что-то сломалось, пишите: я всё равно не сплю.',
+    owns: ['Фонарщик луны', 'Гроза', 'Дракон северного сияния', 'Полярный круг'],
+    follows: ['mika', 'yura_ok', 'rin_s', 'den_2000'],
+    coins: 8800,
+    here: 1130,
+    administrator: true,
+  },
+  {
+    number: 2,
+    username: 'rin_s',
+    name: 'Рин Савельева',
+    picture: 'rin',
+    bio: 'Записываю, на какой минуте заплакала. Рекорд пока у «Снега для Аманэ»: 0:40, это ещё титры.',
+    owns: ['Лепестки', 'Персиковый сад', 'Лиловая роща', 'Коралл'],
+    follows: ['mika', 'oleg_kometa', 'tasya_m', 'chai_posle_polunochi', 'aya_aya'],
+    coins: 410,
+    here: 636,
+  },
+  {
+    number: 4,
+    username: 'oleg_kometa',
+    name: 'Олег',
+    picture: 'oleg',
+    bio: 'Бухгалтер. Всё, что вы смотрите, на самом деле про налоги, и у меня есть тезисы.',
+    owns: ['Хвост кометы', 'Абрикос', 'Мятные горы'],
+    follows: ['mika', 'rin_s', 'g_polozov', 'yura_ok'],
+    coins: 2026,
+    here: 637,
+  },
+  {
+    number: 5,
+    username: 'chai_posle_polunochi',
+    name: 'Мастер бесконечной ночи и немножко чая',
+    picture: 'kira',
+    bio: 'Досматриваю сезон за ночь, утром отрицаю.',
+    owns: ['Крылья полуночи', 'Живая вода', 'Девятый вал', 'Привидение, которое рано встаёт'],
+    follows: ['rin_s', 'lev_v_teni'],
+    coins: 75,
+    here: 612,
+    secretive: true,
+  },
+  {
+    number: 6,
+    username: 'tasya_m',
+    name: 'Тася Морева',
+    picture: 'tasya',
+    bio: 'Аниматор на вольных хлебах. Если в кадре красиво падает ткань, я уже перематываю назад.',
+    owns: ['Лоза', 'Фуксия', 'Сирень'],
+    follows: ['mika', 'rin_s', 'nika'],
+    coins: 0,
+    here: 40,
+  },
+  {
+    number: 7,
+    username: 'lev_v_teni',
+    name: 'Лев',
+    picture: 'lev',
+    bio: 'Ужасы смотрю при включённом свете. Не стыдно.',
+    owns: ['Аметистовая пещера', 'Сиреневый прилив', 'Перед грозой'],
+    follows: ['mika', 'chai_posle_polunochi', 'den_2000'],
+    coins: 930,
+    here: 186,
+  },
+  {
+    number: 8,
+    username: 'nika',
+    name: 'Ника',
+    picture: 'nika',
+    bio: 'Диплом почти готов. Третий год.',
+    owns: ['Бамбук', 'Лёд'],
+    follows: ['mika', 'tasya_m', 'g_polozov', 'aya_aya', 'rin_s'],
+    coins: 260,
+    here: 593,
+  },
+  {
+    number: 9,
+    username: 'g_polozov',
+    name: 'Гриша Полозов',
+    picture: 'grisha',
+    bio: 'Каждый август пересматриваю «Кита». Плачу в разных местах, веду таблицу.',
+    owns: ['Костёр', 'Глина'],
+    follows: ['oleg_kometa', 'mika', 'nika'],
+    coins: 540,
+    here: 118,
+  },
+  {
+    number: 10,
+    username: 'yura_ok',
+    name: 'Юра',
+    picture: 'yura',
+    bio: 'Ок.',
+    owns: ['Пасмурно'],
+    follows: ['mika', 'sova', 'oleg_kometa'],
+    coins: 4100,
+    here: 547,
+  },
+  {
+    number: 11,
+    username: 'aya_aya',
+    name: 'Ая',
+    picture: 'aya',
+    bio: 'Ищу аниме, где есть кошка и с кошкой всё хорошо. Список веду сама, проверяю до конца.',
+    owns: ['Бусины', 'Песок', 'Кот'],
+    follows: ['mika', 'nika'],
+    coins: 120,
+    here: 12,
+  },
+  {
+    number: 12,
+    username: 'den_2000',
+    name: null,
+    picture: 'den',
+    bio: null,
+    owns: [],
+    follows: [],
+    coins: 20,
+    here: 2,
+  },
+]
+
+const day = 86_400_000
+const idOf = ({ number }: Person) => `7d0f3c4e-0000-4000-8000-${String(number).padStart(12, '0')}`
+
+export function personId(username: string): string {
+  const person = people.find((known) => known.username === username)
+  if (!person) throw new RangeError(`Nobody is called ${username}`)
+  return idOf(person)
+}
 
 /** Who has an account on a new site. */
-export function seedPeople(_now: number): Account[] {
-  const plain = () => ({ cosmetics: [], following: new Set<string>() })
-  return [
-    { ...plain(), profile: { ...sampleAccount(), username: 'mika', name: 'Мика' } },
-    {
-      ...plain(),
+export function seedPeople(now: number): Account[] {
+  return people.map((person) => {
+    const { username, name, picture, bio, administrator = false } = person
+    const avatar = `/people/${picture}.webp`
+    const owned = person.owns.map(cosmetic)
+    const worn = (kind: CosmeticItemResponse['kind']) => owned.find((item) => item.kind === kind)
+    return {
+      cosmetics: [ownPicture(person, avatar), ...owned],
+      following: new Set(person.follows.map(personId)),
       profile: {
-        ...sampleAccount('7d0f3c4e-0000-4000-8000-000000000003'),
-        username: 'sova',
-        name: 'Сова',
-        is_admin: true,
-        badges: ['admin'],
+        id: idOf(person),
+        ...{ username, name, avatar, bio },
+        avatar_frame: worn('frame')?.url ?? null,
+        name_color: worn('name_color')?.appearance ?? null,
+        badges: administrator ? ['admin'] : [],
+        email: `${username}@vantik.example`,
+        cover: worn('cover')?.url ?? '/profile-cosmetics/cover.png',
+        is_admin: administrator,
+        coin_balance: person.coins,
+        is_private: person.secretive ?? false,
+        episode_notifications_enabled: true,
+        created_at: new Date(now - person.here * day).toISOString(),
+        linked_accounts: [
+          {
+            provider: 'google',
+            provider_id: String(108_000 + person.number),
+            provider_email: `${username}@vantik.example`,
+            provider_name: name,
+          },
+        ],
       },
-    },
-  ]
+    }
+  })
+}
+
+/** The avatar that a person came with. Nobody sells it. */
+function ownPicture(person: Person, url: string): CosmeticItemResponse {
+  return {
+    id: idOf(person).replace('7d0f3c4e', '7d0f3c4f'),
+    kind: 'avatar',
+    name: 'Моя аватарка',
+    url,
+    rarity: null,
+    price_coins: null,
+    appearance: null,
+  }
 }

@@ -16,6 +16,10 @@ test('a picture of known size is offered in every smaller width, then in full', 
   expect(srcSet(600)).toBe(`${list(92, 154, 185, 342, 500)}${tmdb('original')} 600w`)
   expect(srcSet(780, 'backdrop')).toBe(`${list(300)}${tmdb('original')} 780w`)
   expect(srcSet(92)).toBe(`${tmdb('original')} 92w`)
+  const ofThisSite = resolveAnimeImage('/t/p/w342/aB3.jpg', {
+    dimensions: { width: 92, height: 9 },
+  })
+  expect(ofThisSite.srcSet).toBe(srcSet(92))
 })
 
 test('a picture of unknown size keeps the one that its address names', () => {

@@ -22,13 +22,15 @@ export interface AnimeImageOptions {
 
 /** Where a poster or a banner of the catalogue is loaded from, and in which widths. */
 export function resolveAnimeImage(url: string, options: AnimeImageOptions = {}): ImageSources {
-  const anilist = matchPath(url, anilistImageOrigin(), anilistPath)
+  // An address without a host is one of the API's own.
+  const address = absoluteImageUrl(url) ?? url
+  const anilist = matchPath(address, anilistImageOrigin(), anilistPath)
   if (anilist) {
     const passedOn = `/anime-images/v1/${anilist['kind']}/${anilist['file']}`
     return { src: absoluteImageUrl(passedOn) ?? passedOn }
   }
 
-  const tmdb = matchPath(url, tmdbImageOrigin(), tmdbPath)
+  const tmdb = matchPath(address, tmdbImageOrigin(), tmdbPath)
   if (!tmdb) return { src: url }
   const { dimensions, variant, nativeWhenUnknown } = options
   const atSize = (size: string) => `${tmdbImageOrigin()}/t/p/${size}${tmdb['file']}`

@@ -1,0 +1,53 @@
+import { existsSync } from 'node:fs'
+import { readFile } from 'node:fs/promises'
+import { resolve } from 'node:path'
+import { type Context, Hono } from 'hono'
+import sharp from 'sharp'
+import { tmdbImageWidths } from '@/shared/contracts/tables/catalog'
+
+/** Posters, banners and people's pictures stand here in full; smaller ones are made when asked for. */
+const folder = resolve('site/pictures')
+
+const { tmdbPosterWidths, tmdbBackdropWidths } = tmdbImageWidths
+const sizes = new Map<string, number | undefined>([
+  ['original', undefined],
+  ...[...tmdbPosterWidths, ...tmdbBackdropWidths].map((width) => [`w${width}`, width] as const),
+  ['small', 100],
+  ['medium', 230],
+  ['large', 460],
+])
+
+const made = new Map<string, Promise<Buffer>>()
+
+function pictureOf(file: string, width: number | undefined): Promise<Buffer> {
+  const name = `${file} ${width}`
+  const known = made.get(name)
+  if (known) return known
+  const full = readFile(`${folder}/${file}`)
+  const picture = width
+    ? full.then((bytes) =>
+        sharp(bytes).resize({ width, withoutEnlargement: true }).webp({ quality: 60 }).toBuffer(),
+      )
+    : full
+  made.set(name, picture)
+  return picture
+}
+
+async function answer(http: Context, file: string, size: string): Promise<Response> {
+  const known = /^(?:people\/)?[\w-]+\.webp$/.test(file) && sizes.has(size)
+  if (!known || !existsSync(`${folder}/${file}`)) return http.notFound()
+  const picture = await pictureOf(file, sizes.get(size))
+  return http.body(new Uint8Array(picture), 200, {
+    'Content-Type': 'image/webp',
+    'Cache-Control': 'public, max-age=86400',
+  })
+}
+
+/** The pictures that a real site would load from the catalogue's image hosts, and people's own. */
+export const pictures = new Hono()
+  .get('/t/p/:size/:file', (http) => answer(http, http.req.param('file'), http.req.param('size')))
+  .get('/anime-images/v1/cover/:size/:file', (http) =>
+    answer(http, http.req.param('file'), http.req.param('size')),
+  )
+  .get('/anime-images/v1/banner/:file', (http) => answer(http, http.req.param('file'), 'original'))
+  .get('/people/:file', (http) => answer(http, `people/${http.req.param('file')}`, 'original'))

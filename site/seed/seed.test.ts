@@ -1,0 +1,85 @@
+import { existsSync } from 'node:fs'
+import { expect, test } from 'vitest'
+import { validateAnimeDetail } from '@/shared/contracts/anime-detail.contract'
+import { validateSimilarAnime } from '@/shared/contracts/collections.contract'
+import { isProfileCosmeticsInventory } from '@/shared/contracts/cosmetics.contract'
+import { validateCustomListDetail } from '@/shared/contracts/custom-lists.contract'
+import { validateAnimeListEntries } from '@/shared/contracts/library.contract'
+import { isAccountProfile } from '@/shared/contracts/profiles.contract'
+import { catalogFilterOptions, catalogVocabulary } from '@/shared/contracts/tables/catalog'
+import { seedCatalogue } from './catalogue'
+import { seedLibraries } from './libraries'
+import { seedPeople } from './people'
+
+const day = 86_400_000
+const now = Date.parse('2026-08-14T16:00:00Z')
+const catalogue = seedCatalogue(now)
+const summaries = new Map(catalogue.map(({ summary }) => [summary.id, summary]))
+
+test('every title has valid records, and pictures that exist', () => {
+  const faulty = catalogue.filter(({ summary, detail, similar }) => {
+    const page = detail()
+    const alike = { anime: summary, items: similar() }
+    const pictures = [summary.image, summary.banner_image].filter((address) => address !== null)
+    return !(
+      validateAnimeDetail(page) &&
+      (!page.has_similar_page || validateSimilarAnime(alike)) &&
+      pictures.every((address) => existsSync(`site/pictures/${address.split('/').at(-1)}`))
+    )
+  })
+  expect(faulty.map(({ summary }) => summary.title)).toEqual([])
+  expect(summaries.size).toBe(catalogue.length)
+  expect(catalogue.length).toBeGreaterThanOrEqual(520)
+})
+
+test('no page of the catalogue is empty', () => {
+  const labels = catalogue.flatMap(({ summary, themes, season }) => [
+    ...[...summary.genres, ...themes],
+    ...[season, summary.status, summary.format],
+  ])
+  const wanted = [
+    ...catalogFilterOptions.genres.map(({ value }) => value),
+    ...catalogVocabulary.themes.map(({ value }) => value),
+    ...catalogVocabulary.seasons.map(({ season }) => season),
+    ...['CANCELLED', 'HIATUS', 'NOT_YET_RELEASED', 'MUSIC', 'SPECIAL'],
+  ]
+  const rare = wanted.filter((label) => labels.filter((known) => known === label).length < 2)
+  expect(rare).toEqual([])
+})
+
+test('new episodes come out every day, whatever day it is', () => {
+  for (const later of [0, 3, 200, 1000]) {
+    const today = now + later * day
+    const hours = seedCatalogue(today).flatMap(({ schedule }) =>
+      schedule.map(({ released_at }) => Date.parse(released_at)),
+    )
+    for (let ahead = 0; ahead < 7; ahead += 1) {
+      const from = today + ahead * day
+      expect(hours.filter((hour) => hour >= from && hour < from + day).length).toBeGreaterThan(2)
+    }
+  }
+})
+
+test('people, what they wear and what they keep are valid', () => {
+  const people = new Map(seedPeople(now).map((person) => [person.profile.id, person]))
+  for (const { profile, cosmetics } of people.values()) {
+    expect(isAccountProfile(profile), profile.email ?? '').toBe(true)
+    expect(isProfileCosmeticsInventory({ items: cosmetics }), profile.email ?? '').toBe(true)
+  }
+  const withTitle = <Entry extends { anilist_id: number }>(entry: Entry) => ({
+    ...entry,
+    anime: summaries.get(entry.anilist_id) ?? null,
+  })
+  for (const { owner, entries, lists } of seedLibraries(now, catalogue)) {
+    const { id, username, name, avatar } = people.get(owner)?.profile ?? {}
+    expect(validateAnimeListEntries(entries.map(withTitle)), username ?? '').toBe(true)
+    for (const list of lists) {
+      const detail = {
+        ...list,
+        user: { id, username, name, avatar },
+        entries: list.entries.map(withTitle),
+      }
+      expect(validateCustomListDetail(detail), list.name).toBe(true)
+    }
+  }
+})
