@@ -1,16 +1,12 @@
-import { Type } from 'typebox'
-import { check } from '@/shared/contracts/check'
-import { record } from '@/shared/contracts/schemas'
+import { isRealtimeTicket } from '@/shared/contracts/viewer-events.contract'
 import { requireViewer, secret } from '../accounts'
 import type { Area } from '../api'
 import { channel, tickets } from '../viewer-events'
 
-const isTicket = check(record({ ticket: Type.String({ minLength: 43, maxLength: 43 }) }))
-
 export const area: Area = (api, sockets) => {
   api.on('post', '/presence/heartbeat', {}, () => undefined)
 
-  api.on('post', '/me/realtime/ws-ticket', { reply: isTicket }, (call) => {
+  api.on('post', '/me/realtime/ws-ticket', { reply: isRealtimeTicket }, (call) => {
     const ticket = secret()
     tickets(call.world).set(ticket, requireViewer(call).profile.id)
     return { ticket }

@@ -8,7 +8,7 @@ import { AuthContinuationError } from '@/shared/session/auth-continuation-error'
 import { ProfileCompletionRedirect } from '@/shared/session/profile-completion-redirect'
 import { useTelegramLogin } from '@/shared/session/sign-in/use-telegram-login'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { PageSpinner } from '@/shared/ui/page-spinner'
+import { Spinner } from '@/shared/ui/page-spinner'
 import { Stage } from '@/shared/ui/stage'
 import { SignInPanel } from './sign-in-panel'
 import { TelegramWaitingPanel } from './telegram-waiting-panel'
@@ -47,7 +47,5 @@ export function LoginPage() {
     ) : (
       <SignInPanel telegram={telegram} hasFailed={query.get('error') === authConfig.failureCode} />
     )
-  return (
-    <Stage scene="login">{status === 'loading' ? <PageSpinner label="Загрузка" /> : panel}</Stage>
-  )
+  return <Stage scene="login">{status === 'loading' ? <Spinner label="Загрузка" /> : panel}</Stage>
 }

@@ -25,7 +25,7 @@ export function ProfileCompletionRedirect(props: ProfileCompletionRedirectProps)
 /** A few words on an empty screen, for a moment between two pages. */
 export function PassingScreen({ children }: { children: string }) {
   return (
-    <main className="grid min-h-svh place-items-center">
+    <main className="fixed inset-0 grid place-items-center">
       <p role="status" className="type-title animate-[bone_1s_ease-in-out_infinite_alternate]">
         {children}
       </p>

@@ -1,10 +1,18 @@
 import { LoaderCircle } from 'lucide-react'
 
-/** Holds the place of a page of which nothing is known yet. */
-export function PageSpinner({ label = 'Загрузка…' }: { label?: string }) {
+export function Spinner({ label = 'Загрузка…' }: { label?: string }) {
   return (
-    <div className="page status-page justify-items-center" role="status" aria-label={label}>
+    <div role="status" aria-label={label}>
       <LoaderCircle className="icon spin size-8 text-primary-text" />
+    </div>
+  )
+}
+
+/** Holds the place of a page of which nothing is known yet. */
+export function PageSpinner() {
+  return (
+    <div className="page status-page justify-items-center">
+      <Spinner />
     </div>
   )
 }
