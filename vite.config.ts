@@ -40,7 +40,13 @@ export default defineConfig(({ command, mode }) => {
           manifest: true,
           minify: mode === 'production',
           assetsInlineLimit: 0,
-          rollupOptions: { input: { index: folder('./index.html'), ...sheet('index.html') } },
+          rollupOptions: {
+            input: {
+              index: folder('./index.html'),
+              failure: folder('./runtime-error.html'),
+              ...sheet('index.html'),
+            },
+          },
         },
       },
       ssr: {

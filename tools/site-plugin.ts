@@ -6,8 +6,8 @@ import type { Site } from '../site/site.ts'
 
 type SiteModule = typeof import('../site/site.ts')
 
-/** The kit's elements in all their states; only `npm run dev` and the journeys' build have it. */
-const sheet = '/tests/kit-sheet/index.html'
+/** Documents of their own: the kit's elements in all their states, and what shows when nothing runs. */
+const documents = ['/tests/kit-sheet/index.html', '/runtime-error.html']
 
 /** Puts the local site behind Vite's own server, so that pages, API and sockets share one port. */
 export function sitePlugin(): Plugin {
@@ -44,8 +44,9 @@ export function sitePlugin(): Plugin {
         vite.middlewares.use((request, response, next) => {
           const url = request.originalUrl ?? request.url ?? '/'
           request.url = url
-          const answer = url.startsWith(sheet)
-            ? document(sheet, url).then((html) => response.end(html))
+          const page = documents.find((one) => url.startsWith(one))
+          const answer = page
+            ? document(page, url).then((html) => response.end(html))
             : site().then((running) => getRequestListener(running.fetch)(request, response))
           answer.catch((error: Error) => {
             vite.ssrFixStacktrace(error)

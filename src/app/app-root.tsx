@@ -1,9 +1,11 @@
 import { useEffect } from 'react'
 import { BrowserRouter } from 'react-router'
 import { Application } from './application'
+import { preloadPages } from './routes/preload-pages'
 
 /** The application in a browser. */
 export function AppRoot() {
+  useEffect(preloadPages, [])
   useEffect(() => {
     // Journeys begin when the page answers to keys and clicks.
     document.documentElement.dataset['ready'] = ''
