@@ -1,14 +1,17 @@
 import type { ReactNode } from 'react'
 import { useLocation } from 'react-router'
 import { PendingTelegramLoginGuard } from '@/shared/session/sign-in/pending-telegram-login-guard'
+import { isTelegramMiniApp } from '@/shared/session/telegram-mini-app'
+import { SiteFooter } from '../frame/site-footer'
+import { SiteHeader } from '../frame/site-header'
 import { AnalyticsExclusionBoundary } from '../head/analytics-exclusion-boundary'
 import { SeoRouteEffect } from '../head/seo-route-effect'
 import { AppRoutes } from '../routes/app-routes'
+import { SocialPromoDialog } from '../social-promo/social-promo-dialog'
 import { type LayoutKind, layoutKindFor } from './layout-kind'
 import { ProfileCompletionGate } from './profile-completion-gate'
 import { RouteErrorBoundary } from './route-error-boundary'
 import { ScrollToTop } from './scroll-to-top'
-import { SiteHeader } from './site-header'
 import { SlotBoundary } from './slot-boundary'
 
 interface LayoutProps {
@@ -24,7 +27,8 @@ const layouts: Readonly<Record<LayoutKind, (props: LayoutProps) => ReactNode>> =
 /** The page of the current address with everything that surrounds it. */
 export function AppLayout() {
   const { pathname, key } = useLocation()
-  const Layout = layouts[layoutKindFor(pathname)]
+  const kind = layoutKindFor(pathname)
+  const Layout = layouts[kind]
   return (
     <AnalyticsExclusionBoundary>
       <SeoRouteEffect />
@@ -37,6 +41,14 @@ export function AppLayout() {
           </RouteErrorBoundary>
         </Layout>
       </ProfileCompletionGate>
+      {kind === 'default' && !isTelegramMiniApp() && (
+        <SlotBoundary>
+          <SiteFooter />
+        </SlotBoundary>
+      )}
+      <SlotBoundary>
+        <SocialPromoDialog />
+      </SlotBoundary>
     </AnalyticsExclusionBoundary>
   )
 }

@@ -38,7 +38,10 @@ function titled(path: keyof typeof pageSeoTexts, page: RoutePage): AppRoute {
 /** Every address of the site. */
 export const appRoutes: readonly AppRoute[] = [
   titled('/shop', planned),
-  titled('/about', planned),
+  titled(
+    '/about',
+    routePage(() => import('../about/about-page'), 'AboutPage'),
+  ),
   titled('/download', planned),
   titled('/', planned),
   titled('/trending', planned),
@@ -103,7 +106,11 @@ export const appRoutes: readonly AppRoute[] = [
     page: planned,
     title: ({ username }) => (username ? `Чат с @${username}` : 'Сообщения'),
   },
-  ...legalDocuments.map(({ path, title }) => ({ path, page: planned, title })),
+  ...legalDocuments.map(({ path, title }) => ({
+    path,
+    page: routePage(() => import('../about/legal/legal-page'), 'LegalPage', { path }),
+    title,
+  })),
   { path: '*', page: notFound, title: 'Страница не найдена' },
 ]
 

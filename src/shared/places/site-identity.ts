@@ -17,4 +17,10 @@ export const siteIdentity = {
       url: env['VITE_INSTAGRAM_URL'] ?? 'https://www.instagram.com/vantik',
     },
   },
+  /** A second channel of ours, about what comes out; `caption` is what it offers. */
+  seasonChannel: {
+    name: env['VITE_SEASON_CHANNEL_NAME'] ?? 'Vantik Сезон',
+    caption: env['VITE_SEASON_CHANNEL_CAPTION'] ?? 'Премьеры и расписание серий',
+    url: env['VITE_SEASON_CHANNEL_URL'] ?? 'https://t.me/vantik_season',
+  },
 }

@@ -1,0 +1,24 @@
+import { Link } from 'react-router'
+import { CoinIcon } from '@/shared/ui/coin-icon'
+import { russianPlural } from '@/shared/ui/russian-plural'
+
+const coins = { one: 'монета', few: 'монеты', many: 'монет' }
+
+interface CoinBalanceLinkProps {
+  balance: number
+  onNavigate?: (() => void) | undefined
+}
+
+export function CoinBalanceLink({ balance, onNavigate }: CoinBalanceLinkProps) {
+  const amount = balance.toLocaleString('ru-RU')
+  const noun = russianPlural(balance, coins)
+  const label = `Баланс: ${amount} ${noun}. Открыть магазин`
+  return (
+    <Link to="/shop" className="coins num" title={label} aria-label={label} onClick={onNavigate}>
+      <CoinIcon />
+      {amount}
+      {/* Phones have room for the word: the link stands in the panel there. */}
+      <span className="-ml-1 sm:hidden">{noun}</span>
+    </Link>
+  )
+}

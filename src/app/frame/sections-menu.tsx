@@ -1,0 +1,29 @@
+import { ChevronDown, LayoutGrid } from 'lucide-react'
+import { Button } from '@/shared/ui/button'
+import { DropdownMenu, DropdownMenuContent, DropdownMenuTrigger } from '@/shared/ui/dropdown-menu'
+import { NavigationSectionsList } from './navigation-sections-list'
+import { useOpenHere } from './use-open-here'
+
+/** All sections of the site, on screens wide enough for a menu. */
+export function SectionsMenu() {
+  const [isOpen, setOpen] = useOpenHere()
+  return (
+    <DropdownMenu open={isOpen} onOpenChange={setOpen}>
+      <DropdownMenuTrigger asChild>
+        <Button variant="ghost" className="btn-round">
+          <LayoutGrid className="icon" />
+          Разделы
+          <ChevronDown className="icon icon-sm" />
+        </Button>
+      </DropdownMenuTrigger>
+      <DropdownMenuContent
+        align="start"
+        sideOffset={12}
+        className="w-2xl p-3"
+        aria-label="Разделы Vantik"
+      >
+        <NavigationSectionsList presentation="menu" onNavigate={() => setOpen(false)} />
+      </DropdownMenuContent>
+    </DropdownMenu>
+  )
+}

@@ -1,0 +1,58 @@
+import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
+import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
+import { useMediaQuery } from '@/shared/ui/use-media-query'
+import { CoinBalanceLink } from './coin-balance-link'
+import { NavigationSectionsList } from './navigation-sections-list'
+import { SearchSlot } from './search-slot'
+import { ThemeEntry } from './theme-controls'
+
+interface SectionsPanelProps {
+  id: string
+  isOpen: boolean
+  close: () => void
+  toggle: RefObject<HTMLElement | null>
+  user: AccountProfileResponse | null
+}
+
+/** The sections of the site where there is no room for their menu, and on phones whatever left the bar. */
+export function SectionsPanel({ id, isOpen, close, toggle, user }: SectionsPanelProps) {
+  const panel = useRef<HTMLElement>(null)
+  const hasSearchInBar = useMediaQuery('(min-width: 640px)')
+  useEscape(isOpen, () => {
+    if (panel.current?.contains(document.activeElement)) toggle.current?.focus()
+    close()
+  })
+  return (
+    <nav
+      ref={panel}
+      id={id}
+      aria-label="Разделы Vantik"
+      hidden={!isOpen}
+      className="site-panel lg:hidden"
+    >
+      {isOpen && !hasSearchInBar && <SearchSlot />}
+      {user && (
+        <div className="-ml-1 sm:hidden">
+          <CoinBalanceLink balance={user.coin_balance} onNavigate={close} />
+        </div>
+      )}
+      <NavigationSectionsList presentation="navigation" onNavigate={close} />
+      <ThemeEntry />
+    </nav>
+  )
+}
+
+/** Takes the Escape key while it is active, unless something that lies above has taken it. */
+function useEscape(active: boolean, act: () => void): void {
+  const press = useEffectEvent((event: KeyboardEvent) => {
+    if (event.key !== 'Escape' || event.defaultPrevented) return
+    event.preventDefault()
+    act()
+  })
+  useEffect(() => {
+    if (!active) return
+    const listener = (event: KeyboardEvent) => press(event)
+    window.addEventListener('keydown', listener)
+    return () => window.removeEventListener('keydown', listener)
+  }, [active])
+}

@@ -1,0 +1,95 @@
+import { Menu, X } from 'lucide-react'
+import { useRef } from 'react'
+import { Link, useLocation } from 'react-router'
+import { AccountMenu } from '@/shared/identity/account-menu'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { Button } from '@/shared/ui/button'
+import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
+import { useTheme } from '@/shared/ui/theme-provider'
+import { siteThemes } from '@/shared/ui/themes'
+import { unrecorded } from '@/shared/ui/unrecorded'
+import { useMediaQuery } from '@/shared/ui/use-media-query'
+import { CoinBalanceLink } from './coin-balance-link'
+import { SearchSlot } from './search-slot'
+import { SectionsMenu } from './sections-menu'
+import { SectionsPanel } from './sections-panel'
+import { ThemeButton } from './theme-controls'
+import { useOpenHere } from './use-open-here'
+import { Wordmark } from './wordmark'
+
+const panelId = 'mobile-navigation'
+
+export function SiteHeader() {
+  const { status, user } = useAuthSession()
+  const viewer = status === 'authenticated' ? user : null
+  const isWide = useMediaQuery('(min-width: 64rem)')
+  const [isPanelOpen, setPanelOpen] = useOpenHere(isWide ? 'wide' : 'narrow')
+  const toggle = useRef<HTMLButtonElement>(null)
+  return (
+    <div className={`site-header shrink-0 ${unrecorded}`}>
+      <header>
+        <div className="page bar">
+          <HomeLink />
+          <nav aria-label="Основная навигация" className="max-lg:hidden">
+            <SectionsMenu />
+          </nav>
+          <div className="middle max-sm:hidden">
+            <SearchSlot />
+          </div>
+          <div className="end">
+            {viewer && (
+              <div className="max-sm:hidden">
+                <CoinBalanceLink balance={viewer.coin_balance} />
+              </div>
+            )}
+            <ThemeButton />
+            {/* The bell of notifications will stand here, for a signed-in viewer. */}
+            <AccountMenu compact={!isWide} />
+            {!isWide && (
+              <Button
+                ref={toggle}
+                variant="ghost"
+                size="icon"
+                className="lg:hidden"
+                aria-label={isPanelOpen ? 'Закрыть разделы' : 'Открыть разделы'}
+                aria-expanded={isPanelOpen}
+                aria-controls={panelId}
+                onClick={() => setPanelOpen(!isPanelOpen)}
+              >
+                {isPanelOpen ? <X className="icon" /> : <Menu className="icon" />}
+              </Button>
+            )}
+          </div>
+        </div>
+        {!isWide && (
+          <SectionsPanel
+            id={panelId}
+            isOpen={isPanelOpen}
+            close={() => setPanelOpen(false)}
+            toggle={toggle}
+            user={viewer}
+          />
+        )}
+      </header>
+    </div>
+  )
+}
+
+function HomeLink() {
+  const { pathname } = useLocation()
+  const { theme } = useTheme()
+  const Name = pathname === '/' ? 'h1' : 'span'
+  return (
+    <Link to="/" className="home">
+      <ResponsiveImage
+        src={siteThemes[theme].logo}
+        alt="Vantik"
+        loading="eager"
+        sizes="(min-width: 640px) 2.75rem, 1.5rem"
+      />
+      <Name>
+        <Wordmark />
+      </Name>
+    </Link>
+  )
+}

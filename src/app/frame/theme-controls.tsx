@@ -1,0 +1,44 @@
+import { Palette } from 'lucide-react'
+import { Button } from '@/shared/ui/button'
+import { useTheme } from '@/shared/ui/theme-provider'
+import { siteThemes } from '@/shared/ui/themes'
+
+/** What a control that leads to the other theme needs. */
+function useThemeSwitch() {
+  const { status, theme, setTheme } = useTheme()
+  const { toggleLabel, next } = siteThemes[theme]
+  return { label: toggleLabel, disabled: status !== 'ready', onClick: () => setTheme(next) }
+}
+
+/** In the header's bar. */
+export function ThemeButton() {
+  const { label, ...control } = useThemeSwitch()
+  return (
+    <Button
+      {...control}
+      variant="ghost"
+      size="icon"
+      title={label}
+      aria-label={label}
+      className="max-sm:hidden"
+    >
+      <Palette className="icon" />
+    </Button>
+  )
+}
+
+/** In the phone's panel, where there is room for words. */
+export function ThemeEntry() {
+  const { label, ...control } = useThemeSwitch()
+  return (
+    <button
+      {...control}
+      type="button"
+      className="section-item w-full text-left disabled:opacity-50 sm:hidden"
+    >
+      <Palette className="icon" />
+      <b>{label}</b>
+      <span className="type-meta">Изменить оформление Vantik</span>
+    </button>
+  )
+}

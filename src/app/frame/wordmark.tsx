@@ -1,0 +1,7 @@
+export function Wordmark() {
+  return (
+    <>
+      Van<span className="brand-ink">tik</span>
+    </>
+  )
+}

@@ -1,0 +1,116 @@
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { journey } from './journey'
+
+const sections = (page: Page) => page.getByRole('navigation', { name: 'Разделы Vantik' })
+const toggle = (page: Page) => page.getByRole('button', { name: /ть разделы/ })
+
+/** What the Android shell's back button does first; true when something took the key. */
+const pressBack = (page: Page) =>
+  page.evaluate(() => {
+    const key = new KeyboardEvent('keydown', { key: 'Escape', bubbles: true, cancelable: true })
+    return !(document.activeElement ?? document).dispatchEvent(key)
+  })
+
+journey(
+  'the phone panel closes by Escape, by back and by leaving',
+  async ({ page, open, signIn }) => {
+    await page.setViewportSize({ width: 390, height: 844 })
+    await signIn('mika')
+    await open('/about')
+    await toggle(page).click()
+    await sections(page)
+      .getByRole('link', { name: /Баланс: .+ монет.?\. Открыть магазин/ })
+      .waitFor()
+
+    // What lies above the panel goes first.
+    await page.getByRole('button', { name: /Меню профиля/ }).click()
+    await page.getByRole('menuitem', { name: 'Профиль' }).waitFor()
+    await page.keyboard.press('Escape')
+    await page.getByRole('menu').waitFor({ state: 'detached' })
+    expect(await sections(page).isVisible()).toBe(true)
+    await sections(page).getByRole('link', { name: 'Игры' }).focus()
+    await page.keyboard.press('Escape')
+    await sections(page).waitFor({ state: 'hidden' })
+    expect(await toggle(page).evaluate((button) => button === document.activeElement)).toBe(true)
+
+    await toggle(page).click()
+    expect(await pressBack(page)).toBe(true)
+    await sections(page).waitFor({ state: 'hidden' })
+    expect(await pressBack(page)).toBe(false)
+
+    await toggle(page).click()
+    await sections(page).getByRole('link', { name: 'Стримеры' }).click()
+    await page.waitForURL('/streamers')
+    await sections(page).waitFor({ state: 'hidden' })
+    await page.goBack()
+    expect(await sections(page).isVisible()).toBe(false)
+
+    await toggle(page).click()
+    await page.setViewportSize({ width: 1024, height: 844 })
+    await page.locator('#mobile-navigation').waitFor({ state: 'detached' })
+    await page.setViewportSize({ width: 1023, height: 844 })
+    await toggle(page).waitFor()
+    expect(await sections(page).isVisible()).toBe(false)
+  },
+)
+
+journey('the menu of sections is walked by keys', async ({ page, open }) => {
+  await open('/years/2024')
+  const button = page.getByRole('button', { name: 'Разделы' })
+  await button.focus()
+  await page.keyboard.press('Enter')
+  const menu = page.getByRole('menu', { name: 'Разделы Vantik' })
+  expect(await menu.locator('[aria-current=page]').innerText()).toContain('Аниме по годам')
+  await page.keyboard.press('End')
+  await page.keyboard.press('Enter')
+  await page.waitForURL('/watch')
+  await menu.waitFor({ state: 'detached' })
+})
+
+journey(
+  'the support address is copied, or left to be copied by hand',
+  async ({ page, context, open, expected }) => {
+    expected.push(/Support email copy failed/)
+    await open('/terms')
+    await page.getByRole('contentinfo').getByRole('button', { name: 'Поддержка' }).click()
+    const dialog = page.getByRole('dialog', { name: 'Поддержка Vantik' })
+    const copy = dialog.getByRole('button', { name: 'Скопировать адрес' })
+    await copy.click()
+    await dialog.getByRole('status').getByText('Не удалось скопировать').waitFor()
+    await context.grantPermissions(['clipboard-read', 'clipboard-write'])
+    await copy.click()
+    await dialog.getByRole('status').getByText('Адрес скопирован').waitFor()
+    expect(await page.evaluate(() => navigator.clipboard.readText())).toBe('support@vantik.example')
+  },
+)
+
+journey(
+  'the channels are offered once a day, and never to somebody busy',
+  async ({ page, open }) => {
+    const offer = page.getByRole('dialog', { name: 'Оставайся на связи' })
+    const day = 86_400_000
+    const start = Date.UTC(2026, 9, 10)
+    await page.clock.install({ time: start })
+    await open('/anime/5')
+    await page.clock.runFor(25_000)
+    expect(await offer.count()).toBe(0)
+    await page.getByRole('contentinfo').getByRole('link', { name: 'О проекте' }).click()
+    await offer.getByRole('link', { name: /Vantik Сезон/ }).waitFor()
+    await page.keyboard.press('Escape')
+    await page.clock.runFor(1000)
+    await offer.waitFor({ state: 'detached' })
+
+    const shownAt = Number(
+      await page.evaluate(() => localStorage.getItem('vantik_social_promo_shown_at')),
+    )
+    await page.clock.setSystemTime(shownAt + day - 60_000)
+    await open('/about')
+    await page.clock.runFor(25_000)
+    expect(await offer.count()).toBe(0)
+    await page.clock.setSystemTime(shownAt + day)
+    await open('/about')
+    await page.clock.runFor(25_000)
+    await offer.waitFor()
+  },
+)
