@@ -14,7 +14,10 @@ interface SectionsPanelProps {
   user: AccountProfileResponse | null
 }
 
-/** The sections of the site where there is no room for their menu, and on phones whatever left the bar. */
+/**
+ * The sections of the site where there is no room for their menu, and on phones whatever left the bar.
+ * It is in every page's markup, where search engines find its links.
+ */
 export function SectionsPanel({ id, isOpen, close, toggle, user }: SectionsPanelProps) {
   const panel = useRef<HTMLElement>(null)
   const hasSearchInBar = useMediaQuery('(min-width: 640px)')

@@ -4,15 +4,13 @@ import { Link, useLocation } from 'react-router'
 import { AccountMenu } from '@/shared/identity/account-menu'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/button'
-import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
-import { useTheme } from '@/shared/ui/theme-provider'
-import { siteThemes } from '@/shared/ui/themes'
 import { unrecorded } from '@/shared/ui/unrecorded'
 import { useMediaQuery } from '@/shared/ui/use-media-query'
 import { CoinBalanceLink } from './coin-balance-link'
 import { SearchSlot } from './search-slot'
 import { SectionsMenu } from './sections-menu'
 import { SectionsPanel } from './sections-panel'
+import { SiteLogo } from './site-logo'
 import { ThemeButton } from './theme-controls'
 import { useOpenHere } from './use-open-here'
 import { Wordmark } from './wordmark'
@@ -45,31 +43,27 @@ export function SiteHeader() {
             <ThemeButton />
             {/* The bell of notifications will stand here, for a signed-in viewer. */}
             <AccountMenu compact={!isWide} />
-            {!isWide && (
-              <Button
-                ref={toggle}
-                variant="ghost"
-                size="icon"
-                className="lg:hidden"
-                aria-label={isPanelOpen ? 'Закрыть разделы' : 'Открыть разделы'}
-                aria-expanded={isPanelOpen}
-                aria-controls={panelId}
-                onClick={() => setPanelOpen(!isPanelOpen)}
-              >
-                {isPanelOpen ? <X className="icon" /> : <Menu className="icon" />}
-              </Button>
-            )}
+            <Button
+              ref={toggle}
+              variant="ghost"
+              size="icon"
+              className="lg:hidden"
+              aria-label={isPanelOpen ? 'Закрыть разделы' : 'Открыть разделы'}
+              aria-expanded={isPanelOpen}
+              aria-controls={panelId}
+              onClick={() => setPanelOpen(!isPanelOpen)}
+            >
+              {isPanelOpen ? <X className="icon" /> : <Menu className="icon" />}
+            </Button>
           </div>
         </div>
-        {!isWide && (
-          <SectionsPanel
-            id={panelId}
-            isOpen={isPanelOpen}
-            close={() => setPanelOpen(false)}
-            toggle={toggle}
-            user={viewer}
-          />
-        )}
+        <SectionsPanel
+          id={panelId}
+          isOpen={isPanelOpen}
+          close={() => setPanelOpen(false)}
+          toggle={toggle}
+          user={viewer}
+        />
       </header>
     </div>
   )
@@ -77,16 +71,10 @@ export function SiteHeader() {
 
 function HomeLink() {
   const { pathname } = useLocation()
-  const { theme } = useTheme()
   const Name = pathname === '/' ? 'h1' : 'span'
   return (
     <Link to="/" className="home">
-      <ResponsiveImage
-        src={siteThemes[theme].logo}
-        alt="Vantik"
-        loading="eager"
-        sizes="(min-width: 640px) 2.75rem, 1.5rem"
-      />
+      <SiteLogo sizes="(min-width: 640px) 2.75rem, 1.5rem" />
       <Name>
         <Wordmark />
       </Name>
