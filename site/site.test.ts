@@ -1,37 +1,5 @@
 import { expect, test } from 'vitest'
-import type { Host } from './pages'
-import { createSite } from './site'
-
-const host: Host = {
-  startPage: async () => '<!--head--><!--links--><div id="root"><!--app--></div><!--bootstrap-->',
-  application: () => import('@/app/first-page/first-page'),
-  pageLinks: () => '',
-}
-
-/** A visitor who keeps cookies, as a browser does. */
-function visitor() {
-  const site = createSite(host)
-  let cookie = ''
-  const ask = async (method: string, path: string, body?: unknown) => {
-    const reply = await site.fetch(
-      new Request(`http://site/api/v1${path}`, {
-        method,
-        headers: { cookie },
-        ...(body === undefined ? {} : { body: JSON.stringify(body) }),
-      }),
-    )
-    cookie = reply.headers.get('set-cookie')?.split(';')[0] ?? cookie
-    return reply
-  }
-  const signIn = async (person: string) => {
-    const start = await ask('GET', '/auth/google')
-    const page = start.headers.get('location')?.replace('/api/v1', '') ?? ''
-    const back = await ask('GET', `${page}/choose?person=${person}`)
-    const code = new URL(back.headers.get('location') ?? '', 'http://site').searchParams.get('code')
-    return ask('POST', '/auth/exchange', { code })
-  }
-  return { site, ask, signIn }
-}
+import { visitor } from './visitor'
 
 test('a person signs in, changes their name and signs out', async () => {
   const { ask, signIn } = visitor()

@@ -1,0 +1,34 @@
+import {
+  validateUserSearchRequest,
+  validateUserSearchResults,
+} from '@/shared/contracts/user-search.contract'
+import { accounts } from '../accounts'
+import type { Area } from '../api'
+import { wordsOf } from '../search'
+
+const defaultLimit = 10
+
+export const area: Area = (api) => {
+  const promise = {
+    query: validateUserSearchRequest,
+    readQuery: (parameters: URLSearchParams) => {
+      const { limit, ...query } = Object.fromEntries(parameters)
+      return limit === undefined ? query : { ...query, limit: Number(limit) }
+    },
+    reply: validateUserSearchResults,
+  }
+  api.on('get', '/users/search', promise, ({ world, query: { q, limit = defaultLimit } }) => {
+    const wanted = wordsOf(q).join(' ')
+    if (wanted === '') return []
+    return [...accounts(world).all.values()]
+      .flatMap(({ profile }) => {
+        const { id, username, name, avatar, avatar_frame, name_color, badges } = profile
+        if (username === null) return []
+        const found = [username, name ?? ''].some((text) =>
+          ` ${wordsOf(text).join(' ')}`.includes(` ${wanted}`),
+        )
+        return found ? [{ id, username, name, avatar, avatar_frame, name_color, badges }] : []
+      })
+      .slice(0, limit)
+  })
+}

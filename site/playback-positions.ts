@@ -1,0 +1,58 @@
+import { randomUUID } from 'node:crypto'
+import type { PlaybackPositionResponse } from '@/shared/contracts/playback-positions.contract'
+import { catalogue } from './catalogue'
+import { playerCatalogue } from './player-catalogue'
+import { seedLibraries } from './seed/libraries'
+import { slice, type World } from './world'
+
+/** Where a person stopped in each title, by the title's id; the latest saved first. */
+type Positions = Map<number, PlaybackPositionResponse[]>
+
+const day = 86_400_000
+
+/** People are in the middle of what they watch: the last titles of that shelf, a day or so apart. */
+function seedPositions(world: World): Map<string, Positions> {
+  const titles = catalogue(world)
+  return new Map(
+    seedLibraries(world.now(), titles.all()).map(({ owner, entries }) => {
+      const watching = entries.filter(({ status }) => status === 'watching').slice(0, 9)
+      const positions: Positions = new Map()
+      for (const [order, { anilist_id }] of watching.entries()) {
+        const position = halfSeen(world, anilist_id, order)
+        if (position) positions.set(anilist_id, [position])
+      }
+      return [owner, positions]
+    }),
+  )
+}
+
+function halfSeen(world: World, animeId: number, order: number): PlaybackPositionResponse | null {
+  const provider = order % 4 === 3 ? 'kodik' : 'cdnvideohub'
+  const { translations } = playerCatalogue(catalogue(world).require(animeId), provider)
+  const season = translations[0]?.seasons.at(-1)
+  const episode = season?.episodes.at(-1 - (order % 3)) ?? season?.episodes[0]
+  if (!season || !episode) return null
+  return {
+    provider,
+    revision: randomUUID(),
+    updated_at: new Date(world.now() - (order + 0.3) * day).toISOString(),
+    position: {
+      source_id: episode.source_id,
+      season_number: season.number,
+      episode_number: episode.number,
+      current_time_seconds: 95 + ((order * 397) % 1200),
+      is_finished: false,
+      // Some recordings don't say how long they are.
+      duration_seconds: order === 4 ? null : 1420,
+    },
+  }
+}
+
+const seeded = slice(seedPositions)
+
+export function playbackPositions(world: World, userId: string): Positions {
+  const all = seeded(world)
+  const own = all.get(userId) ?? new Map()
+  all.set(userId, own)
+  return own
+}

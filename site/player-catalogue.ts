@@ -1,0 +1,93 @@
+import { createHash } from 'node:crypto'
+import type {
+  PlayerCatalog,
+  PlayerEpisode,
+  PlayerProvider,
+  PlayerTranslation,
+} from '@/shared/contracts/player-catalog.contract'
+import type { SeededTitle } from './seed/catalogue'
+
+interface Release {
+  name: string
+  type: 'voice' | 'subtitles' | 'original'
+  /** How many episodes behind the newest one. */
+  late: number
+  providers: PlayerProvider[]
+}
+
+const both: PlayerProvider[] = ['cdnvideohub', 'kodik']
+
+/** The better known a title, the more of these it has. */
+const releases: Release[] = [
+  { name: 'Голос прибоя', type: 'voice', late: 0, providers: both },
+  { name: 'Оригинал', type: 'original', late: 0, providers: ['cdnvideohub'] },
+  { name: 'Кот и микрофон', type: 'voice', late: 1, providers: both },
+  { name: 'Тихие титры.Subtitles', type: 'subtitles', late: 0, providers: ['kodik'] },
+  { name: 'Радио «Полночь»', type: 'voice', late: 2, providers: both },
+  {
+    name: 'Озвучено на кухне втроём, пока закипал чайник',
+    type: 'voice',
+    late: 3,
+    providers: ['kodik'],
+  },
+]
+
+const episodesInSeason = 26
+
+/** What a player can show of a title: every release with the episodes that it has so far. */
+export function playerCatalogue(title: SeededTitle, provider: PlayerProvider): PlayerCatalog {
+  const available = releases.slice(0, 2 + Math.floor(title.popularity / 4_000))
+  const translations = available.flatMap((release, index) =>
+    release.providers.includes(provider) ? [translationOf(title, provider, release, index)] : [],
+  )
+  return { translations: translations.filter(({ seasons }) => seasons.length > 0) }
+}
+
+function translationOf(
+  { summary }: SeededTitle,
+  provider: PlayerProvider,
+  { name, type, late }: Release,
+  index: number,
+): PlayerTranslation {
+  const released = summary.episodes_released ?? 0
+  const count = summary.status === 'RELEASING' ? released - late : released
+  const seasons = Array.from({ length: Math.ceil(Math.max(0, count) / episodesInSeason) })
+  return {
+    id: index + 1,
+    title: name,
+    type,
+    screenshots: [],
+    seasons: seasons.map((_, season) => {
+      const first = season * episodesInSeason + 1
+      const length = Math.min(episodesInSeason, count - first + 1)
+      const episodes = Array.from({ length }, (_, order) => {
+        const number = String(first + order)
+        const display_label = summary.format === 'MOVIE' ? 'Фильм' : null
+        const token = `${provider}/${summary.id}/${index + 1}/${number}`
+        return episodeOf(token, { number, display_label })
+      })
+      return { number: String(season + 1), episodes }
+    }),
+    episode_numbering: 'title',
+    audio_mode: 'release',
+    studio:
+      type === 'voice' && provider === 'cdnvideohub'
+        ? { name, url: `https://dub${index + 1}.vantik.example`, badge: name.slice(0, 2) }
+        : null,
+  }
+}
+
+function episodeOf(
+  token: string,
+  labels: Pick<PlayerEpisode, 'number' | 'display_label'>,
+): PlayerEpisode {
+  const [provider] = token.split('/')
+  const digest = createHash('sha256').update(token).digest('hex')
+  return {
+    ...labels,
+    source_token: token,
+    recording_id: null,
+    title: null,
+    source_id: `${provider}:${digest}`,
+  }
+}
