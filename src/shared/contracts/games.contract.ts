@@ -1,9 +1,16 @@
 import { type Static, Type } from 'typebox'
 import { check } from './check'
-import { nullable, oneOf, positiveInteger, record, uuid } from './schemas'
+import {
+  largeCount,
+  largePositiveInteger,
+  nullable,
+  oneOf,
+  positiveInteger,
+  record,
+  uuid,
+} from './schemas'
 import { GamePolicy } from './tables/game-policy'
 
-const safeCount = Type.Integer({ minimum: 0, maximum: Number.MAX_SAFE_INTEGER })
 const axis = Type.Number({ minimum: -2, maximum: 2 })
 const ticket = Type.String({ minLength: 1 })
 
@@ -13,7 +20,7 @@ export const validateGameCharacter = check(gameCharacter)
 
 // A ranked run's log: what the player did, and after how many steps of the simulation.
 export const movementAction = record({
-  tick: safeCount,
+  tick: largeCount,
   type: oneOf(['move', 'dash']),
   x: axis,
   y: axis,
@@ -21,12 +28,12 @@ export const movementAction = record({
 export type MovementAction = Static<typeof movementAction>
 export const validateMovementAction = check(movementAction)
 
-export const abilityAction = record({ tick: safeCount, type: oneOf(['ability', 'reroll']) })
+export const abilityAction = record({ tick: largeCount, type: oneOf(['ability', 'reroll']) })
 export type AbilityAction = Static<typeof abilityAction>
 export const validateAbilityAction = check(abilityAction)
 
 export const upgradeAction = record({
-  tick: safeCount,
+  tick: largeCount,
   type: Type.Literal('choose'),
   id: Type.String({ minLength: 1, maxLength: 32, pattern: '^[a-zA-Z]+$' }),
 })
@@ -36,8 +43,8 @@ export const validateUpgradeAction = check(upgradeAction)
 export type RankedRunAction = MovementAction | AbilityAction | UpgradeAction
 
 export const gameCheckpointRequest = record({
-  sequence: Type.Integer({ minimum: 1, maximum: Number.MAX_SAFE_INTEGER }),
-  through_tick: safeCount,
+  sequence: largePositiveInteger,
+  through_tick: largeCount,
   actions: Type.Array(Type.Union([movementAction, abilityAction, upgradeAction]), {
     maxItems: GamePolicy.maxBatchActions,
   }),
@@ -47,11 +54,11 @@ export type GameCheckpointRequest = Static<typeof gameCheckpointRequest>
 export const validateGameCheckpointRequest = check(gameCheckpointRequest)
 
 export const gameCheckpointResult = record({
-  sequence: safeCount,
-  ticks: safeCount,
-  score: safeCount,
-  kills: safeCount,
-  bosses: safeCount,
+  sequence: largeCount,
+  ticks: largeCount,
+  score: largeCount,
+  kills: largeCount,
+  bosses: largeCount,
   completed: Type.Boolean(),
 })
 export type GameCheckpointResult = Static<typeof gameCheckpointResult>
@@ -82,7 +89,7 @@ export type GameRun = Static<typeof gameRun>
 export const validateGameRun = check(gameRun)
 
 export const gameLeaderboardRequest = record({
-  offset: Type.Optional(safeCount),
+  offset: Type.Optional(largeCount),
   query: Type.Optional(nullable(Type.String({ minLength: 1, maxLength: 100 }))),
   scope: Type.Optional(oneOf(['global', 'following'])),
 })
@@ -96,10 +103,10 @@ export const gameRankEntry = record({
   name: nullable(Type.String()),
   avatar: nullable(Type.String()),
   character: gameCharacter,
-  score: safeCount,
-  ticks: safeCount,
-  kills: safeCount,
-  bosses: safeCount,
+  score: largeCount,
+  ticks: largeCount,
+  kills: largeCount,
+  bosses: largeCount,
 })
 export type GameRankEntry = Static<typeof gameRankEntry>
 export const validateGameRankEntry = check(gameRankEntry)
@@ -107,7 +114,7 @@ export const validateGameRankEntry = check(gameRankEntry)
 export const gameLeaderboardPage = record({
   entries: Type.Array(gameRankEntry),
   own: nullable(gameRankEntry),
-  total: safeCount,
+  total: largeCount,
   has_more: Type.Boolean(),
 })
 export type GameLeaderboardPage = Static<typeof gameLeaderboardPage>

@@ -79,8 +79,10 @@ function keepApart(enemy: Enemy, heading: Point, grid: Grid): void {
         if (other === enemy) continue
         const dx = enemy.x - other.x
         const dy = enemy.y - other.y
-        const length = hypot(dx, dy)
         const reach = (enemy.r + other.r) * 0.85
+        // Spares most of the square roots: no distance is shorter than one of its sides.
+        if (Math.abs(dx) >= reach || Math.abs(dy) >= reach) continue
+        const length = hypot(dx, dy)
         if (length === 0 || length >= reach) continue
         heading.x += (dx / length) * (1 - length / reach) * 1.8
         heading.y += (dy / length) * (1 - length / reach) * 1.8

@@ -1,0 +1,75 @@
+import type {
+  GameCharacter,
+  GameCheckpointRequest,
+  GameCheckpointResult,
+  RankedRunAction,
+} from '@/shared/contracts/games.contract'
+import { GamePolicy } from '@/shared/contracts/tables/game-policy'
+import { Game } from './game'
+import { seededRandom } from './random'
+import type { Point } from './state'
+
+/** A log that no play of this run can have left. */
+export class FalseLogError extends Error {
+  override name = 'FalseLogError'
+}
+
+/** Plays a ranked run again from its seed and its log, batch by batch, to learn what it is worth. */
+export class RunReplay {
+  readonly game: Game
+  /** Steps played so far. */
+  tick = 0
+  private input: Point = { x: 0, y: 0 }
+
+  constructor(character: GameCharacter, seed: number) {
+    this.game = new Game(seededRandom(seed))
+    this.game.start(character, 'endless')
+  }
+
+  /** Plays on to the end of this batch. */
+  accept(batch: GameCheckpointRequest): GameCheckpointResult {
+    const { sequence, through_tick: end, actions, finish } = batch
+    if (end < this.tick || end > this.tick + GamePolicy.maxBatchTicks) {
+      throw new FalseLogError(`A batch can't lead from step ${this.tick} to ${end}`)
+    }
+    for (const action of actions) {
+      if (action.tick < this.tick || action.tick > end) {
+        throw new FalseLogError(`An action of step ${action.tick} is out of order`)
+      }
+      this.playTo(action.tick)
+      if (!this.apply(action)) {
+        throw new FalseLogError(`The game refuses "${action.type}" at step ${this.tick}`)
+      }
+    }
+    this.playTo(end)
+    const { score, kills, bossesKilled: bosses } = this.game
+    return { sequence, ticks: this.tick, score, kills, bosses, completed: finish }
+  }
+
+  private playTo(tick: number): void {
+    while (this.tick < tick) {
+      if (this.game.state !== 'playing') {
+        throw new FalseLogError(`Step ${this.tick + 1} came while the game stood still`)
+      }
+      this.game.update(1 / GamePolicy.framesPerSecond, this.input)
+      this.game.drainEvents()
+      this.tick += 1
+    }
+  }
+
+  private apply(action: RankedRunAction): boolean {
+    switch (action.type) {
+      case 'move':
+        this.input = { x: action.x, y: action.y }
+        return true
+      case 'dash':
+        return this.game.dash(action.x, action.y)
+      case 'ability':
+        return this.game.activate()
+      case 'reroll':
+        return this.game.reroll()
+      case 'choose':
+        return this.game.choose(action.id)
+    }
+  }
+}

@@ -1,0 +1,84 @@
+import { type Static, Type } from 'typebox'
+import { check } from './check'
+import {
+  type GameCheckpointResult,
+  type GameRun,
+  gameCharacter,
+  gameCheckpointRequest,
+} from './games.contract'
+import { count, largeCount, nullable, oneOf, record, uuid } from './schemas'
+
+const volume = Type.Number({ minimum: 0, maximum: 1 })
+
+/** What the game remembers between visits. */
+export const hollowReaverSave = record({
+  character: gameCharacter,
+  bestKills: largeCount,
+  wins: largeCount,
+  runs: largeCount,
+  sound: Type.Boolean(),
+  musicMuted: Type.Boolean(),
+  effectsMuted: Type.Boolean(),
+  musicVolume: volume,
+  effectsVolume: volume,
+})
+export type HollowReaverSave = Static<typeof hollowReaverSave>
+export const validateHollowReaverSave = check(hollowReaverSave)
+
+/** The save's older form, which browsers still hold. */
+export const legacyHollowReaverSave = record({
+  ...hollowReaverSave.properties,
+  bestKills: count,
+  wins: count,
+  runs: count,
+  quality: oneOf(['auto', 'low']),
+  reduced: Type.Boolean(),
+})
+export type LegacyHollowReaverSave = Static<typeof legacyHollowReaverSave>
+export const validateLegacyHollowReaverSave = check(legacyHollowReaverSave)
+
+export const gameStartRequest = record({ character: gameCharacter, request_id: uuid })
+export type GameStartRequest = Static<typeof gameStartRequest>
+
+/** From the game's frame to the page around it. */
+export const hollowReaverMessage = Type.Union([
+  record({ type: oneOf(['rank-retry', 'rank-disable', 'storage-retry', 'storage-disable']) }),
+  record({ type: Type.Literal('rank-start'), request: gameStartRequest }),
+  record({ type: Type.Literal('rank-checkpoint'), run_id: uuid, request: gameCheckpointRequest }),
+  record({ type: oneOf(['ready', 'game-started']) }),
+  record({ type: Type.Literal('save'), save: hollowReaverSave }),
+])
+export type HollowReaverMessage = Static<typeof hollowReaverMessage>
+export const validateHollowReaverMessage = check(hollowReaverMessage)
+
+/** To the game: its save and the site's theme. */
+export const hollowReaverHostMessage = Type.Union([
+  record({ type: Type.Literal('theme'), theme: oneOf(['default', 'theme-alternative']) }),
+  record({ type: Type.Literal('restore'), save: nullable(hollowReaverSave) }),
+  record({ type: Type.Literal('storage-failed'), message: Type.String() }),
+  record({ type: Type.Literal('storage-in-use') }),
+  record({ type: Type.Literal('storage-recovered') }),
+  record({ type: Type.Literal('storage-disabled') }),
+  record({ type: Type.Literal('host-failed'), message: Type.String() }),
+])
+export type HollowReaverHostMessage = Static<typeof hollowReaverHostMessage>
+export const validateHollowReaverHostMessage = check(hollowReaverHostMessage)
+
+export const hollowReaverHostMessageType = oneOf([
+  'theme',
+  'restore',
+  'storage-failed',
+  'storage-in-use',
+  'storage-recovered',
+  'storage-disabled',
+  'host-failed',
+])
+export const isHollowReaverHostMessageType = check(hollowReaverHostMessageType)
+
+/** To the game: its ranked run. Only the results are checked there. */
+export type HollowReaverRankingMessage =
+  | { type: 'rank-auth'; status: 'loading' | 'authenticated' | 'guest' | 'error' }
+  | { type: 'rank-pending' | 'rank-disabled' }
+  | { type: 'rank-started'; request_id: string; result: GameRun | null }
+  | { type: 'rank-ack'; run_id: string; result: GameCheckpointResult }
+  | { type: 'rank-failed'; message: string }

@@ -1,0 +1,86 @@
+import { fileURLToPath } from 'node:url'
+import { runInThisContext } from 'node:vm'
+import { build, type Rolldown } from 'vite'
+import { beforeAll, expect, test } from 'vitest'
+import { FalseLogError, RunReplay } from '@/games/hollow-reaver/engine/replay'
+import type { GameCheckpointRequest, RankedRunAction } from '@/shared/contracts/games.contract'
+import { journey } from './journey'
+import { playScriptedRun } from './scripted-run'
+
+// As long as the player in the script stays the same, a change here means that the server and game
+// pages of different versions no longer agree on what a run is worth.
+const runs = [
+  { character: 'torvik', seed: 20, score: 17083, digest: 2409564914 },
+  { character: 'saelis', seed: 11, score: 22758, digest: 3153758033 },
+  { character: 'veyra', seed: 1, score: 24723, digest: 1344513205 },
+]
+
+/** The simulation as browsers get it: bundled and minified. */
+let script = ''
+beforeAll(async () => {
+  const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
+  const [built] = (await build({
+    configFile: false,
+    logLevel: 'error',
+    resolve: { alias: { '@': folder('../src') } },
+    build: {
+      write: false,
+      copyPublicDir: false,
+      lib: { entry: folder('./scripted-run.ts'), formats: ['iife'], name: 'simulation' },
+    },
+  })) as Rolldown.RolldownOutput[]
+  script = built?.output[0].code ?? ''
+})
+
+journey.for(runs)('a run of $character is the same in Node and Chromium', async (run, { page }) => {
+  const { character, seed, ...expected } = run
+  const play = `${script}; simulation.playScriptedRun('${character}', ${seed}, 20000)`
+  const there = page.evaluate(play)
+  const here = runInThisContext(play)
+  expect(await there).toEqual(here)
+  expect(here).toMatchObject({ ...expected, ticks: 20_000 })
+})
+
+/** Cuts a log into the batches that a game sends. */
+function batchesOf(actions: RankedRunAction[], ticks: number): GameCheckpointRequest[] {
+  const rest = [...actions]
+  return Array.from({ length: Math.ceil(ticks / 600) }, (_, index) => {
+    const through_tick = Math.min(ticks, (index + 1) * 600)
+    const later = rest.findIndex(({ tick }) => tick > through_tick)
+    const batch = rest.splice(0, later < 0 ? rest.length : later)
+    return { sequence: index + 1, through_tick, actions: batch, finish: through_tick === ticks }
+  })
+}
+
+test('a log gives its run again, and a false one is refused', () => {
+  const { actions, ...run } = playScriptedRun('veyra', 2, 6100)
+  const replay = (log: RankedRunAction[], ticks = 6100, seed = 2) => {
+    const player = new RunReplay('veyra', seed)
+    return batchesOf(log, ticks)
+      .map((batch) => player.accept(batch))
+      .at(-1)
+  }
+  const { ticks, score, kills, bosses } = run
+  expect(replay(actions)).toEqual({ sequence: 11, ticks, score, kills, bosses, completed: true })
+
+  const without = (type: string) =>
+    actions.toSpliced(
+      actions.findIndex((a) => a.type === type),
+      1,
+    )
+  const dash = actions.find(({ type }) => type === 'dash') as RankedRunAction
+  const falseLogs = {
+    'an upgrade not taken': () => replay(without('choose')),
+    'a dash during its cooldown': () => replay(actions.toSpliced(actions.indexOf(dash), 0, dash)),
+    'actions out of order': () => replay(actions.toReversed()),
+    'the log of another run': () => replay(actions, 6100, 3),
+    'more steps than a batch may have': () =>
+      new RunReplay('veyra', 2).accept({
+        sequence: 1,
+        through_tick: 1201,
+        actions: [],
+        finish: true,
+      }),
+  }
+  for (const [name, send] of Object.entries(falseLogs)) expect(send, name).toThrow(FalseLogError)
+})
