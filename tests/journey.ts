@@ -16,11 +16,6 @@ async function startSite(): Promise<RunningSite> {
   return startSite(0)
 }
 
-export async function openPage(page: Page, path: string): Promise<void> {
-  await page.goto(path)
-  await page.locator('html[data-ready]').waitFor({ state: 'attached' })
-}
-
 interface Journey {
   /** A site of the test's own, with fresh state. */
   site: RunningSite
@@ -73,5 +68,9 @@ export const journey = test.extend<Journey>({
       const code = new URL(back.headers()['location'] ?? '', site.origin).searchParams.get('code')
       await request.post('/api/v1/auth/exchange', { data: { code } })
     }),
-  open: async ({ page }, use) => use((path) => openPage(page, path)),
+  open: async ({ page }, use) =>
+    use(async (path) => {
+      await page.goto(path)
+      await page.locator('html[data-ready]').waitFor({ state: 'attached' })
+    }),
 })

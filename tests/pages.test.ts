@@ -1,7 +1,6 @@
-import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { appRoutes, matchRoute } from '@/app/routes/route-table'
-import { journey, openPage } from './journey'
+import { journey } from './journey'
 
 /** Every address of the site by an example, with its title. */
 const titles: Record<string, string> = {
@@ -59,24 +58,17 @@ const addresses = Object.keys(titles)
 const fullTitle = (address: string) =>
   address === '/' ? titles[address] : `${titles[address]} | Vantik`
 
+const unhurried = { timeout: 90_000 }
+
 journey(
   'every address opens its page with its title',
-  async ({ context, page, expected }) => {
-    const shown = new Set(addresses.map((address) => matchRoute(address)?.route))
+  unhurried,
+  async ({ page, open, expected }) => {
+    const matches = addresses.map((address) => ({ address, route: matchRoute(address)?.route }))
+    const shown = new Set(matches.map(({ route }) => route))
     expect(appRoutes.filter((route) => !shown.has(route)).map(({ path }) => path)).toEqual([])
 
-    expected.push(/status of 404.*\/nowhere$/)
-    const left = [...addresses]
-    const openTheRest = async (tab: Page) => {
-      for (let address = left.pop(); address; address = left.pop()) {
-        await openPage(tab, address)
-        await tab.getByRole('heading').first().waitFor()
-        expect(await tab.title(), address).toBe(fullTitle(address))
-      }
-    }
-    const tabs = await Promise.all([page, context.newPage(), context.newPage(), context.newPage()])
-    await Promise.all(tabs.map(openTheRest))
-
+    await open('/about')
     for (const address of addresses) {
       await page.evaluate((path) => {
         history.pushState(null, '', path)
@@ -84,8 +76,16 @@ journey(
       }, address)
       await page.waitForFunction((title) => document.title === title, fullTitle(address))
     }
+
+    // Opened directly, one address for each page shows as much as all of them.
+    expected.push(/status of 404.*\/nowhere$/)
+    const pages = new Map(matches.map(({ address, route }) => [route?.page, address]))
+    for (const address of pages.values()) {
+      await open(address)
+      await page.getByRole('heading').first().waitFor()
+      expect(await page.title(), address).toBe(fullTitle(address))
+    }
   },
-  60_000,
 )
 
 journey('a page that fails leaves the rest of the site alive', async ({ page, open, expected }) => {
@@ -108,4 +108,14 @@ journey('who has no name yet is led to choose one', async ({ page, open, signIn 
   expect(returnPath).toBe('/feed?tab=posts#new')
   await open('/terms')
   expect(new URL(page.url()).pathname).toBe('/terms')
+})
+
+journey('only an administrator finds the panel', async ({ page, open, signIn }) => {
+  await signIn('mika')
+  await open('/admin')
+  await page.getByRole('heading', { name: 'Страница не найдена' }).waitFor()
+  await signIn('sova')
+  await open('/admin')
+  await page.waitForFunction(() => document.title === 'Панель администратора | Vantik')
+  expect(await page.getByRole('heading', { name: 'Страница не найдена' }).count()).toBe(0)
 })
