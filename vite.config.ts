@@ -3,6 +3,7 @@ import tailwindcss from '@tailwindcss/vite'
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
 import { contractsPlugin } from './tools/contracts-plugin.ts'
+import { gameFileName, gamePlugin } from './tools/game-plugin.ts'
 import { mobileBuildPlugin } from './tools/mobile-build-plugin.ts'
 import { pageFilesPlugin } from './tools/page-files-plugin.ts'
 import { siteImagesPlugin } from './tools/site-images-plugin.ts'
@@ -23,6 +24,7 @@ export default defineConfig(({ command, mode }) => {
       react(),
       tailwindcss(),
       contractsPlugin(),
+      gamePlugin(),
       siteImagesPlugin(),
       mobileBuildPlugin(),
       pageFilesPlugin(),
@@ -67,6 +69,26 @@ export default defineConfig(({ command, mode }) => {
           },
         },
       },
+      // The game runs in a frame without an origin: it shares no script with the site.
+      ...(building && {
+        game: {
+          consumer: 'client' as const,
+          build: {
+            outDir: `${output}/client`,
+            emptyOutDir: false,
+            copyPublicDir: false,
+            minify: mode === 'production',
+            assetsInlineLimit: 0,
+            rollupOptions: {
+              input: { game: folder('./src/games/hollow-reaver/index.html') },
+              output: {
+                entryFileNames: 'assets/games/[hash].js',
+                assetFileNames: ({ names, source }) => gameFileName(names[0] ?? '', source),
+              },
+            },
+          },
+        },
+      }),
     },
   }
 })

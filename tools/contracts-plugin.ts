@@ -33,7 +33,7 @@ export function contractsPlugin(): Plugin {
   return {
     name: 'vantik-contracts',
     apply: 'build',
-    applyToEnvironment: (environment) => environment.name === 'client',
+    applyToEnvironment: (environment) => environment.config.consumer === 'client',
     async load(id) {
       if (!id.endsWith('.contract.ts')) return null
       const { module, dependencies } = await runnerImport<Record<string, unknown>>(id, {

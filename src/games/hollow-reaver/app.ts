@@ -1,0 +1,2 @@
+document.title += ' x'
+console.log(globalThis)

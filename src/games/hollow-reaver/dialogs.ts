@@ -1,0 +1,42 @@
+/** Dialogs that only the page closes, with its answer to a player who asks for it. */
+const held = new Map<HTMLDialogElement, () => void>()
+/** Those of them that should stand open; the last one lies on top. */
+const standing = new Set<HTMLDialogElement>()
+
+export function showGameDialog(dialog: HTMLDialogElement): void {
+  if (held.has(dialog)) standing.add(dialog)
+  if (!dialog.open) dialog.showModal()
+}
+
+export function closeGameDialog(dialog: HTMLDialogElement): void {
+  standing.delete(dialog)
+  dialog.close()
+}
+
+/**
+ * Leaves the closing of a dialog to the page. Escape and Android's back gesture get `answer` instead.
+ *
+ * Chromium lets a page refuse them only after a click. So Escape is stopped before it becomes a wish
+ * to close, and a dialog that was closed all the same opens again.
+ */
+export function holdGameDialog(dialog: HTMLDialogElement, answer: () => void = () => {}): void {
+  if (held.size === 0) window.addEventListener('keydown', holdEscape, { capture: true })
+  held.set(dialog, answer)
+  dialog.addEventListener('cancel', (event) => {
+    event.preventDefault()
+    answer()
+  })
+  dialog.addEventListener('close', () => {
+    if (dialog.open || !standing.has(dialog)) return
+    answer()
+    if (standing.has(dialog)) dialog.showModal()
+  })
+}
+
+function holdEscape(event: KeyboardEvent): void {
+  const top = [...standing].at(-1)
+  if (event.key !== 'Escape' || !top) return
+  event.preventDefault()
+  event.stopPropagation()
+  if (!event.repeat) held.get(top)?.()
+}

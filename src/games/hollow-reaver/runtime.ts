@@ -1,0 +1,36 @@
+import { showGameDialog } from './dialogs'
+import { element } from './screens/elements'
+
+let failed = false
+let cleanUp = () => {}
+
+export function isGameFailed(): boolean {
+  return failed
+}
+
+/** What has to stop at once when the game fails. */
+export function setGameFailureCleanup(callback: () => void): void {
+  cleanUp = callback
+}
+
+/** Ends the game for good: what went wrong is shown, and only a reload leads on. */
+export function reportGameFailure(error: unknown): void {
+  console.error(error)
+  if (failed) return
+  failed = true
+  element('fatalDetail').textContent = error instanceof Error ? error.message : String(error)
+  showGameDialog(element('fatalPanel', HTMLDialogElement))
+  cleanUp()
+}
+
+/** Every handler of the page runs in here: what escapes it ends the game. */
+export function guardGameAction<Event>(handler: (event: Event) => unknown): (event: Event) => void {
+  return (event) => {
+    try {
+      const result = handler(event)
+      if (result instanceof Promise) result.catch(reportGameFailure)
+    } catch (error) {
+      reportGameFailure(error)
+    }
+  }
+}

@@ -1,0 +1,34 @@
+import { clamp, WORLD } from '../engine/balance'
+import type { Point } from '../engine/state'
+import { CITY_PAD } from './city-edges'
+
+/** CSS pixels for each world pixel. Phones see a smaller part of the world, not a smaller hero. */
+export function viewScale(width: number): number {
+  return width < 600 ? 0.84 : Math.min(1.1, width / 1150)
+}
+
+export interface View {
+  left: number
+  top: number
+  width: number
+  height: number
+}
+
+// A little less than what is painted, so that the picture's edge never shows.
+const margin = CITY_PAD - 8
+
+function followAlong(position: number, world: number, half: number): number {
+  return clamp(
+    position,
+    Math.min(world / 2, half - margin),
+    Math.max(world / 2, world - half + margin),
+  )
+}
+
+/** The world point at the centre of a view of this size that follows the hero. */
+export function followHero(hero: Point, width: number, height: number): Point {
+  return {
+    x: followAlong(hero.x, WORLD.w, width / 2),
+    y: followAlong(hero.y, WORLD.h, height / 2),
+  }
+}

@@ -1,0 +1,174 @@
+import type { GameCharacter } from '@/shared/contracts/games.contract'
+import { WORLD } from '../engine/balance'
+import type { GameState, Phase, Point } from '../engine/state'
+import { guardGameAction } from '../runtime'
+import { drawEnemy, drawHero } from './actors'
+import { type ReportProgress, SceneArt } from './art'
+import { followHero, type View, viewScale } from './camera'
+import { CITY_PAD } from './city-edges'
+import { drawParticles, drawPickups, drawProjectile, drawSlash, drawWarning } from './effects'
+import { type Actor, Poses } from './poses'
+import { type Context, createSurface, rect } from './shapes'
+
+/** What a picture shows: drawn again only when one of these has changed. */
+interface Drawn {
+  game: GameState
+  time: number
+  state: Phase
+  viewport: number
+  reduced: boolean
+}
+
+function paintVignette(width: number, height: number): HTMLCanvasElement {
+  const { canvas, context } = createSurface(Math.ceil(width), Math.ceil(height))
+  const inner = 0.3 * Math.min(width, height)
+  const outer = 0.72 * Math.max(width, height)
+  const [x, y] = [width / 2, height / 2]
+  const shade = context.createRadialGradient(x, y, inner, x, y, outer)
+  shade.addColorStop(0, 'rgba(1,8,15,0)')
+  shade.addColorStop(1, 'rgba(1,8,15,.46)')
+  rect(context, 0, 0, canvas.width, canvas.height, shade)
+  return canvas
+}
+
+/** Draws a run. It only reads the game, so that no picture can change what happens. */
+export class Renderer {
+  readonly canvas: HTMLCanvasElement
+  readonly art = new SceneArt()
+  /** The world point at the middle of the picture. */
+  camera: Point = { x: WORLD.w / 2, y: WORLD.h / 2 }
+  /** CSS pixels for each world pixel. */
+  scale = 1
+  ratio = 1
+
+  readonly #context: Context
+  readonly #poses = new Poses(this.art)
+  readonly #motionPreference = matchMedia('(prefers-reduced-motion: reduce)')
+  readonly #actors: Actor[] = []
+  #width = 0
+  #height = 0
+  #viewportRevision = 0
+  #vignette = document.createElement('canvas')
+  #lastDraw: Drawn | undefined
+
+  constructor(canvas: HTMLCanvasElement) {
+    const context = canvas.getContext('2d', { alpha: false })
+    if (!context) throw new Error('Браузер не умеет рисовать игру')
+    this.canvas = canvas
+    this.#context = context
+    this.resize()
+    new ResizeObserver(guardGameAction(() => this.resize())).observe(canvas)
+  }
+
+  loadAssets(character: GameCharacter, onProgress: ReportProgress): Promise<void> {
+    this.art.density = this.scale * this.ratio
+    return this.art.loadAssets(character, onProgress)
+  }
+
+  resize(): void {
+    const { width, height } = this.canvas.getBoundingClientRect()
+    this.#width = width
+    this.#height = height
+    if (width === 0 || height === 0) return
+    this.#viewportRevision += 1
+    this.ratio = devicePixelRatio
+    this.canvas.width = Math.round(width * this.ratio)
+    this.canvas.height = Math.round(height * this.ratio)
+    this.scale = viewScale(width)
+    this.#context.imageSmoothingQuality = 'high'
+    this.#vignette = paintVignette(width, height)
+  }
+
+  draw(game: GameState): void {
+    if (!this.art.assetsReady) throw new Error('Иллюстрации игры не загружены')
+    if (this.#width === 0 || this.#height === 0) return
+    const reduced = this.#motionPreference.matches
+    const { time, state } = game
+    const next: Drawn = { game, time, state, viewport: this.#viewportRevision, reduced }
+    if (this.#isDrawn(next)) return
+    this.#drawWorld(game, reduced)
+    this.#drawFrame(game, reduced)
+    this.#lastDraw = next
+  }
+
+  #isDrawn(next: Drawn): boolean {
+    const last = this.#lastDraw
+    return (
+      last !== undefined &&
+      last.game === next.game &&
+      last.time === next.time &&
+      last.state === next.state &&
+      last.viewport === next.viewport &&
+      last.reduced === next.reduced
+    )
+  }
+
+  #drawWorld(game: GameState, reduced: boolean): void {
+    const context = this.#context
+    const view = this.#aimCamera(game)
+    context.setTransform(this.ratio, 0, 0, this.ratio, 0, 0)
+    rect(context, 0, 0, this.#width, this.#height, '#091820')
+
+    context.save()
+    const shake = reduced ? 0 : game.shake
+    context.translate(
+      this.#width / 2 + Math.sin(game.time * 100) * shake * 0.45,
+      this.#height / 2 + Math.cos(game.time * 113) * shake * 0.35,
+    )
+    context.scale(this.scale, this.scale)
+    context.translate(-this.camera.x, -this.camera.y)
+    context.drawImage(this.art.floor, -CITY_PAD, -CITY_PAD)
+    drawPickups(context, game, view)
+    for (const enemy of game.enemies) drawWarning(context, enemy)
+    this.#drawActors(game, view, reduced)
+    for (const shot of game.projectiles) drawProjectile(context, shot)
+    for (const slash of game.slashes) drawSlash(context, slash)
+    drawParticles(context, game)
+    context.restore()
+  }
+
+  #aimCamera(game: GameState): View {
+    const width = this.#width / this.scale
+    const height = this.#height / this.scale
+    this.camera = followHero(game.p, width, height)
+    const { x, y } = this.camera
+    return { left: x - width / 2, top: y - height / 2, width, height }
+  }
+
+  /** Whoever stands further down the street hides the others. */
+  #drawActors(game: GameState, view: View, reduced: boolean): void {
+    const right = view.left + view.width + 160
+    const bottom = view.top + view.height + 150
+    this.#actors.length = 0
+    for (const enemy of game.enemies) {
+      const { x, y } = enemy
+      const seen = x > view.left - 160 && x < right && y > view.top - 200 && y < bottom
+      if (seen) this.#actors.push(enemy)
+    }
+    this.#actors.push(game.p)
+    this.#actors.sort((a, b) => a.y - b.y)
+
+    const scene = { context: this.#context, game, reduced }
+    for (const actor of this.#actors) {
+      if ('type' in actor) {
+        drawEnemy(scene, actor, this.#poses.actorPose(game, actor, actor.type))
+      } else {
+        drawHero(scene, this.#poses.actorPose(game, actor, heroPose(game)))
+      }
+    }
+  }
+
+  #drawFrame(game: GameState, reduced: boolean): void {
+    const context = this.#context
+    context.drawImage(this.#vignette, 0, 0, this.#width, this.#height)
+    if (reduced || game.hitFlash <= 0) return
+    context.strokeStyle = `rgba(245,79,65,${game.hitFlash})`
+    context.lineWidth = 20
+    context.strokeRect(0, 0, this.#width, this.#height)
+  }
+}
+
+function heroPose({ character, p }: GameState): string {
+  if (p.form <= 0) return character
+  return character === 'torvik' ? 'form' : `${character}_form`
+}

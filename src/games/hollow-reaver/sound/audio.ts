@@ -1,0 +1,239 @@
+import type { GameCharacter } from '@/shared/contracts/games.contract'
+import { assetAddress } from '../assets'
+import type { Phase } from '../engine/state'
+import { reportGameFailure } from '../runtime'
+import {
+  AUDIO_DEFAULTS,
+  AUDIO_MIX,
+  AUDIO_STATES,
+  type Cue,
+  cueOf,
+  EFFECT_CUES,
+  MUSIC,
+  type SoundEvent,
+  VOICE_EVENTS,
+} from './audio-policy'
+import { Clips } from './clips'
+import { Mixer, type Voice } from './mixer'
+
+export interface CueOptions {
+  character?: GameCharacter
+  kind?: string | undefined
+}
+
+export function audioLevel(value: number): number {
+  if (Number.isFinite(value) && value >= 0 && value <= 1) return value
+  throw new RangeError('Некорректная громкость')
+}
+
+/**
+ * Music, effects and the heroes' voices. A browser that refuses to play stays silent until the
+ * player's next touch, which asks it again; the game goes on meanwhile.
+ */
+export class Sound {
+  readonly #clips = new Clips()
+  readonly #music: HTMLAudioElement
+  #mixer: Mixer | undefined
+  /** The context's resumption in flight. */
+  #activation: Promise<void> | undefined
+  /** The music's start in flight. */
+  #musicPlayback: { cancelled: boolean } | undefined
+  /** The browser refused the music: only a touch may ask again. */
+  #musicRefused = false
+  #unlocked = false
+  #enabled = true
+  #background = false
+  #state: Phase = 'menu'
+  #musicVolume = AUDIO_DEFAULTS.musicVolume
+  #effectsVolume = AUDIO_DEFAULTS.effectsVolume
+  /** The hero's line that is being spoken. */
+  #voice: Voice | undefined
+  readonly #lastStart = new Map<Cue, number>()
+
+  constructor(music: HTMLAudioElement) {
+    const address = assetAddress(MUSIC)
+    if (!address) throw new Error(`Не найден звук: ${MUSIC}`)
+    music.src = address
+    music.addEventListener('error', () => this.#refuseMusic(music.error?.message))
+    this.#music = music
+  }
+
+  get enabled(): boolean {
+    return this.#enabled
+  }
+
+  set enabled(enabled: boolean) {
+    if (typeof enabled !== 'boolean') throw new TypeError('Некорректное состояние звука')
+    this.#enabled = enabled
+    if (!enabled) this.stopEffects()
+    this.#applyLevels()
+    this.#syncMusic()
+  }
+
+  get ready(): boolean {
+    return this.#clips.ready
+  }
+
+  async prepare(
+    character: GameCharacter,
+    onProgress: (done: number, total: number) => void,
+  ): Promise<void> {
+    await this.#clips.prepare(character, onProgress)
+  }
+
+  /** Called on the player's touches, which alone may start sound. */
+  unlock(): void {
+    if (!this.#enabled || this.#background || !this.ready) return
+    this.#unlocked = true
+    this.#musicRefused = false
+    this.#activate()
+    this.#applyLevels()
+    this.#syncMusic()
+  }
+
+  #activate(): void {
+    try {
+      this.#mixer ??= new Mixer()
+    } catch (error) {
+      console.error('Effects stay silent', error)
+      return
+    }
+    const { context } = this.#mixer
+    if (context.state === 'running' || this.#activation) return
+    this.#activation = context
+      .resume()
+      .catch((error) => console.error('Effects stay silent', error))
+      .finally(() => {
+        this.#activation = undefined
+      })
+  }
+
+  setVolumes(music: number, effects: number): void {
+    this.#musicVolume = audioLevel(music)
+    this.#effectsVolume = audioLevel(effects)
+    if (effects === 0) this.stopEffects()
+    this.#applyLevels()
+    this.#syncMusic()
+  }
+
+  setState(state: Phase): void {
+    if (!Object.hasOwn(AUDIO_STATES, state)) {
+      throw new TypeError(`Неизвестное состояние игры: ${state}`)
+    }
+    if (state === this.#state) return
+    this.#state = state
+    if (state === 'paused' || state === 'menu') this.stopEffects()
+    this.#syncMusic()
+  }
+
+  setBackground(hidden: boolean): void {
+    this.#background = hidden
+    if (hidden) this.stopEffects()
+    this.#syncMusic()
+  }
+
+  /** Every run starts with the music's first beat. */
+  reset(): void {
+    this.#stopMusic()
+    if (this.#music.readyState > 0) this.#music.currentTime = 0
+    this.stopEffects()
+    this.#lastStart.clear()
+  }
+
+  stopEffects(): void {
+    this.#mixer?.stopAll()
+    this.#voice = undefined
+  }
+
+  play(event: SoundEvent, options?: CueOptions): void {
+    this.playCue(event, options).catch(reportGameFailure)
+  }
+
+  /** Answers whether the cue was started. */
+  async playCue(event: SoundEvent, options: CueOptions = {}): Promise<boolean> {
+    const { character = 'torvik', kind } = options
+    const cue = cueOf(event, character, kind)
+    if (!cue) return false
+    await this.#activation
+    const mixer = this.#audibleMixer()
+    if (!mixer) return false
+
+    const { cooldown, gain } = EFFECT_CUES[cue]
+    const now = mixer.context.currentTime
+    if (now - (this.#lastStart.get(cue) ?? Number.NEGATIVE_INFINITY) < cooldown) return false
+    this.#lastStart.set(cue, now)
+    if (mixer.voices.size < AUDIO_MIX.maxEffects) mixer.play(this.#clips.find(cue), gain)
+    this.#speak(mixer, event, character)
+    return true
+  }
+
+  #audibleMixer(): Mixer | undefined {
+    const audible =
+      this.ready &&
+      this.#unlocked &&
+      this.#enabled &&
+      !this.#background &&
+      this.#effectsVolume > 0 &&
+      this.#mixer?.context.state === 'running'
+    return audible ? this.#mixer : undefined
+  }
+
+  #speak(mixer: Mixer, event: SoundEvent, character: GameCharacter): void {
+    const line = VOICE_EVENTS[event]
+    if (!line) return
+    const spoken = this.#voice && mixer.voices.has(this.#voice) ? this.#voice : undefined
+    if (spoken) {
+      const wins =
+        line.priority > spoken.priority || (line.interrupts && line.priority === spoken.priority)
+      if (!wins) return
+      mixer.stop(spoken)
+    }
+    const clip = this.#clips.find(`${character}-${line.clip}`)
+    this.#voice = mixer.play(clip, AUDIO_MIX.voice, line.priority)
+  }
+
+  #applyLevels(): void {
+    const { master, music, effects } = AUDIO_MIX
+    this.#music.volume = this.#enabled ? this.#musicVolume * music * master : 0
+    this.#mixer?.setLevel(this.#enabled ? this.#effectsVolume * effects * master : 0)
+  }
+
+  #syncMusic(): void {
+    const wanted =
+      this.ready &&
+      this.#unlocked &&
+      this.#enabled &&
+      !this.#background &&
+      this.#musicVolume > 0 &&
+      AUDIO_STATES[this.#state]
+    if (!wanted) this.#stopMusic()
+    else if (this.#music.paused && !this.#musicPlayback && !this.#musicRefused) this.#startMusic()
+  }
+
+  #startMusic(): void {
+    const playback = { cancelled: false }
+    this.#musicPlayback = playback
+    // After a failure only a new load leads on.
+    if (this.#music.error) this.#music.load()
+    this.#music
+      .play()
+      .catch((error) => {
+        if (!playback.cancelled) this.#refuseMusic(error)
+      })
+      .finally(() => {
+        if (this.#musicPlayback === playback) this.#musicPlayback = undefined
+      })
+  }
+
+  #refuseMusic(reason: unknown): void {
+    console.error('Music stays silent', reason)
+    this.#musicRefused = true
+    this.#stopMusic()
+  }
+
+  #stopMusic(): void {
+    if (this.#musicPlayback) this.#musicPlayback.cancelled = true
+    this.#musicPlayback = undefined
+    this.#music.pause()
+  }
+}
