@@ -41,9 +41,13 @@ function install(): string {
   }
 }
 
+export function browserFile(): string {
+  return process.env['CHROMIUM'] || onPath() || install()
+}
+
 /** One browser serves the whole run; each test file connects to it. */
 export default async function setup(project: TestProject): Promise<() => Promise<void>> {
-  const executablePath = process.env['CHROMIUM'] || onPath() || install()
+  const executablePath = browserFile()
   const server = await chromium.launchServer({ executablePath, args: ['--disable-quic'] })
   project.provide('browser', server.wsEndpoint())
   return () => server.close()

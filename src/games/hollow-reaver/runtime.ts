@@ -24,10 +24,12 @@ export function reportGameFailure(error: unknown): void {
 }
 
 /** Every handler of the page runs in here: what escapes it ends the game. */
-export function guardGameAction<Event>(handler: (event: Event) => unknown): (event: Event) => void {
-  return (event) => {
+export function guardGameAction<Arguments extends unknown[]>(
+  handler: (...input: Arguments) => unknown,
+): (...input: Arguments) => void {
+  return (...input) => {
     try {
-      const result = handler(event)
+      const result = handler(...input)
       if (result instanceof Promise) result.catch(reportGameFailure)
     } catch (error) {
       reportGameFailure(error)

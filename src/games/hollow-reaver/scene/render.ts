@@ -75,7 +75,8 @@ export class Renderer {
     this.canvas.width = Math.round(width * this.ratio)
     this.canvas.height = Math.round(height * this.ratio)
     this.scale = viewScale(width)
-    this.#context.imageSmoothingQuality = 'high'
+    // Figures are cut to the screen's size already, and a finer floor would cost half of the frame.
+    this.#context.imageSmoothingQuality = 'low'
     this.#vignette = paintVignette(width, height)
   }
 

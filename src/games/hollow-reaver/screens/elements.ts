@@ -8,3 +8,15 @@ export function element(id: string, kind: ElementClass<HTMLElement> = HTMLElemen
   if (found instanceof kind) return found
   throw new Error(`Не найден элемент страницы: ${id}`)
 }
+
+/** A new element with a class and what it holds; texts stay texts. */
+export function create<Tag extends keyof HTMLElementTagNameMap>(
+  tag: Tag,
+  className = '',
+  ...content: (Node | string)[]
+): HTMLElementTagNameMap[Tag] {
+  const made = document.createElement(tag)
+  if (className) made.className = className
+  made.append(...content)
+  return made
+}

@@ -1,0 +1,322 @@
+import type { GameCharacter } from '@/shared/contracts/games.contract'
+import type { HollowReaverSave } from '@/shared/contracts/hollow-reaver.contract'
+import { closeGameDialog, showGameDialog } from './dialogs'
+import { CHARACTERS, type GameMode } from './engine/balance'
+import { Game } from './engine/game'
+import type { Phase } from './engine/state'
+import { FrameClock } from './frame-clock'
+import { HeroAssets } from './hero-assets'
+import { publishSave } from './link/host'
+import { postToHost } from './link/messages'
+import { startRanking } from './link/ranking'
+import { noticeOf } from './notice-texts'
+import { Run } from './run'
+import { isGameFailed, reportGameFailure } from './runtime'
+import type { Renderer } from './scene/render'
+import { Controls } from './screens/controls'
+import { element } from './screens/elements'
+import { updateHud } from './screens/hud'
+import { showHero, showMode, showRecords } from './screens/menu'
+import { Notices } from './screens/notices'
+import { renderResults } from './screens/result-panel'
+import { renderUpgradePanel } from './screens/upgrade-panel'
+import type { Sound } from './sound/audio'
+
+const hudInterval = 0.09
+const startLabels = { loading: 'Загрузка…', ready: 'Играть', failed: 'Повторить загрузку' }
+const inRun: Phase[] = ['playing', 'paused', 'upgrade']
+
+const dialog = (id: string) => element(id, HTMLDialogElement)
+
+/** The player's way through the game: from the menu into a run, through its dialogs, and back. */
+export class GamePlay {
+  readonly #sound: Sound
+  readonly #renderer: Renderer
+  readonly #saved: HollowReaverSave
+  readonly #assets: HeroAssets
+  readonly #controls: Controls
+  readonly #notices = new Notices()
+  readonly #clock = new FrameClock()
+  #run = new Run(new Game())
+  #selectedCharacter: GameCharacter
+  #selectedMode: GameMode = 'survival'
+  #authStatus = 'loading'
+  /** A run is about to start; the site is still asked whether it counts. */
+  #starting = false
+  /** The run waits for the ranking. */
+  #rankingHold = false
+  /** What the page last showed; nothing makes it show the same state anew. */
+  #shownState: Phase | undefined
+  #sinceHud = 0
+
+  constructor(sound: Sound, renderer: Renderer, saved: HollowReaverSave) {
+    this.#sound = sound
+    this.#renderer = renderer
+    this.#saved = saved
+    this.#selectedCharacter = saved.character
+    this.#assets = new HeroAssets(renderer, sound, () => this.#showStart())
+    this.#controls = new Controls({
+      phase: () => this.#game.state,
+      unlock: () => sound.unlock(),
+      dash: () => this.dash(),
+      transform: () => this.transform(),
+      pause: () => this.pause(),
+      chooseOffer: (index) => {
+        const offer = this.#game.offers[index]
+        if (offer) this.choose(offer.id)
+      },
+    })
+  }
+
+  get #game(): Game {
+    return this.#run.game
+  }
+
+  open(): void {
+    showHero(this.#selectedCharacter)
+    showMode(this.#selectedMode, this.#authStatus)
+    showRecords(this.#saved)
+    void this.#assets.load(this.#selectedCharacter)
+    requestAnimationFrame(this.#frame)
+  }
+
+  // ---- the menu
+
+  selectCharacter(character: GameCharacter): void {
+    if (this.#starting || this.#game.state !== 'menu') return
+    this.#selectedCharacter = character
+    this.#saved.character = character
+    showHero(character)
+    this.#sound.unlock()
+    this.#sound.play('ui')
+    publishSave(this.#saved)
+    void this.#assets.load(character)
+  }
+
+  selectMode(mode: GameMode): void {
+    if (this.#starting) return
+    this.#selectedMode = mode
+    showMode(mode, this.#authStatus)
+    this.#sound.play('ui')
+  }
+
+  showAuth(status: string): void {
+    this.#authStatus = status
+    showMode(this.#selectedMode, status)
+  }
+
+  /** The one place that says whether a run may start. */
+  #showStart = (): void => {
+    const blocked = this.#starting || this.#run.ranked?.unsaved === true
+    element('start', HTMLButtonElement).disabled = blocked || this.#assets.state === 'loading'
+    element('replay', HTMLButtonElement).disabled = blocked
+    element('startLabel').textContent = startLabels[this.#assets.state]
+    element('assetStatus').textContent = this.#assets.status
+    if (this.#assets.state === 'ready') document.body.classList.add('ready')
+  }
+
+  async start(): Promise<void> {
+    if (this.#assets.state !== 'ready') {
+      await this.#assets.load(this.#selectedCharacter)
+      return
+    }
+    if (this.#starting || this.#run.ranked?.unsaved) return
+    this.#starting = true
+    this.#showStart()
+    const endless = this.#selectedMode === 'endless'
+    const granted = endless ? await startRanking(this.#selectedCharacter) : null
+    this.#run = Run.prepare(granted)
+    this.#starting = false
+    this.#rankingHold = false
+    this.#showStart()
+    element('rankingStatus').textContent = endless && !granted ? 'Забег без рейтинга' : ''
+    this.#begin()
+  }
+
+  #begin(): void {
+    this.#clock.restart()
+    this.#controls.clear()
+    this.#sound.reset()
+    this.#sound.setState('playing')
+    this.#sound.unlock()
+    element('menu').hidden = true
+    for (const id of ['resultPanel', 'helpPanel', 'settingsPanel']) closeGameDialog(dialog(id))
+    element('hud').hidden = false
+    this.#notices.hide()
+    this.#game.start(this.#selectedCharacter, this.#selectedMode)
+    updateHud(this.#game)
+    postToHost({ type: 'game-started' })
+    this.#showState()
+    this.#focusArena()
+  }
+
+  mainMenu(): void {
+    // An endless night has no other end than this one; a survival run is dropped.
+    if (this.#game.mode === 'endless' && inRun.includes(this.#game.state)) {
+      this.#game.end(false)
+      this.syncState()
+    }
+    this.#controls.clear()
+    this.#game.state = 'menu'
+    this.syncState()
+    closeGameDialog(dialog('resultPanel'))
+    element('hud').hidden = true
+    const menu = element('menu')
+    menu.hidden = false
+    menu.focus({ preventScroll: true })
+  }
+
+  // ---- the run
+
+  dash(): void {
+    this.#sound.unlock()
+    this.#run.dash(this.#controls.input)
+  }
+
+  transform(): void {
+    this.#sound.unlock()
+    const { state, p, character } = this.#game
+    if (this.#run.transform() || state !== 'playing' || p.form > 0) return
+    const resource = CHARACTERS[character].resource.toLowerCase()
+    this.#notices.show(`Нужен заряд 100%: ${resource}`, 2)
+  }
+
+  choose(id: string): void {
+    this.#sound.unlock()
+    this.#controls.clear()
+    if (!this.#run.choose(id)) return
+    this.#showState()
+    if (this.#game.state === 'playing') this.#focusArena()
+  }
+
+  reroll(): void {
+    if (this.#run.reroll()) this.#showState()
+  }
+
+  pause(): void {
+    this.#controls.clear()
+    if (this.#game.pause()) this.syncState()
+  }
+
+  resume(): void {
+    if (this.#rankingHold || dialog('storagePanel').open) return
+    this.#controls.clear()
+    if (!this.#game.resume()) return
+    this.#sound.setState('playing')
+    this.#sound.unlock()
+    this.syncState()
+    this.#focusArena()
+  }
+
+  /** Waits for the ranking, or goes on. */
+  holdForRanking(hold: boolean): void {
+    if (!hold && !this.#rankingHold) return
+    this.#rankingHold = hold
+    if (hold) this.pause()
+    else this.resume()
+  }
+
+  rankingChanged(): void {
+    this.#showStart()
+  }
+
+  resize(): void {
+    this.#renderer.resize()
+    this.#controls.clear()
+  }
+
+  notify(text: string): void {
+    this.#notices.show(text)
+  }
+
+  #focusArena(): void {
+    element('game').focus({ preventScroll: true })
+  }
+
+  // ---- every frame
+
+  #frame = (time: number): void => {
+    if (isGameFailed()) return
+    try {
+      this.#playFrame(time)
+      requestAnimationFrame(this.#frame)
+    } catch (error) {
+      reportGameFailure(error)
+    }
+  }
+
+  #playFrame(time: number): void {
+    const { elapsed, steps } = this.#clock.advance(time)
+    const input = this.#controls.sample()
+    for (let step = 0; step < steps; step++) this.#run.step(input)
+    const inMenu = this.#game.state === 'menu'
+    if (inMenu) this.#clock.drain()
+    else this.#renderer.draw(this.#game)
+
+    this.#sinceHud += elapsed
+    if (this.#sinceHud > hudInterval) {
+      this.#sinceHud = 0
+      if (!inMenu) updateHud(this.#game)
+    }
+    this.#handleEvents()
+    this.syncState()
+    this.#notices.hideExpired(time)
+  }
+
+  #handleEvents(): void {
+    const game = this.#game
+    for (const event of game.drainEvents()) {
+      const kind = 'kind' in event ? event.kind : undefined
+      this.#sound.play(event.type, { character: game.character, kind })
+      const notice = noticeOf(event, game)
+      if (notice) this.#notices.show(notice.text, notice.seconds)
+    }
+  }
+
+  /** Shows the state anew although it has the same name: new offers, or another run. */
+  #showState(): void {
+    this.#shownState = undefined
+    this.syncState()
+  }
+
+  /** Brings dialogs and sound in step with the game. */
+  syncState(): void {
+    const { state } = this.#game
+    this.#sound.setState(state)
+    if (state === this.#shownState) return
+    this.#shownState = state
+    if (state === 'paused') showGameDialog(dialog('pausePanel'))
+    else closeGameDialog(dialog('pausePanel'))
+    if (state === 'upgrade') this.#offerUpgrades()
+    else closeGameDialog(dialog('upgradePanel'))
+    if (state === 'won' || state === 'lost') this.#showResults()
+  }
+
+  /** Focus stays off the buttons: a late press for a dash must not choose anything. */
+  #interrupt(id: string): void {
+    this.#controls.clear()
+    showGameDialog(dialog(id))
+    dialog(id).focus()
+  }
+
+  #offerUpgrades(): void {
+    renderUpgradePanel(this.#game, (id) => this.choose(id))
+    this.#interrupt('upgradePanel')
+    element('liveStatus').textContent = `Уровень ${this.#game.level}. Выбери усиление`
+  }
+
+  #showResults(): void {
+    const game = this.#game
+    const saved = this.#saved
+    const isRecord = game.mode === 'survival' && game.kills > saved.bestKills
+    if (isRecord) saved.bestKills = game.kills
+    saved.runs += 1
+    if (game.state === 'won') saved.wins += 1
+    this.#run.ranked?.finish()
+    publishSave(saved)
+    showRecords(saved)
+    renderResults(game, isRecord)
+    this.#showStart()
+    this.#interrupt('resultPanel')
+  }
+}

@@ -1,0 +1,21 @@
+import { guardGameAction } from '../runtime'
+
+export type HostMessage = Record<string, unknown>
+
+/** The page that holds the game's frame. The game has no storage and no server of its own. */
+export function postToHost(message: HostMessage): void {
+  // The host's origin can't be known in here.
+  window.parent.postMessage(message, '*')
+}
+
+/** Several listeners share the stream; each takes the messages of its own types. */
+export function onHostMessage(receive: (message: HostMessage) => void): void {
+  window.addEventListener(
+    'message',
+    guardGameAction((event: MessageEvent<unknown>) => {
+      const { source, data } = event
+      if (source !== window.parent || typeof data !== 'object' || data === null) return
+      receive(data as HostMessage)
+    }),
+  )
+}

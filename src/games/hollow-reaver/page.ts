@@ -1,0 +1,119 @@
+import type { GameCharacter } from '@/shared/contracts/games.contract'
+import type { HollowReaverSave } from '@/shared/contracts/hollow-reaver.contract'
+import { closeGameDialog, holdGameDialog, showGameDialog } from './dialogs'
+import type { GameMode } from './engine/balance'
+import { GamePlay } from './game'
+import { restoreSave } from './link/host'
+import { guardGameAction, setGameFailureCleanup } from './runtime'
+import { Renderer } from './scene/render'
+import { element } from './screens/elements'
+import { modeButtons, rosterCards } from './screens/menu'
+import { wireRankingPanel } from './screens/ranking-panel'
+import { AudioSettings } from './screens/settings'
+import { Sound } from './sound/audio'
+import { AUDIO_DEFAULTS } from './sound/audio-policy'
+
+const initialSave: HollowReaverSave = {
+  character: 'torvik',
+  bestKills: 0,
+  wins: 0,
+  runs: 0,
+  sound: true,
+  ...AUDIO_DEFAULTS,
+  musicMuted: false,
+  effectsMuted: false,
+}
+
+const dialog = (id: string) => element(id, HTMLDialogElement)
+
+function onClick(target: HTMLElement, act: () => unknown): void {
+  target.addEventListener('click', guardGameAction(act))
+}
+
+/** Starts the game's page. Nothing on it answers before the site has handed over the save. */
+export async function openGame(): Promise<void> {
+  const sound = new Sound(element('music', HTMLAudioElement))
+  setGameFailureCleanup(() => sound.setBackground(true))
+  const renderer = new Renderer(element('game', HTMLCanvasElement))
+  let play: GamePlay | undefined
+  const saved = await restoreSave(initialSave, () => play?.pause())
+  new AudioSettings(sound, saved)
+  play = new GamePlay(sound, renderer, saved)
+  wireMenu(play, sound)
+  wireRun(play)
+  wireFullscreen(play)
+  wireWindow(play, sound)
+  wireRankingPanel({
+    onAuth: (status) => play.showAuth(status),
+    onHold: (hold) => play.holdForRanking(hold),
+    onStatus: () => play.rankingChanged(),
+  })
+  play.open()
+}
+
+function wireMenu(play: GamePlay, sound: Sound): void {
+  for (const card of rosterCards()) {
+    onClick(card, () => play.selectCharacter(card.dataset['character'] as GameCharacter))
+  }
+  for (const button of modeButtons()) {
+    onClick(button, () => play.selectMode(button.dataset['mode'] as GameMode))
+  }
+  for (const [open, panel, close] of [
+    ['howButton', 'helpPanel', 'closeHelp'],
+    ['settingsButton', 'settingsPanel', 'closeSettings'],
+  ] as const) {
+    onClick(element(open), () => {
+      showGameDialog(dialog(panel))
+      sound.play('ui')
+    })
+    onClick(element(close), () => closeGameDialog(dialog(panel)))
+  }
+  onClick(element('start'), () => play.start())
+}
+
+function wireRun(play: GamePlay): void {
+  onClick(element('dash'), () => play.dash())
+  onClick(element('transform'), () => play.transform())
+  onClick(element('pause'), () => play.pause())
+  onClick(element('resume'), () => play.resume())
+  onClick(element('returnMenu'), () => play.mainMenu())
+  onClick(element('rerollUpgrades'), () => play.reroll())
+  onClick(element('replay'), () => play.start())
+  onClick(element('resultMenu'), () => play.mainMenu())
+  holdGameDialog(
+    dialog('pausePanel'),
+    guardGameAction(() => play.resume()),
+  )
+  holdGameDialog(dialog('upgradePanel'))
+  holdGameDialog(dialog('resultPanel'))
+}
+
+function wireFullscreen(play: GamePlay): void {
+  const button = element('fullscreen')
+  button.hidden = !document.fullscreenEnabled
+  onClick(button, async () => {
+    try {
+      if (document.fullscreenElement) await document.exitFullscreen()
+      else await element('shell').requestFullscreen()
+    } catch (error) {
+      console.error(error)
+      play.notify('Не удалось открыть полный экран. Попробуй ещё раз.')
+    }
+  })
+}
+
+function wireWindow(play: GamePlay, sound: Sound): void {
+  const listen = (target: EventTarget, type: string, act: () => void) =>
+    target.addEventListener(type, guardGameAction(act))
+  const returnToSound = () => sound.setBackground(document.hidden)
+  const leave = () => {
+    play.pause()
+    sound.setBackground(true)
+  }
+  listen(window, 'blur', leave)
+  listen(window, 'focus', returnToSound)
+  listen(document, 'visibilitychange', () => (document.hidden ? leave() : returnToSound()))
+  listen(window, 'pagehide', () => sound.setBackground(true))
+  listen(window, 'pageshow', returnToSound)
+  listen(window, 'resize', () => play.resize())
+}

@@ -1,0 +1,59 @@
+import type { GameRun } from '@/shared/contracts/games.contract'
+import { Game } from './engine/game'
+import { seededRandom } from './engine/random'
+import type { Point } from './engine/state'
+import { STEP } from './frame-clock'
+import { RankedRun } from './link/ranking'
+
+function freshSeed(): number {
+  const [seed = 0] = crypto.getRandomValues(new Uint32Array(1))
+  return seed
+}
+
+/** A game, and for a ranked one the log by which the server plays it again. */
+export class Run {
+  readonly game: Game
+  readonly ranked: RankedRun | undefined
+
+  constructor(game: Game, ranked?: RankedRun) {
+    this.game = game
+    this.ranked = ranked
+  }
+
+  /** `granted` is the server's leave to play for the ranking. */
+  static prepare(granted: GameRun | null): Run {
+    const game = new Game(seededRandom(granted?.seed ?? freshSeed()))
+    return new Run(game, granted ? new RankedRun(granted.id) : undefined)
+  }
+
+  step(input: Point): void {
+    const counts = this.game.state === 'playing'
+    if (counts) this.ranked?.update(input)
+    this.game.update(STEP, input)
+    if (counts) this.ranked?.advance()
+  }
+
+  // Only what the game has taken belongs into the log.
+
+  dash({ x, y }: Point): void {
+    if (this.game.dash(x, y)) this.ranked?.action({ type: 'dash', x, y })
+  }
+
+  transform(): boolean {
+    const taken = this.game.activate()
+    if (taken) this.ranked?.action({ type: 'ability' })
+    return taken
+  }
+
+  choose(id: string): boolean {
+    const taken = this.game.choose(id)
+    if (taken) this.ranked?.action({ type: 'choose', id })
+    return taken
+  }
+
+  reroll(): boolean {
+    const taken = this.game.reroll()
+    if (taken) this.ranked?.action({ type: 'reroll' })
+    return taken
+  }
+}

@@ -1,0 +1,48 @@
+import type { GameCharacter } from '@/shared/contracts/games.contract'
+import type { HollowReaverSave } from '@/shared/contracts/hollow-reaver.contract'
+import { CHARACTERS, type GameMode, MODES } from '../engine/balance'
+import { create, element } from './elements'
+
+const tutorials: Record<GameCharacter, [first: string, hint: string]> = {
+  torvik: ['Двигайся. Секиры атакуют сами.', 'Собирай ◇ опыт и ◆ кровь'],
+  saelis: ['Двигайся. Кровавые копья атакуют сами.', 'Собирай ◇ опыт и ◆ кровь'],
+  veyra: ['Двигайся. Метки выбирают цели сами.', 'Собирай опыт и влияние. E — подчинение.'],
+}
+
+export const rosterCards = () => document.querySelectorAll<HTMLElement>('.roster-card')
+export const modeButtons = () => document.querySelectorAll<HTMLElement>('[data-mode]')
+
+/** Shows the hero everywhere on the page: backdrop, roster, portrait, tutorial. */
+export function showHero(character: GameCharacter): void {
+  const { summary, name } = CHARACTERS[character]
+  document.body.dataset['character'] = character
+  element('hunterLetter').dataset['character'] = character
+  element('characterSummary').textContent = summary
+  element('hunterName').textContent = name
+  for (const card of rosterCards()) {
+    const chosen = card.dataset['character'] === character
+    card.classList.toggle('selected', chosen)
+    card.ariaPressed = String(chosen)
+  }
+  const [first, hint] = tutorials[character]
+  element('tutorial').replaceChildren(first, create('br'), create('span', '', hint))
+}
+
+export function showMode(mode: GameMode, authStatus: string): void {
+  for (const button of modeButtons()) {
+    button.ariaPressed = String(button.dataset['mode'] === mode)
+  }
+  element('modeCopy').textContent = MODES[mode].description
+  element('records').hidden = mode === 'endless'
+  const hint = element('rankingHint')
+  hint.hidden = mode !== 'endless' || authStatus === 'authenticated'
+  hint.textContent =
+    authStatus === 'guest'
+      ? 'Войди в аккаунт, чтобы твой рекорд попал в рейтинг.'
+      : 'Проверяем аккаунт для рейтинга…'
+}
+
+export function showRecords({ bestKills, wins }: HollowReaverSave): void {
+  element('bestKills').textContent = bestKills === 0 ? '—' : String(bestKills)
+  element('wins').textContent = String(wins)
+}

@@ -1,0 +1,55 @@
+import { closeGameDialog, holdGameDialog, showGameDialog } from '../dialogs'
+import { configureRanking, disableRanking, retryRanking } from '../link/ranking'
+import { guardGameAction } from '../runtime'
+import { element } from './elements'
+
+interface RankingReactions {
+  onAuth: (status: string) => void
+  /** The run must wait for the server, or may go on. */
+  onHold: (hold: boolean) => void
+  onStatus: () => void
+}
+
+/** Tells the player how the ranking of the run goes, and asks what to do when it fails. */
+export function wireRankingPanel({ onAuth, onHold, onStatus }: RankingReactions): void {
+  const panel = element('rankingPanel', HTMLDialogElement)
+  const failure = element('rankingFailure')
+  const retry = element('retryRanking', HTMLButtonElement)
+  const liveStatus = element('liveStatus')
+  const showWaiting = () => {
+    retry.disabled = true
+    retry.textContent = 'Повторяем…'
+  }
+
+  holdGameDialog(panel)
+  retry.addEventListener(
+    'click',
+    guardGameAction(() => {
+      retry.disabled = true
+      retryRanking()
+    }),
+  )
+  element('disableRanking').addEventListener('click', guardGameAction(disableRanking))
+  configureRanking({
+    onAuth,
+    onHold,
+    onPending: showWaiting,
+    onFailure: (message) => {
+      onHold(true)
+      failure.textContent = message
+      retry.disabled = false
+      retry.textContent = 'Повторить'
+      showGameDialog(panel)
+    },
+    onRecovered: () => {
+      closeGameDialog(panel)
+      failure.textContent = ''
+      liveStatus.textContent = ''
+    },
+    onStatus: (message) => {
+      element('rankingStatus').textContent = message
+      liveStatus.textContent = message
+      onStatus()
+    },
+  })
+}

@@ -1,0 +1,58 @@
+import type { GameCharacter } from '@/shared/contracts/games.contract'
+import { assetAddress } from '../assets'
+
+const sharedIcons: Record<string, string> = {
+  critical: 'critical',
+  cleave: 'cleave',
+  edict: 'edict',
+  knives: 'knives',
+  afterimage: 'afterimage',
+  armor: 'armor',
+  thorns: 'thorns',
+  surge: 'surge',
+  speed: 'speed',
+  health: 'health',
+  regen: 'regen',
+  magnet: 'magnet',
+  dash: 'dash',
+  pierce: 'pierce',
+  dominion: 'dominion',
+  rev: 'rev',
+  blood: 'blood',
+  redline: 'redline',
+  endlessDamage: 'endless-damage',
+  endlessHaste: 'endless-haste',
+  endlessHealth: 'endless-health',
+}
+
+function weaponIcons(character: GameCharacter): Record<string, string> {
+  return {
+    damage: `damage-${character}`,
+    range: `range-${character}`,
+    rate: `rate-${character}`,
+  }
+}
+
+const upgradeIcons: Record<GameCharacter, Record<string, string>> = {
+  torvik: { ...sharedIcons, ...weaponIcons('torvik') },
+  saelis: { ...sharedIcons, ...weaponIcons('saelis') },
+  veyra: { ...sharedIcons, ...weaponIcons('veyra'), blood: 'blood-veyra' },
+}
+
+/** The picture of an upgrade as its hero sees it. */
+export function upgradeIcon(id: string, character: GameCharacter = 'torvik'): HTMLImageElement {
+  if (!Object.hasOwn(upgradeIcons, character)) {
+    throw new TypeError(`Неизвестный персонаж: ${character}`)
+  }
+  const icons = upgradeIcons[character]
+  if (!Object.hasOwn(icons, id)) throw new TypeError(`Неизвестное усиление: ${id}`)
+  const file = `upgrade-${icons[id]}.webp`
+  const address = assetAddress(file)
+  if (!address) throw new Error(`Отсутствует иконка усиления: ${file}`)
+  const image = new Image(256, 256)
+  image.src = address
+  image.alt = ''
+  image.ariaHidden = 'true'
+  image.draggable = false
+  return image
+}

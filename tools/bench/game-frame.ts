@@ -1,0 +1,34 @@
+import { chromium } from 'playwright-core'
+import { createServer } from 'vite'
+import { browserFile } from '../../tests/browser'
+
+const size = { width: 1920, height: 1080 }
+
+/** How fast the game draws a late crowd, when nothing but the machine holds it back. */
+export async function measure() {
+  const vite = await createServer({ server: { port: 0, hmr: false }, logLevel: 'error' })
+  await vite.listen()
+  const browser = await chromium.launch({
+    executablePath: browserFile(),
+    args: ['--disable-frame-rate-limit', '--disable-gpu-vsync'],
+  })
+  try {
+    const page = await browser.newPage({ viewport: size })
+    if (process.env['V']) page.on('console', m => console.log(m.text()))
+    await page.goto(`${vite.resolvedUrls?.local[0]}games/hollow-reaver/index.html`)
+    await page.evaluate(() => document.querySelector('#menu')?.remove())
+    const times = await page.evaluate<number[]>(
+      `import('/tools/game-crowd.ts').then(({ timeFrames }) => timeFrames(600))`,
+    )
+    times.sort((a, b) => a - b)
+    const at = (share: number) => (times[Math.floor(share * times.length)] ?? 0).toFixed(1)
+    const figure = `game: drawn frame at ${size.width} × ${size.height}`
+    return [
+      { figure: `${figure}, median`, value: at(0.5), unit: 'ms', budget: 16.7 },
+      { figure: `${figure}, 99 %`, value: at(0.99), unit: 'ms', budget: 16.7 },
+    ]
+  } finally {
+    await browser.close()
+    await vite.close()
+  }
+}
