@@ -5,6 +5,7 @@ import { fileURLToPath } from 'node:url'
 import { serve } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
+import { cors } from 'hono/cors'
 import { pageLinks } from './page-links'
 import { createSite, type Site } from './site'
 
@@ -24,6 +25,8 @@ export async function startSite(port: number): Promise<RunningSite> {
     pageLinks: (file) => pageLinks(manifest, file),
   })
   const app = new Hono()
+  // The game's frame has no origin of its own, and reads scripts, fonts and pixels all the same.
+  app.use('/assets/games/*', cors())
   app.use('/assets/*', serveStatic({ root: client, onFound: cacheForever }))
   app.get('/:file{.+\\.\\w+}', serveStatic({ root: client }))
   app.all('*', (context) => site.fetch(context.req.raw))

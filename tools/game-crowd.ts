@@ -5,12 +5,11 @@ import { Renderer } from '@/games/hollow-reaver/scene/render'
 /** A survival run shortly before dawn. Its hero circles, takes what is offered and never dies. */
 function playUntilLate(): { game: Game; step: () => void } {
   const game = new Game(seededRandom(1))
-  game.start('torvik', 'survival')
+  game.start('saelis', 'survival')
   const step = () => {
     if (game.state === 'upgrade') game.choose(game.offers[0]?.id ?? '')
     game.p.hp = game.p.maxHp
     game.activate()
-    if (Math.floor(game.time) % 30 === 0 && game.time % 1 < 0.017) console.log(Math.round(game.time), game.enemies.length, game.kills, game.level)
     const angle = game.time / 2
     game.update(1 / 60, { x: Math.cos(angle), y: Math.sin(angle) })
     game.drainEvents()
@@ -24,9 +23,8 @@ export async function timeFrames(count: number): Promise<number[]> {
   const canvas = document.querySelector('canvas')
   if (!canvas) throw new Error('The page has no canvas')
   const renderer = new Renderer(canvas)
-  await renderer.loadAssets('torvik', () => {})
+  await renderer.loadAssets('saelis', () => {})
   const { game, step } = playUntilLate()
-  console.log(game.enemies.length, 'demons')
   const times: number[] = []
   return new Promise((done) => {
     let last: number | undefined

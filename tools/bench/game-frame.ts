@@ -14,7 +14,6 @@ export async function measure() {
   })
   try {
     const page = await browser.newPage({ viewport: size })
-    if (process.env['V']) page.on('console', m => console.log(m.text()))
     await page.goto(`${vite.resolvedUrls?.local[0]}games/hollow-reaver/index.html`)
     await page.evaluate(() => document.querySelector('#menu')?.remove())
     const times = await page.evaluate<number[]>(

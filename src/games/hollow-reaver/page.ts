@@ -30,6 +30,23 @@ function onClick(target: HTMLElement, act: () => unknown): void {
   target.addEventListener('click', guardGameAction(act))
 }
 
+/**
+ * For buttons that are pressed in the heat of a fight: they act at once, also for a second finger,
+ * which makes no click, and leave the keyboard to the arena.
+ */
+function onPress(target: HTMLElement, act: () => unknown): void {
+  const press = guardGameAction((event: PointerEvent) => {
+    if (event.button === 0) act()
+  })
+  target.addEventListener('pointerdown', press)
+  target.addEventListener('mousedown', (event) => event.preventDefault())
+  // A click without a pointer comes from the keyboard or a screen reader.
+  const click = guardGameAction((event: MouseEvent) => {
+    if (event.detail === 0) act()
+  })
+  target.addEventListener('click', click)
+}
+
 /** Starts the game's page. Nothing on it answers before the site has handed over the save. */
 export async function openGame(): Promise<void> {
   const sound = new Sound(element('music', HTMLAudioElement))
@@ -72,9 +89,9 @@ function wireMenu(play: GamePlay, sound: Sound): void {
 }
 
 function wireRun(play: GamePlay): void {
-  onClick(element('dash'), () => play.dash())
-  onClick(element('transform'), () => play.transform())
-  onClick(element('pause'), () => play.pause())
+  onPress(element('dash'), () => play.dash())
+  onPress(element('transform'), () => play.transform())
+  onPress(element('pause'), () => play.pause())
   onClick(element('resume'), () => play.resume())
   onClick(element('returnMenu'), () => play.mainMenu())
   onClick(element('rerollUpgrades'), () => play.reroll())

@@ -3,7 +3,8 @@ import { Game } from './engine/game'
 import { seededRandom } from './engine/random'
 import type { Point } from './engine/state'
 import { STEP } from './frame-clock'
-import { RankedRun } from './link/ranking'
+import type { RankedRun } from './link/ranked-run'
+import { beginRankedRun } from './link/ranking'
 
 function freshSeed(): number {
   const [seed = 0] = crypto.getRandomValues(new Uint32Array(1))
@@ -23,7 +24,7 @@ export class Run {
   /** `granted` is the server's leave to play for the ranking. */
   static prepare(granted: GameRun | null): Run {
     const game = new Game(seededRandom(granted?.seed ?? freshSeed()))
-    return new Run(game, granted ? new RankedRun(granted.id) : undefined)
+    return new Run(game, granted ? beginRankedRun(granted.id) : undefined)
   }
 
   step(input: Point): void {

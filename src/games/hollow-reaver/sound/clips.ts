@@ -3,11 +3,20 @@ import { CHARACTER_AUDIO, EFFECT_CUES, VOICE_EVENTS } from './audio-policy'
 
 type ReportProgress = (done: number, total: number) => void
 
+let failures = 0
+
 async function loadCatalogue(): Promise<Record<string, unknown>> {
   const address = globalThis.__VANTIK_GAME_AUDIO__
   if (typeof address !== 'string') throw new TypeError('Не найден каталог звуков')
-  const module = await import(/* @vite-ignore */ new URL(address, location.href).href)
-  return module.default
+  const url = new URL(address, location.href)
+  // Some browsers never ask again for a module that once failed to load, unless it has another name.
+  if (failures > 0) url.hash = String(failures)
+  try {
+    return (await import(/* @vite-ignore */ url.href)).default
+  } catch (error) {
+    failures += 1
+    throw error
+  }
 }
 
 function clipNames(character: GameCharacter): string[] {

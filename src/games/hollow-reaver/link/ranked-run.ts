@@ -1,0 +1,117 @@
+import type {
+  GameCheckpointRequest,
+  GameCheckpointResult,
+  RankedRunAction,
+} from '@/shared/contracts/games.contract'
+import { GamePolicy } from '@/shared/contracts/tables/game-policy'
+
+const batchTicks = GamePolicy.checkpointSeconds * GamePolicy.framesPerSecond
+
+type Logged<Action> = Action extends RankedRunAction ? Omit<Action, 'tick'> : never
+
+interface Input {
+  x: number
+  y: number
+}
+
+export interface RankingLink {
+  send: (batch: GameCheckpointRequest) => void
+  /** The game has to wait for the server, or may go on. */
+  onHold: (hold: boolean) => void
+  onStatus: (message: string) => void
+}
+
+/**
+ * Logs what the player does, step by step, and sends it to the server, which plays the run again and
+ * so finds its score.
+ */
+export class RankedRun {
+  readonly #link: RankingLink
+  tick = 0
+  sequence = 0
+  acknowledgedTick = 0
+  commands: RankedRunAction[] = []
+  pending: GameCheckpointRequest | undefined
+  finishing = false
+  completed = false
+  disabled = false
+  holding = false
+  #input: Input = { x: 0, y: 0 }
+
+  constructor(link: RankingLink) {
+    this.#link = link
+  }
+
+  /** Ended in the game, but not yet in the ranking. */
+  get unsaved(): boolean {
+    return this.finishing && !this.completed && !this.disabled
+  }
+
+  action(action: Logged<RankedRunAction>): void {
+    if (!this.disabled) this.commands.push({ ...action, tick: this.tick })
+  }
+
+  /** Before a step: logs the movement when it has changed. */
+  update({ x, y }: Input): void {
+    if (this.disabled || (x === this.#input.x && y === this.#input.y)) return
+    this.#input = { x, y }
+    this.action({ type: 'move', x, y })
+  }
+
+  /** After a step. */
+  advance(): void {
+    if (this.disabled) return
+    this.tick += 1
+    this.flush()
+    if (this.tick - this.acknowledgedTick < GamePolicy.maxBatchTicks) return
+    this.holding = true
+    this.#link.onHold(true)
+  }
+
+  finish(): void {
+    if (this.disabled) return
+    this.finishing = true
+    this.flush()
+  }
+
+  /** Sends what is due; one batch at a time. */
+  flush(): void {
+    if (this.disabled || this.completed || this.pending) return
+    if (!this.finishing && this.tick - this.acknowledgedTick < batchTicks) return
+    this.sequence += 1
+    this.pending = {
+      sequence: this.sequence,
+      through_tick: this.tick,
+      actions: this.commands,
+      finish: this.finishing,
+    }
+    this.commands = []
+    this.#link.onStatus('Сохраняем забег…')
+    this.#link.send(this.pending)
+  }
+
+  acknowledge(result: GameCheckpointResult): void {
+    if (!this.pending || result.sequence !== this.pending.sequence) return
+    this.acknowledgedTick = result.ticks
+    this.completed = result.completed
+    this.pending = undefined
+    this.#link.onStatus(result.completed ? 'Результат сохранён в рейтинге' : '')
+    this.#release()
+    this.flush()
+  }
+
+  /** The rest of the run doesn't count. One that is saved already stays saved. */
+  disable(): void {
+    this.disabled = true
+    this.commands = []
+    this.pending = undefined
+    if (!this.completed) this.#link.onStatus('Забег без рейтинга')
+    this.#release()
+  }
+
+  #release(): void {
+    if (!this.holding) return
+    this.holding = false
+    this.#link.onHold(false)
+  }
+}

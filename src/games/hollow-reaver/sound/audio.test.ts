@@ -1,0 +1,144 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { EFFECT_CUES } from './audio-policy'
+
+// A browser's sound, as far as the game uses it: clips are known by their names.
+const played: string[] = []
+let now = 0
+let refuse = false
+
+const parameter = () => ({
+  value: 0,
+  setTargetAtTime: () => {},
+  setValueAtTime: () => {},
+  linearRampToValueAtTime: () => {},
+})
+const node = () => ({
+  connect: (next: unknown) => next,
+  disconnect: () => {},
+  addEventListener: () => {},
+  gain: parameter(),
+  threshold: parameter(),
+  ratio: parameter(),
+})
+class FakeContext {
+  state = 'suspended'
+  destination = {}
+  get currentTime() {
+    return now
+  }
+  async resume() {
+    if (refuse) throw new Error('refused')
+    this.state = 'running'
+  }
+  createGain = node
+  createDynamicsCompressor = node
+  createBufferSource() {
+    const source = { ...node(), buffer: '', start: () => played.push(source.buffer), stop() {} }
+    return source
+  }
+  async decodeAudioData(bytes: ArrayBuffer) {
+    return new TextDecoder().decode(bytes)
+  }
+}
+
+const heroes = ['torvik', 'saelis']
+const lines = heroes.flatMap((hero) =>
+  ['hurt', 'dash', 'ability', 'start'].map((line) => `${hero}-${line}`),
+)
+const clips = Object.fromEntries(
+  [...Object.keys(EFFECT_CUES), ...lines].map((name) => [`${name}.mp3`, btoa(name)]),
+)
+vi.stubGlobal('AudioContext', FakeContext)
+vi.stubGlobal('OfflineAudioContext', FakeContext)
+vi.stubGlobal('location', { href: 'http://game.test/' })
+vi.stubGlobal('__VANTIK_GAME_ASSETS__', { 'night-drive.mp3': '/music.mp3' })
+vi.stubGlobal(
+  '__VANTIK_GAME_AUDIO__',
+  `data:text/javascript,export default ${encodeURIComponent(JSON.stringify(clips))}`,
+)
+const { Sound } = await import('./audio')
+
+const music = {
+  paused: true,
+  readyState: 4,
+  currentTime: 0,
+  volume: 0,
+  error: null,
+  addEventListener: () => {},
+  pause: () => {
+    music.paused = true
+  },
+  play: async () => {
+    if (refuse) throw new Error('refused')
+    music.paused = false
+  },
+}
+
+async function startSound() {
+  const sound = new Sound(music as unknown as HTMLAudioElement)
+  await sound.prepare('torvik', () => {})
+  await sound.prepare('saelis', () => {})
+  return sound
+}
+
+beforeEach(() => {
+  played.length = 0
+  now = 100
+  refuse = false
+  music.pause()
+})
+
+test('cues follow the hero and what was hit, and rest between two starts', async () => {
+  const sound = await startSound()
+  expect(await sound.playCue('hit')).toBe(false)
+  sound.unlock()
+  await sound.playCue('hit')
+  now += 0.1
+  await sound.playCue('hit')
+  now += 0.03
+  await sound.playCue('hit')
+  await sound.playCue('hit', { kind: 'knife' })
+  await sound.playCue('hit', { character: 'saelis' })
+  await sound.playCue('kill')
+  expect(played).toEqual(['hit', 'hit', 'saelisHit'])
+})
+
+test('a voice gives way to a more urgent line only, and is heard over a full mix', async () => {
+  const sound = await startSound()
+  sound.unlock()
+  await sound.playCue('dash')
+  await sound.playCue('hurt')
+  await sound.playCue('start')
+  await sound.playCue('transform', { character: 'saelis' })
+  expect(played.filter((name) => name.includes('-'))).toEqual([
+    'torvik-dash',
+    'torvik-start',
+    'saelis-ability',
+  ])
+  sound.stopEffects()
+  played.length = 0
+  for (let count = 0; count < 17; count++) await sound.playCue('win')
+  await sound.playCue('hurt')
+  expect([played.length, played.at(-1)]).toEqual([17, 'torvik-hurt'])
+})
+
+test('music plays while one plays; a browser that refuses it is asked again at the next touch', async () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const sound = await startSound()
+  const settled = () => new Promise((done) => setTimeout(done))
+  refuse = true
+  sound.setState('playing')
+  sound.unlock()
+  await settled()
+  expect([music.paused, log.mock.calls.length]).toEqual([true, 2])
+  refuse = false
+  sound.setState('upgrade')
+  await settled()
+  expect(music.paused).toBe(true)
+  sound.unlock()
+  await settled()
+  expect(music.paused).toBe(false)
+  expect(await sound.playCue('ui')).toBe(true)
+  sound.setState('paused')
+  expect(music.paused).toBe(true)
+})

@@ -1,0 +1,72 @@
+import type { Frame, Page } from 'playwright-core'
+
+interface Bot {
+  /** Plays until a boss has come and won. */
+  playNight: () => Promise<{ levels: number; boss: boolean; score: string }>
+  frame: () => void
+}
+
+declare global {
+  interface Window {
+    gameBot: Bot
+  }
+}
+
+/** Runs in the game's page: a clock that only the bot moves, and a player who circles and dashes. */
+function startBot(): void {
+  if (window === window.parent) return
+  let now = 0
+  let next: FrameRequestCallback | undefined
+  performance.now = () => now
+  window.requestAnimationFrame = (callback) => {
+    next = callback
+    return 0
+  }
+  const frame = () => {
+    const due = next
+    next = undefined
+    now += 100
+    due?.(now)
+  }
+
+  const directions = ['KeyD', 'KeyD KeyS', 'KeyS', 'KeyS KeyA', 'KeyA', 'KeyA KeyW', 'KeyW']
+  directions.push('KeyW KeyD')
+  const press = (type: string, codes: string) => {
+    for (const code of codes.split(' ')) {
+      document.body.dispatchEvent(new KeyboardEvent(type, { code, key: code, bubbles: true }))
+    }
+  }
+  const isOpen = (id: string) => document.getElementById(id)?.matches('[open]') === true
+  const isHidden = (id: string) => document.getElementById(id)?.hidden === true
+
+  const playNight: Bot['playNight'] = async () => {
+    let levels = 0
+    let boss = false
+    for (let count = 0; !isOpen('resultPanel'); count++) {
+      if (count > 4000) throw new Error('The night has no end')
+      // Answers of the host come in between.
+      if (count % 50 === 0) await new Promise((done) => setTimeout(done))
+      frame()
+      boss ||= !isHidden('bossHud')
+      if (isOpen('upgradePanel')) {
+        levels += 1
+        press('keydown', 'Digit1')
+      }
+      press('keyup', directions.join(' '))
+      if (boss) continue
+      press('keydown', directions[Math.floor(count / 19) % directions.length] ?? '')
+      press('keydown', 'Space KeyE')
+    }
+    return { levels, boss, score: document.querySelector('#resultStats dd')?.textContent ?? '' }
+  }
+  window.gameBot = { playNight, frame }
+}
+
+/** Gives the game's clock to the bot. To be called before the game opens. */
+export async function addBot(page: Page): Promise<void> {
+  await page.addInitScript(startBot)
+}
+
+export function playNight(frame: Frame): ReturnType<Bot['playNight']> {
+  return frame.evaluate(() => window.gameBot.playNight())
+}

@@ -1,0 +1,107 @@
+import type { BrowserContext } from 'playwright-core'
+import { expect } from 'vitest'
+import { Game } from '@/games/hollow-reaver/engine/game'
+import { seededRandom } from '@/games/hollow-reaver/engine/random'
+import type { GameCharacter, GameCheckpointRequest } from '@/shared/contracts/games.contract'
+import { validateHollowReaverMessage } from '@/shared/contracts/hollow-reaver.contract'
+import { addBot, playNight } from './game-bot'
+import { openGame } from './game-host'
+import { journey } from './journey'
+
+const seed = 5
+
+/** Plays a logged run again, as the server does. */
+function replay(character: GameCharacter, batches: GameCheckpointRequest[]): Game {
+  const game = new Game(seededRandom(seed))
+  game.start(character, 'endless')
+  const actions = batches.flatMap((batch) => batch.actions)
+  let input = { x: 0, y: 0 }
+  for (let tick = 0; tick < (batches.at(-1)?.through_tick ?? 0); tick++) {
+    while (actions[0]?.tick === tick) {
+      const action = actions.shift()
+      if (action?.type === 'move') input = { x: action.x, y: action.y }
+      else if (action?.type === 'dash') game.dash(action.x, action.y)
+      else if (action?.type === 'ability') game.activate()
+      else if (action?.type === 'choose') game.choose(action.id)
+    }
+    game.update(1 / 60, input)
+  }
+  return game
+}
+
+async function playHero(context: BrowserContext, origin: string, hero: GameCharacter) {
+  const page = await context.newPage()
+  await page.setViewportSize({ width: 400, height: 240 })
+  await addBot(page)
+  const game = await openGame(page, origin)
+  await page.evaluate((number) => {
+    window.gameHost.seed = number
+  }, seed)
+  await game.waitForSelector('#start:enabled')
+  await game.click(`.roster-card[data-character=${hero}]`)
+  await game.click('[data-mode=endless]')
+  await game.click('#start:enabled')
+  await game.waitForSelector('#hud:not([hidden])')
+  const night = await playNight(game)
+  const messages = await page.evaluate(() => window.gameHost.messages)
+  await page.close()
+  return { night, messages }
+}
+
+journey(
+  'each hero levels up, meets a boss and leaves a log that ends the same',
+  async ({ context, site }) => {
+    const heroes = ['torvik', 'saelis', 'veyra'] as const
+    await Promise.all(
+      heroes.map(async (hero) => {
+        const { night, messages } = await playHero(context, site.origin, hero)
+        expect(night.boss, hero).toBe(true)
+        expect(night.levels, hero).toBeGreaterThan(3)
+        expect(messages.filter((message) => !validateHollowReaverMessage(message))).toEqual([])
+        const batches = messages
+          .filter((message) => message.type === 'rank-checkpoint')
+          .map((message) => message.request as unknown as GameCheckpointRequest)
+        const again = replay(hero, batches)
+        expect([again.state, String(again.score)], hero).toEqual(['lost', night.score])
+      }),
+    )
+  },
+)
+
+journey('only an answer closes a dialog that asks for one', async ({ page, site, expected }) => {
+  expected.push(/Хранилище занято/, /Сайт потерял игру/)
+  const game = await openGame(page, site.origin)
+  const tell = (message: unknown) => page.evaluate((told) => window.gameHost.post(told), message)
+  const insist = async () => {
+    for (let count = 0; count < 3; count++) await page.keyboard.press('Escape')
+  }
+  const open = (id: string) => game.waitForSelector(`#${id}[open]`)
+  const closed = (id: string) => game.waitForSelector(`#${id}:not([open])`, { state: 'attached' })
+
+  await game.click('#start:enabled')
+  await game.waitForSelector('#hud:not([hidden])')
+  await page.keyboard.press('Escape')
+  await open('pausePanel')
+  await page.keyboard.press('Escape')
+  await closed('pausePanel')
+
+  await tell({ type: 'storage-failed', message: 'Хранилище занято' })
+  await open('storagePanel')
+  await insist()
+  await game.click('#retryStorage')
+  expect(await game.textContent('#storagePanel[open] #retryStorage')).toBe('Повторяем…')
+  await tell({ type: 'storage-recovered' })
+  await closed('storagePanel')
+  await open('pausePanel')
+
+  await tell({ type: 'rank-failed', message: 'Сервер не отвечает' })
+  await open('rankingPanel')
+  await insist()
+  expect(await game.textContent('#rankingPanel[open] #rankingFailure')).toBe('Сервер не отвечает')
+  await tell({ type: 'rank-disabled' })
+  await closed('pausePanel')
+
+  await tell({ type: 'host-failed', message: 'Сайт потерял игру' })
+  await insist()
+  expect(await game.textContent('#fatalPanel[open] #fatalDetail')).toBe('Сайт потерял игру')
+})
