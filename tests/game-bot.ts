@@ -39,13 +39,17 @@ function startBot(): void {
   const isOpen = (id: string) => document.getElementById(id)?.matches('[open]') === true
   const isHidden = (id: string) => document.getElementById(id)?.hidden === true
 
+  /** A game without room draws nothing: pictures are what takes the time. */
+  const look = (away: boolean) => {
+    document.getElementById('game')?.toggleAttribute('hidden', away)
+    window.dispatchEvent(new Event('resize'))
+  }
+
   const playNight: Bot['playNight'] = async () => {
     let levels = 0
     let boss = false
     for (let count = 0; !isOpen('resultPanel'); count++) {
       if (count > 4000) throw new Error('The night has no end')
-      // Answers of the host come in between.
-      if (count % 50 === 0) await new Promise((done) => setTimeout(done))
       frame()
       boss ||= !isHidden('bossHud')
       if (isOpen('upgradePanel')) {
@@ -53,6 +57,11 @@ function startBot(): void {
         press('keydown', 'Digit1')
       }
       press('keyup', directions.join(' '))
+      if (count % 50 === 0) {
+        look(count % 250 !== 0 && !boss)
+        // Answers of the host come in between.
+        await new Promise((done) => setTimeout(done))
+      }
       if (boss) continue
       press('keydown', directions[Math.floor(count / 19) % directions.length] ?? '')
       press('keydown', 'Space KeyE')

@@ -43,6 +43,7 @@ async function playHero(context: BrowserContext, origin: string, hero: GameChara
   await game.click('#start:enabled')
   await game.waitForSelector('#hud:not([hidden])')
   const night = await playNight(game)
+  await game.waitForSelector('#rankingStatus:text("Результат сохранён в рейтинге")')
   const messages = await page.evaluate(() => window.gameHost.messages)
   await page.close()
   return { night, messages }

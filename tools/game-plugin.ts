@@ -71,7 +71,9 @@ export function gamePlugin(): Plugin {
         const { manifest, clips } = await readGameFiles()
         const globals = { __VANTIK_GAME_ASSETS__: manifest, __VANTIK_GAME_AUDIO__: clips }
         const script = `Object.assign(globalThis, ${JSON.stringify(globals)})`
-        return html.replace('<!--assets-->', () => `<script>${script}</script>`)
+        return html
+          .replace('<!--assets-->', () => `<script>${script}</script>`)
+          .replace(/<!-- .*? -->\s*/g, '')
       },
     },
     configureServer(vite) {

@@ -16,7 +16,7 @@ import type { Renderer } from './scene/render'
 import { Controls } from './screens/controls'
 import { element } from './screens/elements'
 import { updateHud } from './screens/hud'
-import { showHero, showMode, showRecords } from './screens/menu'
+import { Menu, showRecords } from './screens/menu'
 import { Notices } from './screens/notices'
 import { renderResults } from './screens/result-panel'
 import { renderUpgradePanel } from './screens/upgrade-panel'
@@ -37,10 +37,8 @@ export class GamePlay {
   readonly #controls: Controls
   readonly #notices = new Notices()
   readonly #clock = new FrameClock()
+  readonly menu: Menu
   #run = new Run(new Game())
-  #selectedCharacter: GameCharacter
-  #selectedMode: GameMode = 'survival'
-  #authStatus = 'loading'
   /** A run is about to start; the site is still asked whether it counts. */
   #starting = false
   /** The run waits for the ranking. */
@@ -53,8 +51,8 @@ export class GamePlay {
     this.#sound = sound
     this.#renderer = renderer
     this.#saved = saved
-    this.#selectedCharacter = saved.character
     this.#assets = new HeroAssets(renderer, sound, () => this.#showStart())
+    this.menu = new Menu(saved.character, this.#assets)
     this.#controls = new Controls({
       phase: () => this.#game.state,
       unlock: () => sound.unlock(),
@@ -73,10 +71,7 @@ export class GamePlay {
   }
 
   open(): void {
-    showHero(this.#selectedCharacter)
-    showMode(this.#selectedMode, this.#authStatus)
     showRecords(this.#saved)
-    void this.#assets.load(this.#selectedCharacter)
     requestAnimationFrame(this.#frame)
   }
 
@@ -84,25 +79,17 @@ export class GamePlay {
 
   selectCharacter(character: GameCharacter): void {
     if (this.#starting || this.#game.state !== 'menu') return
-    this.#selectedCharacter = character
+    this.menu.chooseCharacter(character)
     this.#saved.character = character
-    showHero(character)
     this.#sound.unlock()
     this.#sound.play('ui')
     publishSave(this.#saved)
-    void this.#assets.load(character)
   }
 
   selectMode(mode: GameMode): void {
     if (this.#starting) return
-    this.#selectedMode = mode
-    showMode(mode, this.#authStatus)
+    this.menu.chooseMode(mode)
     this.#sound.play('ui')
-  }
-
-  showAuth(status: string): void {
-    this.#authStatus = status
-    showMode(this.#selectedMode, status)
   }
 
   /** The one place that says whether a run may start. */
@@ -117,17 +104,17 @@ export class GamePlay {
 
   async start(): Promise<void> {
     if (this.#assets.state !== 'ready') {
-      await this.#assets.load(this.#selectedCharacter)
+      await this.#assets.load(this.menu.character)
       return
     }
     if (this.#starting || this.#run.ranked?.unsaved) return
     this.#starting = true
     this.#showStart()
-    const endless = this.#selectedMode === 'endless'
-    const granted = endless ? await startRanking(this.#selectedCharacter) : null
+    const endless = this.menu.mode === 'endless'
+    const granted = endless ? await startRanking(this.menu.character) : null
     this.#run = Run.prepare(granted)
     this.#starting = false
-    this.#rankingHold = false
+    this.#setHold(false)
     this.#showStart()
     element('rankingStatus').textContent = endless && !granted ? 'Забег без рейтинга' : ''
     this.#begin()
@@ -143,7 +130,7 @@ export class GamePlay {
     for (const id of ['resultPanel', 'helpPanel', 'settingsPanel']) closeGameDialog(dialog(id))
     element('hud').hidden = false
     this.#notices.hide()
-    this.#game.start(this.#selectedCharacter, this.#selectedMode)
+    this.#game.start(this.menu.character, this.menu.mode)
     updateHud(this.#game)
     postToHost({ type: 'game-started' })
     this.#showState()
@@ -211,9 +198,14 @@ export class GamePlay {
   /** Waits for the ranking, or goes on. */
   holdForRanking(hold: boolean): void {
     if (!hold && !this.#rankingHold) return
-    this.#rankingHold = hold
+    this.#setHold(hold)
     if (hold) this.pause()
     else this.resume()
+  }
+
+  #setHold(hold: boolean): void {
+    this.#rankingHold = hold
+    element('pauseReason').hidden = !hold
   }
 
   rankingChanged(): void {

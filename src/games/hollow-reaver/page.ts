@@ -61,7 +61,7 @@ export async function openGame(): Promise<void> {
   wireFullscreen(play)
   wireWindow(play, sound)
   wireRankingPanel({
-    onAuth: (status) => play.showAuth(status),
+    onAuth: (status) => play.menu.showAuth(status),
     onHold: (hold) => play.holdForRanking(hold),
     onStatus: () => play.rankingChanged(),
   })

@@ -1,6 +1,7 @@
 import type { GameCharacter } from '@/shared/contracts/games.contract'
 import type { HollowReaverSave } from '@/shared/contracts/hollow-reaver.contract'
 import { CHARACTERS, type GameMode, MODES } from '../engine/balance'
+import type { HeroAssets } from '../hero-assets'
 import { create, element } from './elements'
 
 const tutorials: Record<GameCharacter, [first: string, hint: string]> = {
@@ -13,7 +14,7 @@ export const rosterCards = () => document.querySelectorAll<HTMLElement>('.roster
 export const modeButtons = () => document.querySelectorAll<HTMLElement>('[data-mode]')
 
 /** Shows the hero everywhere on the page: backdrop, roster, portrait, tutorial. */
-export function showHero(character: GameCharacter): void {
+function showHero(character: GameCharacter): void {
   const { summary, name } = CHARACTERS[character]
   document.body.dataset['character'] = character
   element('hunterLetter').dataset['character'] = character
@@ -28,7 +29,7 @@ export function showHero(character: GameCharacter): void {
   element('tutorial').replaceChildren(first, create('br'), create('span', '', hint))
 }
 
-export function showMode(mode: GameMode, authStatus: string): void {
+function showMode(mode: GameMode, authStatus: string): void {
   for (const button of modeButtons()) {
     button.ariaPressed = String(button.dataset['mode'] === mode)
   }
@@ -45,4 +46,36 @@ export function showMode(mode: GameMode, authStatus: string): void {
 export function showRecords({ bestKills, wins }: HollowReaverSave): void {
   element('bestKills').textContent = bestKills === 0 ? '—' : String(bestKills)
   element('wins').textContent = String(wins)
+}
+
+/** What the player chooses before a run. */
+export class Menu {
+  character: GameCharacter
+  mode: GameMode = 'survival'
+  readonly #assets: HeroAssets
+  #authStatus = 'loading'
+
+  constructor(character: GameCharacter, assets: HeroAssets) {
+    this.#assets = assets
+    this.character = character
+    this.chooseCharacter(character)
+    this.chooseMode(this.mode)
+  }
+
+  chooseCharacter(character: GameCharacter): void {
+    this.character = character
+    showHero(character)
+    void this.#assets.load(character)
+  }
+
+  chooseMode(mode: GameMode): void {
+    this.mode = mode
+    showMode(mode, this.#authStatus)
+  }
+
+  /** Whether an endless night would count. */
+  showAuth(status: string): void {
+    this.#authStatus = status
+    showMode(this.mode, status)
+  }
 }
