@@ -1,7 +1,6 @@
 import type { BrowserContext } from 'playwright-core'
 import { expect } from 'vitest'
-import { Game } from '@/games/hollow-reaver/engine/game'
-import { seededRandom } from '@/games/hollow-reaver/engine/random'
+import { RunReplay } from '@/games/hollow-reaver/engine/replay'
 import type { GameCharacter, GameCheckpointRequest } from '@/shared/contracts/games.contract'
 import { validateHollowReaverMessage } from '@/shared/contracts/hollow-reaver.contract'
 import { addBot, playNight } from './game-bot'
@@ -9,25 +8,6 @@ import { openGame } from './game-host'
 import { journey } from './journey'
 
 const seed = 5
-
-/** Plays a logged run again, as the server does. */
-function replay(character: GameCharacter, batches: GameCheckpointRequest[]): Game {
-  const game = new Game(seededRandom(seed))
-  game.start(character, 'endless')
-  const actions = batches.flatMap((batch) => batch.actions)
-  let input = { x: 0, y: 0 }
-  for (let tick = 0; tick < (batches.at(-1)?.through_tick ?? 0); tick++) {
-    while (actions[0]?.tick === tick) {
-      const action = actions.shift()
-      if (action?.type === 'move') input = { x: action.x, y: action.y }
-      else if (action?.type === 'dash') game.dash(action.x, action.y)
-      else if (action?.type === 'ability') game.activate()
-      else if (action?.type === 'choose') game.choose(action.id)
-    }
-    game.update(1 / 60, input)
-  }
-  return game
-}
 
 async function playHero(context: BrowserContext, origin: string, hero: GameCharacter) {
   const page = await context.newPage()
@@ -50,7 +30,7 @@ async function playHero(context: BrowserContext, origin: string, hero: GameChara
 }
 
 journey(
-  'each hero levels up, meets a boss and leaves a log that ends the same',
+  'each hero plays a night that the server finds to be the same',
   async ({ context, site }) => {
     const heroes = ['torvik', 'saelis', 'veyra'] as const
     await Promise.all(
@@ -62,8 +42,9 @@ journey(
         const batches = messages
           .filter((message) => message.type === 'rank-checkpoint')
           .map((message) => message.request as unknown as GameCheckpointRequest)
-        const again = replay(hero, batches)
-        expect([again.state, String(again.score)], hero).toEqual(['lost', night.score])
+        const server = new RunReplay(hero, seed)
+        const answers = batches.map((batch) => server.accept(batch))
+        expect(answers.at(-1), hero).toMatchObject({ completed: true, score: Number(night.score) })
       }),
     )
   },
