@@ -21,7 +21,7 @@ async function playHero(context: BrowserContext, origin: string, hero: GameChara
   await game.click(`.roster-card[data-character=${hero}]`)
   await game.click('[data-mode=endless]')
   await game.click('#start:enabled')
-  await game.waitForSelector('#hud:not([hidden])')
+  await game.waitForSelector('#hud')
   const night = await playNight(game)
   await game.waitForSelector('#rankingStatus:text("Результат сохранён в рейтинге")')
   const messages = await page.evaluate(() => window.gameHost.messages)
@@ -57,11 +57,11 @@ journey('only an answer closes a dialog that asks for one', async ({ page, site,
   const insist = async () => {
     for (let count = 0; count < 3; count++) await page.keyboard.press('Escape')
   }
-  const open = (id: string) => game.waitForSelector(`#${id}[open]`)
-  const closed = (id: string) => game.waitForSelector(`#${id}:not([open])`, { state: 'attached' })
+  const open = (id: string) => game.waitForSelector(`#${id}`)
+  const closed = (id: string) => game.waitForSelector(`#${id}`, { state: 'hidden' })
 
   await game.click('#start:enabled')
-  await game.waitForSelector('#hud:not([hidden])')
+  await game.waitForSelector('#hud')
   await page.keyboard.press('Escape')
   await open('pausePanel')
   await page.keyboard.press('Escape')
