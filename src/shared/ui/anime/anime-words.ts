@@ -22,6 +22,11 @@ export const animeStatusDotClass: Readonly<Record<AnimeReleaseStatus, string>> =
   CANCELLED: 'dot-off',
 }
 
+/** A title's name in the running text of a page. Cards try its other names too. */
+export function animeDisplayTitle({ id, title }: Pick<AnimeResponse, 'id' | 'title'>): string {
+  return title ?? `Аниме ${id}`
+}
+
 export function animeStatusLabel(status: AnimeReleaseStatus | null | undefined): string {
   return status ? catalogLabels.statuses[status] : 'Неизвестно'
 }

@@ -1,0 +1,134 @@
+import { Play } from 'lucide-react'
+import { memo, type ReactNode, useState } from 'react'
+import { Link } from 'react-router'
+import type { AnimeResponse } from '@/shared/contracts/anime.contract'
+import type { AnimeReaction } from '@/shared/contracts/library.contract'
+import { AnimeImage, posterGridSizes } from '@/shared/ui/anime/anime-image'
+import { animeFormatLabel } from '@/shared/ui/anime/anime-words'
+import { GenreLink } from '@/shared/ui/anime/genre-link'
+import { RatingBadge, ReactionBadge } from '@/shared/ui/anime/poster-badges'
+import { ListStatusControl } from '../library/list-status-control'
+import { AnimeStatusLine } from './anime-status-line'
+
+/** What pages add to a card. */
+export interface AnimeCardExtras {
+  /** Under the list-status control. */
+  topLeftNode?: ReactNode
+  statusNode?: ReactNode
+  /** A control in the top right corner; using it doesn't open the title's page. */
+  actionNode?: ReactNode
+  posterOverlayNode?: ReactNode
+  /** The last line under the poster, open to clicks. */
+  footerNode?: ReactNode
+  /** Shown in place of the rating. */
+  reactionValue?: AnimeReaction | null
+  ratingPosition?: 'left' | 'right'
+}
+
+interface AnimeCardProps extends AnimeCardExtras {
+  anime: AnimeResponse
+}
+
+/** One title in a grid or on a shelf: its poster, which leads to its page, and what one wants to know first. */
+export const AnimeCard = memo(function AnimeCard({
+  anime,
+  topLeftNode,
+  statusNode,
+  actionNode,
+  posterOverlayNode,
+  footerNode,
+  reactionValue,
+  ratingPosition = 'right',
+}: AnimeCardProps) {
+  // Most cards are never pointed at; they do without the layer and its links.
+  const [pointedAt, setPointedAt] = useState(false)
+  const title = anime.title ?? anime.title_romaji ?? anime.title_en
+  const facts = [anime.year, animeFormatLabel(anime.format)].filter(Boolean).join(' · ')
+  const badge = <PosterBadge rating={anime.rating} reaction={reactionValue} />
+  return (
+    <article
+      className="card"
+      onPointerEnter={({ pointerType }) => pointerType !== 'touch' && setPointedAt(true)}
+    >
+      <Link
+        to={`/anime/${anime.id}`}
+        className="card-link"
+        aria-label={title ?? `Аниме ${anime.id}: название неизвестно`}
+      />
+      <div className="poster">
+        <AnimeImage
+          src={anime.image}
+          alt={title ?? ''}
+          dimensions={anime.image_dimensions}
+          sizes={posterGridSizes}
+          loading="lazy"
+          style={{ objectPosition: anime.image_position ?? undefined }}
+        />
+        {pointedAt && <PosterHover genres={anime.genres} />}
+        {posterOverlayNode}
+        <div className="card-top">
+          <div>
+            <ListStatusControl anilistId={anime.id} variant="compact" />
+            {topLeftNode}
+            {ratingPosition === 'left' && badge}
+          </div>
+          {/* biome-ignore lint/a11y: it only keeps clicks on its controls from reaching what lies around the card */}
+          <div
+            onClick={(event) => {
+              event.preventDefault()
+              event.stopPropagation()
+            }}
+          >
+            {statusNode}
+            {actionNode}
+            {ratingPosition === 'right' && badge}
+          </div>
+        </div>
+      </div>
+      <div className="card-text">
+        <h3 className="type-card clamp-2">{title ?? 'Название неизвестно'}</h3>
+        {facts && <p className="type-meta truncate">{facts}</p>}
+        <AnimeStatusLine {...anime} />
+        {footerNode && <div className="card-foot">{footerNode}</div>}
+      </div>
+    </article>
+  )
+})
+
+interface PosterBadgeProps {
+  rating: number | null
+  reaction: AnimeReaction | null | undefined
+}
+
+function PosterBadge({ rating, reaction }: PosterBadgeProps) {
+  if (reaction) return <ReactionBadge reaction={reaction} />
+  return rating !== null && rating > 0 ? <RatingBadge rating={rating} /> : null
+}
+
+function PosterHover({ genres }: { genres: readonly string[] }) {
+  return (
+    <div className="poster-hover">
+      <Play className="icon" />
+      {genres.length > 0 && (
+        <p>
+          {genres.slice(0, 3).map((genre) => (
+            <GenreLink key={genre} genre={genre} />
+          ))}
+        </p>
+      )}
+    </div>
+  )
+}
+
+/** Keeps a card's place while the card is on its way. */
+export const AnimeCardSkeleton = memo(function AnimeCardSkeleton() {
+  return (
+    <div className="card" aria-hidden="true">
+      <div className="poster bone" />
+      <div className="card-text gap-2">
+        <i className="bone h-4" />
+        <i className="bone h-3.5 w-1/2" />
+      </div>
+    </div>
+  )
+})

@@ -1,0 +1,107 @@
+import { Calendar, Layers, Star } from 'lucide-react'
+import { memo } from 'react'
+import { Link } from 'react-router'
+import type { AnimeResponse } from '@/shared/contracts/anime.contract'
+import { AnimeImage } from '@/shared/ui/anime/anime-image'
+import {
+  animeDisplayTitle,
+  animeFormatLabel,
+  animeStatusLabel,
+  showsEpisodeCount,
+} from '@/shared/ui/anime/anime-words'
+import { GenreLink } from '@/shared/ui/anime/genre-link'
+
+/** One title as a row, for those who read before they choose. */
+export const AnimeListItem = memo(function AnimeListItem({ anime }: { anime: AnimeResponse }) {
+  const { title, title_en: englishTitle, rating, genres, synopsis } = anime
+  return (
+    <article className="row">
+      <Link to={`/anime/${anime.id}`} className="card-link" aria-label={animeDisplayTitle(anime)} />
+      <div className="poster">
+        <AnimeImage
+          src={anime.image}
+          alt={title ?? ''}
+          dimensions={anime.image_dimensions}
+          sizes="(min-width: 640px) 11rem, 5rem"
+          loading="lazy"
+          style={{ objectPosition: anime.image_position ?? undefined }}
+        />
+      </div>
+      <div className="row-title">
+        <div className="min-w-0">
+          <h3 className="type-title sm:line-clamp-2">{title}</h3>
+          {englishTitle && englishTitle !== title && (
+            <p className="type-meta truncate">{englishTitle}</p>
+          )}
+        </div>
+        {rating !== null && rating > 0 && (
+          <span className="fact fact-accent">
+            <Star className="icon icon-sm star" />
+            {rating.toFixed(1)}
+          </span>
+        )}
+      </div>
+      {genres.length > 0 && (
+        <p className="genres relative z-2 justify-self-start">
+          {genres.slice(0, 4).map((genre) => (
+            <GenreLink key={genre} genre={genre} className="link-quiet" />
+          ))}
+        </p>
+      )}
+      {synopsis && <p className="type-read line-clamp-3 sm:line-clamp-4">{synopsis}</p>}
+      <RowFoot {...anime} />
+    </article>
+  )
+})
+
+function RowFoot({ year, format, episodes, status }: AnimeResponse) {
+  return (
+    <p className="row-foot type-meta">
+      {Boolean(year) && (
+        <span>
+          <Calendar className="icon icon-sm" />
+          {year}
+        </span>
+      )}
+      {showsEpisodeCount(format, episodes) && (
+        <span>
+          <Layers className="icon icon-sm" />
+          {episodes} эп.
+        </span>
+      )}
+      {format !== null && <span>{animeFormatLabel(format)}</span>}
+      {status !== null && <span>{animeStatusLabel(status)}</span>}
+    </p>
+  )
+}
+
+/** Keeps a row's place while the row is on its way. */
+export const AnimeListItemSkeleton = memo(function AnimeListItemSkeleton() {
+  return (
+    <div className="row" aria-hidden="true">
+      <div className="poster bone" />
+      <div className="row-title">
+        <div className="grid grow gap-2">
+          <i className="bone h-5 w-3/4" />
+          <i className="bone h-4 w-1/2" />
+        </div>
+        <i className="bone h-5 w-10" />
+      </div>
+      <div className="flex gap-3">
+        <i className="bone h-5 w-16" />
+        <i className="bone h-5 w-20" />
+        <i className="bone h-5 w-14" />
+      </div>
+      <div className="grid max-w-170 gap-2">
+        <i className="bone h-4" />
+        <i className="bone h-4" />
+        <i className="bone h-4 w-2/3" />
+      </div>
+      <div className="flex gap-4">
+        <i className="bone h-4 w-12" />
+        <i className="bone h-4 w-14" />
+        <i className="bone h-4 w-20" />
+      </div>
+    </div>
+  )
+})

@@ -1,0 +1,13 @@
+import type { AnimeListStatus } from '@/shared/contracts/library.contract'
+import { animeListStatusLabels } from '@/shared/ui/anime/list-statuses'
+
+/** The list status of somebody's entry; changing it is the work of the list-status control. */
+export function PosterStatusBadge({ status }: { status: AnimeListStatus }) {
+  const { label, icon: StatusIcon, colorClassName } = animeListStatusLabels[status]
+  return (
+    <span className="poster-badge" role="img" aria-label={label} title={label}>
+      <StatusIcon className={`icon icon-sm ${colorClassName}`} />
+      <span className="fold-told">{label}</span>
+    </span>
+  )
+}

@@ -1,0 +1,115 @@
+import {
+  ChevronDown,
+  CircleAlert,
+  ListChecks,
+  LoaderCircle,
+  Plus,
+  ThumbsDown,
+  ThumbsUp,
+} from 'lucide-react'
+import type { ComponentProps } from 'react'
+import type { AnimeListEntryResponse } from '@/shared/contracts/library.contract'
+import { animeListStatusLabels } from '@/shared/ui/anime/list-statuses'
+import { mergeClassNames } from '@/shared/ui/class-names'
+
+interface EntryProps {
+  entry: AnimeListEntryResponse | null
+}
+
+/** A badge on a poster, a small button in a line of text, or the full button of a title's own page. */
+const variants = {
+  compact: { look: 'poster-badge list-badge', Face: BadgeFace },
+  inline: { look: 'btn btn-sm', Face: InlineFace },
+  button: { look: 'btn', Face: FullFace },
+}
+export type ListStatusVariant = keyof typeof variants
+
+const unreadStates = {
+  pending: { text: 'Загружаем библиотеку', icon: LoaderCircle, iconClassName: 'spin' },
+  error: {
+    text: 'Ошибка загрузки библиотеки',
+    icon: CircleAlert,
+    iconClassName: 'text-destructive',
+  },
+}
+
+interface ListStatusButtonProps extends ComponentProps<'button'> {
+  variant: ListStatusVariant
+  open: boolean
+  saving: boolean
+  /** How far the library itself has been read. */
+  readStatus: 'success' | keyof typeof unreadStates
+  currentEntry: AnimeListEntryResponse | null
+}
+
+/** Says what the viewer has made of a title, and opens the menu that changes it. */
+export function ListStatusButton(props: ListStatusButtonProps) {
+  const { variant, open, saving, readStatus, currentEntry, disabled, className, ...rest } = props
+  const { look, Face } = variants[variant]
+  const unread = readStatus === 'success' ? null : unreadStates[readStatus]
+  const full = variant === 'button'
+  const label = currentEntry ? animeListStatusLabels[currentEntry.status].label : 'Отметить аниме'
+  return (
+    <button
+      type="button"
+      aria-label={unread?.text ?? (full ? undefined : label)}
+      title={unread?.text}
+      {...rest}
+      disabled={disabled || saving || readStatus === 'pending'}
+      data-open={open || undefined}
+      data-empty={currentEntry === null || undefined}
+      className={mergeClassNames(look, full && currentEntry && 'btn-primary', className)}
+    >
+      {unread ? (
+        <>
+          <unread.icon className={`icon icon-sm ${unread.iconClassName}`} />
+          <span className={full ? undefined : 'sr-only'}>{unread.text}</span>
+        </>
+      ) : (
+        <Face entry={currentEntry} />
+      )}
+    </button>
+  )
+}
+
+function BadgeFace({ entry }: EntryProps) {
+  const status = entry && animeListStatusLabels[entry.status]
+  return (
+    <>
+      <ListChecks className={mergeClassNames('icon icon-sm', status?.colorClassName)} />
+      <ReactionIcon entry={entry} className="icon icon-xs" />
+      <span className="fold">{status?.label ?? 'В список'}</span>
+      <ChevronDown className="icon icon-xs fold-touch" />
+    </>
+  )
+}
+
+function InlineFace({ entry }: EntryProps) {
+  const status = entry && animeListStatusLabels[entry.status]
+  const StatusIcon = status?.icon ?? Plus
+  return (
+    <>
+      <StatusIcon className={mergeClassNames('icon icon-xs', status?.colorClassName)} />
+      <span className="fold">{status?.label ?? 'В список'}</span>
+    </>
+  )
+}
+
+function FullFace({ entry }: EntryProps) {
+  const status = entry && animeListStatusLabels[entry.status]
+  const StatusIcon = status?.icon ?? Plus
+  return (
+    <>
+      <StatusIcon className="icon" />
+      {status?.label ?? 'Отметить как'}
+      <ReactionIcon entry={entry} className="icon icon-sm" />
+      <ChevronDown className="icon icon-sm" />
+    </>
+  )
+}
+
+function ReactionIcon({ entry, className }: EntryProps & { className: string }) {
+  if (!entry?.reaction) return null
+  const Icon = entry.reaction === 'like' ? ThumbsUp : ThumbsDown
+  return <Icon className={className} />
+}

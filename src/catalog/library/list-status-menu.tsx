@@ -1,0 +1,113 @@
+import { Check, Eraser, type LucideIcon, ThumbsDown, ThumbsUp, Trash2 } from 'lucide-react'
+import type {
+  AnimeListEntryResponse,
+  AnimeListStatus,
+  AnimeReaction,
+} from '@/shared/contracts/library.contract'
+import { animeReactionLabels } from '@/shared/ui/anime/anime-words'
+import { animeListStatusLabels, collectionStatuses } from '@/shared/ui/anime/list-statuses'
+import { mergeClassNames } from '@/shared/ui/class-names'
+import {
+  DropdownMenuItem,
+  DropdownMenuLabel,
+  DropdownMenuSeparator,
+} from '@/shared/ui/dropdown-menu'
+
+const reactions = [
+  { reaction: 'like', icon: ThumbsUp, colorClassName: 'text-success' },
+  { reaction: 'dislike', icon: ThumbsDown, colorClassName: 'text-destructive' },
+] as const
+
+interface ListStatusMenuProps {
+  currentEntry: AnimeListEntryResponse | null
+  pendingReaction: AnimeReaction | null
+  disabled: boolean
+  onStatusChange: (status: AnimeListStatus) => void
+  onReactionChange: (reaction: AnimeReaction | null) => void
+  onRemove: () => void
+}
+
+export function ListStatusMenu(props: ListStatusMenuProps) {
+  const { currentEntry, pendingReaction, disabled } = props
+  const { onStatusChange, onReactionChange, onRemove } = props
+  const currentReaction = currentEntry?.reaction ?? null
+  return (
+    <div className="max-h-80 overflow-y-auto overscroll-contain">
+      {pendingReaction && (
+        <p role="status" className="hint px-2.5 pt-2">
+          Выберите статус, чтобы сохранить реакцию «{animeReactionLabels[pendingReaction]}».
+        </p>
+      )}
+      <DropdownMenuLabel>Статус</DropdownMenuLabel>
+      {collectionStatuses.map((status) => (
+        <Choice
+          key={status}
+          {...animeListStatusLabels[status]}
+          current={currentEntry?.status === status}
+          disabled={disabled}
+          onChoose={() => onStatusChange(status)}
+        />
+      ))}
+      <DropdownMenuSeparator />
+      {reactions.map(({ reaction, ...look }) => (
+        <Choice
+          key={reaction}
+          {...look}
+          label={animeReactionLabels[reaction]}
+          current={currentReaction === reaction}
+          disabled={disabled}
+          onChoose={() => onReactionChange(currentReaction === reaction ? null : reaction)}
+        />
+      ))}
+      {currentReaction && (
+        <Choice
+          icon={Eraser}
+          label="Убрать реакцию"
+          disabled={disabled}
+          onChoose={() => onReactionChange(null)}
+        />
+      )}
+      {currentEntry && (
+        <Choice
+          icon={Trash2}
+          label="Удалить из списка"
+          className="danger"
+          disabled={disabled}
+          onChoose={onRemove}
+        />
+      )}
+    </div>
+  )
+}
+
+interface ChoiceProps {
+  icon: LucideIcon
+  label: string
+  /** The colour that the row takes while it is the current one. */
+  colorClassName?: string
+  current?: boolean
+  className?: string
+  disabled: boolean
+  onChoose: () => void
+}
+
+/** Keeps the menu open when it is chosen: the menu closes once the command has succeeded. */
+function Choice(props: ChoiceProps) {
+  const { icon: Icon, label, current = false, disabled, onChoose } = props
+  const color = current ? props.colorClassName : undefined
+  return (
+    <DropdownMenuItem
+      disabled={disabled}
+      data-current={current || undefined}
+      className={mergeClassNames(props.className, color)}
+      onSelect={(event) => {
+        event.preventDefault()
+        onChoose()
+      }}
+    >
+      <Icon className={mergeClassNames('icon', color)} />
+      {label}
+      {current && <Check className="icon" />}
+    </DropdownMenuItem>
+  )
+}

@@ -1,0 +1,66 @@
+import { useState } from 'react'
+import type { AnimeListStatus, AnimeReaction } from '@/shared/contracts/library.contract'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
+import { useAnimeListMutations } from './library-commands'
+import { useAnimeListEntry } from './library-queries'
+
+interface MenuState {
+  open: boolean
+  /** Chosen for a title outside the library; it waits for a status. */
+  pendingReaction: AnimeReaction | null
+}
+
+const closed: MenuState = { open: false, pendingReaction: null }
+
+/** The menu of one title in the viewer's library: what it shows, and the one command that it runs at a time. */
+export function useListStatusPopover({ anilistId }: { anilistId: number }) {
+  const session = useAuthSession()
+  const scope =
+    session.status === 'authenticated' ? JSON.stringify([session.user.id, anilistId]) : null
+  const listQuery = useAnimeListEntry(anilistId)
+  const { addToList, removeFromList } = useAnimeListMutations()
+  const { run, pending: saving } = useScopedOperation(scope)
+
+  const [{ open, pendingReaction }, setMenu] = useState(closed)
+  const [shownFor, setShownFor] = useState(scope)
+  if (shownFor !== scope) {
+    setShownFor(scope)
+    setMenu(closed)
+  }
+
+  const close = () => setMenu(closed)
+  const keepReaction = (reaction: AnimeReaction | null) =>
+    setMenu((menu) => ({ ...menu, pendingReaction: reaction }))
+  const currentEntry = listQuery.status === 'success' ? listQuery.data : null
+
+  return {
+    listQuery,
+    currentEntry,
+    open,
+    pendingReaction,
+    saving,
+    handleOpenChange(wanted: boolean) {
+      if (!saving) setMenu((menu) => (wanted ? { ...menu, open: true } : closed))
+    },
+    handleStatusChange(status: AnimeListStatus) {
+      const reaction = pendingReaction ? { reaction: pendingReaction } : {}
+      const change = { anilist_id: anilistId, status, ...reaction }
+      void run((signal) => addToList(change, { signal }), close)
+    },
+    handleReactionChange(reaction: AnimeReaction | null) {
+      if (!currentEntry) {
+        keepReaction(reaction)
+        return
+      }
+      const change = { anilist_id: anilistId, reaction }
+      void run(
+        (signal) => addToList(change, { signal }),
+        () => keepReaction(null),
+      )
+    },
+    handleRemove() {
+      void run((signal) => removeFromList(anilistId, { signal }), close)
+    },
+  }
+}
