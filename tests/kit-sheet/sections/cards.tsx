@@ -23,7 +23,7 @@ const longTitle =
 const title = (id: number, changes: Partial<AnimeResponse> = {}): AnimeResponse => ({
   ...sampleAnime(id),
   title: 'Лисий час',
-  image: `/genre-covers/alternative/${['mystery', 'drama', 'fantasy', 'horror'][id % 4]}.webp`,
+  image: `/t/p/w342/poster${100 + id}.webp`,
   ...changes,
 })
 
