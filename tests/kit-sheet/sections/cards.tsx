@@ -15,7 +15,7 @@ import { sessionScopeKey } from '@/shared/session/session-scope'
 import { type AuthSession, AuthSessionContext } from '@/shared/session/use-auth-session'
 import { SectionHeader } from '@/shared/ui/section-header'
 
-export const order = 60
+export const order = 38
 
 const longTitle =
   'Меня призвали в другой мир, но билет оказался в один конец, и теперь я веду там бухгалтерию'
