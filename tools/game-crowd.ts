@@ -18,6 +18,9 @@ function playUntilLate(): { game: Game; step: () => void } {
   return { game, step }
 }
 
+// The browser is still warming up.
+const firstFrames = 60
+
 /** Milliseconds from each picture of a late crowd to the next. Runs in the game's page. */
 export async function timeFrames(count: number): Promise<number[]> {
   const canvas = document.querySelector('canvas')
@@ -31,7 +34,7 @@ export async function timeFrames(count: number): Promise<number[]> {
     const next = (now: number) => {
       if (last !== undefined) times.push(now - last)
       last = now
-      if (times.length === count) return done(times)
+      if (times.length === firstFrames + count) return done(times.slice(firstFrames))
       step()
       renderer.draw(game)
       requestAnimationFrame(next)
