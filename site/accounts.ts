@@ -88,6 +88,23 @@ export function requireViewer(call: AnyCall): Account {
   return viewer
 }
 
+/** Whether a person's lists and activity are open to somebody; a guest is nobody. */
+export function mayLookAt({ profile }: Account, viewer: Account | undefined): boolean {
+  return (
+    !profile.is_private ||
+    viewer?.profile.id === profile.id ||
+    viewer?.following.has(profile.id) === true
+  )
+}
+
+/** The account whose lists a path names, when they are open to whoever asks. */
+export function requireOpenAccount(call: AnyCall, id: string): Account {
+  const account = accounts(call.world).all.get(id)
+  if (!account) throw new Refusal(404, 'NOT_FOUND')
+  if (!mayLookAt(account, viewerOf(call))) throw new Refusal(403, 'FORBIDDEN')
+  return account
+}
+
 export function requireAdministrator(call: AnyCall): Account {
   const viewer = requireViewer(call)
   if (!viewer.profile.is_admin) throw new Refusal(403, 'FORBIDDEN')

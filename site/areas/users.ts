@@ -10,7 +10,7 @@ import {
   isPublicProfile,
   type PublicProfileResponse,
 } from '@/shared/contracts/profiles.contract'
-import { type Account, accounts, requireViewer, viewerOf } from '../accounts'
+import { type Account, accounts, mayLookAt, requireViewer, viewerOf } from '../accounts'
 import { type Area, Refusal } from '../api'
 import { storePicture, uploads } from '../uploads'
 import type { World } from '../world'
@@ -33,7 +33,7 @@ function publicProfile(world: World, account: Account, viewer?: Account): Public
       follow_status: follows ? 'accepted' : 'none',
       is_blocking: false,
       is_blocked_by_user: false,
-      can_view_profile_content: !profile.is_private || follows || viewer === account,
+      can_view_profile_content: mayLookAt(account, viewer),
     },
   }
 }

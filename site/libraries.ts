@@ -1,0 +1,62 @@
+import type {
+  AnimeListCompatibilityResponse,
+  AnimeListEntryResponse,
+} from '@/shared/contracts/library.contract'
+import { catalogue } from './catalogue'
+import { seedLibraries } from './seed/libraries'
+import { slice, type World } from './world'
+
+/** The catalogue adds the title when the entry is read. */
+export type LibraryEntry = Omit<AnimeListEntryResponse, 'anime'>
+
+/** What one person keeps, by the title's id. */
+type Library = Map<number, LibraryEntry>
+
+const libraries = slice(
+  (world) =>
+    new Map<string, Library>(
+      seedLibraries(world.now(), catalogue(world).all()).map(({ owner, entries }) => [
+        owner,
+        new Map(entries.map((entry) => [entry.anilist_id, entry])),
+      ]),
+    ),
+)
+
+export function libraryOf(world: World, person: string): Library {
+  const library = libraries(world).get(person) ?? new Map()
+  libraries(world).set(person, library)
+  return library
+}
+
+export function readEntry(world: World, entry: LibraryEntry): AnimeListEntryResponse {
+  return { ...entry, anime: catalogue(world).summary(entry.anilist_id) }
+}
+
+/** The last added first; a change of status or reaction moves nothing. */
+export function readLibrary(world: World, person: string): AnimeListEntryResponse[] {
+  return [...libraryOf(world, person).values()]
+    .sort((one, other) => Date.parse(other.created_at) - Date.parse(one.created_at))
+    .map((entry) => readEntry(world, entry))
+}
+
+/** How much of the smaller library stands in the other one too. */
+export function compareLibraries(
+  world: World,
+  viewer: string,
+  other: string,
+): AnimeListCompatibilityResponse {
+  const [mine, theirs] = [libraryOf(world, viewer), libraryOf(world, other)]
+  const shared = [...mine.values()].flatMap(({ anilist_id, status }) => {
+    const entry = theirs.get(anilist_id)
+    if (!entry) return []
+    const anime = catalogue(world).summary(anilist_id)
+    const { title = null, image = null } = anime ?? {}
+    return [{ anilist_id, title, image, my_status: status, other_status: entry.status }]
+  })
+  const smaller = Math.min(mine.size, theirs.size)
+  return {
+    compatibility: smaller > 0 ? Math.round((100 * shared.length) / smaller) : null,
+    shared_count: shared.length,
+    shared_anime: shared,
+  }
+}
