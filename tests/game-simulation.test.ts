@@ -7,12 +7,12 @@ import type { GameCheckpointRequest, RankedRunAction } from '@/shared/contracts/
 import { journey } from './journey'
 import { playScriptedRun } from './scripted-run'
 
-// As long as the player in the script stays the same, a change here means that the server and game
-// pages of different versions no longer agree on what a run is worth.
+// With the same player in the script, another score means that the server and open game pages no
+// longer agree on what a run is worth. The digest covers the whole state: a new field changes it too.
 const runs = [
-  { character: 'torvik', seed: 20, score: 17083, digest: 2409564914 },
-  { character: 'saelis', seed: 11, score: 22758, digest: 3153758033 },
-  { character: 'veyra', seed: 1, score: 24723, digest: 1344513205 },
+  { character: 'torvik', seed: 20, score: 17083, digest: 3847842916 },
+  { character: 'saelis', seed: 11, score: 22758, digest: 1548022675 },
+  { character: 'veyra', seed: 1, score: 24723, digest: 2455623961 },
 ]
 
 /** The simulation as browsers get it: bundled and minified. */

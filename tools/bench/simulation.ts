@@ -21,13 +21,9 @@ export function measure() {
   // The first steps run before the compiler has warmed up.
   const sorted = times.slice(1200).sort((a, b) => a - b)
   const at = (share: number) => Number((sorted[Math.floor(sorted.length * share)] ?? 0).toFixed(2))
+  const figure = 'game: step with a full arena'
   return [
-    { figure: 'a step of the game, arena full: median', value: at(0.5), unit: 'ms', budget: 1 },
-    {
-      figure: 'a step of the game, arena full: 99th percentile',
-      value: at(0.99),
-      unit: 'ms',
-      budget: 3,
-    },
+    { figure: `${figure}, median`, value: at(0.5), unit: 'ms', budget: 1 },
+    { figure: `${figure}, 99 %`, value: at(0.99), unit: 'ms', budget: 3 },
   ]
 }

@@ -44,12 +44,15 @@ export function spawn(game: GameState, wanted?: DemonType): Demon {
   const place = findPlace(game)
   const hp = kind.hp * encounter.hp
   const demon: Demon = {
-    ...kind,
+    // A spread at the head would make the record twice as slow to read.
+    type,
+    aim: { x: 0, y: 0 },
     ...newFoe(game, place, hp),
     speed: kind.speed * encounter.speed,
     damage: kind.damage * encounter.damage,
+    r: kind.r,
+    xp: kind.xp,
     face: 1,
-    aim: { x: 0, y: 0 },
     // The last number drawn.
     special: ENCOUNTER_POLICY.spitterRate * random(),
   }
@@ -111,12 +114,12 @@ export function spawnBoss(game: GameState): void {
   }
   const base = ENCOUNTER_POLICY.boss
   const boss: Boss = {
-    ...newFoe(game, place, base.hp * kind.health * growth),
     type: 'boss',
     bossId: kind.id,
     name: kind.name,
     color: kind.color,
     wave: game.bossWave,
+    ...newFoe(game, place, base.hp * kind.health * growth),
     r: base.r,
     xp: base.xp,
     speed: base.speed * kind.speed,
