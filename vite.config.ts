@@ -3,6 +3,7 @@ import tailwindcss from '@tailwindcss/vite'
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
 import { contractsPlugin } from './tools/contracts-plugin.ts'
+import { crawlerFilesPlugin } from './tools/crawler-files-plugin.ts'
 import { gameFileName, gamePlugin } from './tools/game-plugin.ts'
 import { mobileBuildPlugin } from './tools/mobile-build-plugin.ts'
 import { pageFilesPlugin } from './tools/page-files-plugin.ts'
@@ -27,6 +28,7 @@ export default defineConfig(({ command, mode }) => {
       gamePlugin(),
       siteImagesPlugin(),
       mobileBuildPlugin(),
+      crawlerFilesPlugin(),
       pageFilesPlugin(),
       sitePlugin(),
     ],

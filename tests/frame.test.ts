@@ -116,3 +116,23 @@ journey(
     await offer.waitFor()
   },
 )
+
+journey(
+  'a legal page is read without scripts, at the section asked for',
+  async ({ context, site }) => {
+    const reader = await context
+      .browser()
+      ?.newPage({ baseURL: site.origin, javaScriptEnabled: false })
+    if (!reader) throw new Error('The browser has gone')
+    await reader.goto('/terms#materials')
+    const section = reader.getByRole('heading', { name: 'Материалы и права на них' })
+    await section.waitFor()
+    const header = await reader.getByRole('banner').boundingBox()
+    const place = await section.boundingBox()
+    expect(place?.y).toBeGreaterThan(header?.height ?? 0)
+    expect(place?.y).toBeLessThan(200)
+    await reader.getByRole('link', { name: 'Правообладателям' }).click()
+    await reader.getByRole('heading', { name: 'Как сообщить о нарушении' }).waitFor()
+    await reader.close()
+  },
+)

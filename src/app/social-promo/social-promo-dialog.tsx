@@ -40,7 +40,7 @@ export function SocialPromoDialog() {
           <DialogDescription className="mt-1 text-muted-foreground">
             Подписывайся на наши Telegram-каналы.
           </DialogDescription>
-          <ul className="@container my-3 divide-y divide-border">
+          <ul className="@container mt-3 divide-y divide-border">
             {socialPromoChannels.map((channel) => (
               <li key={channel.href}>
                 <ChannelLink {...channel} />
@@ -48,7 +48,7 @@ export function SocialPromoDialog() {
             ))}
           </ul>
           {status !== 'authenticated' && (
-            <Button asChild variant="outline" className="w-full">
+            <Button asChild variant="outline" className="mt-3 w-full">
               <Link to="/login" onClick={close}>
                 Войти или создать аккаунт
               </Link>

@@ -3,7 +3,7 @@ const env = import.meta.env
 /** Who the site is, wherever it introduces itself. */
 export const siteIdentity = {
   name: 'Vantik',
-  domain: env['VITE_SITE_DOMAIN'] ?? 'vantik.example',
+  domain: env['VITE_SITE_DOMAIN'] as string,
   language: 'ru',
   socials: {
     telegram: {
