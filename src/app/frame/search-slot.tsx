@@ -14,11 +14,7 @@ function SearchProblem() {
   return (
     <div role="alert" className="search text-sm">
       <span className="min-w-0 flex-1 truncate">Поиск не загрузился</span>
-      <button
-        type="button"
-        className="link min-h-11"
-        onClick={() => location.reload()}
-      >
+      <button type="button" className="link min-h-11" onClick={() => location.reload()}>
         Повторить
       </button>
     </div>
