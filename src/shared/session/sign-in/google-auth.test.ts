@@ -1,11 +1,11 @@
 import { createHash } from 'node:crypto'
-import { Browser } from '@capacitor/browser'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { Browser } from '@/shared/api/native-plugins'
 import { loadReturnPath } from '@/shared/places/return-path'
 import { fetchNativeGoogleAuthUrl } from '../auth-api'
 import { cancelNativeAuth, pendingNativeVerifier, startGoogleAuth } from './google-auth'
 
-vi.mock('@capacitor/browser', () => ({ Browser: { open: vi.fn() } }))
+vi.mock('@/shared/api/native-plugins', () => ({ Browser: { open: vi.fn() } }))
 vi.mock('../auth-api', () => ({
   fetchNativeGoogleAuthUrl: vi.fn(async () => 'https://accounts.example/'),
 }))

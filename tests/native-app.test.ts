@@ -1,0 +1,172 @@
+import { createPrivateKey } from 'node:crypto'
+import { readFile } from 'node:fs/promises'
+import { expect } from 'vitest'
+import { journey } from './journey'
+import { describeBundle, signManifest } from './native/publish-update'
+import { Shell } from './native/shell'
+
+const updates = 'https://vantik.example'
+const pathOf = (url: string) => new URL(url).pathname
+
+interface AppJourney {
+  /** What the origin of the app's updates serves, by path; anything else is a 404. */
+  files: Map<string, object>
+  shell: Shell
+}
+
+const appJourney = journey.extend<AppJourney>({
+  files: async ({ context, expected }, use) => {
+    expected.push(/status of 404.* https:\/\/vantik\.example/)
+    const files = new Map<string, object>()
+    await context.route(`${updates}/**`, (route) => {
+      const file = files.get(pathOf(route.request().url()))
+      const headers = { 'Access-Control-Allow-Origin': '*' }
+      return route.fulfill(file ? { json: file, headers } : { status: 404, headers })
+    })
+    await use(files)
+  },
+  shell: async ({ context, files }, use) =>
+    use(await Shell.around(context, (url) => files.get(pathOf(url)) as Uint8Array | undefined)),
+})
+
+appJourney(
+  'a signed web bundle starts next time, and one that fails is not tried again',
+  async ({ expected, files, shell, page, open }) => {
+    expected.push(/Mobile update was not installed/)
+    const key = createPrivateKey(
+      await readFile(new URL('./native/update-key.pem', import.meta.url)),
+    )
+    const { device, record } = shell
+    const archive = Buffer.from('a newer client')
+    const manifest = describeBundle(archive, record, key)
+    const { bundleId, sequence } = manifest
+    const archivePath = `/mobile-updates/bundles/${bundleId}.zip`
+    const publish = (publication: number) =>
+      files.set(
+        `/mobile-updates/channels/android/${record.runtime}/stable.json`,
+        signManifest({ ...manifest, sequence: publication }, key),
+      )
+    const lastAccepted = () => page.evaluate(() => Object.entries(localStorage).join())
+
+    await open('/')
+    await expect.poll(() => device.commands).toEqual(['ready'])
+
+    publish(sequence)
+    files.set(archivePath, Buffer.from('somebody else’s client'))
+    const warning = page.waitForEvent('console', (message) => message.type() === 'warning')
+    await page.reload()
+    expect((await warning).text()).toBe(
+      'Mobile update was not installed: Signature verification failed.',
+    )
+    expect(device.next).toBeNull()
+
+    files.set(archivePath, archive)
+    await page.reload()
+    await expect.poll(() => device.next).toBe(bundleId)
+
+    device.restart()
+    device.rollBack()
+    publish(sequence + 1)
+    await page.reload()
+    await expect.poll(lastAccepted).toContain(`:stable,${sequence + 1}`)
+    expect(device).toMatchObject({ current: null, next: null })
+  },
+)
+
+appJourney(
+  'the back button closes, leaves full screen, goes back, and at last leaves the app',
+  async ({ shell, page, open }) => {
+    const pressBack = (canGoBack: boolean) => shell.tell(page, 'backButton', { canGoBack })
+    await open('/terms')
+    await page.getByRole('link', { name: 'Vantik' }).first().click()
+    await page.waitForURL('/')
+
+    // Something open takes the Escape for itself.
+    await page.evaluate(() =>
+      document.addEventListener('keydown', (event) => event.preventDefault(), { once: true }),
+    )
+    await pressBack(true)
+    await page.evaluate(() => document.documentElement.requestFullscreen())
+    await expect.poll(() => shell.statusBarVisible).toBe(false)
+    await pressBack(true)
+    await expect.poll(() => shell.statusBarVisible).toBe(true)
+    expect(pathOf(page.url())).toBe('/')
+
+    await pressBack(true)
+    await page.waitForURL('/terms')
+    expect(shell.minimized).toBe(false)
+    await pressBack(false)
+    await expect.poll(() => shell.minimized).toBe(true)
+  },
+)
+
+appJourney('an app in the background plays nothing', async ({ shell, page, open }) => {
+  const isPaused = () => page.locator('video').evaluate((video: HTMLVideoElement) => video.paused)
+  await open('/terms')
+  await page.evaluate(() => {
+    const video = document.body.appendChild(document.createElement('video'))
+    video.play().catch(() => {})
+  })
+  expect(await isPaused()).toBe(false)
+  await shell.tell(page, 'appStateChange', { isActive: false })
+  await expect.poll(isPaused).toBe(true)
+})
+
+appJourney(
+  'a newer APK is offered, and a failed check can be repeated',
+  async ({ files, shell, page, open }) => {
+    const notice = page.getByRole('complementary', { name: 'Обновление приложения' })
+    const { appId, versionCode } = shell.installation
+    const release = { appId, versionCode: versionCode + 1, versionName: '1.2', channel: 'direct' }
+    files.set('/downloads/android/direct.json', { ...release, versionName: '1.02' })
+
+    await open('/terms')
+    await notice.getByText('Не удалось проверить обновления').waitFor()
+    files.set('/downloads/android/direct.json', release)
+    await notice.getByRole('button', { name: 'Повторить' }).click()
+    await notice.getByText('Доступна Vantik 1.2').waitFor()
+
+    await notice.getByRole('button', { name: 'Скачать APK' }).click()
+    await expect.poll(() => shell.opened).toEqual([`${updates}/downloads/Vantik.apk`])
+    await notice.getByRole('button', { name: 'Позже' }).click()
+    await notice.waitFor({ state: 'detached' })
+  },
+)
+
+appJourney(
+  'a sign-in through Google comes back into the app, once',
+  async ({ context, shell, page, open }) => {
+    await open('/login?redirect=%2Fterms')
+    await page.getByRole('button', { name: 'Войти через Google' }).click()
+    await expect.poll(() => shell.opened).toHaveLength(1)
+    const choice = await context.request.get(`${shell.opened[0]}/choose?person=mika`, {
+      maxRedirects: 0,
+    })
+    const url = choice.headers()['location'] ?? ''
+    shell.launchUrl = url
+    await shell.tell(page, 'appUrlOpen', { url })
+    await page.waitForURL('/terms')
+
+    // The shell still names the link that it was launched with, but its code is used up.
+    const visited: string[] = []
+    page.on('framenavigated', (frame) => visited.push(pathOf(frame.url())))
+    await page.reload()
+    // The first press may be answered before the launch link would be.
+    for (const _press of [1, 2]) {
+      shell.minimized = false
+      await shell.tell(page, 'backButton', { canGoBack: false })
+      await expect.poll(() => shell.minimized).toBe(true)
+    }
+    expect(visited).not.toContain('/auth/callback')
+  },
+)
+
+appJourney('a sign-in that was given up says so', async ({ shell, page, open }) => {
+  shell.launchUrl = 'com.korvalint.vantik://auth/callback?error=auth_failed'
+  await open('/terms')
+  await page.getByText('Вход через Google не завершён. Попробуйте снова.').waitFor()
+  await page.waitForURL('/login?error=auth_failed')
+
+  await shell.tell(page, 'appUrlOpen', { url: `${shell.launchUrl}&error=auth_failed` })
+  await page.getByText('Произошла ошибка. Попробуйте ещё раз.').waitFor()
+})
