@@ -42,7 +42,10 @@ export const appRoutes: readonly AppRoute[] = [
     '/about',
     routePage(() => import('../about/about-page'), 'AboutPage'),
   ),
-  titled('/download', planned),
+  titled(
+    '/download',
+    routePage(() => import('../updates/download-page'), 'DownloadPage'),
+  ),
   titled('/', planned),
   titled('/trending', planned),
   titled('/top', planned),

@@ -4,7 +4,6 @@ import { type ReactNode, useState } from 'react'
 import { shellPlatform } from '@/shared/api/native-shell'
 import { nativeUpdateKeys } from '@/shared/api/query-keys'
 import { Button } from '@/shared/ui/button'
-import type { Icon } from '@/shared/ui/icon'
 import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
 import { fetchApkUpdate, openApkDownload } from './apk-update'
 
@@ -26,7 +25,7 @@ export function NativeApkUpdateNotice() {
   if (release && release.versionCode !== dismissedVersion) {
     return (
       <Banner
-        icon={Download}
+        icon={<Download className="icon text-primary-text" />}
         title={`Доступна Vantik ${release.versionName}`}
         text="Скачайте новый APK и установите поверх приложения."
       >
@@ -46,7 +45,7 @@ export function NativeApkUpdateNotice() {
   if (failed && !failureDismissed) {
     return (
       <Banner
-        icon={CircleAlert}
+        icon={<CircleAlert className="icon text-destructive" />}
         title="Не удалось проверить обновления"
         text="Проверьте подключение и попробуйте ещё раз."
       >
@@ -63,20 +62,20 @@ export function NativeApkUpdateNotice() {
 }
 
 interface BannerProps {
-  icon: Icon
+  icon: ReactNode
   title: string
   text: string
   children: ReactNode
 }
 
-function Banner({ icon: Icon, title, text, children }: BannerProps) {
+function Banner({ icon, title, text, children }: BannerProps) {
   return (
     <aside
       aria-label="Обновление приложения"
       className="fixed inset-x-0 top-[calc(var(--app-safe-top)+1rem)] z-(--z-floating) mx-auto w-[calc(100%-2rem)] max-w-md rounded-lg bg-popover p-4 shadow-md"
     >
       <div role="status" className="flex gap-3">
-        <Icon className="icon" />
+        {icon}
         <div>
           <p className="font-semibold">{title}</p>
           <p className="text-sm text-muted-foreground">{text}</p>

@@ -1,0 +1,52 @@
+import { Download } from 'lucide-react'
+import { type MouseEvent, useState } from 'react'
+import { Button } from '@/shared/ui/button'
+import { androidApp } from './android-app'
+
+const { downloadUrl } = androidApp
+const fileName = 'Vantik.apk'
+
+/** Another origin keeps its answer to itself, and a slow one says nothing: the file may well be there. */
+async function isApkMissing(): Promise<boolean> {
+  const signal = AbortSignal.timeout(5000)
+  try {
+    const reply = await fetch(downloadUrl, { method: 'HEAD', mode: 'no-cors', signal })
+    return reply.type !== 'opaque' && !reply.ok
+  } catch {
+    return !signal.aborted
+  }
+}
+
+function startDownload(): void {
+  const link = document.createElement('a')
+  link.href = downloadUrl
+  link.download = fileName
+  link.click()
+}
+
+/** Asks for the file before the browser goes there, so that nobody ends on its bare error page. */
+export function ApkDownloadLink() {
+  const [missing, setMissing] = useState(false)
+
+  const download = async (event: MouseEvent) => {
+    event.preventDefault()
+    setMissing(false)
+    if (await isApkMissing()) setMissing(true)
+    else startDownload()
+  }
+  return (
+    <>
+      <Button asChild size="lg">
+        <a href={downloadUrl} download={fileName} onClick={download}>
+          <Download className="icon" />
+          Скачать APK
+        </a>
+      </Button>
+      {missing && (
+        <p className="error" role="alert">
+          Файл сейчас недоступен. Проверь подключение или попробуй позже.
+        </p>
+      )}
+    </>
+  )
+}
