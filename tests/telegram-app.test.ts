@@ -9,10 +9,10 @@ journey(
     await open(`/terms${launch}`)
     await page.getByText('Telegram не разрешил полноэкранный режим.').waitFor()
 
-    const viewer = await context.request.get('/api/v1/users/me')
-    expect(await viewer.json()).toMatchObject({
-      linked_accounts: [{ provider: 'telegram', provider_name: 'Тася' }],
-    })
+    const whoAmI = async () => (await context.request.get('/api/v1/users/me')).json()
+    await expect
+      .poll(whoAmI)
+      .toMatchObject({ linked_accounts: [{ provider: 'telegram', provider_name: 'Тася' }] })
     const requests = await page.evaluate(() => Reflect.get(window, 'telegramRequests'))
     expect(requests.slice(-3)).toEqual([
       'web_app_ready',
