@@ -97,20 +97,19 @@ appJourney(
     expect(shell.minimized).toBe(false)
     await pressBack(false)
     await expect.poll(() => shell.minimized).toBe(true)
+
+    // In the background nothing plays on.
+    const video = page.locator('video')
+    const isPaused = () => video.evaluate((element: HTMLVideoElement) => element.paused)
+    await page.evaluate(() => {
+      const element = document.body.appendChild(document.createElement('video'))
+      element.play().catch(() => {})
+    })
+    expect(await isPaused()).toBe(false)
+    await shell.tell(page, 'appStateChange', { isActive: false })
+    await expect.poll(isPaused).toBe(true)
   },
 )
-
-appJourney('an app in the background plays nothing', async ({ shell, page, open }) => {
-  const isPaused = () => page.locator('video').evaluate((video: HTMLVideoElement) => video.paused)
-  await open('/terms')
-  await page.evaluate(() => {
-    const video = document.body.appendChild(document.createElement('video'))
-    video.play().catch(() => {})
-  })
-  expect(await isPaused()).toBe(false)
-  await shell.tell(page, 'appStateChange', { isActive: false })
-  await expect.poll(isPaused).toBe(true)
-})
 
 appJourney(
   'a newer APK is offered, and a failed check can be repeated',
