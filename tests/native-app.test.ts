@@ -81,11 +81,11 @@ appJourney(
     await page.getByRole('link', { name: 'Vantik' }).first().click()
     await page.waitForURL('/')
 
-    // Something open takes the Escape for itself.
-    await page.evaluate(() =>
-      document.addEventListener('keydown', (event) => event.preventDefault(), { once: true }),
-    )
+    await page.getByRole('button', { name: 'Разделы' }).click()
+    await page.getByRole('menu').waitFor()
     await pressBack(true)
+    await page.getByRole('menu').waitFor({ state: 'detached' })
+
     await page.evaluate(() => document.documentElement.requestFullscreen())
     await expect.poll(() => shell.statusBarVisible).toBe(false)
     await pressBack(true)

@@ -1,11 +1,11 @@
 import { ChevronDown, Play } from 'lucide-react'
 import { supportContact } from '@/shared/contracts/tables/legal'
 import { BackLink } from '@/shared/ui/back-link'
-import { Button } from '@/shared/ui/button'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import { PageContainer } from '@/shared/ui/page-container'
 import { useTheme } from '@/shared/ui/theme-provider'
 import { siteThemes } from '@/shared/ui/themes'
+import { SupportContactDialog } from '../about/support-contact-dialog'
 import { androidApp } from './android-app'
 import { ApkDownloadLink } from './apk-download-link'
 import { InstallSteps } from './install-steps'
@@ -59,9 +59,9 @@ export function DownloadPage() {
               Если файл повреждён, скачай его повторно. Если приложение не открывается, обнови
               Android System WebView через магазин приложений.
             </p>
-            <Button asChild variant="link">
-              <a href={supportContact.href}>Написать в поддержку</a>
-            </Button>
+            <SupportContactDialog contact={supportContact} className="btn btn-link">
+              Написать в поддержку
+            </SupportContactDialog>
           </div>
         </details>
       </article>
