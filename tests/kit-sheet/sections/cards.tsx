@@ -4,8 +4,9 @@ import { type ReactNode, useState } from 'react'
 import { AnimeCard, type AnimeCardExtras, AnimeCardSkeleton } from '@/catalog/cards/anime-card'
 import { AnimeCollectionCard } from '@/catalog/cards/anime-collection-card'
 import { AnimeListItem, AnimeListItemSkeleton } from '@/catalog/cards/anime-list-item'
+import { CustomListDialog } from '@/catalog/custom-lists/custom-list-dialog'
 import { ListStatusControl } from '@/catalog/library/list-status-control'
-import { animeListKeys } from '@/shared/api/query-keys'
+import { animeListKeys, customListKeys } from '@/shared/api/query-keys'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import { sampleAnime } from '@/shared/contracts/anime-sample'
 import type { AnimeListEntryResponse } from '@/shared/contracts/library.contract'
@@ -23,9 +24,11 @@ const longTitle =
 const title = (id: number, changes: Partial<AnimeResponse> = {}): AnimeResponse => ({
   ...sampleAnime(id),
   title: 'Лисий час',
-  image: `/t/p/w342/poster${100 + id}.webp`,
+  image: `/t/p/w342/poster${id}.webp`,
   ...changes,
 })
+
+const nameless = title(107, { title: null, format: 'MOVIE', genres: [] })
 
 const removeButton = (
   <button type="button" className="poster-badge px-1.5" aria-label="Удалить прогресс">
@@ -39,41 +42,47 @@ const progress = (
 )
 
 const cards: (AnimeCardExtras & { anime: AnimeResponse })[] = [
-  { anime: title(1) },
+  { anime: title(101) },
   {
-    anime: title(2, { title: 'Третья зарубка на клинке', status: 'FINISHED' }),
+    anime: title(102, { title: 'Третья зарубка на клинке', status: 'FINISHED' }),
     reactionValue: 'like',
   },
   {
-    anime: title(3, { title: 'Дождь идёт по расписанию' }),
+    anime: title(103, { title: 'Дождь идёт по расписанию' }),
     ratingPosition: 'left',
     actionNode: removeButton,
     posterOverlayNode: progress,
     footerNode: <p className="type-meta text-foreground">Серия 6</p>,
   },
   {
-    anime: title(4, {
+    anime: title(104, {
       title: longTitle,
       rating: 10,
       genres: ['Comedy', 'Fantasy', 'Slice of Life'],
     }),
   },
-  { anime: title(5, { image: null, rating: 0, status: 'NOT_YET_RELEASED', episodes: null }) },
+  { anime: title(105, { image: null, rating: 0, status: 'NOT_YET_RELEASED', episodes: null }) },
   {
-    anime: title(6, { title: null, title_romaji: null, title_en: null, rating: null, year: null }),
+    anime: title(106, {
+      title: null,
+      title_romaji: null,
+      title_en: null,
+      rating: null,
+      year: null,
+    }),
     topLeftNode: (
       <span className="poster-badge">
         <b>7</b> серия
       </span>
     ),
   },
-  { anime: title(7, { title: null, format: 'MOVIE', genres: [] }) },
+  { anime: nameless },
 ]
 
 const statuses = ['watched', 'watching', 'planned', 'skipped'] as const
 const library: AnimeListEntryResponse[] = statuses.map((status, index) => ({
   id: `0b0e6f5e-0000-4000-8000-00000000000${index}`,
-  anilist_id: index + 2,
+  anilist_id: index + 102,
   status,
   reaction: ([null, 'like', 'dislike'] as const)[index] ?? null,
   anime: null,
@@ -81,14 +90,16 @@ const library: AnimeListEntryResponse[] = statuses.map((status, index) => ({
   updated_at: '2026-01-05T10:00:00Z',
 }))
 
-/** A signed-in viewer whose library has been read. */
+/** A signed-in viewer whose library and lists have been read. */
 function Viewer({ children }: { children: ReactNode }) {
   const [session] = useState(
     () => ({ status: 'authenticated', user: sampleAccount() }) as unknown as AuthSession,
   )
   const [client] = useState(() => {
     const cache = createQueryClient()
-    cache.setQueryData(animeListKeys.my(sessionScopeKey(session)), library)
+    const scope = sessionScopeKey(session)
+    cache.setQueryData(animeListKeys.my(scope), library)
+    cache.setQueryData(customListKeys.my(scope), [])
     return cache
   })
   return (
@@ -110,7 +121,7 @@ export default function Cards() {
             </li>
           ))}
           <li>
-            <AnimeCollectionCard entry={{ anilist_id: 5, anime: title(5) }} status="skipped" />
+            <AnimeCollectionCard entry={{ anilist_id: 107, anime: nameless }} status="skipped" />
           </li>
           <li>
             <AnimeCollectionCard
@@ -124,27 +135,30 @@ export default function Cards() {
           </li>
         </ul>
         <div className="line">
-          {[2, 3, 4, 1].map((id) => (
+          {[102, 103, 104, 101].map((id) => (
             <ListStatusControl key={id} anilistId={id} />
           ))}
-          {[5, 1].map((id) => (
+          {[105, 101].map((id) => (
             <ListStatusControl key={id} anilistId={id} variant="inline" />
           ))}
+          <CustomListDialog animeId={107} />
         </div>
       </section>
       <section className="max-w-280">
         <SectionHeader title="Строки" />
         <ul>
           <li>
-            <AnimeListItem anime={title(1, { title_en: 'The Fox Hour' })} />
+            <AnimeListItem anime={title(101, { title_en: 'The Fox Hour' })} />
           </li>
           <li>
             <AnimeListItem
-              anime={title(4, { title: longTitle, title_en: null, format: 'MOVIE', rating: 0 })}
+              anime={title(104, { title: longTitle, title_en: null, format: 'MOVIE', rating: 0 })}
             />
           </li>
           <li>
-            <AnimeListItem anime={title(5, { image: null, synopsis: null, genres: [], year: 0 })} />
+            <AnimeListItem
+              anime={title(105, { image: null, synopsis: null, genres: [], year: 0 })}
+            />
           </li>
           <li>
             <AnimeListItemSkeleton />

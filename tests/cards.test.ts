@@ -1,0 +1,75 @@
+import { expect } from 'vitest'
+import { kitJourney } from './kit-sheet/journey'
+
+kitJourney(
+  'what a viewer sets on a card shows at once on the title’s other card',
+  async ({ page, openSheet, signIn, site, expected }) => {
+    await signIn('mika')
+    await openSheet()
+    const cards = page.getByRole('article').filter({ hasText: 'Kiri no Minato no Mamoribito' })
+    const badge = (card: number) => cards.nth(card).getByRole('button').first()
+    const menu = page.getByRole('menu')
+    const choose = (name: string) => menu.getByRole('menuitem', { name, exact: true }).click()
+    const sent: unknown[] = []
+    page.on('request', (request) => {
+      if (request.method() === 'POST') sent.push(request.postDataJSON())
+    })
+
+    await cards.first().hover()
+    await badge(0).click()
+    await choose('Не нравится')
+    await choose('Нравится')
+    await menu.getByText('Выберите статус, чтобы сохранить реакцию «Нравится».').waitFor()
+    expect(sent, 'a reaction waits for a status').toEqual([])
+
+    site.faults.add({ method: 'POST', path: '/animelist', status: 503, times: 1 })
+    expected.push(/status of 503/)
+    await choose('Смотрю')
+    await page.getByText('Произошла ошибка. Попробуйте ещё раз.').waitFor()
+    await choose('Смотрю')
+    await menu.waitFor({ state: 'detached' })
+    expect(sent.at(-1)).toEqual({ anilist_id: 107, status: 'watching', reaction: 'like' })
+    for (const card of [0, 1]) expect(await badge(card).getAttribute('aria-label')).toBe('Смотрю')
+
+    await badge(1).click()
+    await choose('Нравится')
+    await expect.poll(() => menu.getByText('Убрать реакцию').count()).toBe(0)
+    expect(sent.at(-1)).toEqual({ anilist_id: 107, reaction: null })
+    await choose('Удалить из списка')
+    await menu.waitFor({ state: 'detached' })
+    expect(await badge(0).getAttribute('aria-label')).toBe('Отметить аниме')
+  },
+)
+
+kitJourney(
+  'a title goes into a list, and a new list begins with it',
+  async ({ page, openSheet, signIn, site }) => {
+    await signIn('mika')
+    await openSheet()
+    const dialog = page.getByRole('dialog')
+    const list = (name: string) => dialog.getByRole('button', { name })
+    await page.getByRole('button', { name: 'Добавить в список' }).click()
+
+    await list('Создать список').click()
+    await page.keyboard.type('Смотреть')
+    await page.keyboard.press('Escape')
+    await list('Создать список').click()
+    expect(await dialog.getByRole('textbox').inputValue()).toBe('')
+    await page.keyboard.type('  ')
+    expect(await list('Создать').isDisabled()).toBe(true)
+    await page.keyboard.type('Смотреть летом')
+    await page.keyboard.press('Enter')
+    await page.getByText('Список создан и аниме добавлено').waitFor()
+    expect(await list('Смотреть летом').getAttribute('aria-pressed')).toBe('true')
+
+    site.faults.add({ method: 'POST', path: /^\/customlists\/.*\/entries$/, delay: 400, times: 1 })
+    await list('Новогодняя ночь').click()
+    expect(await list('Закрыть').isDisabled()).toBe(true)
+    await page.keyboard.press('Escape')
+    await page.getByText('Аниме добавлено в список').waitFor()
+    expect(await list('Новогодняя ночь').getAttribute('aria-pressed')).toBe('true')
+    await list('Смотреть летом').click()
+    await page.getByText('Аниме удалено из списка').waitFor()
+    expect(await list('Смотреть летом').getAttribute('aria-pressed')).toBe('false')
+  },
+)
