@@ -17,7 +17,7 @@ export const AnimeListItem = memo(function AnimeListItem({ anime }: { anime: Ani
   return (
     <article className="row">
       <Link to={`/anime/${anime.id}`} className="card-link" aria-label={animeDisplayTitle(anime)} />
-      <div className="poster">
+      <div className="poster row-span-4">
         <AnimeImage
           src={anime.image}
           alt={title ?? ''}
@@ -79,7 +79,7 @@ function RowFoot({ year, format, episodes, status }: AnimeResponse) {
 export const AnimeListItemSkeleton = memo(function AnimeListItemSkeleton() {
   return (
     <div className="row" aria-hidden="true">
-      <div className="poster bone" />
+      <div className="poster bone row-span-4" />
       <div className="row-title">
         <div className="grid grow gap-2">
           <i className="bone h-5 w-3/4" />
