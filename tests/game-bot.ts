@@ -58,7 +58,7 @@ function startBot(): void {
       }
       press('keyup', directions.join(' '))
       if (count % 50 === 0) {
-        look(count % 250 !== 0 && !boss)
+        look(count % 500 !== 0 && !boss)
         // Answers of the host come in between.
         await new Promise((done) => setTimeout(done))
       }
