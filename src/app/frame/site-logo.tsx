@@ -1,29 +1,25 @@
+import type { ComponentProps } from 'react'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import { siteThemes } from '@/shared/ui/themes'
 
-interface SiteLogoProps {
-  sizes: string
-  className?: string
-}
+type SiteLogoProps = Omit<ComponentProps<typeof ResponsiveImage>, 'src' | 'loading'>
 
 /**
  * The logo in the colours of the viewer's theme. The server doesn't know the theme, but the document's class
  * names it before anything is painted: so both logos are in the markup, and the hidden lazy one isn't loaded.
  */
-export function SiteLogo({ sizes, className = '' }: SiteLogoProps) {
+export function SiteLogo({ className = '', ...props }: SiteLogoProps) {
   return (
     <>
       <ResponsiveImage
+        {...props}
         src={siteThemes.default.logo}
-        alt="Vantik"
         loading="eager"
-        sizes={sizes}
         className={`${className} in-[.theme-alternative]:hidden`}
       />
       <ResponsiveImage
+        {...props}
         src={siteThemes['theme-alternative'].logo}
-        alt="Vantik"
-        sizes={sizes}
         className={`${className} not-in-[.theme-alternative]:hidden`}
       />
     </>

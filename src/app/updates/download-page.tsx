@@ -1,32 +1,22 @@
 import { ChevronDown, Play } from 'lucide-react'
 import { supportContact } from '@/shared/contracts/tables/legal'
 import { BackLink } from '@/shared/ui/back-link'
-import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import { PageContainer } from '@/shared/ui/page-container'
-import { useTheme } from '@/shared/ui/theme-provider'
-import { siteThemes } from '@/shared/ui/themes'
 import { SupportContactDialog } from '../about/support-contact-dialog'
+import { SiteLogo } from '../frame/site-logo'
 import { androidApp } from './android-app'
 import { ApkDownloadLink } from './apk-download-link'
 import { InstallSteps } from './install-steps'
 import './download-page.css'
 
 export function DownloadPage() {
-  const { theme } = useTheme()
   return (
     <PageContainer>
       <article className="article">
         <BackLink to="/">На главную</BackLink>
         <header className="get-app">
           <div>
-            <ResponsiveImage
-              className="get-app-logo"
-              src={siteThemes[theme].logo}
-              alt=""
-              width={96}
-              height={96}
-              loading="eager"
-            />
+            <SiteLogo className="get-app-logo" alt="" width={96} height={96} sizes="6rem" />
             <h1 className="type-page">Vantik для Android</h1>
             <p className="type-read">Любимое аниме всегда под рукой.</p>
             <ApkDownloadLink />
