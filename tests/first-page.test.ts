@@ -17,7 +17,9 @@ journey(
         for (const { removedNodes, target } of records) {
           if (!document.getElementById('root')?.contains(target)) continue
           for (const node of removedNodes) {
-            if (node instanceof Element) window.removed.push(node.outerHTML)
+            // What says that something is on its way may leave when it's there.
+            if (!(node instanceof Element) || node.role === 'status') continue
+            window.removed.push(node.outerHTML)
           }
         }
       }

@@ -38,7 +38,7 @@ export function onDemand<Module>(importModule: () => Promise<Module>): OnDemand<
   return { current: () => module, load, loadWhenIdle }
 }
 
-function whenIdle(act: () => void): void {
+export function whenIdle(act: () => void): void {
   if ('requestIdleCallback' in window) window.requestIdleCallback(act, { timeout: 2000 })
   else setTimeout(act, 200)
 }

@@ -1,0 +1,76 @@
+import { LoaderCircle, Search, X } from 'lucide-react'
+import { type KeyboardEvent, type MouseEvent, useState } from 'react'
+import { useNavigate } from 'react-router'
+import { Button } from '@/shared/ui/button'
+import { SearchComboboxAnchor, SearchComboboxInput, SearchPopover } from './search-combobox'
+import { SearchFinds, type SearchResultGroup } from './search-finds'
+import { useSearchCombobox } from './use-search-combobox'
+import { useUserSearch } from './user-search'
+
+/** The header's search: titles and people in one field. */
+export function GlobalSearchPanel() {
+  const combobox = useSearchCombobox()
+  const { store, query, clearQuery } = combobox
+  const userSearch = useUserSearch(query)
+  const [chosenGroup, setChosenGroup] = useState<SearchResultGroup>('anime')
+  const navigate = useNavigate()
+  const isSearching = combobox.isLoading || userSearch.isLoading || userSearch.isDebouncing
+  const FieldIcon = isSearching ? LoaderCircle : Search
+
+  const enterField = () => store.getState().inputElement?.focus()
+  function open(path: string, event: MouseEvent) {
+    clearQuery()
+    // A click by key has no count; whoever types goes on typing.
+    if (event.detail > 0) store.getState().inputElement?.blur()
+    navigate(path)
+  }
+  function openFirst(event: KeyboardEvent) {
+    if (event.key !== 'Enter' || event.nativeEvent.isComposing) return
+    if (!store.getState().activeId) store.item(store.first())?.element?.click()
+  }
+
+  return (
+    <>
+      <SearchComboboxAnchor store={store} className="search">
+        <FieldIcon className={isSearching ? 'icon spin' : 'icon'} />
+        <SearchComboboxInput
+          {...combobox.comboboxProps}
+          store={store}
+          type="text"
+          aria-label="Поиск аниме и пользователей"
+          placeholder="Поиск..."
+          onKeyDown={openFirst}
+        />
+        {query !== '' && (
+          <Button
+            variant="ghost"
+            size="icon"
+            className="-mr-2.5 size-9 min-h-9"
+            aria-label="Очистить поиск"
+            onClick={() => {
+              clearQuery()
+              enterField()
+            }}
+          >
+            <X className="icon" />
+          </Button>
+        )}
+      </SearchComboboxAnchor>
+      <SearchPopover
+        store={store}
+        label="Результаты поиска"
+        className="min-w-[min(35rem,var(--popover-available-width))] max-h-[min(31rem,var(--popover-available-height))]"
+      >
+        <SearchFinds
+          isSearching={isSearching}
+          animeSearch={combobox.animeSearch}
+          userSearch={userSearch}
+          chosenGroup={chosenGroup}
+          onGroupChange={setChosenGroup}
+          enterField={enterField}
+          onOpen={open}
+        />
+      </SearchPopover>
+    </>
+  )
+}

@@ -1,0 +1,129 @@
+import type { CSSProperties, MouseEvent } from 'react'
+import { avatarFrameEnvelope } from '@/shared/identity/avatar-frames'
+import { profilePath } from '@/shared/identity/profile-identity'
+import { TabStrip } from '@/shared/ui/tab-strip'
+import type { useAnimeSearch } from './anime-search'
+import { FoundAnime, FoundUser } from './found-rows'
+import { SearchComboboxList, SearchRetryRow } from './search-combobox'
+import { searchDisplayPolicy } from './search-display-policy'
+import type { useUserSearch } from './user-search'
+
+const groupLabels = { anime: 'Аниме', users: 'Пользователи' } as const
+export type SearchResultGroup = keyof typeof groupLabels
+
+const searchResultTabs = [
+  { key: 'anime', label: groupLabels.anime },
+  { key: 'users', label: groupLabels.users },
+] as const
+
+/** Frames reach past the avatars; when anybody wears one, all names stand clear of it, in one line. */
+const frameRoom = { '--frame-envelope': avatarFrameEnvelope } as CSSProperties
+
+interface SearchFindsProps {
+  isSearching: boolean
+  animeSearch: ReturnType<typeof useAnimeSearch>
+  userSearch: ReturnType<typeof useUserSearch>
+  chosenGroup: SearchResultGroup
+  onGroupChange: (group: SearchResultGroup) => void
+  /** Whoever uses a button among the finds goes on in the field: the button may be gone. */
+  enterField: () => void
+  onOpen: (path: string, event: MouseEvent) => void
+}
+
+/** What has been found, and what is still on its way or has failed: each half stands without the other. */
+export function SearchFinds(props: SearchFindsProps) {
+  const { isSearching, animeSearch, userSearch, chosenGroup, enterField, onOpen } = props
+  const { results: titles } = animeSearch
+  const { results: users, viewerStatus } = userSearch
+  const hasBoth = titles.length > 0 && users.length > 0
+  const group =
+    users.length > 0 && (chosenGroup === 'users' || titles.length === 0) ? 'users' : 'anime'
+  const repeat = (search: typeof animeSearch | typeof userSearch) => {
+    void search.refetch()
+    enterField()
+  }
+  const waiting = [
+    isSearching && <Notice key="search">Поиск…</Notice>,
+    viewerStatus === 'loading' && <Notice key="viewer">Загрузка…</Notice>,
+  ].filter(Boolean)
+  const problems = [
+    viewerStatus === 'error' && (
+      <p key="viewer" role="alert" className="menu-label">
+        Не удалось выполнить поиск. Попробуйте ещё раз.
+      </p>
+    ),
+    animeSearch.isError && (
+      <SearchRetryRow
+        key="anime"
+        message="Не удалось найти аниме."
+        onRetry={() => repeat(animeSearch)}
+      />
+    ),
+    userSearch.isError && (
+      <SearchRetryRow
+        key="users"
+        message="Не удалось найти пользователей."
+        onRetry={() => repeat(userSearch)}
+      />
+    ),
+  ].filter(Boolean)
+
+  if (titles.length === 0 && users.length === 0) {
+    const isSettled = waiting.length === 0 && problems.length === 0
+    return isSettled ? <Notice>Ничего не найдено</Notice> : [waiting, problems]
+  }
+  return (
+    <>
+      {problems}
+      {/* What still comes is told beside the heading: no row moves away under the pointer. */}
+      <div className="flex min-h-12 items-center">
+        {hasBoth ? (
+          <TabStrip
+            variant="underline"
+            className="grow"
+            items={searchResultTabs}
+            activeKey={group}
+            onChange={(key) => {
+              props.onGroupChange(key)
+              enterField()
+            }}
+          />
+        ) : (
+          <p className="type-caps grow px-2.5">{groupLabels[group]}</p>
+        )}
+        {waiting}
+      </div>
+      <SearchComboboxList
+        aria-label={groupLabels[group]}
+        className="mt-1.5 has-[.frame]:[--media:calc(2.5rem*var(--frame-envelope))]"
+        style={frameRoom}
+      >
+        {group === 'users'
+          ? users.map((user) => (
+              <FoundUser
+                key={user.id}
+                user={user}
+                onChoose={(event) => onOpen(profilePath(user), event)}
+              />
+            ))
+          : titles
+              .slice(0, searchDisplayPolicy.dropdownLimit)
+              .map((anime) => (
+                <FoundAnime
+                  key={anime.id}
+                  anime={anime}
+                  onChoose={(event) => onOpen(`/anime/${anime.id}`, event)}
+                />
+              ))}
+      </SearchComboboxList>
+    </>
+  )
+}
+
+function Notice({ children }: { children: string }) {
+  return (
+    <p role="status" className="menu-label text-muted-foreground">
+      {children}
+    </p>
+  )
+}

@@ -1,0 +1,47 @@
+import { useComboboxStore } from '@ariakit/react/combobox'
+import type { ChangeEvent } from 'react'
+import { useState } from 'react'
+import { trimText } from '@/shared/contracts/tables/text'
+import { useAnimeSearch } from './anime-search'
+
+const hasContent = (text: string) => trimText(text) !== ''
+
+interface SearchComboboxOptions {
+  /** Something chosen is shown among the finds, so they may be open without a text. */
+  hasSelection?: boolean
+  onDismiss?: () => void
+}
+
+/** A field that finds titles while one types. The finds hide without taking the text with them. */
+export function useSearchCombobox({ hasSelection = false, onDismiss }: SearchComboboxOptions = {}) {
+  const [query, setQuery] = useState('')
+  const [isOpen, setOpen] = useState(false)
+  const hasQuery = hasContent(query)
+  const mayOpen = hasQuery || hasSelection
+  const store = useComboboxStore({
+    inputValue: query,
+    setInputValue: setQuery,
+    resetValueOnHide: false,
+    open: isOpen && mayOpen,
+    setOpen(open) {
+      setOpen(open)
+      if (!open) onDismiss?.()
+    },
+  })
+  const animeSearch = useAnimeSearch(query)
+  return {
+    store,
+    comboboxProps: {
+      onFocus: () => mayOpen && store.show(),
+      showOnChange: (event: ChangeEvent<HTMLInputElement>) => hasContent(event.currentTarget.value),
+      showOnClick: mayOpen,
+      showOnKeyPress: mayOpen,
+    },
+    query,
+    clearQuery: () => setQuery(''),
+    isOpen,
+    animeSearch,
+    isLoading: animeSearch.isLoading || animeSearch.isDebouncing,
+    hasQuery,
+  }
+}

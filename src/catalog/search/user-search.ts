@@ -1,0 +1,44 @@
+import { freshCall } from '@/shared/api/call-options'
+import { apiClient } from '@/shared/api/client'
+import { socialKeys } from '@/shared/api/query-keys'
+import { normalizeNameText } from '@/shared/contracts/name-text'
+import { requireValid } from '@/shared/contracts/require-valid'
+import { searchLimits } from '@/shared/contracts/tables/search'
+import {
+  type UserSearchResultResponse,
+  validateUserSearchRequest,
+  validateUserSearchResults,
+} from '@/shared/contracts/user-search.contract'
+import { knowsViewer, sessionScopeKey } from '@/shared/session/session-scope'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { useTypedSearch } from './use-typed-search'
+
+export async function searchUsers(
+  text: string,
+  signal?: AbortSignal,
+): Promise<UserSearchResultResponse[]> {
+  const { q, limit } = requireValid(
+    { q: normalizeNameText(text), limit: searchLimits.dropdownLimit },
+    validateUserSearchRequest,
+    'Некорректный запрос поиска пользователей',
+  )
+  const query = new URLSearchParams({ q, limit: String(limit) })
+  return requireValid(
+    await apiClient.get(`/users/search?${query}`, freshCall({ signal })),
+    validateUserSearchResults,
+    'Некорректные результаты поиска пользователей',
+  )
+}
+
+/** The people for a text as it is typed. It waits until it is settled who searches. */
+export function useUserSearch(typed: string, enabled = true) {
+  const session = useAuthSession()
+  const text = normalizeNameText(typed)
+  const search = useTypedSearch({
+    text,
+    queryKey: socialKeys.userSearch(text, sessionScopeKey(session)),
+    find: knowsViewer(session) ? searchUsers : null,
+    enabled,
+  })
+  return { ...search, viewerStatus: session.status }
+}

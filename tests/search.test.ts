@@ -1,0 +1,83 @@
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { journey } from './journey'
+
+const field = (page: Page) => page.getByRole('combobox', { name: 'Поиск аниме и пользователей' })
+const finds = (page: Page) => page.getByRole('dialog', { name: 'Результаты поиска' })
+const chosen = (page: Page) => finds(page).locator('[role=option][data-active-item]')
+
+journey('a title and a person are found without a mouse', async ({ page, open }) => {
+  await open('/about')
+  await field(page).focus()
+  await page.keyboard.type('ни')
+  await finds(page).getByRole('option').first().waitFor()
+  await page.keyboard.press('ArrowDown')
+  const title = await chosen(page).locator('b').innerText()
+  expect(title.toLowerCase()).toContain('ни')
+  await page.keyboard.press('Enter')
+  await page.waitForURL(/\/anime\/\d+$/)
+  await finds(page).waitFor({ state: 'detached' })
+
+  // The focus has stayed in the field, which is empty again.
+  expect(await field(page).inputValue()).toBe('')
+  await page.keyboard.type('ни')
+  await finds(page).getByRole('button', { name: 'Пользователи' }).press('Enter')
+  await page.keyboard.press('ArrowDown')
+  expect(await chosen(page).innerText()).toContain('@nika')
+  await page.keyboard.press('Enter')
+  await page.waitForURL('/user/nika')
+})
+
+journey('what was found for one text never stands under another', async ({ page, open, site }) => {
+  const asked: string[] = []
+  page.on('request', (request) => {
+    const { pathname, searchParams } = new URL(request.url())
+    if (pathname.endsWith('/anime/search')) asked.push(searchParams.get('q') ?? '')
+  })
+  await open('/about')
+  await field(page).focus()
+  await page.keyboard.type('   ')
+  expect(await finds(page).isVisible()).toBe(false)
+  await page.keyboard.type('лисий', { delay: 20 })
+  const options = finds(page).getByRole('option')
+  await options.first().waitFor()
+
+  site.faults.add({ path: '/anime/search', delay: 700, times: 1 })
+  await page.keyboard.type(' ')
+  expect(await options.count()).toBeGreaterThan(0)
+  await field(page).fill('ни')
+  expect(await options.count()).toBe(0)
+  await expect.poll(() => asked).toEqual(['лисий', 'ни'])
+  // Its answer is still on the way when the next text is typed.
+  await field(page).fill('кит')
+  await options.first().waitFor()
+  await page.waitForTimeout(700)
+  for (const title of await options.locator('b').allInnerTexts()) {
+    expect(title.toLowerCase()).toContain('кит')
+  }
+  expect(asked).toEqual(['лисий', 'ни', 'кит'])
+})
+
+journey(
+  'each half of the search fails and is repeated by itself; Escape leaves the phone panel open',
+  async ({ page, open, site, expected }) => {
+    expected.push(/status of 503/)
+    site.faults.add({ path: '/users/search', status: 503, times: 1 })
+    await page.setViewportSize({ width: 390, height: 844 })
+    await open('/about')
+    await page.getByRole('button', { name: 'Открыть разделы' }).click()
+    await field(page).fill('ника')
+    const problem = finds(page).getByRole('alert')
+    await problem.filter({ hasText: 'Не удалось найти пользователей.' }).waitFor()
+    await problem.getByRole('button', { name: 'Повторить' }).click()
+    await finds(page).getByRole('option', { name: /@nika/ }).waitFor()
+
+    await page.keyboard.press('Escape')
+    await finds(page).waitFor({ state: 'detached' })
+    expect(await field(page).inputValue()).toBe('ника')
+    await page.keyboard.press('ArrowDown')
+    await finds(page).getByRole('option', { name: /@nika/ }).click()
+    await page.waitForURL('/user/nika')
+    await page.getByRole('button', { name: 'Открыть разделы' }).waitFor()
+  },
+)
