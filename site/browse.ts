@@ -4,14 +4,14 @@ import type { NewEpisodeResponse } from '@/shared/contracts/new-episodes.contrac
 import { catalogFilterOptions } from '@/shared/contracts/tables/catalog'
 import type { SeededTitle } from './seed/catalogue'
 
-type Order = (one: SeededTitle, other: SeededTitle) => number
+export type Order = (one: SeededTitle, other: SeededTitle) => number
 
 const year = 365 * 86_400_000
 
-const byPopularity: Order = (one, other) => other.popularity - one.popularity
+export const byPopularity: Order = (one, other) => other.popularity - one.popularity
 
 /** What people watch now: well known, and the newer the better. */
-function byHeat(now: number): Order {
+export function byHeat(now: number): Order {
   const heat = ({ popularity, startsAt }: SeededTitle) => {
     if (startsAt === null) return popularity / 8
     return popularity / (1 + Math.abs(now - startsAt) / year)
@@ -20,11 +20,11 @@ function byHeat(now: number): Order {
 }
 
 /** What nobody has rated comes last. */
-const byRating: Order = (one, other) =>
+export const byRating: Order = (one, other) =>
   (other.summary.rating ?? 0) - (one.summary.rating ?? 0) || byPopularity(one, other)
 
 /** The latest start first; then what is still to come, the nearest first. */
-function byStart(now: number): Order {
+export function byStart(now: number): Order {
   const distance = ({ startsAt }: SeededTitle) => {
     if (startsAt === null) return Infinity
     return startsAt <= now ? now - startsAt : 1000 * year + startsAt - now
@@ -34,13 +34,6 @@ function byStart(now: number): Order {
     return mine === theirs ? byPopularity(one, other) : mine - theirs
   }
 }
-
-export const orders = {
-  trending: byHeat,
-  top: () => byRating,
-  new: byStart,
-  popularity: () => byPopularity,
-} satisfies Record<string, (now: number) => Order>
 
 /** The year by which filters know a title. Old ones, whose season nobody knows, have none. */
 export function seasonYearOf({ summary, season }: SeededTitle): number | null {

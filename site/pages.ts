@@ -1,5 +1,12 @@
 import type { PageKind } from '@/app/first-page/page-kind'
+import { serverEnvironment } from '@/app/first-page/server-environment'
+import type { NewEpisodeResponse } from '@/shared/contracts/new-episodes.contract'
 import type { PageData } from '@/shared/contracts/page-bootstrap.contract'
+import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
+import { episodesBetween } from './browse'
+import { catalogue } from './catalogue'
+import { themeCounts, yearCounts } from './collections'
+import { listPage } from './lists'
 import type { World } from './world'
 
 type Loader<Kind extends PageData['kind']> = (
@@ -13,10 +20,25 @@ type Loader<Kind extends PageData['kind']> = (
  */
 const loaders: { [Kind in PageData['kind']]?: Loader<Kind> } = {
   static: () => ({ kind: 'static' }),
+  discovery: (world, { endpoint, page, perPage }) => {
+    const items = listPage(world, endpoint, { page, per_page: perPage })
+    return items && (items.length > 0 || page === 1) ? { kind: 'discovery', items, page } : null
+  },
+  episodes: (world) => ({
+    kind: 'episodes',
+    items: episodesAhead(world).slice(0, catalogPageLimits.episodePageLimit),
+  }),
+  themes: (world) => ({ kind: 'themes', themes: themeCounts(catalogue(world).all()) }),
+  years: (world) => ({ kind: 'years', years: yearCounts(catalogue(world).all()) }),
 }
 
 /** The site's home: new episodes are announced by its days. */
 const timeZone = 'Europe/Moscow'
+
+function episodesAhead(world: World): NewEpisodeResponse[] {
+  const { startAt, endAt } = serverEnvironment(world.date(), timeZone).episodeRange
+  return episodesBetween(catalogue(world).all(), Date.parse(startAt), Date.parse(endAt))
+}
 
 type Application = typeof import('@/app/first-page/first-page')
 

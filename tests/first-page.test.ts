@@ -25,13 +25,17 @@ journey(
       }
       new MutationObserver(note).observe(document, { childList: true, subtree: true })
     })
-    for (const theme of ['default', 'theme-alternative']) {
+    const addresses = ['/about', '/trending', '/new?page=2', '/new-episodes', '/themes', '/years']
+    for (const [theme, width] of [
+      ['default', 390],
+      ['theme-alternative', 1440],
+    ] as const) {
       await context.addInitScript((name) => localStorage.setItem('vantik-theme', name), theme)
-      for (const width of [390, 1440]) {
-        await page.setViewportSize({ width, height: 900 })
-        await open('/about')
+      await page.setViewportSize({ width, height: 900 })
+      for (const address of addresses) {
+        await open(address)
         await page.getByRole('heading', { level: 1 }).waitFor()
-        expect(await page.evaluate(() => window.removed), `${theme} at ${width} px`).toEqual([])
+        expect(await page.evaluate(() => window.removed), `${address} at ${width} px`).toEqual([])
       }
     }
     // With a query the browser draws the page afresh, and it's the same page.

@@ -9,13 +9,20 @@ import {
   validateRandomAnimeQuery,
   validateRecommendationFeedRequest,
 } from '@/shared/contracts/catalog.contract'
-import { validateSimilarAnime } from '@/shared/contracts/collections.contract'
+import {
+  validateAnimeThemeCounts,
+  validateCatalogYears,
+  validateSimilarAnime,
+} from '@/shared/contracts/collections.contract'
 import { validateAnimeExplore, validateRandomAnime } from '@/shared/contracts/discovery.contract'
 import { validateNewEpisodes } from '@/shared/contracts/new-episodes.contract'
-import { catalogFilterOptions, episodeScheduleLimits } from '@/shared/contracts/tables/catalog'
+import { episodeScheduleLimits } from '@/shared/contracts/tables/catalog'
 import { type Area, Refusal } from '../api'
-import { browse, episodesBetween, orders, pageOf, readBrowseQuery, seasonYearOf } from '../browse'
+import { episodesBetween, pageOf, readBrowseQuery, seasonYearOf } from '../browse'
 import { catalogue } from '../catalogue'
+import { themeCounts, yearCounts } from '../collections'
+import { listPage, listPaths } from '../lists'
+import { prefix } from '../prefix'
 import { recommend, relatedTo } from '../recommendations'
 import { searchTitles } from '../search'
 
@@ -25,19 +32,13 @@ const mostFound = 30
 const mostRecommended = 20
 
 export const area: Area = (api) => {
-  for (const list of ['trending', 'top', 'new'] as const) {
-    api.on('get', `/anime/${list}`, browsing, ({ world, query }) =>
-      browse(catalogue(world).all(), orders[list](world.now()), query),
-    )
+  for (const path of listPaths) {
+    api.on('get', `/anime${path}`, browsing, ({ world, url, query }) => {
+      const list = listPage(world, url.pathname.slice(`${prefix}/anime`.length), query)
+      if (!list) throw new Refusal(404, 'NOT_FOUND')
+      return list
+    })
   }
-
-  api.on('get', '/anime/genre/:genre', browsing, ({ world, params, query }) => {
-    const genre = catalogFilterOptions.genres.find(({ value }) => value === params['genre'])
-    if (!genre) throw new Refusal(404, 'NOT_FOUND')
-    const titles = catalogue(world).all()
-    const ofGenre = titles.filter(({ summary }) => summary.genres.includes(genre.value))
-    return browse(ofGenre, orders.popularity(), query)
-  })
 
   api.on(
     'get',
@@ -88,6 +89,14 @@ export const area: Area = (api) => {
       .filter((year) => year !== null)
     return { season_years: [...new Set(years)].sort((one, other) => other - one) }
   })
+
+  api.on('get', '/anime/themes', { reply: validateAnimeThemeCounts }, ({ world }) =>
+    themeCounts(catalogue(world).all()),
+  )
+
+  api.on('get', '/anime/years', { reply: validateCatalogYears }, ({ world }) =>
+    yearCounts(catalogue(world).all()),
+  )
 
   const aboutTitles = { ...summaries, body: validateAnimeIdsRequest }
   api.on('post', '/anime/recommendations', aboutTitles, ({ world, body }) =>

@@ -25,6 +25,10 @@ export interface AppRoute {
 const notFound = routePage(() => import('@/shared/ui/not-found'), 'NotFound')
 /** Holds the places of pages to come: each feature puts its own page into its rows. */
 const planned = routePage(() => import('./planned-page'), 'PlannedPage')
+const collection = routePage(
+  () => import('@/pages/catalog/collections/anime-collection-page'),
+  'AnimeCollectionPage',
+)
 
 const adminGate: RoutePage = {
   ...planned,
@@ -47,10 +51,22 @@ export const appRoutes: readonly AppRoute[] = [
     routePage(() => import('../updates/download-page'), 'DownloadPage'),
   ),
   titled('/', planned),
-  titled('/trending', planned),
-  titled('/top', planned),
-  titled('/new', planned),
-  titled('/new-episodes', planned),
+  titled(
+    '/trending',
+    routePage(() => import('@/pages/catalog/discovery/trending-page'), 'TrendingPage'),
+  ),
+  titled(
+    '/top',
+    routePage(() => import('@/pages/catalog/discovery/top-page'), 'TopPage'),
+  ),
+  titled(
+    '/new',
+    routePage(() => import('@/pages/catalog/discovery/new-anime-page'), 'NewAnimePage'),
+  ),
+  titled(
+    '/new-episodes',
+    routePage(() => import('@/pages/catalog/discovery/new-episodes-page'), 'NewEpisodesPage'),
+  ),
   titled('/recommendations', planned),
   titled('/random', planned),
   { path: '/frame-search', page: planned, title: 'Поиск аниме по кадру' },
@@ -84,14 +100,20 @@ export const appRoutes: readonly AppRoute[] = [
   { path: '/swipe', page: planned, title: 'Свайп' },
   {
     path: '/genre/:genre',
-    page: planned,
+    page: routePage(() => import('@/pages/catalog/discovery/genre-page'), 'GenrePage'),
     title: ({ genre }) => (genre ? `Жанр: ${genre}` : 'Жанр'),
   },
-  titled('/themes', planned),
-  { path: '/themes/:theme', page: planned, title: 'Аниме по теме' },
-  titled('/years', planned),
-  { path: '/years/:year', page: planned, title: 'Аниме по году' },
-  { path: '/years/:year/:season', page: planned, title: 'Аниме сезона' },
+  titled(
+    '/themes',
+    routePage(() => import('@/pages/catalog/collections/anime-themes-page'), 'AnimeThemesPage'),
+  ),
+  { path: '/themes/:theme', page: collection, title: 'Аниме по теме' },
+  titled(
+    '/years',
+    routePage(() => import('@/pages/catalog/collections/anime-years-page'), 'AnimeYearsPage'),
+  ),
+  { path: '/years/:year', page: collection, title: 'Аниме по году' },
+  { path: '/years/:year/:season', page: collection, title: 'Аниме сезона' },
   {
     path: '/admin',
     page: adminGate,

@@ -1,0 +1,68 @@
+import type { ReactNode } from 'react'
+import { Spinner } from '@/shared/ui/page-spinner'
+import { useLoadMoreSentinel } from './use-load-more-sentinel'
+
+/** How a list goes on. An infinite query fits as it is. */
+export interface Paging {
+  hasNextPage: boolean
+  isFetching: boolean
+  isFetchingNextPage: boolean
+  fetchNextPage: (options: { cancelRefetch: boolean }) => unknown
+}
+
+/** Asks for the next page, and leaves alone what is loading already. */
+export function loadNextPage({ hasNextPage, isFetching, fetchNextPage }: Paging): void {
+  if (hasNextPage && !isFetching) void fetchNextPage({ cancelRefetch: false })
+}
+
+export interface AnimeListLayoutProps<Item> {
+  items: readonly Item[]
+  keyOf: (item: Item) => string | number
+  renderItem: (item: Item) => ReactNode
+  /** The first items are on their way; skeletons keep their places. */
+  isLoading: boolean
+  skeleton?: ReactNode
+  skeletonCount?: number
+  mode?: 'grid' | 'list' | undefined
+  /** Stands in the place of a list that has turned out to be empty. */
+  emptyNode?: ReactNode
+  /** Absent while the list ends where it ends. */
+  paging?: Paging | undefined
+}
+
+const theEnd: Paging = {
+  hasNextPage: false,
+  isFetching: false,
+  isFetchingNextPage: false,
+  fetchNextPage: () => {},
+}
+
+/** Titles as a grid of cards or as rows; it loads on by itself as its end comes near. */
+export function AnimeListLayout<Item>(props: AnimeListLayoutProps<Item>) {
+  const { items, keyOf, renderItem, isLoading, skeleton, skeletonCount = 20 } = props
+  const { mode = 'grid', emptyNode, paging = theEnd } = props
+  const sentinel = useLoadMoreSentinel({
+    hasMore: paging.hasNextPage,
+    isLoading: paging.isFetching,
+    loadMore: () => loadNextPage(paging),
+  })
+  const places = isLoading && skeleton ? Array.from({ length: skeletonCount }, (_, key) => key) : []
+  return (
+    <>
+      {(items.length > 0 || places.length > 0) && (
+        <ul className={mode === 'grid' ? 'grid-cards' : undefined} aria-busy={isLoading}>
+          {places.length > 0
+            ? places.map((place) => <li key={place}>{skeleton}</li>)
+            : items.map((item) => <li key={keyOf(item)}>{renderItem(item)}</li>)}
+        </ul>
+      )}
+      {!isLoading && items.length === 0 && emptyNode}
+      {paging.isFetchingNextPage && (
+        <div className="mt-8 flex justify-center">
+          <Spinner />
+        </div>
+      )}
+      <div ref={sentinel} />
+    </>
+  )
+}

@@ -1,0 +1,40 @@
+import { useLocation } from 'react-router'
+import { useCollectionInfinite } from '@/catalog/collections'
+import { AppError } from '@/shared/api/errors'
+import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
+import { themeIntroductions } from '@/shared/contracts/tables/catalog-introductions'
+import { parseCollectionRoute } from '@/shared/places/catalog-addresses'
+import { collectionPageTexts } from '@/shared/places/collection-texts'
+import { NotFound } from '@/shared/ui/not-found'
+import { CatalogListPage } from '../discovery/catalog-list-page'
+import { useDiscoveryPage } from '../discovery/use-discovery-page'
+import { CollectionLinks } from './collection-links'
+import { PeriodSeasonLinks } from './period-season-links'
+
+const allThemes = [{ target: '/themes', label: 'Все темы' }]
+
+/** The titles of one theme, one year or one season. */
+export function AnimeCollectionPage() {
+  const collection = parseCollectionRoute(useLocation().pathname)
+  const browsing = useDiscoveryPage()
+  const path = collection?.path ?? null
+  const list = useCollectionInfinite(path, catalogPageLimits.gridPageSize, browsing.page)
+  const isUnknown = list.error instanceof AppError && list.error.status === 404
+  if (!collection || isUnknown) return <NotFound />
+  const { heading, description } = collectionPageTexts(collection, themeIntroductions)
+  return (
+    <CatalogListPage
+      title={heading}
+      introduction={description}
+      navigation={
+        collection.kind === 'theme' ? (
+          <CollectionLinks label="Темы" links={allThemes} />
+        ) : (
+          <PeriodSeasonLinks year={collection.year} season={collection.season?.value ?? null} />
+        )
+      }
+      browsing={browsing}
+      list={list}
+    />
+  )
+}

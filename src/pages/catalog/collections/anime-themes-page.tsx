@@ -1,0 +1,71 @@
+import { Link } from 'react-router'
+import { useAnimeThemes } from '@/catalog/collections'
+import type { AnimeThemeCountResponse } from '@/shared/contracts/collections.contract'
+import { themeIntroductions } from '@/shared/contracts/tables/catalog-introductions'
+import { requireAnimeTheme, themePath } from '@/shared/places/catalog-addresses'
+import { formatTitleCount } from '@/shared/places/collection-texts'
+import { pageSeoTexts } from '@/shared/places/page-texts'
+import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
+import { PageContainer } from '@/shared/ui/page-container'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { SectionHeader } from '@/shared/ui/section-header'
+import { CollectionIndexSkeleton } from './collection-index-skeleton'
+import './collections.css'
+
+const tileSizes =
+  '(min-width: 1400px) 20rem, (min-width: 64rem) 25vw, (min-width: 640px) 33vw, 50vw'
+
+export function AnimeThemesPage() {
+  const themes = useAnimeThemes()
+  return (
+    <PageContainer>
+      <div className="page-top">
+        <SectionHeader
+          headingLevel="h1"
+          title="Аниме по темам"
+          description={pageSeoTexts['/themes'].description}
+        />
+      </div>
+      {themes.isError && (
+        <RetryAlert message="Не удалось загрузить темы" onRetry={() => void themes.refetch()} />
+      )}
+      {themes.isPending && <CollectionIndexSkeleton />}
+      {themes.data?.length === 0 && (
+        <p className="text-muted-foreground">
+          Подборки по темам появятся после обновления каталога.
+        </p>
+      )}
+      {themes.data && themes.data.length > 0 && (
+        <ul className="grid-cards">
+          {themes.data.map((theme) => (
+            <li key={theme.theme}>
+              <ThemeTile {...theme} />
+            </li>
+          ))}
+        </ul>
+      )}
+    </PageContainer>
+  )
+}
+
+function ThemeTile({ theme, count }: AnimeThemeCountResponse) {
+  const { label } = requireAnimeTheme(theme)
+  return (
+    <article className="card topic">
+      <Link to={themePath(theme)} className="card-link" aria-label={label} />
+      <div className="tile">
+        <ResponsiveImage
+          src={`/theme-covers/${theme}.webp`}
+          alt=""
+          sizes={tileSizes}
+          className="cover"
+        />
+        <h3>{label}</h3>
+      </div>
+      <div>
+        <p className="type-meta clamp-2">{themeIntroductions[theme]}</p>
+        <p className="type-meta num text-foreground">{formatTitleCount(count)}</p>
+      </div>
+    </article>
+  )
+}

@@ -1,0 +1,106 @@
+import { Link } from 'react-router'
+import { useCatalogYears } from '@/catalog/collections'
+import type { CatalogYearResponse } from '@/shared/contracts/collections.contract'
+import { periodPath, requireCatalogSeason } from '@/shared/places/catalog-addresses'
+import { formatTitleCount, periodHeading } from '@/shared/places/collection-texts'
+import { pageSeoTexts } from '@/shared/places/page-texts'
+import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
+import { PageContainer } from '@/shared/ui/page-container'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { SectionHeader } from '@/shared/ui/section-header'
+import { CollectionIndexSkeleton } from './collection-index-skeleton'
+import { CollectionLinks } from './collection-links'
+import './collections.css'
+
+export function AnimeYearsPage() {
+  const years = useCatalogYears()
+  const [latest, ...earlier] = years.data ?? []
+  return (
+    <PageContainer>
+      <div className="page-top">
+        <SectionHeader
+          headingLevel="h1"
+          title="Аниме по годам и сезонам"
+          description={pageSeoTexts['/years'].description}
+        />
+      </div>
+      {years.isError && (
+        <RetryAlert message="Не удалось загрузить годы" onRetry={() => void years.refetch()} />
+      )}
+      {years.isPending && <CollectionIndexSkeleton />}
+      {years.data && !latest && (
+        <p className="text-muted-foreground">
+          Подборки по годам появятся после обновления каталога.
+        </p>
+      )}
+      {latest && <LatestYear {...latest} />}
+      {earlier.length > 0 && (
+        <ul className="years">
+          {earlier.map((year) => (
+            <li key={year.year}>
+              <EarlierYear {...year} />
+            </li>
+          ))}
+        </ul>
+      )}
+    </PageContainer>
+  )
+}
+
+const seasonsLabel = (year: number) => `Сезоны ${year} года`
+
+/** The year that most people come for, with pictures of its seasons. */
+function LatestYear({ year, count, seasons }: CatalogYearResponse) {
+  return (
+    <section>
+      <YearLink year={year} count={count} className="year-now" />
+      {seasons.length > 0 && (
+        <nav className="seasons" aria-label={seasonsLabel(year)}>
+          {seasons.map(({ season }) => (
+            <Link key={season} to={periodPath(year, season)} className="tile">
+              <ResponsiveImage
+                src={`/season-covers/${season}.webp`}
+                alt=""
+                sizes="(min-width: 64rem) 25vw, 50vw"
+                className="cover"
+              />
+              <h3>{requireCatalogSeason(season).label}</h3>
+            </Link>
+          ))}
+        </nav>
+      )}
+    </section>
+  )
+}
+
+function EarlierYear({ year, count, seasons }: CatalogYearResponse) {
+  const links = seasons.map(({ season }) => ({
+    target: periodPath(year, season),
+    label: requireCatalogSeason(season).label,
+  }))
+  return (
+    <>
+      <YearLink year={year} count={count} className="year-name" />
+      {links.length > 0 && (
+        <CollectionLinks label={seasonsLabel(year)} links={links} className="year-seasons" />
+      )}
+    </>
+  )
+}
+
+interface YearLinkProps {
+  year: number
+  count: number
+  className?: string
+}
+
+function YearLink({ year, count, className }: YearLinkProps) {
+  return (
+    <p className={className}>
+      <Link to={periodPath(year, null)} aria-label={periodHeading(year, null)}>
+        <b>{year}</b>
+      </Link>
+      <span className="type-meta num">{formatTitleCount(count)}</span>
+    </p>
+  )
+}

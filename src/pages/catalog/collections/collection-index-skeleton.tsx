@@ -1,0 +1,21 @@
+const places = Array.from({ length: 9 }, (_, place) => place)
+
+/** Keeps the place of an index of collections. */
+export function CollectionIndexSkeleton() {
+  return (
+    <div role="status">
+      <span className="sr-only">Загружаем подборки…</span>
+      <ul className="grid-cards" aria-hidden="true">
+        {places.map((place) => (
+          <li key={place} className="card topic">
+            <i className="tile bone" />
+            <div>
+              <i className="bone h-9" />
+              <i className="bone h-4 w-1/3" />
+            </div>
+          </li>
+        ))}
+      </ul>
+    </div>
+  )
+}

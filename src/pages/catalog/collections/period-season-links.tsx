@@ -1,0 +1,35 @@
+import { useCatalogYears } from '@/catalog/collections'
+import { periodPath, requireCatalogSeason } from '@/shared/places/catalog-addresses'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { CollectionLinks } from './collection-links'
+
+interface PeriodSeasonLinksProps {
+  year: number
+  season: string | null
+}
+
+/** The seasons of a year, as far as the catalogue has titles of them. */
+export function PeriodSeasonLinks({ year, season }: PeriodSeasonLinksProps) {
+  const years = useCatalogYears()
+  const seasons = years.data?.find((known) => known.year === year)?.seasons ?? []
+  const links = [
+    { target: periodPath(year, null), label: `Весь ${year} год`, current: season === null },
+    ...seasons.map(({ season: value }) => ({
+      target: periodPath(year, value),
+      label: requireCatalogSeason(value).label,
+      current: value === season,
+    })),
+    { target: '/years', label: 'Все годы' },
+  ]
+  return (
+    <>
+      <CollectionLinks label="Сезоны года" links={links} />
+      {years.isError && (
+        <RetryAlert
+          message="Не удалось загрузить сезоны года"
+          onRetry={() => void years.refetch()}
+        />
+      )}
+    </>
+  )
+}

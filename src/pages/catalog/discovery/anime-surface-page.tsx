@@ -1,0 +1,58 @@
+import type { ReactNode } from 'react'
+import { AnimeListLayout, type AnimeListLayoutProps } from '@/catalog/cards/anime-list-layout'
+import type { Icon } from '@/shared/ui/icon'
+import { PageContainer } from '@/shared/ui/page-container'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { SectionHeader } from '@/shared/ui/section-header'
+import { CatalogPager, type Pagination } from './catalog-pager'
+
+export interface ListProblem {
+  message: string
+  retry: () => void
+  /** The titles are there and only won't go on: who reads their end finds it there. */
+  atTheEnd: boolean
+}
+
+interface AnimeSurfacePageProps<Item> {
+  title: string
+  introduction?: string | undefined
+  icon?: Icon | undefined
+  /** Ways to neighbouring lists, under the heading. */
+  navigation?: ReactNode
+  rightNode?: ReactNode
+  list: AnimeListLayoutProps<Item>
+  problem?: ListProblem | null | undefined
+  /** Absent for a list that has no addresses for its pages. */
+  pagination?: Pagination | null | undefined
+}
+
+/** A page that is one list of the catalogue: what it holds, then the titles. */
+export function AnimeSurfacePage<Item>(props: AnimeSurfacePageProps<Item>) {
+  const { title, introduction, icon, navigation, rightNode, list, problem, pagination } = props
+  const { paging, emptyNode, isLoading } = list
+  const alert = problem && <RetryAlert message={problem.message} onRetry={problem.retry} />
+  return (
+    <PageContainer className={list.mode === 'list' ? 'max-w-280' : undefined}>
+      <div className="page-top">
+        <SectionHeader
+          headingLevel="h1"
+          title={title}
+          icon={icon}
+          description={introduction}
+          rightNode={rightNode}
+        />
+      </div>
+      {navigation}
+      {problem?.atTheEnd ? null : alert}
+      <AnimeListLayout
+        {...list}
+        paging={problem ? undefined : paging}
+        emptyNode={problem ? undefined : emptyNode}
+      />
+      {problem?.atTheEnd && <div className="mt-8">{alert}</div>}
+      {pagination && paging && !isLoading && !problem && (
+        <CatalogPager {...pagination} paging={paging} />
+      )}
+    </PageContainer>
+  )
+}

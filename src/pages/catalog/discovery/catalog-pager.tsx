@@ -1,0 +1,53 @@
+import type { MouseEvent } from 'react'
+import { Link, useLocation } from 'react-router'
+import { loadNextPage, type Paging } from '@/catalog/cards/anime-list-layout'
+import { discoveryPagePath, discoveryRouteFor } from '@/shared/places/discovery-routes'
+import { Button } from '@/shared/ui/button'
+
+/** The pages that are on screen. */
+export interface Pagination {
+  firstPage: number
+  lastPage: number
+}
+
+interface CatalogPagerProps extends Pagination {
+  paging: Paging
+}
+
+/** Ways to the pages around, for those who read without scripts and for search engines. */
+export function CatalogPager({ firstPage, lastPage, paging }: CatalogPagerProps) {
+  const { pathname } = useLocation()
+  const route = discoveryRouteFor(pathname)
+  if (!route) throw new TypeError('Pagination requires a discovery route')
+  if (firstPage === 1 && !paging.hasNextPage) return null
+
+  const loadInPlace = (event: MouseEvent) => {
+    const plain = event.button === 0 && !event.metaKey && !event.ctrlKey
+    if (!plain || event.shiftKey || event.altKey) return
+    event.preventDefault()
+    loadNextPage(paging)
+  }
+  return (
+    <nav aria-label="Страницы каталога" className="mt-10 flex flex-wrap justify-center gap-2">
+      {firstPage > 1 && (
+        <Button asChild variant="outline">
+          <Link rel="prev" to={discoveryPagePath(route.path, firstPage - 1)}>
+            Предыдущая страница
+          </Link>
+        </Button>
+      )}
+      {paging.hasNextPage && (
+        <Button asChild variant="outline">
+          <Link
+            rel="next"
+            to={discoveryPagePath(route.path, lastPage + 1)}
+            aria-disabled={paging.isFetching || undefined}
+            onClick={loadInPlace}
+          >
+            Показать ещё
+          </Link>
+        </Button>
+      )}
+    </nav>
+  )
+}

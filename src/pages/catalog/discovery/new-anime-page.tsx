@@ -1,0 +1,19 @@
+import { useNewInfinite } from '@/catalog/discovery'
+import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
+import { CatalogFilterDialog } from './catalog-filter-dialog'
+import { CatalogListPage } from './catalog-list-page'
+import { useDiscoveryPage } from './use-discovery-page'
+
+export function NewAnimePage() {
+  const browsing = useDiscoveryPage()
+  const { filters, page, changeFilters } = browsing
+  return (
+    <CatalogListPage
+      title="Новое"
+      mode="list"
+      filterDialog={<CatalogFilterDialog filters={filters} onChange={changeFilters} />}
+      browsing={browsing}
+      list={useNewInfinite(catalogPageLimits.listPageSize, filters, page)}
+    />
+  )
+}

@@ -1,0 +1,38 @@
+import { AnimeCardSkeleton } from '@/catalog/cards/anime-card'
+import { AnimeListLayout } from '@/catalog/cards/anime-list-layout'
+import { NewEpisodeCard } from '@/catalog/cards/new-episode-card'
+import { useNewEpisodes } from '@/catalog/discovery'
+import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
+import { useEpisodeEnvironment } from '@/shared/places/episode-environment'
+import { PageContainer } from '@/shared/ui/page-container'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { SectionHeader } from '@/shared/ui/section-header'
+
+const { episodePageLimit } = catalogPageLimits
+
+/** The episodes that come out in the days ahead, from today on. */
+export function NewEpisodesPage() {
+  const { startAt, endAt } = useEpisodeEnvironment().episodeRange
+  const episodes = useNewEpisodes(startAt, endAt, episodePageLimit)
+  return (
+    <PageContainer>
+      <div className="page-top">
+        <SectionHeader headingLevel="h1" title="Новые серии" />
+      </div>
+      {episodes.isError && (
+        <RetryAlert
+          message="Не удалось загрузить новые серии"
+          onRetry={() => void episodes.refetch()}
+        />
+      )}
+      <AnimeListLayout
+        items={episodes.data ?? []}
+        keyOf={({ id, episode_number }) => `${id}-${episode_number}`}
+        renderItem={(item) => <NewEpisodeCard item={item} />}
+        isLoading={episodes.isLoading}
+        skeleton={<AnimeCardSkeleton />}
+        skeletonCount={episodePageLimit}
+      />
+    </PageContainer>
+  )
+}

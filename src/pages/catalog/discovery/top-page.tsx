@@ -1,0 +1,20 @@
+import { useTopInfinite } from '@/catalog/discovery'
+import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
+import { pageSeoTexts } from '@/shared/places/page-texts'
+import { CatalogFilterDialog } from './catalog-filter-dialog'
+import { CatalogListPage } from './catalog-list-page'
+import { useDiscoveryPage } from './use-discovery-page'
+
+export function TopPage() {
+  const browsing = useDiscoveryPage()
+  const { filters, page, changeFilters } = browsing
+  return (
+    <CatalogListPage
+      title="Топ аниме"
+      introduction={pageSeoTexts['/top'].description}
+      filterDialog={<CatalogFilterDialog filters={filters} onChange={changeFilters} />}
+      browsing={browsing}
+      list={useTopInfinite(catalogPageLimits.gridPageSize, filters, page)}
+    />
+  )
+}

@@ -1,0 +1,25 @@
+import type { ComponentProps } from 'react'
+import { playerCatalogConfig } from '@/shared/contracts/tables/artwork'
+import { mergeClassNames } from '../class-names'
+import { AnimeImage } from './anime-image'
+
+const { bannerX, bannerY } = playerCatalogConfig
+const defaultPosition = `${bannerX * 100}% ${bannerY * 100}%`
+
+interface AnimeBannerProps extends Omit<ComponentProps<typeof AnimeImage>, 'variant'> {
+  /** Which point of the picture stays in sight when its box cuts it. */
+  position?: string | null | undefined
+}
+
+/** The wide picture behind a title's name. It fills its box. */
+export function AnimeBanner({ position, className, style, ...image }: AnimeBannerProps) {
+  return (
+    <AnimeImage
+      {...image}
+      variant="backdrop"
+      nativeWhenUnknown
+      className={mergeClassNames('cover', className)}
+      style={{ ...style, objectPosition: position ?? defaultPosition }}
+    />
+  )
+}

@@ -1,0 +1,96 @@
+import { expect } from 'vitest'
+import { journey } from './journey'
+
+journey(
+  'a guest filters a list, follows it down and comes back to the same place',
+  async ({ page, open }) => {
+    const requests: string[] = []
+    page.on('request', (request) => {
+      const [, list] = request.url().split('/api/v1/anime/top?')
+      if (list) requests.push(list)
+    })
+    const filters = page.getByRole('button', { name: 'Фильтры' })
+    await open('/top?page=4')
+    await page.getByRole('link', { name: 'Предыдущая страница' }).waitFor()
+    await filters.click()
+    for (const choice of ['Драма', 'Вышел', '2010-е']) {
+      await page.getByRole('button', { name: choice }).click()
+    }
+    await page.getByRole('button', { name: 'Применить' }).click()
+    await page.waitForURL('/top')
+    await page.getByRole('navigation', { name: 'Страницы каталога' }).waitFor({ state: 'detached' })
+
+    const cards = page.locator('main article')
+    await expect.poll(() => requests.length).toBe(1)
+    await cards.last().scrollIntoViewIfNeeded()
+    await expect.poll(() => cards.count()).toBeGreaterThan(24)
+    expect(requests.map((list) => list.replaceAll(/&season_year=201\d/g, ''))).toEqual([
+      'page=1&per_page=24&genres=Drama&status=FINISHED',
+      'page=2&per_page=24&genres=Drama&status=FINISHED',
+    ])
+
+    const card = cards.nth(27)
+    await card.scrollIntoViewIfNeeded()
+    const [place, title] = [await card.boundingBox(), await card.getByRole('heading').innerText()]
+    await card.getByRole('link').click({ position: { x: 80, y: 80 } })
+    await page.waitForURL(/\/anime\/\d+$/)
+    await page.goBack()
+    expect(await card.getByRole('heading').innerText()).toBe(title)
+    await expect.poll(async () => (await card.boundingBox())?.y).toBeCloseTo(place?.y ?? 0, -1)
+    expect(requests).toHaveLength(2)
+  },
+)
+
+journey(
+  'a list that fails says so, and goes on when asked to',
+  async ({ page, open, site, expected }) => {
+    expected.push(/status of 503/)
+    const failure = { status: 503, code: 'SERVICE_UNAVAILABLE' } as const
+    const problem = page.getByRole('alert')
+    const cards = page.locator('main article')
+    await open('/trending')
+    let mend = site.faults.add({ path: '/anime/trending', ...failure })
+    await cards.last().scrollIntoViewIfNeeded()
+    await problem.getByText('Не удалось загрузить следующую страницу').waitFor()
+    expect(await cards.count()).toBe(24)
+    mend()
+    await problem.getByRole('button', { name: 'Повторить' }).click()
+    await expect.poll(() => cards.count()).toBeGreaterThan(24)
+
+    mend = site.faults.add({ path: '/anime/themes/magic', ...failure })
+    await open('/themes')
+    await page.getByRole('link', { name: 'Магия' }).click()
+    await problem.getByText('Не удалось загрузить аниме').waitFor()
+    mend()
+    await problem.getByRole('button', { name: 'Повторить' }).click()
+    await expect.poll(() => cards.count()).toBe(24)
+  },
+)
+
+journey('the catalogue can be read without scripts', async ({ context, site }) => {
+  const reader = await context.browser()?.newContext({ javaScriptEnabled: false })
+  if (!reader) throw new Error('No browser')
+  const page = await reader.newPage()
+  const heading = page.getByRole('heading', { level: 1 })
+  await page.goto(`${site.origin}/years`)
+  await page.getByRole('link', { name: 'Аниме 2024 года' }).click()
+  expect(await heading.innerText()).toBe('Аниме 2024 года')
+  await page.getByRole('link', { name: 'Показать ещё' }).click()
+  expect(new URL(page.url()).search).toBe('?page=2')
+  expect(await page.locator('main article').count()).toBeGreaterThan(2)
+  await page.getByRole('link', { name: 'Предыдущая страница' }).waitFor()
+  await reader.close()
+})
+
+journey(
+  'an address that names no list, or no page of one, is not found',
+  async ({ page, open, expected }) => {
+    expected.push(/status of 404/)
+    for (const path of ['/top?page=01', '/top?page=99', '/genre/Hentai', '/years/1500/leto']) {
+      await open(path)
+      await page.getByRole('heading', { name: 'Страница не найдена' }).waitFor()
+    }
+    await open('/genre/Повседневность')
+    await page.getByRole('heading', { name: 'Аниме в жанре «Повседневность»' }).waitFor()
+  },
+)
