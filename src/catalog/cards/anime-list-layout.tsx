@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useDeferredValue, useMemo } from 'react'
 import { Spinner } from '@/shared/ui/page-spinner'
 import { useLoadMoreSentinel } from './use-load-more-sentinel'
 
@@ -17,6 +17,7 @@ export function loadNextPage({ hasNextPage, isFetching, fetchNextPage }: Paging)
 
 export interface AnimeListLayoutProps<Item> {
   items: readonly Item[]
+  /** This and `renderItem` had better stay the same from render to render: then the cards are kept. */
   keyOf: (item: Item) => string | number
   renderItem: (item: Item) => ReactNode
   /** The first items are on their way; skeletons keep their places. */
@@ -41,22 +42,27 @@ const theEnd: Paging = {
 export function AnimeListLayout<Item>(props: AnimeListLayoutProps<Item>) {
   const { items, keyOf, renderItem, isLoading, skeleton, skeletonCount = 20 } = props
   const { mode = 'grid', emptyNode, paging = theEnd } = props
+  // Twenty-odd new cards at once would make a phone stutter. React prepares them between two frames.
+  const prepared = useDeferredValue(items)
+  const cards = useMemo(
+    () => prepared.map((item) => <li key={keyOf(item)}>{renderItem(item)}</li>),
+    [prepared, keyOf, renderItem],
+  )
   const sentinel = useLoadMoreSentinel({
     hasMore: paging.hasNextPage,
-    isLoading: paging.isFetching,
+    isLoading: paging.isFetching || prepared !== items,
     loadMore: () => loadNextPage(paging),
   })
-  const places = isLoading && skeleton ? Array.from({ length: skeletonCount }, (_, key) => key) : []
+  const isComing = isLoading || (items.length > 0 && prepared.length === 0)
+  const shown = isComing ? placesOf(skeleton, skeletonCount) : items.length > 0 ? cards : []
   return (
     <>
-      {(items.length > 0 || places.length > 0) && (
-        <ul className={mode === 'grid' ? 'grid-cards' : undefined} aria-busy={isLoading}>
-          {places.length > 0
-            ? places.map((place) => <li key={place}>{skeleton}</li>)
-            : items.map((item) => <li key={keyOf(item)}>{renderItem(item)}</li>)}
+      {shown.length > 0 && (
+        <ul className={mode === 'grid' ? 'grid-cards' : undefined} aria-busy={isComing}>
+          {shown}
         </ul>
       )}
-      {!isLoading && items.length === 0 && emptyNode}
+      {!isComing && items.length === 0 && emptyNode}
       {paging.isFetchingNextPage && (
         <div className="mt-8 flex justify-center">
           <Spinner />
@@ -65,4 +71,10 @@ export function AnimeListLayout<Item>(props: AnimeListLayoutProps<Item>) {
       <div ref={sentinel} />
     </>
   )
+}
+
+function placesOf(skeleton: ReactNode, count: number): ReactNode[] {
+  if (!skeleton) return []
+  // biome-ignore lint/suspicious/noArrayIndexKey: places differ in nothing else
+  return Array.from({ length: count }, (_, place) => <li key={place}>{skeleton}</li>)
 }

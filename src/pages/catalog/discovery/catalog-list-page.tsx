@@ -13,6 +13,8 @@ import type { DiscoveryPage } from './use-discovery-page'
 
 const { gridPageSize, listPageSize } = catalogPageLimits
 
+const animeId = ({ id }: AnimeResponse) => id
+
 /** How the titles stand, and how many of them make a page. */
 const looks = {
   grid: {
@@ -44,7 +46,7 @@ export function CatalogListPage(props: CatalogListPageProps) {
   const { browsing, list, mode = 'grid', filterDialog, ...heading } = props
   const { page, filtered, changeFilters } = browsing
   const pages = list.data?.pages
-  const items = useMemo(() => joinPages(pages ?? [], ({ id }) => id), [pages])
+  const items = useMemo(() => joinPages(pages ?? [], animeId), [pages])
   if (page === null || (page > 1 && list.isSuccess && items.length === 0)) return <NotFound />
 
   return (
@@ -59,7 +61,7 @@ export function CatalogListPage(props: CatalogListPageProps) {
         ...looks[mode],
         mode,
         items,
-        keyOf: ({ id }) => id,
+        keyOf: animeId,
         isLoading: list.isLoading,
         emptyNode: <EmptyList onReset={filtered ? () => changeFilters({}) : undefined} />,
         paging: list,

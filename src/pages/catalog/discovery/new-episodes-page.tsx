@@ -2,6 +2,7 @@ import { AnimeCardSkeleton } from '@/catalog/cards/anime-card'
 import { AnimeListLayout } from '@/catalog/cards/anime-list-layout'
 import { NewEpisodeCard } from '@/catalog/cards/new-episode-card'
 import { useNewEpisodes } from '@/catalog/discovery'
+import type { NewEpisodeResponse } from '@/shared/contracts/new-episodes.contract'
 import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
 import { useEpisodeEnvironment } from '@/shared/places/episode-environment'
 import { PageContainer } from '@/shared/ui/page-container'
@@ -9,6 +10,10 @@ import { RetryAlert } from '@/shared/ui/retry-alert'
 import { SectionHeader } from '@/shared/ui/section-header'
 
 const { episodePageLimit } = catalogPageLimits
+
+const none: NewEpisodeResponse[] = []
+const episodeKey = ({ id, episode_number }: NewEpisodeResponse) => `${id}-${episode_number}`
+const episodeCard = (item: NewEpisodeResponse) => <NewEpisodeCard item={item} />
 
 /** The episodes that come out in the days ahead, from today on. */
 export function NewEpisodesPage() {
@@ -26,9 +31,9 @@ export function NewEpisodesPage() {
         />
       )}
       <AnimeListLayout
-        items={episodes.data ?? []}
-        keyOf={({ id, episode_number }) => `${id}-${episode_number}`}
-        renderItem={(item) => <NewEpisodeCard item={item} />}
+        items={episodes.data ?? none}
+        keyOf={episodeKey}
+        renderItem={episodeCard}
         isLoading={episodes.isLoading}
         skeleton={<AnimeCardSkeleton />}
         skeletonCount={episodePageLimit}
