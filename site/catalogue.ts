@@ -1,5 +1,6 @@
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
+import type { SimilarAnimeResponse } from '@/shared/contracts/collections.contract'
 import { Refusal } from './api'
 import { type SeededTitle, seedCatalogue } from './seed/catalogue'
 import { slice, type World } from './world'
@@ -41,6 +42,13 @@ class Catalogue {
     const now = this.world.now()
     const next = title.schedule.find(({ released_at }) => Date.parse(released_at) > now)
     return { ...title.detail(), next_episode: next ?? null }
+  }
+
+  /** Null for a title that has no page of similar ones. */
+  similar(id: number): SimilarAnimeResponse | null {
+    const title = this.find(id)
+    if (!title?.detail().has_similar_page) return null
+    return { anime: title.summary, items: title.similar() }
   }
 
   private keepUp(): void {

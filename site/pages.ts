@@ -20,6 +20,14 @@ type Loader<Kind extends PageData['kind']> = (
  */
 const loaders: { [Kind in PageData['kind']]?: Loader<Kind> } = {
   static: () => ({ kind: 'static' }),
+  anime: (world, { animeId }) => {
+    const titles = catalogue(world)
+    return titles.find(animeId) ? { kind: 'anime', anime: titles.detail(animeId) } : null
+  },
+  similar: (world, { animeId }) => {
+    const similar = catalogue(world).similar(animeId)
+    return similar && { kind: 'similar', similar }
+  },
   discovery: (world, { endpoint, page, perPage }) => {
     const items = listPage(world, endpoint, { page, per_page: perPage })
     return items && (items.length > 0 || page === 1) ? { kind: 'discovery', items, page } : null

@@ -8,9 +8,24 @@ declare global {
   }
 }
 
-journey(
-  'the browser takes the server’s page over as it stands',
-  async ({ context, page, open }) => {
+const addresses = [
+  '/about',
+  '/trending',
+  '/new?page=2',
+  '/new-episodes',
+  '/themes',
+  '/years',
+  '/anime/101',
+  '/anime/101/similar',
+]
+
+journey.for([
+  ['default', 390],
+  ['theme-alternative', 1440],
+] as const)(
+  'the browser takes the server’s pages over as they stand: %s theme, %i px',
+  { timeout: 90_000 },
+  async ([theme, width], { context, page, open }) => {
     await context.addInitScript(() => {
       window.removed = []
       const note = (records: MutationRecord[]) => {
@@ -25,18 +40,12 @@ journey(
       }
       new MutationObserver(note).observe(document, { childList: true, subtree: true })
     })
-    const addresses = ['/about', '/trending', '/new?page=2', '/new-episodes', '/themes', '/years']
-    for (const [theme, width] of [
-      ['default', 390],
-      ['theme-alternative', 1440],
-    ] as const) {
-      await context.addInitScript((name) => localStorage.setItem('vantik-theme', name), theme)
-      await page.setViewportSize({ width, height: 900 })
-      for (const address of addresses) {
-        await open(address)
-        await page.getByRole('heading', { level: 1 }).waitFor()
-        expect(await page.evaluate(() => window.removed), `${address} at ${width} px`).toEqual([])
-      }
+    await context.addInitScript((name) => localStorage.setItem('vantik-theme', name), theme)
+    await page.setViewportSize({ width, height: 900 })
+    for (const address of addresses) {
+      await open(address)
+      await page.getByRole('heading', { level: 1 }).waitFor()
+      expect(await page.evaluate(() => window.removed), address).toEqual([])
     }
     // With a query the browser draws the page afresh, and it's the same page.
     await open('/about?from=friend')

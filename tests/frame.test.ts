@@ -94,7 +94,7 @@ journey(
     const day = 86_400_000
     const start = Date.UTC(2026, 9, 10)
     await page.clock.install({ time: start })
-    await open('/anime/5')
+    await open('/anime/101')
     await page.clock.runFor(25_000)
     expect(await offer.count()).toBe(0)
     await page.getByRole('contentinfo').getByRole('link', { name: 'О проекте' }).click()

@@ -133,8 +133,8 @@ export const area: Area = (api) => {
   )
 
   api.on('get', '/anime/:id/similar', { reply: validateSimilarAnime }, ({ world, params }) => {
-    const title = catalogue(world).require(Number(params['id']))
-    if (!title.detail().has_similar_page) throw new Refusal(404, 'NOT_FOUND')
-    return { anime: title.summary, items: title.similar() }
+    const similar = catalogue(world).similar(Number(params['id']))
+    if (!similar) throw new Refusal(404, 'NOT_FOUND')
+    return similar
   })
 }

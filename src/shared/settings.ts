@@ -39,4 +39,10 @@ export function anilistImageOrigin(): string {
   return env['VITE_ANILIST_IMAGE_ORIGIN'] ?? pageOrigin()
 }
 
+/** Where players of trailers are embedded from; the trailer's id follows. */
+export const trailerEmbedBases = {
+  youtube: env['VITE_YOUTUBE_EMBED_BASE'] ?? 'https://www.youtube-nocookie.com/embed/',
+  dailymotion: env['VITE_DAILYMOTION_EMBED_BASE'] ?? 'https://www.dailymotion.com/embed/video/',
+}
+
 export const supportEmail: string = env['VITE_SUPPORT_EMAIL'] ?? 'support@vantik.example'

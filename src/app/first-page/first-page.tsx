@@ -8,8 +8,10 @@ import { setRequestOrigin } from '@/shared/settings'
 import { Application } from '../application'
 import { seoForPath } from '../head/seo-for-path'
 import { matchRoute } from '../routes/route-table'
+import { seoForData } from './data-seo'
 import { headMarkup } from './head-markup'
 import { prefillPageCache, validatePageBootstrap } from './page-bootstrap'
+import { pageKindFor } from './page-kind'
 import { serverEnvironment } from './server-environment'
 
 export { pageKindFor } from './page-kind'
@@ -39,7 +41,9 @@ export async function renderFirstPage(request: FirstPageRequest): Promise<FirstP
   const introductions = await import('@/shared/contracts/tables/catalog-introductions')
   const drawn = data && (await drawPage(request, data))
   setRequestOrigin(url.origin)
-  const seo = seoForPath(url.pathname, url.search, 'public', introductions)
+  const seo =
+    (data && seoForData(pageKindFor(url.pathname, url.search), data, request.timeZone)) ??
+    seoForPath(url.pathname, url.search, 'public', introductions)
   return {
     head: headMarkup(seo, url.pathname),
     ...(drawn ?? { app: '', bootstrap: '', file: undefined }),

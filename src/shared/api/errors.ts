@@ -96,3 +96,8 @@ export function isUnavailableError(error: unknown): boolean {
     [401, 403, 404].includes(error.status)
   )
 }
+
+/** Whether there is no such record. Anything else that goes wrong, being offline above all, says nothing of it. */
+export function isNotFoundError(error: unknown): boolean {
+  return error instanceof AppError && error.status === 404
+}

@@ -49,7 +49,7 @@ export const animeKeys = {
     endAt,
     limit,
   ],
-  detail: (id: number) => ['anime', 'detail', id],
+  detail: (id: number | null) => ['anime', 'detail', id],
   similar: (id: number | null) => ['anime', 'similar', id],
   search: (q: string) => ['anime', 'search', q],
   random: (genre: string | null) => ['anime', 'random', genre],

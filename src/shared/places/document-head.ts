@@ -140,3 +140,14 @@ export function useDocumentTitle(title: string | null): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useEffect(() => setDocumentTitle(title), [title, pathname])
 }
+
+/**
+ * The head of a page that tells of its data, not of its address. The caller keeps `seo` the same while it says
+ * the same.
+ */
+export function usePageSeo(seo: SeoMetadata): void {
+  const { pathname, search } = useLocation()
+  // A new address begins with a head of its own, also when it shows the same.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: see above
+  useEffect(() => applySeo(seo), [seo, pathname, search])
+}

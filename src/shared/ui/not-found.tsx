@@ -1,14 +1,15 @@
 import { MapPinOff } from 'lucide-react'
-import { useEffect } from 'react'
-import { useLocation } from 'react-router'
-import { applySeo, notFoundSeo } from '@/shared/places/document-head'
+import { notFoundSeo, type SeoMetadata, usePageSeo } from '@/shared/places/document-head'
 import { StatusActions, StatusPanel, StatusScreen } from './status-screen'
 
+interface NotFoundProps {
+  /** For a page that can say more exactly what is missing. */
+  seo?: SeoMetadata | undefined
+}
+
 /** Stands in place of any page whose address leads nowhere, or to what the viewer may not see. */
-export function NotFound() {
-  const { pathname, search } = useLocation()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the address's own head is written anew with each of them
-  useEffect(() => applySeo(notFoundSeo), [pathname, search])
+export function NotFound({ seo = notFoundSeo }: NotFoundProps) {
+  usePageSeo(seo)
   return (
     <StatusScreen>
       <StatusPanel

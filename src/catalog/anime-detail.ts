@@ -1,0 +1,12 @@
+import { skipToken, useQuery } from '@tanstack/react-query'
+import { animeKeys } from '@/shared/api/query-keys'
+import { fetchAnimeDetail } from './catalog-api'
+
+/** All that a title's own page shows. Nothing is asked without an id. */
+export function useAnimeDetail(animeId: number | null) {
+  return useQuery({
+    queryKey: animeKeys.detail(animeId),
+    queryFn: animeId === null ? skipToken : ({ signal }) => fetchAnimeDetail(animeId, signal),
+    staleTime: 600_000,
+  })
+}

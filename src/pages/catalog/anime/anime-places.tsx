@@ -1,0 +1,43 @@
+import { PageContainer } from '@/shared/ui/page-container'
+
+/** The page's shape, for a title of which nothing is known yet. */
+export function AnimePlaces() {
+  return (
+    <PageContainer withPadding={false}>
+      <div className="backdrop bg-surface" />
+      <div className="page">
+        <div aria-hidden="true" className="anime-head">
+          <div className="poster bone" />
+          <div className="names">
+            <i className="bone h-8 w-4/5 sm:h-11" />
+            <i className="bone h-5 w-1/2" />
+          </div>
+          <div className="more">
+            <i className="bone h-5 w-72 max-w-full" />
+            <i className="bone h-5 w-48" />
+            <i className="bone h-10 w-80 max-w-full" />
+          </div>
+        </div>
+        <AnimeSectionPlaces />
+      </div>
+    </PageContainer>
+  )
+}
+
+/** The shape of the sections, while the title's own record is on its way. */
+export function AnimeSectionPlaces() {
+  return (
+    <div className="stack anime-main" role="status">
+      <span className="sr-only">Загружаем аниме…</span>
+      <div className="grid max-w-170 gap-3">
+        <i className="bone mb-2 h-6 w-32" />
+        <i className="bone h-4" />
+        <i className="bone h-4" />
+        <i className="bone h-4 w-2/3" />
+      </div>
+      <div className="player bleed bg-surface">
+        <div className="player-picture" />
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,65 @@
+import type { ReactNode } from 'react'
+import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
+import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
+import { SectionHeader } from '@/shared/ui/section-header'
+import { SectionLink } from '@/shared/ui/section-link'
+import { AnimeRelationGroups } from './anime-relation-groups'
+import { AnimeShelf } from './anime-shelf'
+import { AnimeTrailer } from './anime-trailer'
+import { AnimeViewing } from './anime-viewing'
+
+/** What a title's page holds below its head. */
+export function AnimeSections({ anime }: { anime: AnimeDetailResponse }) {
+  const { trailer, relations, recommendations } = anime
+  const displayTitle = animeDisplayTitle(anime)
+  return (
+    <div className="stack anime-main">
+      <AnimePageSection title="Описание">
+        <p className="type-read whitespace-pre-line">
+          {anime.russian_description ?? anime.synopsis ?? 'Описание отсутствует.'}
+        </p>
+      </AnimePageSection>
+      <AnimePageSection title={anime.has_video ? `Смотреть «${displayTitle}» онлайн` : 'Видео'}>
+        <AnimeViewing anime={anime} />
+      </AnimePageSection>
+      {trailer && (
+        <AnimePageSection title="Трейлер">
+          <AnimeTrailer trailer={trailer} />
+        </AnimePageSection>
+      )}
+      {relations.length > 0 && (
+        <AnimePageSection title="Связанные">
+          <AnimeRelationGroups relations={relations} />
+        </AnimePageSection>
+      )}
+      {recommendations.length > 0 && (
+        <AnimePageSection
+          title={`Аниме, похожие на «${displayTitle}»`}
+          action={
+            anime.has_similar_page && (
+              <SectionLink to={`/anime/${anime.id}/similar`}>Все похожие</SectionLink>
+            )
+          }
+        >
+          <AnimeShelf titles={recommendations} />
+        </AnimePageSection>
+      )}
+    </div>
+  )
+}
+
+interface AnimePageSectionProps {
+  title: string
+  /** Beside the heading, at the end of its line. */
+  action?: ReactNode
+  children: ReactNode
+}
+
+function AnimePageSection({ title, action, children }: AnimePageSectionProps) {
+  return (
+    <section>
+      <SectionHeader title={title} rightNode={action} />
+      {children}
+    </section>
+  )
+}

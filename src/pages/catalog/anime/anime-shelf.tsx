@@ -1,0 +1,17 @@
+import { AnimeCard } from '@/catalog/cards/anime-card'
+import { joinPages } from '@/catalog/join-pages'
+import type { AnimeResponse } from '@/shared/contracts/anime.contract'
+import { HomeShelf } from '../home/home-shelf'
+
+/** Titles in one row that scrolls sideways. */
+export function AnimeShelf({ titles }: { titles: readonly AnimeResponse[] }) {
+  return (
+    <HomeShelf>
+      {joinPages([titles], ({ id }) => id).map((anime) => (
+        <li key={anime.id}>
+          <AnimeCard anime={anime} />
+        </li>
+      ))}
+    </HomeShelf>
+  )
+}

@@ -1,0 +1,59 @@
+import { ChevronLeft, ChevronRight } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { Button } from '@/shared/ui/button'
+import { mergeClassNames } from '@/shared/ui/class-names'
+import { useShelfScroll } from './use-shelf-scroll'
+
+interface HomeShelfProps {
+  /** List items. */
+  children: ReactNode
+  className?: string | undefined
+  listClassName?: string | undefined
+}
+
+/** A row that goes on beyond the edge of the screen. */
+export function HomeShelf({ children, className, listClassName }: HomeShelfProps) {
+  const { ref, canScrollLeft, canScrollRight, scroll } = useShelfScroll()
+  const more = [canScrollLeft && 'before', canScrollRight && 'after'].filter(Boolean).join(' ')
+  return (
+    <div className={mergeClassNames('shelf', className)} data-more={more}>
+      <ShelfScrollButton direction="left" disabled={!canScrollLeft} onScroll={scroll} />
+      <ul ref={ref} className={listClassName}>
+        {children}
+      </ul>
+      <ShelfScrollButton direction="right" disabled={!canScrollRight} onScroll={scroll} />
+    </div>
+  )
+}
+
+const directions = {
+  left: { label: 'Прокрутить влево', icon: ChevronLeft, className: 'back' },
+  right: { label: 'Прокрутить вправо', icon: ChevronRight, className: undefined },
+}
+
+interface ShelfScrollButtonProps {
+  direction: keyof typeof directions
+  disabled: boolean
+  onScroll: (direction: keyof typeof directions) => void
+}
+
+function ShelfScrollButton({ direction, disabled, onScroll }: ShelfScrollButtonProps) {
+  const { label, icon: Icon, className } = directions[direction]
+  return (
+    <Button
+      variant="secondary"
+      size="icon"
+      className={mergeClassNames('shelf-btn max-sm:hidden', className)}
+      aria-label={label}
+      disabled={disabled}
+      onClick={() => onScroll(direction)}
+    >
+      <Icon className="icon" />
+    </Button>
+  )
+}
+
+/** Empty places of the shape that the cards to come will have. */
+export function ShelfPlaces({ count, place }: { count: number; place: ReactNode }) {
+  return Array.from({ length: count }, (_, key) => key).map((key) => <li key={key}>{place}</li>)
+}

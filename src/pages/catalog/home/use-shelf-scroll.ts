@@ -1,0 +1,67 @@
+import { useEffect, useRef, useState } from 'react'
+
+/** Where a shelf can be scrolled. Until it has been measured, nobody knows. */
+interface Reach {
+  canScrollLeft: boolean
+  canScrollRight: boolean
+}
+
+const nowhere: Reach = { canScrollLeft: false, canScrollRight: false }
+
+function reachOf({ scrollLeft, scrollWidth, clientWidth }: HTMLElement): Reach {
+  return {
+    canScrollLeft: scrollLeft > 1,
+    canScrollRight: scrollLeft < scrollWidth - clientWidth - 1,
+  }
+}
+
+export function useShelfScroll() {
+  const ref = useRef<HTMLUListElement>(null)
+  const [reach, setReach] = useState(nowhere)
+
+  useEffect(() => {
+    const row = ref.current
+    if (!row) return
+    let frame = 0
+    const measure = () => {
+      frame = 0
+      const next = reachOf(row)
+      setReach((known) =>
+        known.canScrollLeft === next.canScrollLeft && known.canScrollRight === next.canScrollRight
+          ? known
+          : next,
+      )
+    }
+    const measureSoon = () => {
+      frame ||= requestAnimationFrame(measure)
+    }
+    // It reports every element once when it begins to watch it: that is the first measurement.
+    const sizes = new ResizeObserver(measureSoon)
+    const watchSizes = () => {
+      sizes.disconnect()
+      for (const element of [row, ...row.children]) sizes.observe(element)
+    }
+    const children = new MutationObserver(watchSizes)
+    watchSizes()
+    children.observe(row, { childList: true })
+    row.addEventListener('scroll', measureSoon, { passive: true })
+    return () => {
+      cancelAnimationFrame(frame)
+      row.removeEventListener('scroll', measureSoon)
+      children.disconnect()
+      sizes.disconnect()
+    }
+  }, [])
+
+  /** Shows the cards that stand next, one visible width further. */
+  const scroll = (direction: 'left' | 'right') => {
+    const row = ref.current
+    if (!row) return
+    const isStill = matchMedia('(prefers-reduced-motion: reduce)').matches
+    row.scrollBy({
+      left: direction === 'left' ? -row.clientWidth : row.clientWidth,
+      behavior: isStill ? 'instant' : 'smooth',
+    })
+  }
+  return { ref, ...reach, scroll }
+}

@@ -1,0 +1,105 @@
+import { CircleAlert, Dices, LoaderCircle, SearchX } from 'lucide-react'
+import { useState } from 'react'
+import { AnimeListItem, AnimeListItemSkeleton } from '@/catalog/cards/anime-list-item'
+import { describeError } from '@/shared/api/error-texts'
+import type { BrowsableGenre } from '@/shared/contracts/tables/catalog'
+import { Button } from '@/shared/ui/button'
+import { PageContainer } from '@/shared/ui/page-container'
+import { StableWidthLabel } from '@/shared/ui/stable-width-label'
+import { StatusPanel } from '@/shared/ui/status-screen'
+import { RandomGenreSelect } from './random-genre-select'
+import { useRandomAnime } from './use-random-anime'
+
+const labels = {
+  first: 'Выбрать аниме',
+  again: 'Выбрать ещё',
+  drawing: 'Выбираем…',
+  failed: 'Повторить',
+}
+
+/** One title by chance, for those who can't decide. */
+export function RandomAnimePage() {
+  const [genre, setGenre] = useState<BrowsableGenre | null>(null)
+  const [started, setStarted] = useState(false)
+  const draw = useRandomAnime(genre, started)
+  const { isFetching, isError } = draw
+  const state = isFetching ? 'drawing' : !started ? 'first' : isError ? 'failed' : 'again'
+  const Icon = isFetching ? LoaderCircle : Dices
+  return (
+    <PageContainer className="max-w-280">
+      <div className="page-top grid max-w-136 gap-4">
+        <div>
+          <h1 className="type-page">Случайное аниме</h1>
+          <p>
+            Не знаете, что посмотреть? Выберите жанр или доверьтесь случаю — мы найдём аниме для
+            вас.
+          </p>
+        </div>
+        <div className="grid items-end gap-3 sm:grid-cols-[minmax(0,1fr)_auto]">
+          <RandomGenreSelect
+            genre={genre}
+            onChange={(chosen) => {
+              setGenre(chosen)
+              setStarted(true)
+            }}
+          />
+          <Button
+            disabled={isFetching}
+            onClick={() => {
+              if (started) void draw.refetch({ cancelRefetch: false })
+              else setStarted(true)
+            }}
+          >
+            <Icon className={isFetching ? 'icon spin' : 'icon'} />
+            <StableWidthLabel alternatives={Object.values(labels)}>
+              {labels[state]}
+            </StableWidthLabel>
+          </Button>
+        </div>
+      </div>
+      {started && (
+        <section
+          aria-label="Результат случайного выбора"
+          aria-busy={isFetching}
+          className="[&>.row]:border-0"
+        >
+          <DrawnAnime draw={draw} />
+        </section>
+      )}
+    </PageContainer>
+  )
+}
+
+function DrawnAnime({ draw }: { draw: ReturnType<typeof useRandomAnime> }) {
+  const { data: anime, error, isFetching } = draw
+  if (!isFetching && error) {
+    return (
+      <StatusPanel
+        icon={CircleAlert}
+        role="alert"
+        headingLevel="h2"
+        title="Не удалось выбрать аниме"
+        description={describeError(error)}
+      />
+    )
+  }
+  if (!isFetching && !anime) {
+    return (
+      <StatusPanel
+        icon={SearchX}
+        role="status"
+        headingLevel="h2"
+        title="Пока нет подходящих аниме"
+        description="Попробуйте выбрать другой жанр или оставить все жанры."
+      />
+    )
+  }
+  return (
+    <>
+      <h2 className="type-section" aria-live="polite">
+        {isFetching ? 'Выбираем…' : 'Вам выпало'}
+      </h2>
+      {isFetching || !anime ? <AnimeListItemSkeleton /> : <AnimeListItem anime={anime} />}
+    </>
+  )
+}

@@ -1,0 +1,107 @@
+import { useMemo } from 'react'
+import { useParams } from 'react-router'
+import { AnimeCard, AnimeCardSkeleton } from '@/catalog/cards/anime-card'
+import { AnimeListLayout } from '@/catalog/cards/anime-list-layout'
+import { useSimilarAnime } from '@/catalog/collections'
+import { joinPages } from '@/catalog/join-pages'
+import { isNotFoundError } from '@/shared/api/errors'
+import type {
+  SimilarAnimeItemResponse,
+  SimilarAnimeResponse,
+} from '@/shared/contracts/collections.contract'
+import { parseCatalogId, requireAnimeTheme } from '@/shared/places/catalog-addresses'
+import { formatTitleCount } from '@/shared/places/collection-texts'
+import { notFoundSeo, type SeoMetadata, usePageSeo } from '@/shared/places/document-head'
+import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
+import { genreLabel } from '@/shared/ui/anime/genres'
+import { BackLink } from '@/shared/ui/back-link'
+import { NotFound } from '@/shared/ui/not-found'
+import { PageContainer } from '@/shared/ui/page-container'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { SectionHeader } from '@/shared/ui/section-header'
+import { similarPageSeo } from './similar-page-seo'
+
+const idOf = ({ id }: SimilarAnimeItemResponse) => id
+const cardOf = (item: SimilarAnimeItemResponse) => <SimilarAnimeCard item={item} />
+
+/** What viewers of one title advise to watch next. */
+export function SimilarAnimePage() {
+  const animeId = parseCatalogId(useParams()['id'])
+  const { data: similar, error, isPending, refetch } = useSimilarAnime(animeId)
+  const missing = animeId === null || isNotFoundError(error)
+  useSimilarAnimeSeo(similar, missing, error !== null)
+  const items = useMemo(() => joinPages([similar?.items ?? []], idOf), [similar])
+  if (missing) return <NotFound />
+
+  const title = similar && animeDisplayTitle(similar.anime)
+  return (
+    <PageContainer className="pt-5">
+      <BackLink to={`/anime/${animeId}`} className="max-w-full">
+        <span className="truncate">{title ?? 'К аниме'}</span>
+      </BackLink>
+      <div className="page-top">
+        <SectionHeader
+          headingLevel="h1"
+          title={title ? `Аниме, похожие на «${title}»` : 'Похожие аниме'}
+          description={
+            title &&
+            `${formatTitleCount(items.length)}, которые советуют посмотреть зрители «${title}».`
+          }
+        />
+      </div>
+      {error && (
+        <RetryAlert
+          message="Не удалось загрузить похожие аниме"
+          onRetry={() => void refetch({ cancelRefetch: false })}
+        />
+      )}
+      <AnimeListLayout
+        items={items}
+        keyOf={idOf}
+        renderItem={cardOf}
+        isLoading={isPending}
+        skeleton={<AnimeCardSkeleton />}
+        skeletonCount={12}
+      />
+    </PageContainer>
+  )
+}
+
+const waitingSeo: SeoMetadata = {
+  title: 'Похожие аниме',
+  description: 'Похожие аниме на Vantik.',
+  indexable: false,
+}
+const failedSeo: SeoMetadata = { ...waitingSeo, title: 'Похожие аниме недоступны' }
+
+function useSimilarAnimeSeo(
+  similar: SimilarAnimeResponse | undefined,
+  missing: boolean,
+  failed: boolean,
+): void {
+  const seo = useMemo(() => similar && similarPageSeo(similar), [similar])
+  usePageSeo(missing ? notFoundSeo : (seo ?? (failed ? failedSeo : waitingSeo)))
+}
+
+function SimilarAnimeCard({ item }: { item: SimilarAnimeItemResponse }) {
+  const shared = sharedTraits(item)
+  return (
+    <AnimeCard
+      anime={item}
+      footerNode={
+        shared.length > 0 && (
+          <p className="type-meta clamp-2 text-foreground">Общее: {shared.join(', ')}</p>
+        )
+      }
+    />
+  )
+}
+
+/** What a title has in common with the one that it is similar to. Themes say more than genres. */
+export function sharedTraits(
+  item: Pick<SimilarAnimeItemResponse, 'shared_themes' | 'shared_genres'>,
+): string[] {
+  const themes = item.shared_themes.map((theme) => requireAnimeTheme(theme).label)
+  const genres = item.shared_genres.map((genre) => genreLabel(genre) ?? genre)
+  return [...themes, ...genres].slice(0, 4).map((trait) => trait.toLocaleLowerCase('ru'))
+}

@@ -1,0 +1,150 @@
+import { expect } from 'vitest'
+import { journey } from './journey'
+
+journey(
+  'a guest goes from a card to the title, on to its relative and back',
+  { timeout: 90_000 },
+  async ({ page, open, site }) => {
+    const heading = page.getByRole('heading', { level: 1 })
+    await open('/trending')
+    // What the card has told is on the page before its record comes.
+    const hold = site.faults.add({ path: '/anime/101', delay: 400 })
+    await page.getByRole('link', { name: 'Прилив у красных ворот' }).click()
+    await page.getByText('Загружаем аниме…').waitFor({ state: 'attached' })
+    expect(await heading.innerText()).toBe('Прилив у красных ворот')
+    const poster = await page.locator('.anime-head .poster img').elementHandle()
+    await page.getByText('Студия: ').waitFor()
+    hold()
+    expect(await poster?.evaluate((image) => image.isConnected)).toBe(true)
+    await expect
+      .poll(() => page.title())
+      .toMatch(/^Прилив у красных ворот \(\d+\) — смотреть аниме онлайн \| Vantik$/)
+
+    const relative = page.getByRole('region', { name: 'Приквел' }).getByRole('article')
+    const name = await relative.getByRole('heading').innerText()
+    await relative.scrollIntoViewIfNeeded()
+    const scrolled = await page.evaluate(() => scrollY)
+    await relative.getByRole('link', { name }).click({ position: { x: 80, y: 80 } })
+    await expect.poll(() => heading.innerText()).toBe(name)
+    expect(await page.evaluate(() => scrollY)).toBe(0)
+    await page.goBack()
+    await expect.poll(() => heading.innerText()).toBe('Прилив у красных ворот')
+    await expect.poll(() => page.evaluate(() => scrollY)).toBeCloseTo(scrolled, -1)
+
+    await page.getByRole('link', { name: 'Все похожие' }).click()
+    await heading.getByText('Аниме, похожие на «Прилив у красных ворот»').waitFor()
+    await page.getByRole('link', { name: 'Прилив у красных ворот', exact: true }).click()
+    await page.waitForURL('/anime/101')
+  },
+)
+
+journey('each title folds its other names anew', async ({ page, open }) => {
+  await open('/anime/121')
+  await page.getByRole('button', { name: 'и ещё 1' }).click()
+  await page.getByRole('button', { name: 'Свернуть' }).waitFor()
+  // A link of the application's own, so that the page stays and only its title changes.
+  await page.evaluate(() => {
+    history.pushState({}, '', '/anime/101')
+    dispatchEvent(new PopStateEvent('popstate', { state: {} }))
+  })
+  await page.getByRole('heading', { name: 'Прилив у красных ворот', exact: true }).waitFor()
+  await page.goBack()
+  await page.getByRole('button', { name: 'и ещё 1' }).waitFor()
+})
+
+journey(
+  'a title that is missing is not found; one that can’t be read can be asked for again',
+  async ({ page, open, site, expected }) => {
+    expected.push(/status of (404|503)/)
+    for (const path of ['/anime/abc', '/anime/99999', '/anime/99999/similar', '/anime/0/similar']) {
+      await open(path)
+      await page.getByRole('heading', { name: 'Страница не найдена' }).waitFor()
+      const title = path.endsWith('similar') ? 'Страница не найдена' : 'Аниме не найдено'
+      await expect.poll(() => page.title(), { message: path }).toBe(`${title} | Vantik`)
+    }
+    // With a query the browser asks for the record itself.
+    const mend = site.faults.add({
+      path: /^\/anime\/101/,
+      status: 503,
+      code: 'SERVICE_UNAVAILABLE',
+    })
+    await open('/anime/101/similar?from=friend')
+    await page.getByRole('alert').getByText('Не удалось загрузить похожие аниме').waitFor()
+    await open('/anime/101?from=friend')
+    await page.getByRole('alert').getByText('Аниме недоступно').waitFor()
+    expect(await page.title()).toBe('Аниме недоступно | Vantik')
+    mend()
+    await page.getByRole('button', { name: 'Повторить загрузку' }).click()
+    await page.getByRole('heading', { name: 'Прилив у красных ворот', exact: true }).waitFor()
+  },
+)
+
+journey('a trailer plays in the other site’s player', async ({ page, open }) => {
+  const asked: string[] = []
+  await page.route(/youtube|dailymotion/, async (route) => {
+    asked.push(route.request().url())
+    await route.fulfill({ contentType: 'text/html', body: '<button>Play</button>' })
+  })
+  await page.route('**/api/v1/anime/101', async (route) => {
+    const response = await route.fetch()
+    const trailer = { site: 'youtube', id: 'a/b c' }
+    await route.fulfill({ response, json: { ...(await response.json()), trailer } })
+  })
+  await open('/anime/101?from=friend')
+  const frame = page.getByTitle('Трейлер')
+  await frame.scrollIntoViewIfNeeded()
+  await frame.contentFrame().getByRole('button', { name: 'Play' }).click()
+  expect(asked).toEqual(['https://www.youtube-nocookie.com/embed/a%2Fb%20c'])
+})
+
+journey(
+  'chance picks a title, of one genre when asked to',
+  async ({ page, open, site, expected }) => {
+    expected.push(/status of 503/)
+    const requests: string[] = []
+    page.on('request', (request) => {
+      const [, query] = request.url().split('/api/v1/anime/random?')
+      if (query !== undefined) requests.push(query)
+    })
+    page.on('requestfailed', (request) => requests.push(`lost ${request.url()}`))
+    const result = page.getByRole('region', { name: 'Результат случайного выбора' })
+    await open('/random')
+    const hold = site.faults.add({ path: '/anime/random', delay: 300 })
+    await page.getByRole('button', { name: 'Выбрать аниме' }).click()
+    expect(await page.getByRole('button', { name: 'Выбираем…' }).isDisabled()).toBe(true)
+    await result.getByRole('heading', { name: 'Вам выпало' }).waitFor()
+    hold()
+
+    const mend = site.faults.add({
+      path: '/anime/random',
+      status: 503,
+      code: 'SERVICE_UNAVAILABLE',
+    })
+    await page.getByRole('button', { name: 'Жанр' }).click()
+    await page.getByRole('menuitemradio', { name: 'Драма' }).click()
+    await result.getByRole('alert').getByText('Не удалось выбрать аниме').waitFor()
+    mend()
+    await page.getByRole('button', { name: 'Повторить' }).click()
+    await result.getByRole('link', { name: 'Драма' }).waitFor()
+    await page.getByRole('button', { name: 'Выбрать ещё' }).waitFor()
+    expect(requests).toEqual(['', 'genre=Drama', 'genre=Drama'])
+  },
+)
+
+journey('a title’s pages can be read without scripts', async ({ context, site }) => {
+  const reader = await context.browser()?.newContext({ javaScriptEnabled: false })
+  if (!reader) throw new Error('No browser')
+  const page = await reader.newPage()
+  await page.goto(`${site.origin}/anime/101`)
+  expect(await page.title()).toMatch(/^Прилив у красных ворот \(\d+\) — смотреть аниме онлайн/)
+  expect(await page.locator('script[data-seo=page]').innerText()).toContain('"TVSeries"')
+  await page.getByText('Раз в сто лет море отступает').waitFor()
+  // The page's own styles have not pushed those of the kit aside.
+  expect(
+    await page.locator('main .page').evaluate((main) => getComputedStyle(main).paddingLeft),
+  ).toBe('24px')
+  await page.getByRole('link', { name: 'Все похожие' }).click()
+  expect(await page.title()).toMatch(/^Аниме, похожие на «Прилив у красных ворот»/)
+  expect(await page.getByRole('article').count()).toBeGreaterThan(5)
+  await reader.close()
+})
