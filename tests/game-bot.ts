@@ -59,8 +59,9 @@ function startBot(): void {
       press('keyup', directions.join(' '))
       if (count % 50 === 0) {
         look(count % 500 !== 0 && !boss)
-        // Answers of the host come in between.
-        await new Promise((done) => setTimeout(done))
+        // Answers of the host come in between; the game stands still when they take long.
+        do await new Promise((done) => setTimeout(done))
+        while (isOpen('pausePanel'))
       }
       if (boss) continue
       press('keydown', directions[Math.floor(count / 19) % directions.length] ?? '')

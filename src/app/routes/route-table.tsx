@@ -134,8 +134,15 @@ export const appRoutes: readonly AppRoute[] = [
   },
   { path: '/wrapped', page: planned, title: 'Wrapped' },
   { path: '/feed', page: planned, title: 'Лента' },
-  titled('/games', planned),
-  { path: '/games/:gameId', page: planned, title: ({ gameId }) => gameTitle(gameId ?? '') },
+  titled(
+    '/games',
+    routePage(() => import('@/pages/games/games-page'), 'GamesPage'),
+  ),
+  {
+    path: '/games/:gameId',
+    page: routePage(() => import('@/pages/games/game-page'), 'GamePage'),
+    title: ({ gameId }) => gameTitle(gameId ?? ''),
+  },
   { path: '/posts/:postId', page: planned, title: 'Пост' },
   { path: '/messages', page: planned, title: 'Сообщения' },
   { path: '/messages/channel/global', page: planned, title: 'Общий чат' },

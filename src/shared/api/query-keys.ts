@@ -213,6 +213,18 @@ export const matchKeys = {
   session: (sessionId: string, userId: UserId) => ['match', userId, sessionId],
 } as const
 
+export const gameKeys = {
+  leaderboards: ['game-leaderboard'],
+  /** `viewer` is the user's id, or the session's status while nobody is signed in. */
+  leaderboard: (viewer: string, scope: string, query: string, offset: number) => [
+    'game-leaderboard',
+    viewer,
+    scope,
+    query,
+    offset,
+  ],
+} as const
+
 export const nativeUpdateKeys = { apk: ['native-update', 'apk'] } as const
 
 export const shopKeys = {

@@ -1,0 +1,33 @@
+import type { RefObject } from 'react'
+import {
+  type HollowReaverHostMessage,
+  type HollowReaverMessage,
+  type HollowReaverRankingMessage,
+  validateHollowReaverMessage,
+} from '@/shared/contracts/hollow-reaver.contract'
+
+/** The frame that the game runs in. It may run scripts and nothing else, so its page has no origin. */
+export type GameFrameHandle = RefObject<HTMLIFrameElement | null>
+
+export function postToGame(
+  frame: GameFrameHandle,
+  message: HollowReaverHostMessage | HollowReaverRankingMessage,
+): void {
+  frame.current?.contentWindow?.postMessage(message, '*')
+}
+
+/** Listens to the game alone: any window can send messages here. Returns what ends it. */
+export function onGameMessage(
+  frame: GameFrameHandle,
+  receive: (message: HollowReaverMessage) => void,
+  refuse?: () => void,
+): () => void {
+  const listen = ({ source, origin, data }: MessageEvent<unknown>) => {
+    const game = frame.current?.contentWindow
+    if (!game || source !== game || origin !== 'null') return
+    if (validateHollowReaverMessage(data)) receive(data)
+    else refuse?.()
+  }
+  window.addEventListener('message', listen)
+  return () => window.removeEventListener('message', listen)
+}

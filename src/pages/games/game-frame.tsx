@@ -1,0 +1,40 @@
+import { useEffect, useRef, useState } from 'react'
+import type { GameCatalogEntry } from '@/shared/places/games'
+import { sendAnalyticsEvent } from '@/shared/session/analytics'
+import { type GameFrameHandle, onGameMessage } from './frame-messages'
+import { useGameRankingRelay } from './use-game-ranking-relay'
+import { useGameStorageBridge } from './use-game-storage-bridge'
+
+/** The game itself. It may run scripts and fill the screen; everything else goes through this page. */
+export function GameFrame({ game }: { game: GameCatalogEntry }) {
+  const frame = useRef<HTMLIFrameElement>(null)
+  useGameStorageBridge(game, frame)
+  useGameRankingRelay(frame)
+  useGameStartedAnalytics(frame)
+
+  // The game asks for its save once, as soon as it has loaded: by then somebody has to listen.
+  const [isHeard, setIsHeard] = useState(false)
+  useEffect(() => setIsHeard(true), [])
+  return (
+    <div className="game-frame">
+      <iframe
+        ref={frame}
+        title={game.title}
+        src={isHeard ? `/games/${game.id}/index.html` : undefined}
+        sandbox="allow-scripts"
+        allow="fullscreen *"
+        referrerPolicy="no-referrer"
+      />
+    </div>
+  )
+}
+
+function useGameStartedAnalytics(frame: GameFrameHandle): void {
+  useEffect(
+    () =>
+      onGameMessage(frame, ({ type }) => {
+        if (type === 'game-started') sendAnalyticsEvent()
+      }),
+    [frame],
+  )
+}

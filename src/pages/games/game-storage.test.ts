@@ -1,0 +1,127 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type {
+  HollowReaverHostMessage,
+  HollowReaverMessage,
+  HollowReaverSave,
+} from '@/shared/contracts/hollow-reaver.contract'
+import { GameStorage } from './game-storage'
+
+const key = 'vantik.games.hollow-reaver.v1'
+const saveOf = (runs: number): HollowReaverSave => ({
+  character: 'torvik',
+  bestKills: 0,
+  wins: 0,
+  runs,
+  sound: true,
+  musicMuted: false,
+  effectsMuted: false,
+  musicVolume: 0.38,
+  effectsVolume: 0.72,
+})
+
+/** The entry in the browser's storage, as text. */
+let stored: string | null
+let isFull: boolean
+const storedSave = () => JSON.parse(stored ?? 'null')
+
+beforeEach(() => {
+  stored = null
+  isFull = false
+  vi.stubGlobal('localStorage', {
+    getItem: () => stored,
+    setItem: (_key: string, text: string) => {
+      if (isFull) throw new Error('Quota exceeded')
+      stored = text
+    },
+  })
+  const held = new Set<string>()
+  vi.stubGlobal('navigator', {
+    locks: {
+      // As in browsers: the answer comes later, and the lock is held until the callback's promise settles.
+      async request(name: string, options: LockOptions, use: (lock: object | null) => unknown) {
+        if (options.ifAvailable && options.signal) throw new Error('NotSupportedError')
+        const isFree = !held.has(name)
+        held.add(name)
+        await Promise.resolve()
+        await use(isFree ? {} : null)
+        if (isFree) held.delete(name)
+      },
+    },
+  })
+})
+afterEach(() => {
+  vi.unstubAllGlobals()
+})
+
+function openTab() {
+  const answers: HollowReaverHostMessage[] = []
+  const storage = new GameStorage(key, (message) => answers.push(message))
+  /** What the site answers to what the game says. */
+  const tell = async (...messages: HollowReaverMessage[]) => {
+    for (const message of messages) storage.receive(message)
+    await new Promise((done) => setTimeout(done))
+    return answers.splice(0)
+  }
+  return { storage, tell }
+}
+
+const failed = (message: string) => ({ type: 'storage-failed', message })
+
+test('the first tab owns the save until it goes', async () => {
+  stored = JSON.stringify({ ...saveOf(1), quality: 'low', reduced: true })
+  const first = openTab()
+  const second = openTab()
+  const third = openTab()
+  // The second request is the one of a game that reloads.
+  expect(await first.tell({ type: 'ready' }, { type: 'ready' })).toEqual([
+    { type: 'restore', save: saveOf(1) },
+  ])
+  expect(storedSave()).toEqual(saveOf(1))
+
+  expect(await second.tell({ type: 'ready' })).toEqual([{ type: 'storage-in-use' }])
+  expect(await second.tell({ type: 'storage-disable' })).toEqual([
+    { type: 'restore', save: saveOf(1) },
+  ])
+  expect(await second.tell({ type: 'save', save: saveOf(9) })).toEqual([])
+  expect(await second.tell({ type: 'ready' })).toEqual([{ type: 'restore', save: null }])
+
+  expect(await third.tell({ type: 'ready' })).toEqual([{ type: 'storage-in-use' }])
+  expect(await first.tell({ type: 'save', save: saveOf(2) })).toEqual([])
+  first.storage.close()
+  await first.tell()
+  expect(await third.tell({ type: 'storage-retry' })).toEqual([
+    { type: 'restore', save: saveOf(2) },
+  ])
+})
+
+test('what a full storage refuses is not lost', async () => {
+  const { tell } = openTab()
+  expect(await tell({ type: 'ready' })).toEqual([{ type: 'restore', save: null }])
+  await tell({ type: 'save', save: saveOf(1) })
+  isFull = true
+  expect(await tell({ type: 'save', save: saveOf(2) })).toEqual([failed('Quota exceeded')])
+  expect(await tell({ type: 'save', save: saveOf(3) })).toEqual([])
+  // The game reloads: it must not fall back to what is stored.
+  expect(await tell({ type: 'ready' })).toEqual([failed('Quota exceeded')])
+  isFull = false
+  expect(await tell({ type: 'storage-retry' })).toEqual([{ type: 'restore', save: saveOf(3) }])
+  isFull = true
+  await tell({ type: 'save', save: saveOf(4) })
+  isFull = false
+  expect(await tell({ type: 'storage-retry' })).toEqual([{ type: 'storage-recovered' }])
+  expect(storedSave()).toEqual(saveOf(4))
+})
+
+test('a damaged save stays as it is until the player has a new one', async () => {
+  stored = '{}'
+  const { tell } = openTab()
+  expect(await tell({ type: 'ready' })).toEqual([failed('Сохранение игры повреждено')])
+  expect(await tell({ type: 'storage-disable' })).toEqual([{ type: 'restore', save: null }])
+  expect(stored).toBe('{}')
+})
+
+test('a game that saves before it has its save is stopped', async () => {
+  const { tell } = openTab()
+  expect(await tell({ type: 'save', save: saveOf(1) })).toMatchObject([{ type: 'host-failed' }])
+  expect(stored).toBeNull()
+})

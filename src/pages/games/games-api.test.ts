@@ -1,0 +1,20 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { fakeApi } from '../../../tests/fake-api'
+import { fetchGameLeaderboard } from './games-api'
+
+afterEach(() => {
+  vi.unstubAllGlobals()
+})
+
+test('the leaderboard is asked for with what is set, and for nothing that no player is called', async () => {
+  const api = fakeApi()
+  api.answer({ entries: [], own: null, total: 0, has_more: false })
+  await fetchGameLeaderboard({ scope: 'global', query: null, offset: 0 })
+  await fetchGameLeaderboard({ scope: 'following', query: 'a b', offset: 10 })
+  const empty = fetchGameLeaderboard({ query: '' })
+  await expect(empty).rejects.toThrow(new TypeError('Некорректные параметры рейтинга'))
+  expect(api.calls.map(({ request }) => request)).toEqual([
+    'GET /games/hollow-reaver/leaderboard?scope=global&offset=0',
+    'GET /games/hollow-reaver/leaderboard?scope=following&query=a+b&offset=10',
+  ])
+})

@@ -1,0 +1,77 @@
+import { freshCall, quietCall } from '@/shared/api/call-options'
+import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
+import { encodePathSegment } from '@/shared/api/path-segment'
+import {
+  type GameCheckpointRequest,
+  type GameCheckpointResult,
+  type GameLeaderboardPage,
+  type GameLeaderboardRequest,
+  type GameRun,
+  type GameRunRequest,
+  type GameRunTicket,
+  type GameRunTicketRequest,
+  validateGameCheckpointRequest,
+  validateGameCheckpointResult,
+  validateGameLeaderboardPage,
+  validateGameLeaderboardRequest,
+  validateGameRun,
+  validateGameRunRequest,
+  validateGameRunTicket,
+  validateGameRunTicketRequest,
+} from '@/shared/contracts/games.contract'
+import { requireValid } from '@/shared/contracts/require-valid'
+
+const base = '/games/hollow-reaver'
+
+export async function requestRunTicket(
+  body: GameRunTicketRequest,
+  options?: ApiRequestOptions,
+): Promise<GameRunTicket> {
+  requireValid(body, validateGameRunTicketRequest, 'Некорректные параметры разрешения на забег')
+  return requireValid(
+    await apiClient.post(`${base}/run-tickets`, body, quietCall(options)),
+    validateGameRunTicket,
+    'Некорректное разрешение на забег',
+  )
+}
+
+/** Turns a ticket into a run. The same ticket gives the same run again. */
+export async function startGameRun(
+  body: GameRunRequest,
+  options?: ApiRequestOptions,
+): Promise<GameRun> {
+  requireValid(body, validateGameRunRequest, 'Некорректные параметры нового забега')
+  return requireValid(
+    await apiClient.post(`${base}/runs`, body, quietCall(options)),
+    validateGameRun,
+    'Некорректные данные забега',
+  )
+}
+
+export async function submitCheckpoint(
+  runId: string,
+  body: GameCheckpointRequest,
+  options?: ApiRequestOptions,
+): Promise<GameCheckpointResult> {
+  requireValid(body, validateGameCheckpointRequest, 'Некорректные данные результата забега')
+  const path = `${base}/runs/${encodePathSegment(runId)}/checkpoint`
+  return requireValid(
+    await apiClient.post(path, body, quietCall(options)),
+    validateGameCheckpointResult,
+    'Некорректное подтверждение забега',
+  )
+}
+
+export async function fetchGameLeaderboard(
+  params: GameLeaderboardRequest,
+  options?: ApiRequestOptions,
+): Promise<GameLeaderboardPage> {
+  requireValid(params, validateGameLeaderboardRequest, 'Некорректные параметры рейтинга')
+  const given = Object.entries(params).filter(([, value]) => value !== null && value !== undefined)
+  const search = new URLSearchParams(given.map(([name, value]) => [name, String(value)]))
+  return requireValid(
+    await apiClient.get(`${base}/leaderboard?${search}`, freshCall(options)),
+    validateGameLeaderboardPage,
+    'Некорректные данные рейтинга',
+  )
+}

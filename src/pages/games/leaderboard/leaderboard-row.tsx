@@ -1,0 +1,48 @@
+import { Link } from 'react-router'
+import type { GameRankEntry } from '@/shared/contracts/games.contract'
+import { gameClientConfig } from '@/shared/contracts/tables/game'
+import { UserAvatar } from '@/shared/identity/user-avatar'
+import { gameHeroes } from '@/shared/places/games'
+import { mergeClassNames } from '@/shared/ui/class-names'
+import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
+
+const grouped = new Intl.NumberFormat('ru-RU')
+
+/** Minutes and seconds of play: 3725 steps are 1:02. */
+export function formatRunTime(ticks: number): string {
+  const seconds = Math.floor(ticks / gameClientConfig.framesPerSecond)
+  return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`
+}
+
+interface GameLeaderboardRowProps {
+  entry: GameRankEntry
+  /** The viewer's own place, apart from the list. */
+  own?: boolean
+}
+
+export function GameLeaderboardRow({ entry, own = false }: GameLeaderboardRowProps) {
+  const { rank, username, avatar, character, score, ticks } = entry
+  const name = entry.name ?? username
+  const hero = gameHeroes[character]
+  return (
+    <li className={mergeClassNames('leader', own && 'leader-own')}>
+      <span className="font-semibold">#{rank}</span>
+      <Link className="leader-player" to={`/user/${encodeURIComponent(username)}`}>
+        <UserAvatar avatar={avatar} name={name} />
+        <span className="min-w-0">
+          <span className="flex items-center gap-2">
+            <b className="clamp-1">{name}</b>
+            {own && <span className="chip">Ты</span>}
+          </span>
+          <span className="type-meta">@{username}</span>
+        </span>
+      </Link>
+      <span className="leader-hero">
+        <ResponsiveImage src={hero.portrait} alt="" width={32} height={32} sizes="2rem" />
+        {hero.name}
+      </span>
+      <span className="leader-score">{grouped.format(score)}</span>
+      <span className="leader-time">{formatRunTime(ticks)}</span>
+    </li>
+  )
+}

@@ -1,0 +1,129 @@
+import { describeError } from '@/shared/api/error-texts'
+import type { GameRunTicket } from '@/shared/contracts/games.contract'
+import type {
+  HollowReaverMessage,
+  HollowReaverRankingMessage,
+} from '@/shared/contracts/hollow-reaver.contract'
+import type { AuthSessionState } from '@/shared/session/session-scope'
+import { requestRunTicket, startGameRun, submitCheckpoint } from './games-api'
+
+type StartMessage = Extract<HollowReaverMessage, { type: 'rank-start' }>
+type CheckpointMessage = Extract<HollowReaverMessage, { type: 'rank-checkpoint' }>
+
+/** What the game has asked for. A repeated start uses the ticket that it has got already. */
+type RankRelayRequest = { controller: AbortController } & (
+  | (StartMessage & { ticket: GameRunTicket | null })
+  | CheckpointMessage
+)
+
+interface RankingRelayLinks {
+  status: AuthSessionState['status']
+  userId: string | undefined
+  post: (message: HollowReaverRankingMessage) => void
+  onScore: () => void
+}
+
+/**
+ * Takes the game's ranked run to the server, one request at a time. It serves one player: when somebody else
+ * is signed in, or nobody, another relay takes its place.
+ */
+export class RankingRelay {
+  readonly #links: RankingRelayLinks
+  /** The last request that hasn't succeeded; the game may have it repeated. */
+  #current: RankRelayRequest | undefined
+  #isBusy = false
+
+  constructor(links: RankingRelayLinks) {
+    this.#links = links
+    this.#tellStatus()
+  }
+
+  receive(message: HollowReaverMessage): void {
+    switch (message.type) {
+      case 'ready':
+        this.#forget()
+        this.#tellStatus()
+        break
+      case 'rank-start':
+        this.#run({ ...message, ticket: null, controller: new AbortController() })
+        break
+      case 'rank-checkpoint':
+        this.#run({ ...message, controller: new AbortController() })
+        break
+      case 'rank-retry':
+        if (this.#current) this.#run(this.#current)
+        break
+      case 'rank-disable':
+        this.close()
+        break
+    }
+  }
+
+  /** The game goes on without ranking; it may ask for another ranked run later. */
+  close(): void {
+    this.#forget()
+    this.#links.post({ type: 'rank-disabled' })
+  }
+
+  #tellStatus(): void {
+    this.#links.post({ type: 'rank-auth', status: this.#links.status })
+  }
+
+  /** The game no longer waits for an answer, and gets none. */
+  #forget(): void {
+    this.#current?.controller.abort()
+    this.#current = undefined
+    this.#isBusy = false
+  }
+
+  async #run(request: RankRelayRequest): Promise<void> {
+    if (this.#isBusy) return
+    const { post } = this.#links
+    this.#current = request
+    if (!this.#knowsPlayerOf(request)) {
+      const message = 'Не удалось подтвердить аккаунт. Войди снова или продолжи без рейтинга.'
+      post({ type: 'rank-failed', message })
+      return
+    }
+    this.#isBusy = true
+    post({ type: 'rank-pending' })
+    const { signal } = request.controller
+    try {
+      const answer = await this.#perform(request, signal)
+      signal.throwIfAborted()
+      this.#current = undefined
+      this.#isBusy = false
+      post(answer)
+    } catch (error) {
+      if (signal.aborted) return
+      this.#isBusy = false
+      post({ type: 'rank-failed', message: describeError(error) })
+    }
+  }
+
+  /** A guest may start a run too; it doesn't count. */
+  #knowsPlayerOf({ type }: RankRelayRequest): boolean {
+    const { status } = this.#links
+    return status === 'authenticated' || (status === 'guest' && type === 'rank-start')
+  }
+
+  async #perform(
+    request: RankRelayRequest,
+    signal: AbortSignal,
+  ): Promise<HollowReaverRankingMessage> {
+    if (request.type === 'rank-checkpoint') {
+      const { run_id } = request
+      const result = await submitCheckpoint(run_id, request.request, { signal })
+      signal.throwIfAborted()
+      this.#links.onScore()
+      return { type: 'rank-ack', run_id, result }
+    }
+    const { character, request_id } = request.request
+    const { userId: user_id } = this.#links
+    if (user_id === undefined) return { type: 'rank-started', request_id, result: null }
+    request.ticket ??= await requestRunTicket({ user_id, character }, { signal })
+    signal.throwIfAborted()
+    const result = await startGameRun({ ...request.ticket, character, user_id }, { signal })
+    return { type: 'rank-started', request_id, result }
+  }
+}

@@ -1,0 +1,27 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useEffect } from 'react'
+import { gameKeys } from '@/shared/api/query-keys'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { type GameFrameHandle, onGameMessage, postToGame } from './frame-messages'
+import { RankingRelay } from './ranking-relay'
+
+/** Lets the game in the frame play ranked runs for whoever is signed in. */
+export function useGameRankingRelay(frame: GameFrameHandle): void {
+  const { status, user } = useAuthSession()
+  const queryClient = useQueryClient()
+  const userId = user?.id
+
+  useEffect(() => {
+    const relay = new RankingRelay({
+      status,
+      userId,
+      post: (message) => postToGame(frame, message),
+      onScore: () => void queryClient.invalidateQueries({ queryKey: gameKeys.leaderboards }),
+    })
+    const stopListening = onGameMessage(frame, (message) => relay.receive(message))
+    return () => {
+      stopListening()
+      relay.close()
+    }
+  }, [frame, status, userId, queryClient])
+}

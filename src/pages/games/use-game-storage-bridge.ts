@@ -1,0 +1,35 @@
+import { useEffect, useEffectEvent } from 'react'
+import type { GameCatalogEntry } from '@/shared/places/games'
+import { useTheme } from '@/shared/ui/theme-provider'
+import { type GameFrameHandle, onGameMessage, postToGame } from './frame-messages'
+import { GameStorage } from './game-storage'
+
+/** Gives the game in the frame its save and the site's theme. */
+export function useGameStorageBridge({ id }: GameCatalogEntry, frame: GameFrameHandle): void {
+  const { theme } = useTheme()
+  const sendTheme = useEffectEvent(() => postToGame(frame, { type: 'theme', theme }))
+
+  // Nothing else may start it anew: a game that has its save already would have to ask for it again.
+  useEffect(() => {
+    const storage = new GameStorage(`vantik.games.${id}.v1`, (message) =>
+      postToGame(frame, message),
+    )
+    const stopListening = onGameMessage(
+      frame,
+      (message) => {
+        if (message.type === 'ready') sendTheme()
+        storage.receive(message)
+      },
+      () => {
+        const message = 'Игра передала некорректные данные'
+        postToGame(frame, { type: 'host-failed', message })
+      },
+    )
+    return () => {
+      stopListening()
+      storage.close()
+    }
+  }, [frame, id])
+
+  useEffect(() => postToGame(frame, { type: 'theme', theme }), [frame, theme])
+}
