@@ -17,7 +17,7 @@ const titles: Record<string, string> = {
   '/frame-search': 'Найти аниме по кадру и скриншоту',
   '/anime/402': 'Ворота без сетки: материк (2023) — смотреть аниме онлайн, 24 серии',
   '/anime/402/similar': 'Аниме, похожие на «Ворота без сетки: материк»: что посмотреть',
-  '/list/7d0f3c4e-0000-4000-8000-000000000001': 'Список',
+  '/list/5eed1157-0000-4000-8000-000000000100': 'Дождь в кадре',
   '/match': 'Мэтчинг аниме — подбор для двоих',
   '/match/7d0f3c4e-0000-4000-8000-000000000001': 'Мэтчинг',
   '/streamers': 'Аниме со стримерами',
@@ -83,7 +83,7 @@ journey(
     for (const address of pages.values()) {
       await open(address)
       await page.getByRole('heading').first().waitFor()
-      expect(await page.title(), address).toBe(fullTitle(address))
+      await expect.poll(() => page.title(), { message: address }).toBe(fullTitle(address))
     }
   },
 )

@@ -85,7 +85,11 @@ export const appRoutes: readonly AppRoute[] = [
     title: 'Похожие аниме',
     writesOwnHead: true,
   },
-  { path: '/list/:id', page: planned, title: 'Список' },
+  {
+    path: '/list/:id',
+    page: routePage(() => import('@/pages/catalog/lists/custom-list-page'), 'CustomListPage'),
+    title: 'Список',
+  },
   titled('/match', planned),
   { path: '/match/:id', page: planned, title: 'Мэтчинг' },
   titled('/streamers', planned),
@@ -108,8 +112,16 @@ export const appRoutes: readonly AppRoute[] = [
     title: 'Авторизация',
   },
   { path: '/setup-profile', page: planned, title: 'Настройка профиля' },
-  { path: '/my-list', page: planned, title: 'Мои списки' },
-  { path: '/my-list/main', page: planned, title: 'Мой список' },
+  {
+    path: '/my-list',
+    page: routePage(() => import('@/pages/catalog/lists/my-list-page'), 'MyListPage'),
+    title: 'Мои списки',
+  },
+  {
+    path: '/my-list/main',
+    page: routePage(() => import('@/pages/catalog/lists/main-list-page'), 'MainListPage'),
+    title: 'Мой список',
+  },
   { path: '/swipe', page: planned, title: 'Свайп' },
   {
     path: '/genre/:genre',

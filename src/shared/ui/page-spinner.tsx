@@ -9,10 +9,10 @@ export function Spinner({ label = 'Загрузка…' }: { label?: string }) {
 }
 
 /** Holds the place of a page of which nothing is known yet. */
-export function PageSpinner() {
+export function PageSpinner({ label }: { label?: string }) {
   return (
     <div className="page status-page justify-items-center">
-      <Spinner />
+      <Spinner {...(label && { label })} />
     </div>
   )
 }

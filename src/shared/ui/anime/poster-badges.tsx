@@ -12,14 +12,15 @@ export function RatingBadge({ rating }: { rating: number }) {
 }
 
 export function ReactionBadge({ reaction }: { reaction: AnimeReaction }) {
+  const label = animeReactionLabels[reaction]
   return (
-    <span className="poster-badge">
+    <span className="poster-badge" role="img" aria-label={label}>
       {reaction === 'like' ? (
         <ThumbsUp className="icon icon-xs text-success" />
       ) : (
         <ThumbsDown className="icon icon-xs text-destructive" />
       )}
-      {animeReactionLabels[reaction]}
+      <span className="fold-told">{label}</span>
     </span>
   )
 }

@@ -1,0 +1,61 @@
+import { Link } from 'react-router'
+import type {
+  CustomListDetailResponse,
+  CustomListOwnerResponse,
+} from '@/shared/contracts/custom-lists.contract'
+import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
+import { profilePath } from '@/shared/identity/profile-identity'
+import { UserAvatar } from '@/shared/identity/user-avatar'
+import { useDocumentTitle } from '@/shared/places/document-head'
+import { ListHead } from './list-head'
+
+interface CustomListHeadProps {
+  list: CustomListDetailResponse
+  /** The viewer, when the list is theirs. */
+  owner: AccountProfileResponse | null
+}
+
+export function CustomListHead({ list, owner }: CustomListHeadProps) {
+  const { id, name, entries, user } = list
+  useDocumentTitle(name)
+  return (
+    <ListHead
+      back={
+        owner
+          ? { to: profilePath(owner), label: 'Назад в профиль' }
+          : { to: '/', label: 'На главную' }
+      }
+      fillPath={owner && `/swipe?listId=${id}`}
+    >
+      <h1 className="type-page">{name}</h1>
+      <div className="facts mt-1 text-muted-foreground">
+        <span className="num">
+          {entries.length > 0 ? `${entries.length} аниме` : 'Список пуст'}
+        </span>
+        <CustomListOwnerLink user={user} isViewer={owner !== null} />
+      </div>
+    </ListHead>
+  )
+}
+
+interface CustomListOwnerLinkProps {
+  user: CustomListOwnerResponse
+  isViewer: boolean
+}
+
+function CustomListOwnerLink({ user, isViewer }: CustomListOwnerLinkProps) {
+  const { username, avatar } = user
+  const name = user.name ?? username ?? undefined
+  const content = (
+    <>
+      <UserAvatar avatar={avatar} name={name} className="w-7" sizes="1.75rem" />
+      {isViewer ? 'Вы' : (name ?? 'Имя не указано')}
+    </>
+  )
+  if (!username) return <span className="owner">{content}</span>
+  return (
+    <Link to={`/user/${encodeURIComponent(username)}`} className="owner">
+      {content}
+    </Link>
+  )
+}

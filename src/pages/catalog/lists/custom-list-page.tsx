@@ -1,0 +1,53 @@
+import { useParams } from 'react-router'
+import { describeError } from '@/shared/api/error-texts'
+import { AppError } from '@/shared/api/errors'
+import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
+import { NotFound } from '@/shared/ui/not-found'
+import { PageContainer } from '@/shared/ui/page-container'
+import { PageSpinner } from '@/shared/ui/page-spinner'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { CustomListEntries } from './custom-list-entries'
+import { CustomListHead } from './custom-list-head'
+import { useCustomListPageState } from './use-custom-list-page-state'
+
+export function CustomListPage() {
+  const { id } = useParams()
+  return id ? <CustomList key={id} listId={id} /> : <NotFound />
+}
+
+function CustomList({ listId }: { listId: string }) {
+  const state = useCustomListPageState(listId)
+  const { list, listQuery, user, isOwnList } = state
+  const { error } = listQuery
+  if (state.authStatus === 'error') return null
+  if (listQuery.isPending) return <PageSpinner label="Загружаем список" />
+  if (!list && error instanceof AppError && error.code === 'NOT_FOUND') return <NotFound />
+  return (
+    <PageContainer>
+      {error && (
+        <RetryAlert message={describeError(error)} onRetry={() => void listQuery.refetch()} />
+      )}
+      {list && (
+        <>
+          <CustomListHead list={list} owner={isOwnList ? user : null} />
+          <CustomListEntries
+            entries={list.entries}
+            isOwnList={isOwnList}
+            onRemove={state.requestRemoveEntry}
+          />
+        </>
+      )}
+      <ConfirmationDialog
+        open={state.deletingId !== null}
+        onOpenChange={(open) => !open && state.cancelRemoval()}
+        title="Удалить из списка?"
+        description="Это аниме будет удалено только из этого кастомного списка."
+        confirmLabel="Удалить"
+        confirmVariant="destructive"
+        pendingLabel="Удаляем…"
+        isPending={state.isRemovingEntry}
+        onConfirm={state.handleRemoveEntry}
+      />
+    </PageContainer>
+  )
+}

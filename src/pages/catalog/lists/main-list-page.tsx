@@ -1,0 +1,95 @@
+import { Library } from 'lucide-react'
+import { useMemo, useState } from 'react'
+import { useSearchParams } from 'react-router'
+import { AnimeCardSkeleton } from '@/catalog/cards/anime-card'
+import { AnimeCollectionCard } from '@/catalog/cards/anime-collection-card'
+import { AnimeListLayout } from '@/catalog/cards/anime-list-layout'
+import { useMyAnimeList } from '@/catalog/library/library-queries'
+import { availableData } from '@/shared/api/available-data'
+import { describeError } from '@/shared/api/error-texts'
+import type { AnimeListEntryResponse } from '@/shared/contracts/library.contract'
+import { AuthGuard } from '@/shared/session/auth-guard'
+import {
+  animeListStatusLabels,
+  type CollectionStatusFilter,
+  collectionStatuses,
+  groupByCollectionStatus,
+} from '@/shared/ui/anime/list-statuses'
+import { NotFound } from '@/shared/ui/not-found'
+import { PageContainer } from '@/shared/ui/page-container'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { StatusPanel } from '@/shared/ui/status-screen'
+import { TabStrip } from '@/shared/ui/tab-strip'
+import { ListHead } from './list-head'
+import { mainListTabConfig, parseMainListTab } from './main-list-tabs'
+
+const tabItems = [
+  { key: 'all' as const, label: 'Все' },
+  ...collectionStatuses.map((key) => ({ key, label: animeListStatusLabels[key].label })),
+]
+
+export function MainListPage() {
+  const [parameters] = useSearchParams()
+  const tab = parseMainListTab(parameters.get('tab'))
+  if (!tab) return <NotFound />
+  const { title, description } = mainListTabConfig[tab]
+  return (
+    <AuthGuard title={title} description={description}>
+      <MainList key={tab} tab={tab} />
+    </AuthGuard>
+  )
+}
+
+function MainList({ tab }: { tab: CollectionStatusFilter }) {
+  const { title, description, icon: TabIcon, iconClassName } = mainListTabConfig[tab]
+  const [filter, setFilter] = useState(tab)
+  const library = useMyAnimeList()
+  const entries = availableData(library)
+  const shown = useMemo(() => groupByCollectionStatus(entries ?? [])[filter], [entries, filter])
+  return (
+    <PageContainer>
+      <ListHead back={{ to: '/my-list', label: 'Назад к спискам' }} fillPath="/swipe">
+        <h1 className="type-page flex items-center gap-3">
+          <TabIcon className={`icon ${iconClassName}`} />
+          {title}
+        </h1>
+        <p className="mt-2 text-muted-foreground">{description}</p>
+      </ListHead>
+      {library.error && (
+        <div className="mb-4">
+          <RetryAlert
+            message={describeError(library.error)}
+            onRetry={() => void library.refetch()}
+          />
+        </div>
+      )}
+      {tab === 'all' && (
+        <TabStrip className="mb-4" items={tabItems} activeKey={filter} onChange={setFilter} />
+      )}
+      <AnimeListLayout
+        items={shown}
+        keyOf={idOf}
+        renderItem={cardOf}
+        isLoading={library.isPending}
+        skeleton={<AnimeCardSkeleton />}
+        skeletonCount={12}
+        emptyNode={
+          entries && (
+            <StatusPanel
+              icon={Library}
+              headingLevel="h2"
+              role="status"
+              title="В этом списке пока ничего нет"
+              description="Добавьте аниме через кнопку пополнить список."
+            />
+          )
+        }
+      />
+    </PageContainer>
+  )
+}
+
+const idOf = ({ anilist_id: id }: AnimeListEntryResponse) => id
+const cardOf = (entry: AnimeListEntryResponse) => (
+  <AnimeCollectionCard entry={entry} reactionValue={entry.reaction} />
+)

@@ -1,0 +1,55 @@
+import { useMyAnimeList } from '@/catalog/library/library-queries'
+import { availableData } from '@/shared/api/available-data'
+import { describeError } from '@/shared/api/error-texts'
+import { AuthGuard } from '@/shared/session/auth-guard'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { collectionStatusFilters, groupByCollectionStatus } from '@/shared/ui/anime/list-statuses'
+import { PageContainer } from '@/shared/ui/page-container'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { SectionHeader } from '@/shared/ui/section-header'
+import { ProfileCustomLists } from '@/social/profiles/custom-lists/profile-custom-lists'
+import { CollectionTile } from './collection-tile'
+import './lists.css'
+
+export function MyListPage() {
+  return (
+    <AuthGuard title="Мои списки" description="Управляйте своими списками">
+      <ViewersLibrary />
+    </AuthGuard>
+  )
+}
+
+function ViewersLibrary() {
+  const { user } = useAuthSession()
+  const library = useMyAnimeList()
+  const entries = availableData(library)
+  const groups = entries && groupByCollectionStatus(entries)
+  return (
+    <PageContainer className="stack pt-0">
+      <div>
+        <div className="page-top">
+          <h1 className="type-page">
+            Библиотека <span className="text-primary-text">тайтлов</span>
+          </h1>
+        </div>
+        <section>
+          <SectionHeader title="Базовые коллекции" />
+          {library.error && (
+            <div className="mb-4">
+              <RetryAlert
+                message={describeError(library.error)}
+                onRetry={() => void library.refetch()}
+              />
+            </div>
+          )}
+          <div className="collections">
+            {collectionStatusFilters.map((filter) => (
+              <CollectionTile key={filter} tab={filter} entries={groups?.[filter]} />
+            ))}
+          </div>
+        </section>
+      </div>
+      {user && <ProfileCustomLists key={user.id} userId={user.id} isOwnProfile canEdit />}
+    </PageContainer>
+  )
+}

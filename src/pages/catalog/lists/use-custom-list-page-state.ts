@@ -1,0 +1,40 @@
+import { useState } from 'react'
+import { useCustomListMutations } from '@/catalog/custom-lists/custom-list-commands'
+import { useCustomListDetail } from '@/catalog/custom-lists/custom-list-queries'
+import { availableData } from '@/shared/api/available-data'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { toast } from '@/shared/ui/toast'
+import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
+
+/** One list, and the removal of its titles by its owner: asked for first, then carried out. */
+export function useCustomListPageState(listId: string) {
+  const { status: authStatus, user } = useAuthSession()
+  const listQuery = useCustomListDetail(listId)
+  const list = availableData(listQuery)
+  const isOwnList = user !== null && list?.user_id === user.id
+
+  const { removeEntry } = useCustomListMutations()
+  const { run, pending } = useScopedOperation(user && JSON.stringify([user.id, listId]))
+  const [deletingId, setDeletingId] = useState<number | null>(null)
+  return {
+    list,
+    listQuery,
+    user,
+    authStatus,
+    isOwnList,
+    deletingId: isOwnList ? deletingId : null,
+    isRemovingEntry: pending,
+    requestRemoveEntry: setDeletingId,
+    cancelRemoval: () => setDeletingId(null),
+    handleRemoveEntry() {
+      if (deletingId === null || !isOwnList) return
+      void run(
+        (signal) => removeEntry({ listId, anilistId: deletingId }, { signal }),
+        () => {
+          setDeletingId(null)
+          toast.success('Аниме удалено из списка')
+        },
+      )
+    },
+  }
+}

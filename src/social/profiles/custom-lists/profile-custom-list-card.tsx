@@ -1,0 +1,79 @@
+import { useQuery } from '@tanstack/react-query'
+import { Folder, LoaderCircle } from 'lucide-react'
+import { Link } from 'react-router'
+import { customListQuery } from '@/catalog/custom-lists/custom-list-queries'
+import { UnknownCount } from '@/catalog/unknown-count'
+import { availableData } from '@/shared/api/available-data'
+import { describeError } from '@/shared/api/error-texts'
+import type { CustomListResponse } from '@/shared/contracts/custom-lists.contract'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { AnimeImage, posterGridSizes } from '@/shared/ui/anime/anime-image'
+import { Button } from '@/shared/ui/button'
+import { CustomListMenu } from './custom-list-menu'
+import { useCustomListEditing } from './use-custom-list-editing'
+
+interface ProfileCustomListCardProps {
+  list: CustomListResponse
+  canEdit: boolean
+}
+
+/** A list as a poster: that of its first title, with the list's name over it. */
+export function ProfileCustomListCard({ list, canEdit }: ProfileCustomListCardProps) {
+  const session = useAuthSession()
+  const isOwner = canEdit && session.user?.id === list.user_id
+  const editing = useCustomListEditing(list, isOwner ? list.user_id : null)
+  // What is being deleted can't be read again.
+  const detail = useQuery({ ...customListQuery(session, list.id), enabled: !editing.isDeleting })
+  const entries = availableData(detail)?.entries
+  const cover = entries?.[0]?.anime
+  return (
+    <article className="card">
+      <Link to={`/list/${list.id}`} className="card-link" aria-label={list.name} />
+      <div className="poster list-tile">
+        {cover ? (
+          <AnimeImage
+            src={cover.image}
+            alt=""
+            dimensions={cover.image_dimensions}
+            sizes={posterGridSizes}
+            loading="lazy"
+            style={{ objectPosition: cover.image_position ?? undefined }}
+          />
+        ) : (
+          !detail.error && <Folder className="icon" />
+        )}
+        <h3 className="type-card clamp-2">{list.name}</h3>
+        {detail.error && (
+          <div role="alert">
+            <p>{describeError(detail.error)}</p>
+            <Button
+              variant="outline"
+              size="sm"
+              disabled={detail.isFetching}
+              onClick={() => void detail.refetch()}
+            >
+              Повторить
+            </Button>
+          </div>
+        )}
+        <div className="card-top">
+          <div>
+            <span className="poster-badge">
+              <Folder className="icon icon-xs" />
+              {entries ? entries.length : <UnknownCount />} АНИМЕ
+            </span>
+          </div>
+          <div>
+            {editing.isDeleting ? (
+              <span className="poster-badge" role="status" aria-label="Удаляем список">
+                <LoaderCircle className="icon icon-sm spin" />
+              </span>
+            ) : (
+              isOwner && <CustomListMenu list={list} editing={editing} />
+            )}
+          </div>
+        </div>
+      </div>
+    </article>
+  )
+}

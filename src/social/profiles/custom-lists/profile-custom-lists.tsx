@@ -1,0 +1,116 @@
+import { Library, Plus } from 'lucide-react'
+import { Link, useLocation } from 'react-router'
+import { useUserCustomLists } from '@/catalog/custom-lists/custom-list-queries'
+import { availableData } from '@/shared/api/available-data'
+import { describeError } from '@/shared/api/error-texts'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { Button } from '@/shared/ui/button'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { StatusPanel } from '@/shared/ui/status-screen'
+import { ProfileSectionTitle } from '../profile-section-title'
+import { CustomListNameDialog } from './custom-list-name-dialog'
+import { ProfileCustomListCard } from './profile-custom-list-card'
+import { useCustomListCreation } from './use-custom-list-creation'
+import './custom-lists.css'
+
+const libraryPath = '/my-list'
+const creation = {
+  title: 'Создать новый список',
+  description: 'Придумайте название для вашего нового списка. Вы сможете менять его позже.',
+  submit: 'Создать',
+  icon: Plus,
+}
+
+interface ProfileCustomListsProps {
+  userId: string
+  isOwnProfile: boolean
+  canEdit?: boolean
+  className?: string
+}
+
+/** The lists that somebody has made; their owner may change them where that is wanted. */
+export function ProfileCustomLists(props: ProfileCustomListsProps) {
+  const { userId, isOwnProfile, canEdit = false, className } = props
+  const { user } = useAuthSession()
+  const editor = canEdit && user?.id === userId ? userId : null
+  const isLibrary = useLocation().pathname === libraryPath
+  const listsQuery = useUserCustomLists(userId)
+  const { newName, setNewName, savingCreation, handleCreate } = useCustomListCreation(editor)
+
+  if (listsQuery.isPending)
+    return (
+      <p role="status" className="type-meta">
+        Загружаем списки…
+      </p>
+    )
+  const problem = listsQuery.error && (
+    <RetryAlert
+      message={describeError(listsQuery.error)}
+      onRetry={() => void listsQuery.refetch()}
+    />
+  )
+  const lists = availableData(listsQuery)
+  if (!lists) return problem
+  if (lists.length === 0 && !isOwnProfile) return null
+
+  const askForName = () => setNewName('')
+  return (
+    <section className={className}>
+      <ProfileSectionTitle
+        title="Мои списки"
+        linkTo={isOwnProfile && !isLibrary ? libraryPath : undefined}
+      />
+      {problem && <div className="mb-4">{problem}</div>}
+      {lists.length === 0 ? (
+        <StatusPanel
+          icon={Library}
+          headingLevel="h3"
+          role="status"
+          title="У вас пока нет своих списков"
+          description="Создавайте списки, чтобы объединять любимые тайтлы по настроению или жанрам"
+          actions={
+            <div className="status-actions">
+              {editor && (
+                <Button onClick={askForName}>
+                  <Plus className="icon" />
+                  Создать список
+                </Button>
+              )}
+              {!isLibrary && (
+                <Button asChild variant="secondary">
+                  <Link to={libraryPath}>В библиотеку</Link>
+                </Button>
+              )}
+            </div>
+          }
+        />
+      ) : (
+        <ul className="grid-cards list-tiles">
+          {lists.map((list) => (
+            <li key={list.id}>
+              <ProfileCustomListCard list={list} canEdit={canEdit} />
+            </li>
+          ))}
+          {editor && (
+            <li>
+              <button type="button" className="poster list-new" onClick={askForName}>
+                <Plus className="icon" />
+                <b className="type-card">Создать</b>
+                <span className="type-meta">Новый список</span>
+              </button>
+            </li>
+          )}
+        </ul>
+      )}
+      <CustomListNameDialog
+        words={creation}
+        open={newName !== null}
+        name={newName ?? ''}
+        saving={savingCreation}
+        onNameChange={setNewName}
+        onSubmit={handleCreate}
+        onClose={() => setNewName(null)}
+      />
+    </section>
+  )
+}

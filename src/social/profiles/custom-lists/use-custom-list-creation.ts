@@ -1,0 +1,26 @@
+import { useState } from 'react'
+import { useCustomListMutations } from '@/catalog/custom-lists/custom-list-commands'
+import { toast } from '@/shared/ui/toast'
+import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
+
+/** The name of a list to come, null while none is asked for, and its creation for `editor`, a user's id. */
+export function useCustomListCreation(editor: string | null) {
+  const { createList } = useCustomListMutations()
+  const { run, pending } = useScopedOperation(editor)
+  const [newName, setNewName] = useState<string | null>(null)
+  return {
+    newName,
+    setNewName,
+    savingCreation: pending,
+    handleCreate() {
+      if (newName === null) return
+      void run(
+        (signal) => createList({ name: newName }, { signal }),
+        () => {
+          setNewName(null)
+          toast.success('Список создан')
+        },
+      )
+    },
+  }
+}

@@ -1,0 +1,45 @@
+import { useState } from 'react'
+import { useCustomListMutations } from '@/catalog/custom-lists/custom-list-commands'
+import type { CustomListResponse } from '@/shared/contracts/custom-lists.contract'
+import { normalizeNameText } from '@/shared/contracts/name-text'
+import { toast } from '@/shared/ui/toast'
+import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
+
+/** Renames and deletes one list, one at a time, for `editor`: the id of its owner, or null. */
+export function useCustomListEditing({ id, name }: CustomListResponse, editor: string | null) {
+  const { updateList, deleteList } = useCustomListMutations()
+  const { run, pending } = useScopedOperation(editor && JSON.stringify([editor, id]))
+  const [command, setCommand] = useState<'rename' | 'delete'>()
+  const [newName, setNewName] = useState<string | null>(null)
+  return {
+    /** Null while no other name is asked for. */
+    newName,
+    setNewName,
+    isRenaming: pending && command === 'rename',
+    isDeleting: pending && command === 'delete',
+    handleRename() {
+      if (pending || newName === null) return
+      if (normalizeNameText(newName) === name) {
+        setNewName(null)
+        return
+      }
+      setCommand('rename')
+      void run(
+        (signal) => updateList({ listId: id, name: newName }, { signal }),
+        () => {
+          setNewName(null)
+          toast.success('Список переименован')
+        },
+      )
+    },
+    handleDelete() {
+      if (pending) return
+      setCommand('delete')
+      void run(async (signal) => {
+        await deleteList(id, { signal })
+        // The card has left together with the list by now, and can't be told.
+        toast.success('Список удалён')
+      })
+    },
+  }
+}
