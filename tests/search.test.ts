@@ -21,7 +21,9 @@ journey('a title and a person are found without a mouse', async ({ page, open })
   // The focus has stayed in the field, which is empty again.
   expect(await field(page).inputValue()).toBe('')
   await page.keyboard.type('ни')
-  await finds(page).getByRole('button', { name: 'Пользователи' }).press('Enter')
+  await finds(page).getByRole('option').first().waitFor()
+  // Past the button that empties the field and the titles' tab.
+  for (const key of ['Tab', 'Tab', 'Tab', 'Enter']) await page.keyboard.press(key)
   await page.keyboard.press('ArrowDown')
   expect(await chosen(page).innerText()).toContain('@nika')
   await page.keyboard.press('Enter')

@@ -2,7 +2,12 @@ import { LoaderCircle, Search, X } from 'lucide-react'
 import { type KeyboardEvent, type MouseEvent, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { Button } from '@/shared/ui/button'
-import { SearchComboboxAnchor, SearchComboboxInput, SearchPopover } from './search-combobox'
+import {
+  SearchComboboxAnchor,
+  SearchComboboxCancel,
+  SearchComboboxInput,
+  SearchPopover,
+} from './search-combobox'
 import { SearchFinds, type SearchResultGroup } from './search-finds'
 import { useSearchCombobox } from './use-search-combobox'
 import { useUserSearch } from './user-search'
@@ -24,6 +29,7 @@ export function GlobalSearchPanel() {
     if (event.detail > 0) store.getState().inputElement?.blur()
     navigate(path)
   }
+  /** There is no page of results that Enter could lead to. */
   function openFirst(event: KeyboardEvent) {
     if (event.key !== 'Enter' || event.nativeEvent.isComposing) return
     if (!store.getState().activeId) store.item(store.first())?.element?.click()
@@ -37,24 +43,19 @@ export function GlobalSearchPanel() {
           {...combobox.comboboxProps}
           store={store}
           type="text"
+          enterKeyHint="search"
           aria-label="Поиск аниме и пользователей"
           placeholder="Поиск..."
           onKeyDown={openFirst}
         />
-        {query !== '' && (
-          <Button
-            variant="ghost"
-            size="icon"
-            className="-mr-2.5 size-9 min-h-9"
-            aria-label="Очистить поиск"
-            onClick={() => {
-              clearQuery()
-              enterField()
-            }}
-          >
-            <X className="icon" />
-          </Button>
-        )}
+        <SearchComboboxCancel
+          store={store}
+          hideWhenEmpty
+          aria-label="Очистить поиск"
+          render={<Button variant="ghost" size="icon" className="-mr-2.5 size-9 min-h-9" />}
+        >
+          <X className="icon" />
+        </SearchComboboxCancel>
       </SearchComboboxAnchor>
       <SearchPopover
         store={store}

@@ -7,6 +7,7 @@ import { unrecorded } from '@/shared/ui/unrecorded'
 export {
   Combobox as SearchComboboxInput,
   ComboboxAnchor as SearchComboboxAnchor,
+  ComboboxCancel as SearchComboboxCancel,
   ComboboxItem as SearchComboboxOption,
   ComboboxList as SearchComboboxList,
 } from '@ariakit/react/combobox'
