@@ -1,6 +1,6 @@
 import { useParams } from 'react-router'
 import { describeError } from '@/shared/api/error-texts'
-import { AppError } from '@/shared/api/errors'
+import { isNotFoundError } from '@/shared/api/errors'
 import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
 import { NotFound } from '@/shared/ui/not-found'
 import { PageContainer } from '@/shared/ui/page-container'
@@ -21,7 +21,7 @@ function CustomList({ listId }: { listId: string }) {
   const { error } = listQuery
   if (state.authStatus === 'error') return null
   if (listQuery.isPending) return <PageSpinner label="Загружаем список" />
-  if (!list && error instanceof AppError && error.code === 'NOT_FOUND') return <NotFound />
+  if (isNotFoundError(error)) return <NotFound />
   return (
     <PageContainer>
       {error && (
