@@ -29,7 +29,7 @@ function SearchLoading() {
   return (
     <div role="status" className="search text-sm noscript:hidden">
       <Search className="icon" />
-      <span className="animate-[appear_var(--base)_0.6s_backwards]">Загрузка поиска…</span>
+      <span className="animate-[appear_var(--base)_1.2s_backwards]">Загрузка поиска…</span>
     </div>
   )
 }
