@@ -13,7 +13,7 @@ journey(
     await open('/top?page=4')
     await page.getByRole('link', { name: 'Предыдущая страница' }).waitFor()
     await filters.click()
-    for (const choice of ['Драма', 'Вышел', '2010-е']) {
+    for (const choice of ['Драма', 'ТВ Сериал', 'Вышел']) {
       await page.getByRole('button', { name: choice }).click()
     }
     await page.getByRole('button', { name: 'Применить' }).click()
@@ -24,19 +24,27 @@ journey(
     await expect.poll(() => requests.length).toBe(1)
     await cards.last().scrollIntoViewIfNeeded()
     await expect.poll(() => cards.count()).toBeGreaterThan(24)
-    expect(requests.map((list) => list.replaceAll(/&season_year=201\d/g, ''))).toEqual([
-      'page=1&per_page=24&genres=Drama&status=FINISHED',
-      'page=2&per_page=24&genres=Drama&status=FINISHED',
+    expect(requests).toEqual([
+      'page=1&per_page=24&genres=Drama&format=TV&status=FINISHED',
+      'page=2&per_page=24&genres=Drama&format=TV&status=FINISHED',
     ])
 
     const card = cards.nth(27)
-    await card.scrollIntoViewIfNeeded()
-    const [place, title] = [await card.boundingBox(), await card.getByRole('heading').innerText()]
-    await card.getByRole('link').click({ position: { x: 80, y: 80 } })
+    await card.hover()
+    const title = (await card.getByRole('heading').textContent()) ?? ''
+    const place = card.evaluate(
+      (element) =>
+        new Promise<number>((resolve) => {
+          const noteDown = () => resolve(element.getBoundingClientRect().top)
+          element.addEventListener('click', noteDown, { capture: true, once: true })
+        }),
+    )
+    await card.getByRole('link', { name: title, exact: true }).click({ position: { x: 80, y: 80 } })
+    const left = await place
     await page.waitForURL(/\/anime\/\d+$/)
     await page.goBack()
-    expect(await card.getByRole('heading').innerText()).toBe(title)
-    await expect.poll(async () => (await card.boundingBox())?.y).toBeCloseTo(place?.y ?? 0, -1)
+    expect(await card.getByRole('heading').textContent()).toBe(title)
+    await expect.poll(async () => (await card.boundingBox())?.y).toBeCloseTo(left, -1)
     expect(requests).toHaveLength(2)
   },
 )

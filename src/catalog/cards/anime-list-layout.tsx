@@ -1,6 +1,7 @@
-import { type ReactNode, useDeferredValue, useMemo } from 'react'
+import { type ReactNode, useMemo } from 'react'
 import { Spinner } from '@/shared/ui/page-spinner'
 import { useLoadMoreSentinel } from './use-load-more-sentinel'
+import { usePortions } from './use-portions'
 
 /** How a list goes on. An infinite query fits as it is. */
 export interface Paging {
@@ -42,27 +43,25 @@ const theEnd: Paging = {
 export function AnimeListLayout<Item>(props: AnimeListLayoutProps<Item>) {
   const { items, keyOf, renderItem, isLoading, skeleton, skeletonCount = 20 } = props
   const { mode = 'grid', emptyNode, paging = theEnd } = props
-  // Twenty-odd new cards at once would make a phone stutter. React prepares them between two frames.
-  const prepared = useDeferredValue(items)
+  const drawn = usePortions(items.length)
   const cards = useMemo(
-    () => prepared.map((item) => <li key={keyOf(item)}>{renderItem(item)}</li>),
-    [prepared, keyOf, renderItem],
+    () => items.slice(0, drawn).map((item) => <li key={keyOf(item)}>{renderItem(item)}</li>),
+    [items, drawn, keyOf, renderItem],
   )
   const sentinel = useLoadMoreSentinel({
     hasMore: paging.hasNextPage,
-    isLoading: paging.isFetching || prepared !== items,
+    isLoading: paging.isFetching || drawn < items.length,
     loadMore: () => loadNextPage(paging),
   })
-  const isComing = isLoading || (items.length > 0 && prepared.length === 0)
-  const shown = isComing ? placesOf(skeleton, skeletonCount) : items.length > 0 ? cards : []
+  const shown = isLoading ? placesOf(skeleton, skeletonCount) : cards
   return (
     <>
       {shown.length > 0 && (
-        <ul className={mode === 'grid' ? 'grid-cards' : undefined} aria-busy={isComing}>
+        <ul className={mode === 'grid' ? 'grid-cards' : undefined} aria-busy={isLoading}>
           {shown}
         </ul>
       )}
-      {!isComing && items.length === 0 && emptyNode}
+      {!isLoading && items.length === 0 && emptyNode}
       {paging.isFetchingNextPage && (
         <div className="mt-8 flex justify-center">
           <Spinner />
