@@ -6,10 +6,6 @@ import { preloadPages } from './routes/preload-pages'
 /** The application in a browser. */
 export function AppRoot() {
   useEffect(preloadPages, [])
-  useEffect(() => {
-    // Journeys begin when the page answers to keys and clicks.
-    document.documentElement.dataset['ready'] = ''
-  }, [])
   return (
     // A page that has yet to load shows so at once; the old one doesn't stay in its place.
     <BrowserRouter useTransitions={false}>

@@ -1,6 +1,7 @@
 import { CircleAlert, RotateCw } from 'lucide-react'
 import { Component, type ReactNode } from 'react'
 import { StatusActions, StatusPanel, StatusScreen } from '@/shared/ui/status-screen'
+import { PageReady } from '../routes/page-ready'
 
 interface RouteErrorBoundaryProps {
   /** New for every navigation: the next one leaves the failed page behind. */
@@ -29,6 +30,7 @@ export class RouteErrorBoundary extends Component<RouteErrorBoundaryProps, { has
 function FailedPage() {
   return (
     <StatusScreen>
+      <PageReady />
       <StatusPanel
         icon={CircleAlert}
         role="alert"

@@ -1,6 +1,7 @@
 import { Suspense } from 'react'
 import { Route, Routes } from 'react-router'
 import { PageLoadingScreen } from '../layout/page-loading-screen'
+import { PageReady } from './page-ready'
 import { appRoutes } from './route-table'
 
 const routes = appRoutes.map(({ path, page }) => (
@@ -12,6 +13,7 @@ export function AppRoutes() {
   return (
     <Suspense fallback={<PageLoadingScreen />}>
       <Routes>{routes}</Routes>
+      <PageReady />
     </Suspense>
   )
 }

@@ -1,6 +1,7 @@
 import {
   createContext,
   type ReactNode,
+  startTransition,
   useCallback,
   useContext,
   useLayoutEffect,
@@ -65,7 +66,12 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
   const { status, theme } = state
 
   // Before the browser paints, so that no picture of the other theme is shown or loaded first.
-  useLayoutEffect(() => setState(afterStorage(defaultThemeId, readTheme)), [])
+  useLayoutEffect(() => {
+    const read = afterStorage(defaultThemeId, readTheme)
+    // React takes a page of the server's over in small steps, as long as nothing in it has to change at once.
+    if (read.theme === defaultThemeId) startTransition(() => setState(read))
+    else setState(read)
+  }, [])
   useLayoutEffect(() => {
     // Until the choice is read, the document keeps what the start page's own script gave it.
     if (status !== 'loading') applyTheme(theme)

@@ -41,7 +41,7 @@ export function CatalogPager({ firstPage, lastPage, paging }: CatalogPagerProps)
           <Link
             rel="next"
             to={discoveryPagePath(route.path, lastPage + 1)}
-            aria-disabled={paging.isFetching || undefined}
+            aria-disabled={paging.isFetchingNextPage || undefined}
             onClick={loadInPlace}
           >
             Показать ещё
