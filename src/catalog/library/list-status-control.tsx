@@ -1,80 +1,13 @@
-import { describeError } from '@/shared/api/error-texts'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { Button } from '@/shared/ui/button'
-import { DropdownMenu, DropdownMenuContent, DropdownMenuTrigger } from '@/shared/ui/dropdown-menu'
-import { ListStatusButton, type ListStatusVariant } from './list-status-button'
-import { ListStatusMenu } from './list-status-menu'
-import { useListStatusPopover } from './use-list-status-popover'
+import { onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
+import type { ListStatusProps } from './list-status-popover'
 
-interface ListStatusProps {
-  anilistId: number
-  variant?: ListStatusVariant
-}
+/** Guests never see it, and every page with cards would bring it before it could be used. */
+const popover = onDemand(() => import('./list-status-popover'))
 
 /** Where a signed-in viewer puts a title into their library, and out of it. Others see nothing. */
 export function ListStatusControl(props: ListStatusProps) {
-  const { status } = useAuthSession()
-  return status === 'authenticated' ? <ListStatusPopover {...props} /> : null
-}
-
-export function ListStatusPopover({ anilistId, variant = 'button' }: ListStatusProps) {
-  const menu = useListStatusPopover({ anilistId })
-  const { listQuery, currentEntry, open, saving } = menu
-  return (
-    <DropdownMenu open={open} onOpenChange={menu.handleOpenChange}>
-      <DropdownMenuTrigger
-        asChild
-        onClick={(event) => {
-          // The trigger lies over a card's link.
-          event.preventDefault()
-          event.stopPropagation()
-        }}
-      >
-        <ListStatusButton
-          variant={variant}
-          open={open}
-          saving={saving}
-          readStatus={listQuery.status}
-          currentEntry={currentEntry}
-        />
-      </DropdownMenuTrigger>
-      <DropdownMenuContent align="end" className="w-55">
-        {listQuery.status === 'success' && (
-          <ListStatusMenu
-            currentEntry={currentEntry}
-            pendingReaction={menu.pendingReaction}
-            disabled={saving}
-            onStatusChange={menu.handleStatusChange}
-            onReactionChange={menu.handleReactionChange}
-            onRemove={menu.handleRemove}
-          />
-        )}
-        {listQuery.status === 'error' && <ReadFailure query={listQuery} />}
-        {listQuery.status === 'pending' && (
-          <p role="status" className="hint p-2.5">
-            Загружаем библиотеку…
-          </p>
-        )}
-      </DropdownMenuContent>
-    </DropdownMenu>
-  )
-}
-
-type Query = ReturnType<typeof useListStatusPopover>['listQuery']
-
-/** Reads of the query what no card reads while its menu is closed: else each refetch would draw them all. */
-function ReadFailure({ query }: { query: Query }) {
-  return (
-    <div role="alert" className="grid gap-2 p-2.5">
-      <p className="error">{describeError(query.error)}</p>
-      <Button
-        variant="outline"
-        size="sm"
-        disabled={query.isFetching}
-        onClick={() => void query.refetch()}
-      >
-        Повторить
-      </Button>
-    </div>
-  )
+  const isSignedIn = useAuthSession().status === 'authenticated'
+  const loaded = useOnDemand(popover, isSignedIn)
+  return isSignedIn && loaded ? <loaded.ListStatusPopover {...props} /> : null
 }

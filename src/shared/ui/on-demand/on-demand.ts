@@ -51,7 +51,9 @@ export function useOnDemand<Module>(
 ): Module | undefined {
   const [, drawAgain] = useReducer((count: number) => count + 1, 0)
   const fail = useEffectEvent(() => {
-    toast.error('Не удалось открыть. Проверьте соединение и попробуйте ещё раз.')
+    const message = 'Не удалось открыть. Проверьте соединение и попробуйте ещё раз.'
+    // Every card of a page may need the same code: one toast is enough.
+    toast.error(message, { id: 'not-loaded' })
     giveUp?.()
   })
   useEffect(() => {
