@@ -1,0 +1,74 @@
+import { CircleAlert, SearchX, WandSparkles } from 'lucide-react'
+import { useState } from 'react'
+import { AnimeCard, AnimeCardSkeleton } from '@/catalog/cards/anime-card'
+import { AnimeListLayout } from '@/catalog/cards/anime-list-layout'
+import { useRecommendations } from '@/catalog/recommendations'
+import type { AnimeResponse } from '@/shared/contracts/anime.contract'
+import { PageContainer } from '@/shared/ui/page-container'
+import { SectionHeader } from '@/shared/ui/section-header'
+import { StatusActions, StatusPanel } from '@/shared/ui/status-screen'
+import { RecommendationSeedPicker } from './recommendation-seed-picker'
+import './recommendations.css'
+
+/** Titles like those that somebody picks. */
+export function RecommendationsPage() {
+  const [seeds, setSeeds] = useState<AnimeResponse[]>([])
+  const { data = [], ...query } = useRecommendations(seeds.map(({ id }) => id))
+  return (
+    <PageContainer withPadding={false} className="page">
+      <StatusPanel
+        icon={WandSparkles}
+        title="Найдём похожее аниме"
+        description="Выберите аниме, которые вам нравятся."
+        className="pb-8"
+      >
+        <RecommendationSeedPicker
+          selected={seeds}
+          onSelect={(anime) => setSeeds((chosen) => [...chosen, anime])}
+          onRemove={(animeId) => setSeeds((chosen) => chosen.filter(({ id }) => id !== animeId))}
+        />
+      </StatusPanel>
+      {query.isError && (
+        <StatusPanel
+          icon={CircleAlert}
+          role="alert"
+          headingLevel="h2"
+          title="Не удалось загрузить рекомендации"
+          description="Попробуйте повторить загрузку."
+          actions={
+            <StatusActions
+              primary={{
+                kind: 'button',
+                label: 'Повторить',
+                onClick: () => void query.refetch(),
+                disabled: query.isFetching,
+              }}
+            />
+          }
+        />
+      )}
+      {query.isSuccess && data.length === 0 && (
+        <StatusPanel
+          icon={SearchX}
+          role="status"
+          headingLevel="h2"
+          title="Пока без рекомендаций"
+          description="В каталоге пока нет рекомендаций для выбранных аниме. Попробуйте выбрать другие тайтлы."
+        />
+      )}
+      {(query.isLoading || data.length > 0) && (
+        <section>
+          <SectionHeader title={query.isLoading ? 'Подбираем...' : 'Рекомендации'} />
+          <AnimeListLayout
+            items={data}
+            keyOf={({ id }) => id}
+            renderItem={(anime) => <AnimeCard anime={anime} />}
+            isLoading={query.isLoading}
+            skeleton={<AnimeCardSkeleton />}
+            skeletonCount={8}
+          />
+        </section>
+      )}
+    </PageContainer>
+  )
+}
