@@ -28,6 +28,17 @@ const loaders: { [Kind in PageData['kind']]?: Loader<Kind> } = {
     const similar = catalogue(world).similar(animeId)
     return similar && { kind: 'similar', similar }
   },
+  home: (world) => {
+    const list = (path: string, size: number) =>
+      listPage(world, path, { page: 1, per_page: size }) ?? []
+    return {
+      kind: 'home',
+      trending: list('/trending', catalogPageLimits.homeTrendingLimit),
+      top: list('/top', catalogPageLimits.homeTopLimit),
+      newest: list('/new', catalogPageLimits.homeNewAnimeLimit),
+      episodes: episodesAhead(world).slice(0, catalogPageLimits.homeEpisodeLimit),
+    }
+  },
   discovery: (world, { endpoint, page, perPage }) => {
     const items = listPage(world, endpoint, { page, per_page: perPage })
     return items && (items.length > 0 || page === 1) ? { kind: 'discovery', items, page } : null

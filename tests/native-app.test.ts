@@ -48,7 +48,7 @@ appJourney(
       )
     const lastAccepted = () => page.evaluate(() => Object.entries(localStorage).join())
 
-    await open('/')
+    await open('/terms')
     await expect.poll(() => device.commands).toEqual(['ready'])
 
     publish(sequence)

@@ -93,9 +93,11 @@ journey('a page that fails leaves the rest of the site alive', async ({ page, op
   await page.route(/planned-page/, (route) => route.abort())
   await open('/feed')
   await page.getByRole('alert').getByText('Не удалось открыть страницу').waitFor()
-  await page.unroute(/planned-page/)
   await page.getByRole('banner').getByRole('link', { name: 'Vantik' }).click()
-  await page.waitForURL('/')
+  await page.getByRole('heading', { name: 'Сейчас в тренде' }).waitFor()
+
+  await page.goBack()
+  await page.unroute(/planned-page/)
   await page.getByRole('button', { name: 'Обновить страницу' }).click()
   await page.getByText('Раздел скоро откроется').waitFor()
 })

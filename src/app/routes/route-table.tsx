@@ -50,7 +50,10 @@ export const appRoutes: readonly AppRoute[] = [
     '/download',
     routePage(() => import('../updates/download-page'), 'DownloadPage'),
   ),
-  titled('/', planned),
+  titled(
+    '/',
+    routePage(() => import('@/pages/catalog/home/home-page'), 'Index'),
+  ),
   titled(
     '/trending',
     routePage(() => import('@/pages/catalog/discovery/trending-page'), 'TrendingPage'),
@@ -67,10 +70,16 @@ export const appRoutes: readonly AppRoute[] = [
     '/new-episodes',
     routePage(() => import('@/pages/catalog/discovery/new-episodes-page'), 'NewEpisodesPage'),
   ),
-  titled('/recommendations', planned),
   titled(
     '/random',
     routePage(() => import('@/pages/catalog/random/random-anime-page'), 'RandomAnimePage'),
+  ),
+  titled(
+    '/recommendations',
+    routePage(
+      () => import('@/pages/catalog/recommendations/recommendations-page'),
+      'RecommendationsPage',
+    ),
   ),
   { path: '/frame-search', page: planned, title: 'Поиск аниме по кадру' },
   {

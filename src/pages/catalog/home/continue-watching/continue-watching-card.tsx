@@ -1,0 +1,38 @@
+import { AnimeCard } from '@/catalog/cards/anime-card'
+import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
+import { type ContinueWatchingEntry, watchedPercent } from './continue-watching-entry'
+import { ContinueWatchingEpisodeInfo } from './continue-watching-episode-info'
+import { ContinueWatchingRemoveButton } from './continue-watching-remove-button'
+
+interface HomeContinueWatchingCardProps {
+  entry: ContinueWatchingEntry
+  ownerScope: string
+  remove: (animeId: number, signal: AbortSignal) => Promise<void>
+}
+
+export function HomeContinueWatchingCard(props: HomeContinueWatchingCardProps) {
+  const { entry, ownerScope, remove } = props
+  const { anilistId, anime } = entry
+  const progress = watchedPercent(entry)
+  return (
+    <AnimeCard
+      anime={anime}
+      ratingPosition="left"
+      posterOverlayNode={
+        progress > 0 && (
+          <div className="poster-progress">
+            <i style={{ width: `${progress}%` }} />
+          </div>
+        )
+      }
+      footerNode={<ContinueWatchingEpisodeInfo entry={entry} />}
+      actionNode={
+        <ContinueWatchingRemoveButton
+          title={animeDisplayTitle(anime)}
+          scope={`${ownerScope}:${anilistId}`}
+          onRemove={(signal) => remove(anilistId, signal)}
+        />
+      }
+    />
+  )
+}

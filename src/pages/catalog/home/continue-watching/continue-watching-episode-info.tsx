@@ -1,0 +1,37 @@
+import { useQuery } from '@tanstack/react-query'
+import { playerCatalogQueryOptions } from '@/player/data/player-catalog-api'
+import { describeError } from '@/shared/api/error-texts'
+import { Tooltip, TooltipContent, TooltipTrigger } from '@/shared/ui/tooltip'
+import {
+  type ContinueWatchingEntry,
+  describeContinueWatchingEpisode,
+} from './continue-watching-entry'
+import { useOnceVisible } from './once-visible'
+
+/** Where the viewer stopped. The episode's proper name is asked for when the card is first seen. */
+export function ContinueWatchingEpisodeInfo({ entry }: { entry: ContinueWatchingEntry }) {
+  const { ref, visible } = useOnceVisible<HTMLDivElement>()
+  const catalog = useQuery({
+    ...playerCatalogQueryOptions(entry.anilistId, entry.playback.provider),
+    enabled: visible,
+  })
+  const { season, episode } = describeContinueWatchingEpisode(entry, catalog.data ?? null)
+  return (
+    <div ref={ref} className="type-meta text-foreground">
+      <p className="truncate">{season ? `${season} · ${episode}` : episode}</p>
+      {catalog.isError && (
+        <Tooltip>
+          <TooltipTrigger
+            className="link"
+            aria-label="Не удалось уточнить сведения о серии. Повторить загрузку"
+            disabled={catalog.isFetching}
+            onClick={() => void catalog.refetch()}
+          >
+            Сведения недоступны. Повторить
+          </TooltipTrigger>
+          <TooltipContent>{describeError(catalog.error)}</TooltipContent>
+        </Tooltip>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,34 @@
+import { useEffect, useLayoutEffect, useState } from 'react'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { AwaitedHistory } from './awaited-history'
+import { expectHistory, forgetHistory } from './history-place'
+
+const section = onDemand(() => import('./continue-watching-section'))
+
+/** What the signed-in viewer has begun to watch. Guests and the first picture do without its script. */
+export function ContinueWatching() {
+  const { status, user } = useAuthSession()
+  const [beginsWithViewer] = useState(user !== null)
+  const [hasFailed, setFailed] = useState(false)
+  const loaded = useOnDemand(section, user !== null && !hasFailed, () => setFailed(true))
+  useLayoutEffect(() => {
+    if (beginsWithViewer) expectHistory()
+  }, [beginsWithViewer])
+  useEffect(() => {
+    if (status === 'guest') forgetHistory()
+  }, [status])
+
+  if (status === 'guest' || status === 'error') return null
+  if (hasFailed) {
+    return (
+      <RetryAlert
+        message="Не удалось загрузить раздел «Продолжить просмотр»"
+        onRetry={() => setFailed(false)}
+      />
+    )
+  }
+  if (!user || !loaded) return <AwaitedHistory isViewerKnown={user !== null} />
+  return <loaded.ContinueWatchingSection key={user.id} ownerScope={user.id} />
+}

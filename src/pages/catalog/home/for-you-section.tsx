@@ -1,0 +1,67 @@
+import { useEffect, useMemo, useRef, useState } from 'react'
+import { AnimeCard, AnimeCardSkeleton } from '@/catalog/cards/anime-card'
+import { AnimeListLayout } from '@/catalog/cards/anime-list-layout'
+import { joinPages } from '@/catalog/join-pages'
+import { useMyAnimeList } from '@/catalog/library/library-queries'
+import { recommendationFeedPageSize, useRecommendationFeed } from '@/catalog/recommendations'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { SectionHeader } from '@/shared/ui/section-header'
+
+/** Recommendations without an end, by everything that the viewer has in their library. */
+export function ForYouSection() {
+  const library = useMyAnimeList()
+  const animeListIds = useMemo(
+    () => library.data?.map(({ anilist_id }) => anilist_id) ?? [],
+    [library.data],
+  )
+  if (animeListIds.length === 0 && !library.isError) return null
+  return (
+    <section>
+      <SectionHeader title="Для вас" />
+      {library.isError && (
+        <RetryAlert
+          message="Не удалось загрузить библиотеку для рекомендаций."
+          onRetry={() => void library.refetch()}
+        />
+      )}
+      {animeListIds.length > 0 && <RecommendationFeed animeListIds={animeListIds} />}
+    </section>
+  )
+}
+
+function RecommendationFeed({ animeListIds }: { animeListIds: readonly number[] }) {
+  const place = useRef<HTMLDivElement>(null)
+  const [seedIds, setSeedIds] = useState(animeListIds)
+  useEffect(() => {
+    // Whoever adds a title from this feed goes on reading it. It starts again once it is out of sight.
+    if (!place.current || !isInView(place.current)) setSeedIds(animeListIds)
+  }, [animeListIds])
+
+  const feed = useRecommendationFeed(seedIds)
+  const pages = feed.data?.pages
+  const items = useMemo(() => joinPages(pages ?? [], ({ id }) => id), [pages])
+  return (
+    <div ref={place}>
+      {feed.isError && (
+        <RetryAlert
+          message="Не удалось загрузить рекомендации."
+          onRetry={() => void feed.refetch()}
+        />
+      )}
+      <AnimeListLayout
+        items={items}
+        keyOf={({ id }) => id}
+        renderItem={(anime) => <AnimeCard anime={anime} />}
+        isLoading={feed.isLoading}
+        skeleton={<AnimeCardSkeleton />}
+        skeletonCount={recommendationFeedPageSize}
+        paging={feed.isError ? undefined : feed}
+      />
+    </div>
+  )
+}
+
+function isInView(element: HTMLElement): boolean {
+  const { top, bottom } = element.getBoundingClientRect()
+  return top < innerHeight && bottom > 0
+}

@@ -1,0 +1,32 @@
+import { Link } from 'react-router'
+import { posterGridSizes } from '@/shared/ui/anime/anime-image'
+import { genreCards } from '@/shared/ui/anime/genres'
+import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
+import { SectionHeader } from '@/shared/ui/section-header'
+import { useTheme } from '@/shared/ui/theme-provider'
+import { siteThemes } from '@/shared/ui/themes'
+import { HomeShelf } from './home-shelf'
+
+export function HomeGenresSection() {
+  const { artworkVariant } = siteThemes[useTheme().theme]
+  return (
+    <section>
+      <SectionHeader title="Жанры" />
+      <HomeShelf className="genre-shelf">
+        {genreCards.map(({ name, label, covers }) => (
+          <li key={name}>
+            <Link to={`/genre/${encodeURIComponent(name)}`} className="tile">
+              <ResponsiveImage
+                src={covers[artworkVariant]}
+                alt={label}
+                className="cover"
+                sizes={posterGridSizes}
+              />
+              <h3>{label}</h3>
+            </Link>
+          </li>
+        ))}
+      </HomeShelf>
+    </section>
+  )
+}

@@ -1,0 +1,89 @@
+import { Play, Star } from 'lucide-react'
+import { Link } from 'react-router'
+import type { AnimeResponse } from '@/shared/contracts/anime.contract'
+import { AnimeBanner } from '@/shared/ui/anime/anime-banner'
+import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
+import { GenreLink } from '@/shared/ui/anime/genre-link'
+import { Button } from '@/shared/ui/button'
+
+type HeroAnime = AnimeResponse & { banner_image: string }
+
+export function hasHeroBanner(anime: AnimeResponse): anime is HeroAnime {
+  return Boolean(anime.banner_image)
+}
+
+interface HomeHeroProps {
+  anime: HeroAnime | undefined
+  isLoading: boolean
+}
+
+/** The picture that the site opens with. */
+export function HomeHero({ anime, isLoading }: HomeHeroProps) {
+  if (isLoading) return <HeroPlace />
+  if (!anime) return null
+  const title = animeDisplayTitle(anime)
+  return (
+    <section className="hero">
+      <AnimeBanner
+        src={anime.banner_image}
+        alt={title}
+        dimensions={anime.banner_dimensions}
+        position={anime.banner_position}
+        loading="eager"
+        fetchPriority="high"
+      />
+      <div className="page hero-text">
+        <HeroFacts {...anime} />
+        <HeroTitle title={title} />
+        {anime.synopsis && <p className="type-read clamp-3">{anime.synopsis}</p>}
+        <Button asChild size="lg">
+          <Link to={`/anime/${anime.id}`}>
+            <Play className="icon solid" />
+            Смотреть
+          </Link>
+        </Button>
+      </div>
+    </section>
+  )
+}
+
+function HeroFacts({ rating, year, genres }: HeroAnime) {
+  return (
+    <div className="facts">
+      {rating !== null && rating > 0 && (
+        <span className="fact fact-accent">
+          <Star className="icon icon-sm star" />
+          {rating.toFixed(1)}
+        </span>
+      )}
+      {year !== null && <span className="fact">{year}</span>}
+      {genres.slice(0, 3).map((genre) => (
+        <GenreLink key={genre} genre={genre} className="fact link-quiet max-sm:hidden" />
+      ))}
+    </div>
+  )
+}
+
+function HeroTitle({ title }: { title: string }) {
+  // A long name in the largest letters would hide the picture.
+  const size = title.length > 40 ? 'type-page' : 'type-hero'
+  return (
+    <h2 className={`${size} clamp-3`} title={title}>
+      {title}
+    </h2>
+  )
+}
+
+/** As high as the hero, so that nothing moves when it comes. */
+function HeroPlace() {
+  return (
+    <div className="hero" role="status" aria-label="Загрузка главного аниме">
+      <div className="page hero-text">
+        <i className="bone h-4 w-40" />
+        <i className="bone h-12 w-80 max-w-full" />
+        <i className="bone h-16 w-120 max-w-full" />
+        <i className="bone h-13 w-36" />
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,70 @@
+import { CalendarDays } from 'lucide-react'
+import { useMemo, useState } from 'react'
+import { AnimeCardSkeleton } from '@/catalog/cards/anime-card'
+import { NewEpisodeCard } from '@/catalog/cards/new-episode-card'
+import type { useNewEpisodes } from '@/catalog/discovery'
+import { formatEpisodeDateKey } from '@/shared/places/episode-dates'
+import { StatusPanel } from '@/shared/ui/status-screen'
+import { TabStrip } from '@/shared/ui/tab-strip'
+import { HomeSection } from './home-section'
+import { HomeShelf, ShelfPlaces } from './home-shelf'
+import { groupNewEpisodesByDay } from './new-episode-days'
+
+interface HomeNewEpisodesSectionProps {
+  query: ReturnType<typeof useNewEpisodes>
+  newEpisodeDateKeys: readonly string[]
+  timeZone: string
+}
+
+/** What comes out in the days ahead, day by day. */
+export function HomeNewEpisodesSection(props: HomeNewEpisodesSectionProps) {
+  const { query, newEpisodeDateKeys: days, timeZone } = props
+  const { data, isLoading, isError } = query
+  const [picked, setPicked] = useState<string>()
+  const episodes = useMemo(() => groupNewEpisodesByDay(data ?? [], timeZone), [data, timeZone])
+  // The window moves on at midnight, and once when the viewer's own days take the server's place.
+  const day = days.find((key) => key === picked) ?? days[0]
+  if (!isLoading && !isError && days.length === 0) return null
+
+  const items = day ? (episodes.byDate.get(day) ?? []) : episodes.all
+  return (
+    <HomeSection
+      title="Новые серии"
+      href="/new-episodes"
+      problem="Не удалось загрузить новые серии"
+      query={query}
+    >
+      {day && (
+        <TabStrip
+          className="day-tabs"
+          activeKey={day}
+          items={days.map((key) => ({ key, label: formatEpisodeDateKey(key) }))}
+          onChange={setPicked}
+        />
+      )}
+      {isLoading && (
+        <HomeShelf>
+          <ShelfPlaces count={5} place={<AnimeCardSkeleton />} />
+        </HomeShelf>
+      )}
+      {items.length > 0 && (
+        <HomeShelf key={day}>
+          {items.map((item) => (
+            <li key={`${item.id}-${item.episode_number}`}>
+              <NewEpisodeCard item={item} />
+            </li>
+          ))}
+        </HomeShelf>
+      )}
+      {!isLoading && !isError && items.length === 0 && (
+        <StatusPanel
+          icon={CalendarDays}
+          headingLevel="h3"
+          title="Новых серий нет"
+          description={`На ${day ? formatEpisodeDateKey(day) : 'эту дату'} релизы не запланированы`}
+          className="day-off"
+        />
+      )}
+    </HomeSection>
+  )
+}

@@ -1,0 +1,54 @@
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
+import { PageContainer } from '@/shared/ui/page-container'
+import { ContinueWatching } from './continue-watching/continue-watching'
+import { HomeGenresSection } from './home-genres-section'
+import { HomeGridSection } from './home-grid-section'
+import { HomeHero, hasHeroBanner } from './home-hero'
+import { HomeNewEpisodesSection } from './home-new-episodes-section'
+import { HomeShelfSection } from './home-shelf-section'
+import { useHomePageData } from './use-home-page-data'
+import './home.css'
+
+/** The first screen of the site: one title in full width, then everything there is to choose from. */
+export function Index() {
+  const { trendingQuery, topQuery, newAnimeQuery, newEpisodesQuery, ...window } = useHomePageData()
+  const trending = trendingQuery.data ?? []
+  const hero = trending.find(hasHeroBanner)
+  return (
+    <PageContainer withPadding={false}>
+      <HomeHero anime={hero} isLoading={trendingQuery.isLoading} />
+      <div className="page stack home-main">
+        <ContinueWatching />
+        <HomeShelfSection
+          title="Сейчас в тренде"
+          href="/trending"
+          problem="Не удалось загрузить тренды"
+          query={trendingQuery}
+          items={trending.filter(({ id }) => id !== hero?.id)}
+        />
+        <HomeShelfSection
+          title="Топ аниме"
+          href="/top"
+          problem="Не удалось загрузить топ аниме"
+          query={topQuery}
+          items={topQuery.data ?? []}
+          className="ranked"
+        />
+        <HomeNewEpisodesSection query={newEpisodesQuery} {...window} />
+        <HomeGenresSection />
+        <HomeGridSection query={newAnimeQuery} />
+        <ForYou />
+      </div>
+    </PageContainer>
+  )
+}
+
+const forYou = onDemand(() => import('./for-you-section'))
+
+/** Comes with its own script, once it is known that somebody has signed in. */
+function ForYou() {
+  const { user } = useAuthSession()
+  const loaded = useOnDemand(forYou, user !== null)
+  return user && loaded && <loaded.ForYouSection key={user.id} />
+}

@@ -1,0 +1,38 @@
+import { AnimeCard, AnimeCardSkeleton } from '@/catalog/cards/anime-card'
+import type { useTrendingShelf } from '@/catalog/discovery'
+import type { AnimeResponse } from '@/shared/contracts/anime.contract'
+import { HomeSection } from './home-section'
+import { HomeShelf, ShelfPlaces } from './home-shelf'
+
+interface HomeShelfSectionProps {
+  title: string
+  href: string
+  problem: string
+  query: ReturnType<typeof useTrendingShelf>
+  items: readonly AnimeResponse[]
+  className?: string | undefined
+}
+
+/** A row of titles from one of the catalogue's lists. */
+export function HomeShelfSection(props: HomeShelfSectionProps) {
+  const { items, className, ...section } = props
+  const { isLoading, isError } = section.query
+  if (!isLoading && !isError && items.length === 0) return null
+  return (
+    <HomeSection {...section}>
+      {(isLoading || items.length > 0) && (
+        <HomeShelf listClassName={className}>
+          {isLoading ? (
+            <ShelfPlaces count={8} place={<AnimeCardSkeleton />} />
+          ) : (
+            items.map((anime) => (
+              <li key={anime.id}>
+                <AnimeCard anime={anime} />
+              </li>
+            ))
+          )}
+        </HomeShelf>
+      )}
+    </HomeSection>
+  )
+}

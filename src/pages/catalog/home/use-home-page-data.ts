@@ -1,0 +1,18 @@
+import { useNewEpisodes, useNewestShelf, useTopShelf, useTrendingShelf } from '@/catalog/discovery'
+import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
+import { useEpisodeEnvironment } from '@/shared/places/episode-environment'
+
+const { homeTrendingLimit, homeTopLimit, homeNewAnimeLimit } = catalogPageLimits
+
+/** What the home page shows to everybody. The server sends all of it along with the page. */
+export function useHomePageData() {
+  const { episodeRange, timeZone } = useEpisodeEnvironment()
+  return {
+    trendingQuery: useTrendingShelf(homeTrendingLimit),
+    topQuery: useTopShelf(homeTopLimit),
+    newAnimeQuery: useNewestShelf(homeNewAnimeLimit),
+    newEpisodesQuery: useNewEpisodes(episodeRange.startAt, episodeRange.endAt),
+    newEpisodeDateKeys: episodeRange.dateKeys,
+    timeZone,
+  }
+}

@@ -1,0 +1,124 @@
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { journey } from './journey'
+
+/** Found under an open dialog too. */
+const sectionOf = (page: Page, name: string) =>
+  page.locator('main section').filter({
+    has: page.getByRole('heading', { name, exact: true, includeHidden: true }),
+  })
+
+journey('a guest reads the home page without scripts', async ({ context, site }) => {
+  const reader = await context
+    .browser()
+    ?.newPage({ baseURL: site.origin, javaScriptEnabled: false })
+  if (!reader) throw new Error('The browser has gone')
+  await reader.goto('/')
+  const hero = reader.locator('.hero')
+  const title = await hero.getByRole('heading').innerText()
+  await hero.getByRole('img', { name: title }).waitFor()
+  const trending = sectionOf(reader, 'Сейчас в тренде')
+  expect(await trending.locator('article').count()).toBe(19)
+  expect(await trending.getByRole('heading', { name: title, exact: true }).count()).toBe(0)
+  expect(await reader.getByText('Продолжить просмотр').isVisible()).toBe(false)
+  await trending.getByRole('link', { name: 'Все' }).click()
+  await reader.waitForURL('/trending')
+  await reader.close()
+})
+
+journey('a shelf that fails leaves the others alone', async ({ page, open, site, expected }) => {
+  expected.push(/status of 503/)
+  const mend = site.faults.add({ path: '/anime/top', status: 503, code: 'SERVICE_UNAVAILABLE' })
+  // With a query the browser asks for everything itself.
+  await open('/?from=friend')
+  const problem = page.getByRole('alert')
+  await problem.getByText('Не удалось загрузить топ аниме').waitFor()
+  await sectionOf(page, 'Сейчас в тренде').locator('article').first().waitFor()
+  mend()
+  await problem.getByRole('button', { name: 'Повторить' }).click()
+  await expect.poll(() => sectionOf(page, 'Топ аниме').locator('article').count()).toBe(20)
+})
+
+journey(
+  'a title taken out of what one watches stays away, and nothing moves meanwhile',
+  async ({ page, context, open, signIn, site, expected }) => {
+    await context.addInitScript(() => {
+      new PerformanceObserver((list) => {
+        const moved = list.getEntries() as (PerformanceEntry & { value: number })[]
+        const sum = Number(document.documentElement.dataset['moved'] ?? 0)
+        const value = moved.reduce((total, entry) => total + entry.value, sum)
+        document.documentElement.dataset['moved'] = String(value)
+      }).observe({ type: 'layout-shift', buffered: true })
+    })
+    const moved = () => page.evaluate(() => Number(document.documentElement.dataset['moved'] ?? 0))
+    const shelf = sectionOf(page, 'Продолжить просмотр')
+    const cards = shelf.locator('article')
+    await signIn('mika')
+    await open('/')
+    await cards.first().waitFor()
+    const [count, title] = [
+      await cards.count(),
+      await cards.first().getByRole('heading').innerText(),
+    ]
+    expect(await moved()).toBeLessThan(0.02)
+
+    expected.push(/status of 503/)
+    site.faults.add({
+      method: 'DELETE',
+      path: /history/,
+      status: 503,
+      code: 'SERVICE_UNAVAILABLE',
+      times: 1,
+    })
+    await shelf.getByRole('button', { name: `Удалить прогресс просмотра «${title}»` }).click()
+    const question = page.getByRole('dialog')
+    const confirm = question.getByRole('button', { name: 'Удалить прогресс' })
+    await confirm.click()
+    await page.locator('.toast').waitFor()
+    expect(await cards.count()).toBe(count)
+    await confirm.click()
+    await question.waitFor({ state: 'detached' })
+    expect(await cards.count()).toBe(count - 1)
+
+    // The place is kept from the first byte, and the page can be used again.
+    await open('/')
+    await cards.first().waitFor()
+    expect(await cards.count()).toBe(count - 1)
+    expect(await shelf.getByRole('heading', { name: title, exact: true }).count()).toBe(0)
+    expect(await moved()).toBeLessThan(0.02)
+  },
+)
+
+journey('titles that one picks lead to others like them', async ({ page, open }) => {
+  const asked: unknown[] = []
+  page.on('request', (request) => {
+    if (request.url().endsWith('/anime/recommendations')) asked.push(request.postDataJSON().ids)
+  })
+  await open('/recommendations')
+  const field = page.getByRole('combobox', { name: 'Найти аниме для рекомендаций' })
+  const finds = page.getByRole('listbox', { name: 'Аниме для рекомендаций' }).getByRole('option')
+  const pick = async (text: string) => {
+    await field.fill(text)
+    await finds.first().waitFor()
+    await field.press('ArrowDown')
+    await field.press('Enter')
+    await finds.first().waitFor({ state: 'detached' })
+    expect(await field.inputValue()).toBe('')
+  }
+  const cards = page.locator('main article')
+  await pick('Снег для Аманэ')
+  await pick('Лисий час')
+  await page.getByText('Выбрано: 2 — рекомендации ниже').waitFor()
+  await cards.first().waitFor()
+
+  // What has been picked isn't offered again.
+  await field.fill('Снег для Аманэ')
+  await page.getByText('Нет других результатов для этого запроса.').waitFor()
+  await page.getByRole('button', { name: 'Убрать Лисий час' }).click()
+  await page.getByText('Выбрано: 1 — рекомендации ниже').waitFor()
+  await cards.first().waitFor()
+  const [first, both] = asked as number[][]
+  expect(first).toHaveLength(1)
+  expect(both).toEqual([first?.[0], expect.any(Number)])
+  expect(asked).toHaveLength(2)
+})
