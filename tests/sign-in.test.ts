@@ -88,4 +88,16 @@ journey('the viewer’s channel comes back', async ({ page, site, open, signIn, 
     expect(await notice.count()).toBe(1)
   }, 10_000)
   await notice.waitFor({ state: 'detached' })
+
+  // Refused for good, and again at once when asked to repeat: the notice must not go with the click.
+  expected.push(/status of 403/)
+  site.faults.add({ path: '/me/realtime/ws-ticket', status: 403 })
+  site.sockets.dropAll()
+  const refusal = page.getByText('Не удалось подключиться. Попробуйте ещё раз.')
+  await refusal.waitFor()
+  const repeated = page.waitForResponse(/ws-ticket/)
+  await page.getByRole('button', { name: 'Повторить' }).click()
+  await repeated
+  await page.waitForTimeout(500)
+  expect(await refusal.count()).toBe(1)
 })

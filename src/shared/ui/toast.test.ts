@@ -6,10 +6,10 @@ test('a toast takes the whole place of the one with its id', async () => {
   const action = { label: 'Повторить', onClick: () => {} }
   toast.error('Нет соединения', { id: 'line', duration: Number.POSITIVE_INFINITY, action })
   toast.info('Снова на связи', { id: 'line' })
-  const last = toast.success('Сохранено')
+  toast.success('Сохранено')
   await vi.waitFor(() => expect(library.getToasts()).toHaveLength(2))
   expect(library.getToasts()).toMatchObject([
-    { id: 'line', type: 'info', title: 'Снова на связи', action: undefined, duration: undefined },
-    { id: last, type: 'success' },
+    { type: 'info', title: 'Снова на связи', action: undefined, duration: undefined },
+    { type: 'success', title: 'Сохранено' },
   ])
 })

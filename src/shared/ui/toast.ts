@@ -26,10 +26,33 @@ function withSonner(act: (library: Sonner) => void): void {
   })
 }
 
+/**
+ * How often a toast of each id was closed. The next one gets a name of its own: while the last one
+ * fades, Sonner would take it for an update of that one, and away with it.
+ */
+const closings = new Map<string, number>()
+
+const countClosing = (id: string) => closings.set(id, (closings.get(id) ?? 0) + 1)
+const sonnerId = (id: string) => `${id}/${closings.get(id) ?? 0}`
+
 /** Names every option: Sonner keeps those of the replaced toast that the new one leaves out. */
 function complete(id: string, options: ToastOptions): ExternalToast {
   const { description, duration, action, onDismiss, onAutoClose } = options
-  return { id, description, duration, action, onDismiss, onAutoClose } as ExternalToast
+  const closingAction = action && {
+    label: action.label,
+    onClick: () => {
+      countClosing(id)
+      action.onClick()
+    },
+  }
+  return {
+    id: sonnerId(id),
+    description,
+    duration,
+    action: closingAction,
+    onDismiss,
+    onAutoClose,
+  } as ExternalToast
 }
 
 function nextId(): string {
@@ -58,6 +81,10 @@ export const toast = {
     return id
   },
   dismiss(id: string): void {
-    if (sonner) withSonner((library) => library.toast.dismiss(id))
+    if (!sonner) return
+    withSonner((library) => {
+      library.toast.dismiss(sonnerId(id))
+      countClosing(id)
+    })
   },
 }
