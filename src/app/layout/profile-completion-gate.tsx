@@ -1,23 +1,17 @@
 import { type ReactNode, useEffect } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { isProfileComplete } from '@/shared/identity/profile-identity'
-import { pathParameters } from '@/shared/places/path-parameters'
 import { isPublicInfoPath } from '@/shared/places/public-info-path'
-import { saveReturnPath, setupProfilePath } from '@/shared/places/return-path'
+import { isSignInPath, saveReturnPath, setupProfilePath } from '@/shared/places/return-path'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-
-const signInPaths = ['/login', '/auth/callback', setupProfilePath]
-
-function isExempt(pathname: string): boolean {
-  return signInPaths.some((path) => pathParameters(path, pathname)) || isPublicInfoPath(pathname)
-}
 
 /** Leads somebody who has signed in but has no name yet to the page where they choose one, and back later. */
 export function ProfileCompletionGate({ children }: { children: ReactNode }) {
   const { status, user } = useAuthSession()
   const { pathname, search, hash } = useLocation()
   const navigate = useNavigate()
-  const isDue = status === 'authenticated' && !isProfileComplete(user) && !isExempt(pathname)
+  const isExempt = isSignInPath(pathname) || isPublicInfoPath(pathname)
+  const isDue = status === 'authenticated' && !isProfileComplete(user) && !isExempt
   useEffect(() => {
     if (!isDue) return
     saveReturnPath(pathname + search + hash)

@@ -12,7 +12,7 @@ export function pathParameters(pattern: string, pathname: string): Record<string
   )
 }
 
-function decodeSegment(segment: string): string {
+export function decodeSegment(segment: string): string {
   try {
     return decodeURIComponent(segment)
   } catch {

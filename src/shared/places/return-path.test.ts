@@ -23,7 +23,8 @@ test.each([
   '/.//host',
   '/a/..//host',
   '/login?redirect=%2F',
-  '/Login/',
+  '/Login//',
+  '/%6Cogin',
   '/auth/callback',
   '/setup-profile',
 ])('%j is not', (address) => expect(() => parseRedirectTarget(address)).toThrow(TypeError))

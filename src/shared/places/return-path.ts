@@ -1,9 +1,16 @@
+import { matchPath } from 'react-router'
+import { decodeSegment } from './path-parameters'
+
 const storageKey = 'vantik-return-path'
 
 export const setupProfilePath = '/setup-profile'
 
-/** Pages of the sign-in itself: coming back to one of them would lead in a circle. */
 const signInPaths = ['/login', '/auth/callback', setupProfilePath]
+
+/** Pages of the sign-in itself, however the address is written: coming back to one would lead in a circle. */
+export function isSignInPath(pathname: string): boolean {
+  return signInPaths.some((path) => matchPath(path, decodeSegment(pathname)))
+}
 
 /** The address within the site that a `redirect` names. Throws for everything that leads elsewhere. */
 export function parseRedirectTarget(text: string): string {
@@ -16,7 +23,7 @@ export function parseRedirectTarget(text: string): string {
     // "/.//host" is in the site, but as an address of its own its path names a host.
     url.pathname.startsWith('//')
   if (leadsOut) throw new TypeError('Redirect target is not an address of this site')
-  if (signInPaths.includes(url.pathname.toLowerCase().replace(/\/$/, ''))) {
+  if (isSignInPath(url.pathname)) {
     throw new TypeError('Redirect target is a page of the sign-in')
   }
   return url.pathname + url.search + url.hash
