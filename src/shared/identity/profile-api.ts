@@ -1,3 +1,4 @@
+import { quietCall } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { encodePathSegment } from '@/shared/api/path-segment'
 import { isAuthProviderKind } from '@/shared/contracts/auth.contract'
@@ -16,10 +17,7 @@ export async function fetchPublicProfile(
   username: string,
   options?: ApiRequestOptions,
 ): Promise<PublicProfileResponse> {
-  const reply = await apiClient.get(`/users/${encodePathSegment(username)}`, {
-    ...options,
-    skipErrorHandler: true,
-  })
+  const reply = await apiClient.get(`/users/${encodePathSegment(username)}`, quietCall(options))
   return requireValid(reply, isPublicProfile, 'Некорректный публичный профиль')
 }
 

@@ -1,9 +1,9 @@
+import { errorCodeMessage } from '@/shared/api/error-texts'
 import {
   type AccountProfileResponse,
   isDisplayName,
   isUsername,
 } from '@/shared/contracts/profiles.contract'
-import { profileRules } from '@/shared/contracts/tables/profiles'
 import { trimText } from '@/shared/contracts/tables/text'
 
 export interface IdentityFields {
@@ -21,10 +21,7 @@ export function validateIdentityFields(fields: IdentityFields): Partial<Identity
   const problems: Partial<IdentityFields> = {}
   if (!isDisplayName(name)) problems.name = 'Имя не может быть пустым'
   if (username === '') problems.username = 'Имя пользователя не может быть пустым'
-  else if (!isUsername(username)) {
-    const { usernameMinLength, usernameMaxLength } = profileRules
-    problems.username = `Имя пользователя: ${usernameMinLength}–${usernameMaxLength} символа, только буквы, цифры и _`
-  }
+  else if (!isUsername(username)) problems.username = errorCodeMessage('USERNAME_INVALID')
   return problems
 }
 

@@ -1,3 +1,4 @@
+import { quietCall } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { encodePathSegment } from '@/shared/api/path-segment'
 import {
@@ -10,9 +11,9 @@ export async function fetchProfileImageSources(
   imageId: string,
   options?: ApiRequestOptions,
 ): Promise<ProfileImageSourcesResponse> {
-  const reply = await apiClient.get(`/profile-cosmetics/${encodePathSegment(imageId)}/sources`, {
-    ...options,
-    skipErrorHandler: true,
-  })
+  const reply = await apiClient.get(
+    `/profile-cosmetics/${encodePathSegment(imageId)}/sources`,
+    quietCall(options),
+  )
   return requireValid(reply, isProfileImageSources, 'Invalid profile image sources')
 }

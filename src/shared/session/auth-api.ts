@@ -1,3 +1,4 @@
+import { freshCall, quietCall } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { requireCommandAck } from '@/shared/api/command-ack'
 import { encodePathSegment } from '@/shared/api/path-segment'
@@ -26,7 +27,7 @@ export type AuthPurpose = 'login' | 'link'
 export async function fetchOwnProfile(
   options?: ApiRequestOptions,
 ): Promise<AccountProfileResponse> {
-  const reply = await apiClient.get('/users/me', { ...options, skipErrorHandler: true })
+  const reply = await apiClient.get('/users/me', quietCall(options))
   return requireValid(reply, isAccountProfile, 'Некорректный профиль аккаунта')
 }
 
@@ -36,10 +37,7 @@ export function googleLoginUrl(): string {
 }
 
 export async function fetchGoogleLinkUrl(options?: ApiRequestOptions): Promise<string> {
-  const reply = await apiClient.post('/auth/google/link', undefined, {
-    ...options,
-    skipErrorHandler: true,
-  })
+  const reply = await apiClient.post('/auth/google/link', undefined, quietCall(options))
   return requireAuthUrl(reply)
 }
 
@@ -55,10 +53,7 @@ export async function fetchNativeGoogleAuthUrl(
     isPkceChallengeRequest,
     'Некорректные параметры авторизации',
   )
-  const reply = await apiClient.post(nativeGooglePaths[purpose], request, {
-    ...options,
-    skipErrorHandler: true,
-  })
+  const reply = await apiClient.post(nativeGooglePaths[purpose], request, quietCall(options))
   return requireAuthUrl(reply)
 }
 
@@ -72,10 +67,7 @@ export async function startTelegramAuth(
   purpose: AuthPurpose,
   options?: ApiRequestOptions,
 ): Promise<TelegramLoginSessionResponse> {
-  const reply = await apiClient.post(telegramPaths[purpose], undefined, {
-    ...options,
-    skipErrorHandler: true,
-  })
+  const reply = await apiClient.post(telegramPaths[purpose], undefined, quietCall(options))
   return requireValid(reply, isTelegramLoginSessionResponse, 'Некорректная сессия Telegram')
 }
 
@@ -83,11 +75,10 @@ export async function fetchTelegramAuthStatus(
   token: string,
   options?: ApiRequestOptions,
 ): Promise<TelegramLoginStatusResponse> {
-  const reply = await apiClient.get(`/auth/telegram/status/${encodePathSegment(token)}`, {
-    ...options,
-    skipErrorHandler: true,
-    cache: 'no-store',
-  })
+  const reply = await apiClient.get(
+    `/auth/telegram/status/${encodePathSegment(token)}`,
+    freshCall(options),
+  )
   return requireValid(reply, isTelegramLoginStatusResponse, 'Некорректное подтверждение Telegram')
 }
 
@@ -102,10 +93,7 @@ export async function exchangeAuthCode(
     isAuthExchangeRequest,
     'Некорректный код авторизации',
   )
-  const reply = await apiClient.post('/auth/exchange', request, {
-    ...options,
-    skipErrorHandler: true,
-  })
+  const reply = await apiClient.post('/auth/exchange', request, quietCall(options))
   requireValid(reply, isAuthExchangeResponse, 'Некорректный результат авторизации')
 }
 
@@ -118,7 +106,7 @@ export async function loginWithTelegramMiniApp(
     isMiniAppLoginRequest,
     'Некорректные данные Telegram Mini App',
   )
-  const reply = await apiClient.post('/auth/tma', request, { ...options, skipErrorHandler: true })
+  const reply = await apiClient.post('/auth/tma', request, quietCall(options))
   return requireValid(
     reply,
     isMiniAppLoginResponse,
@@ -128,9 +116,5 @@ export async function loginWithTelegramMiniApp(
 
 /** Takes no signal: a sign-out that has begun is carried through. */
 export async function logoutSession(): Promise<void> {
-  requireCommandAck(
-    await apiClient.post('/auth/logout', undefined, {
-      skipErrorHandler: true,
-    }),
-  )
+  requireCommandAck(await apiClient.post('/auth/logout', undefined, quietCall()))
 }

@@ -1,14 +1,12 @@
 import { useEffect } from 'react'
+import { quietCall } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
 import { AppError, errorName } from '@/shared/api/errors'
 import { presenceConfig } from '@/shared/contracts/tables/realtime'
 import { useAuthSession } from '../use-auth-session'
 
 export function sendPresenceHeartbeat(signal: AbortSignal): Promise<void> {
-  return apiClient.empty('POST', '/presence/heartbeat', undefined, {
-    signal,
-    skipErrorHandler: true,
-  })
+  return apiClient.empty('POST', '/presence/heartbeat', undefined, quietCall({ signal }))
 }
 
 /** Tells the server now, and from time to time, that somebody looks at the page. Returns what ends it. */

@@ -1,5 +1,6 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
+import { quietCall } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
 import { RealtimeConnectionError } from '@/shared/api/errors'
 import { messageKeys, resetUserScopedQueries, socialKeys } from '@/shared/api/query-keys'
@@ -15,8 +16,7 @@ import { toast } from '@/shared/ui/toast'
 import type { SessionScope } from '../session-scope'
 
 export async function openUserRealtimeSocket(signal: AbortSignal): Promise<WebSocket> {
-  const options = { signal, skipErrorHandler: true }
-  const reply = await apiClient.post('/me/realtime/ws-ticket', undefined, options)
+  const reply = await apiClient.post('/me/realtime/ws-ticket', undefined, quietCall({ signal }))
   if (!isRealtimeTicket(reply)) {
     throw new RealtimeConnectionError(false, new TypeError('Invalid user realtime ticket'))
   }

@@ -2,12 +2,11 @@ import { Dialog as Toolkit } from 'radix-ui'
 import { useRef } from 'react'
 import { mergeClassNames } from '../class-names'
 import type { DialogContentProps } from '../dialog'
+import { unrecorded } from '../unrecorded'
 import { type DialogParts, DialogPartsContext, type DialogState } from './dialog-context'
 
 const { Title, Description, Close } = Toolkit
 const parts: DialogParts = { Title, Description, Close }
-// The web analytics' recorder leaves these out.
-const unrecorded = 'ym-hide-content ym-disable-clickmap ym-disable-tracklink ym-disable-submit'
 
 interface DialogPanelProps extends DialogContentProps {
   dialog: DialogState
