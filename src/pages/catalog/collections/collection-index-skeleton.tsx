@@ -8,10 +8,10 @@ export function CollectionIndexSkeleton() {
       <ul className="grid-cards" aria-hidden="true">
         {places.map((place) => (
           <li key={place} className="card topic">
-            <i className="tile bone" />
+            <div className="bone aspect-3/2 rounded-(--radius-control)" />
             <div>
               <i className="bone h-9" />
-              <i className="bone h-4 w-1/3" />
+              <i className="bone h-4.5 w-1/3" />
             </div>
           </li>
         ))}
