@@ -9,6 +9,7 @@ import {
   type Sheet,
   type SpriteKey,
 } from './art-files'
+import { largestScale } from './camera'
 import { makeFloor } from './floor'
 import { cacheFrame, readCell, type SpriteCut, type SpriteFrame } from './sprites'
 
@@ -31,6 +32,12 @@ async function loadImage(key: SpriteKey): Promise<HTMLImageElement> {
   }
   return image
 }
+
+/**
+ * A floor painted as fine as the screen is copied into each picture, in a quarter of the time that
+ * scaling it takes. For dense screens it would be too large.
+ */
+const floorDensity = (density: number) => (density <= largestScale ? Math.max(1, density) : 1)
 
 /**
  * Everything painted: the city's floor, and each figure's frames by the name of its pose. Sheets are
@@ -83,7 +90,7 @@ export class SceneArt {
       roofs: this.#image('roofs'),
       city: this.#image('city'),
     }
-    const { canvas } = makeFloor(scenery)
+    const { canvas } = makeFloor(scenery, floorDensity(this.density))
     this.floor = await createImageBitmap(canvas)
     // Phones need the memory back at once.
     canvas.width = canvas.height = 1

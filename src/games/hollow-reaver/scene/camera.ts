@@ -2,9 +2,11 @@ import { clamp, WORLD } from '../engine/balance'
 import type { Point } from '../engine/state'
 import { CITY_PAD } from './city-edges'
 
+export const largestScale = 1.1
+
 /** CSS pixels for each world pixel. Phones see a smaller part of the world, not a smaller hero. */
 export function viewScale(width: number): number {
-  return width < 600 ? 0.84 : Math.min(1.1, width / 1150)
+  return width < 600 ? 0.84 : Math.min(largestScale, width / 1150)
 }
 
 export interface View {

@@ -120,10 +120,12 @@ const drains: Point[] = [
   [1460, 1180],
 ]
 
-/** Paints the whole city once, one pixel for each world pixel; nothing on it moves. */
-export function makeFloor({ pavement, roofs, city }: Scenery): Surface {
-  const surface = createSurface(w + 2 * CITY_PAD, h + 2 * CITY_PAD)
+/** Paints the whole city once, with `density` pixels for each world pixel; nothing on it moves. */
+export function makeFloor({ pavement, roofs, city }: Scenery, density: number): Surface {
+  const size = (length: number) => Math.round((length + 2 * CITY_PAD) * density)
+  const surface = createSurface(size(w), size(h), 'opaque')
   const { context } = surface
+  context.scale(density, density)
   context.translate(CITY_PAD, CITY_PAD)
   rect(context, -CITY_PAD, -CITY_PAD, w + 2 * CITY_PAD, h + 2 * CITY_PAD, '#101e29')
   rect(context, 0, 0, w, h, '#253039')

@@ -112,13 +112,20 @@ export class Renderer {
 
     context.save()
     const shake = reduced ? 0 : game.shake
-    context.translate(
-      this.#width / 2 + Math.sin(game.time * 100) * shake * 0.45,
-      this.#height / 2 + Math.cos(game.time * 113) * shake * 0.35,
+    const zoom = this.scale * this.ratio
+    // Where the floor's corner lies on the canvas. Between two pixels it would have to be blurred.
+    const left = this.ratio * (this.#width / 2 + Math.sin(game.time * 100) * shake * 0.45)
+    const top = this.ratio * (this.#height / 2 + Math.cos(game.time * 113) * shake * 0.35)
+    context.setTransform(
+      zoom,
+      0,
+      0,
+      zoom,
+      Math.round(left - zoom * (this.camera.x + CITY_PAD)),
+      Math.round(top - zoom * (this.camera.y + CITY_PAD)),
     )
-    context.scale(this.scale, this.scale)
-    context.translate(-this.camera.x, -this.camera.y)
-    context.drawImage(this.art.floor, -CITY_PAD, -CITY_PAD)
+    context.drawImage(this.art.floor, 0, 0, WORLD.w + 2 * CITY_PAD, WORLD.h + 2 * CITY_PAD)
+    context.translate(CITY_PAD, CITY_PAD)
     drawPickups(context, game, view)
     for (const enemy of game.enemies) drawWarning(context, enemy)
     this.#drawActors(game, view, reduced)

@@ -7,12 +7,18 @@ export interface Surface {
   context: Context
 }
 
-/** A drawing surface off the screen; `readback` keeps its pixels where they can be read quickly. */
-export function createSurface(width: number, height: number, use?: 'readback'): Surface {
+/**
+ * A drawing surface off the screen; `readback` keeps its pixels where they can be read quickly, and an
+ * `opaque` one is copied without being blended.
+ */
+export function createSurface(width: number, height: number, use?: 'readback' | 'opaque'): Surface {
   const canvas = document.createElement('canvas')
   canvas.width = width
   canvas.height = height
-  const context = canvas.getContext('2d', { willReadFrequently: use === 'readback' })
+  const context = canvas.getContext('2d', {
+    alpha: use !== 'opaque',
+    willReadFrequently: use === 'readback',
+  })
   if (!context) throw new Error('Браузер не умеет рисовать игру')
   context.imageSmoothingQuality = 'high'
   return { canvas, context }
