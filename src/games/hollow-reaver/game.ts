@@ -277,17 +277,22 @@ export class GamePlay {
     this.#sound.setState(state)
     if (state === this.#shownState) return
     this.#shownState = state
-    if (state === 'paused') showGameDialog(dialog('pausePanel'))
+    if (state === 'paused') this.openPanel('pausePanel')
     else closeGameDialog(dialog('pausePanel'))
     if (state === 'upgrade') this.#offerUpgrades()
     else closeGameDialog(dialog('upgradePanel'))
     if (state === 'won' || state === 'lost') this.#showResults()
   }
 
+  openPanel(id: string): void {
+    showGameDialog(dialog(id))
+    this.#sound.play('ui')
+  }
+
   /** Focus stays off the buttons: a late press for a dash must not choose anything. */
   #interrupt(id: string): void {
     this.#controls.clear()
-    showGameDialog(dialog(id))
+    this.openPanel(id)
     dialog(id).focus()
   }
 

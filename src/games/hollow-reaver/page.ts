@@ -1,6 +1,6 @@
 import type { GameCharacter } from '@/shared/contracts/games.contract'
 import type { HollowReaverSave } from '@/shared/contracts/hollow-reaver.contract'
-import { closeGameDialog, holdGameDialog, showGameDialog } from './dialogs'
+import { closeGameDialog, holdGameDialog } from './dialogs'
 import type { GameMode } from './engine/balance'
 import { GamePlay } from './game'
 import { restoreSave } from './link/host'
@@ -56,7 +56,7 @@ export async function openGame(): Promise<void> {
   const saved = await restoreSave(initialSave, () => play?.pause())
   new AudioSettings(sound, saved)
   play = new GamePlay(sound, renderer, saved)
-  wireMenu(play, sound)
+  wireMenu(play)
   wireRun(play)
   wireFullscreen(play)
   wireWindow(play, sound)
@@ -68,7 +68,7 @@ export async function openGame(): Promise<void> {
   play.open()
 }
 
-function wireMenu(play: GamePlay, sound: Sound): void {
+function wireMenu(play: GamePlay): void {
   for (const card of rosterCards()) {
     onClick(card, () => play.selectCharacter(card.dataset['character'] as GameCharacter))
   }
@@ -79,10 +79,7 @@ function wireMenu(play: GamePlay, sound: Sound): void {
     ['howButton', 'helpPanel', 'closeHelp'],
     ['settingsButton', 'settingsPanel', 'closeSettings'],
   ] as const) {
-    onClick(element(open), () => {
-      showGameDialog(dialog(panel))
-      sound.play('ui')
-    })
+    onClick(element(open), () => play.openPanel(panel))
     onClick(element(close), () => closeGameDialog(dialog(panel)))
   }
   onClick(element('start'), () => play.start())
