@@ -42,10 +42,18 @@ journey(
     await card.getByRole('link', { name: title, exact: true }).click({ position: { x: 80, y: 80 } })
     const left = await place
     await page.waitForURL(/\/anime\/\d+$/)
-    await page.goBack()
-    expect(await card.getByRole('heading').textContent()).toBe(title)
-    await expect.poll(async () => (await card.boundingBox())?.y).toBeCloseTo(left, -1)
+    await page.clock.install()
+    const comeBack = async () => {
+      await page.goBack()
+      expect(await card.getByRole('heading').textContent()).toBe(title)
+      await expect.poll(async () => (await card.boundingBox())?.y).toBeCloseTo(left, -1)
+    }
+    await comeBack()
     expect(requests).toHaveLength(2)
+    await page.goForward()
+    await page.waitForURL(/\/anime\/\d+$/)
+    await page.clock.fastForward('45:00')
+    await comeBack()
   },
 )
 

@@ -1,4 +1,5 @@
 import { QueryClient } from '@tanstack/react-query'
+import { animeKeys } from '@/shared/api/query-keys'
 
 /** The browser has one for the life of the page; the server makes one for each page that it draws. */
 export function createQueryClient(): QueryClient {
@@ -13,6 +14,8 @@ export function createQueryClient(): QueryClient {
 }
 
 export const queryClient = createQueryClient()
+// Whoever comes back from a film or a few episodes finds the list as it was, and their place in it.
+queryClient.setQueryDefaults(animeKeys.all, { gcTime: 3 * 3_600_000 })
 
 /**
  * Leaves nothing of what the cache holds. What is on screen loads again: taken out of the cache like the
