@@ -76,7 +76,7 @@ export async function firstPage(world: World, host: Host, url: URL): Promise<Res
   const page = pageKindFor(url.pathname, url.search)
   const load = loaders[page.kind as PageData['kind']] as Loader<PageData['kind']> | undefined
   const data = load ? load(world, page as never) : undefined
-  const drawn = await renderFirstPage({ url, data: data ?? null, now: world.date(), timeZone })
+  const drawn = await renderFirstPage({ url, data, now: world.date(), timeZone })
   const document = await host.startPage(url.pathname + url.search)
   const parts: Readonly<Record<string, string>> = {
     '<!--head-->': drawn.head,

@@ -105,6 +105,7 @@ journey(
     for (const path of ['/top?page=01', '/top?page=99', '/genre/Hentai', '/years/1500/leto']) {
       await open(path)
       await page.getByRole('heading', { name: 'Страница не найдена' }).waitFor()
+      expect(await (await page.request.get(path)).text()).toContain('noindex')
     }
     await open('/genre/Повседневность')
     await page.getByRole('heading', { name: 'Аниме в жанре «Повседневность»' }).waitFor()

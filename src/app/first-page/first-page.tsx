@@ -1,12 +1,16 @@
 import { renderToString } from 'react-dom/server'
 import { StaticRouter } from 'react-router'
 import type { PageBootstrap, PageData } from '@/shared/contracts/page-bootstrap.contract'
-import { serializeStructuredData } from '@/shared/places/document-head'
+import {
+  notFoundSeo,
+  type SeoMetadata,
+  serializeStructuredData,
+} from '@/shared/places/document-head'
 import { PageEnvironmentContext } from '@/shared/places/episode-environment'
 import { createQueryClient } from '@/shared/session/query-client'
 import { setRequestOrigin } from '@/shared/settings'
 import { Application } from '../application'
-import { seoForPath } from '../head/seo-for-path'
+import { type Introductions, seoForPath } from '../head/seo-for-path'
 import { matchRoute } from '../routes/route-table'
 import { seoForData } from './data-seo'
 import { headMarkup } from './head-markup'
@@ -27,8 +31,11 @@ export interface FirstPage {
 
 interface FirstPageRequest {
   url: URL
-  /** What the page shows. Without it the browser draws the page, and only the head is ready. */
-  data: PageData | null
+  /**
+   * What the page shows; null when there is no such thing. Without it the browser draws the page, and only the
+   * head is ready.
+   */
+  data?: PageData | null | undefined
   /** When the data was read. */
   now: Date
   /** Whose days the page shows until the browser's own are known. */
@@ -41,13 +48,17 @@ export async function renderFirstPage(request: FirstPageRequest): Promise<FirstP
   const introductions = await import('@/shared/contracts/tables/catalog-introductions')
   const drawn = data && (await drawPage(request, data))
   setRequestOrigin(url.origin)
-  const seo =
-    (data && seoForData(pageKindFor(url.pathname, url.search), data, request.timeZone)) ??
-    seoForPath(url.pathname, url.search, 'public', introductions)
   return {
-    head: headMarkup(seo, url.pathname),
+    head: headMarkup(seoFor(request, introductions), url.pathname),
     ...(drawn ?? { app: '', bootstrap: '', file: undefined }),
   }
+}
+
+function seoFor({ url, data, timeZone }: FirstPageRequest, texts: Introductions): SeoMetadata {
+  const { pathname, search } = url
+  if (data === null) return notFoundSeo
+  const told = data && seoForData(pageKindFor(pathname, search), data, timeZone)
+  return told ?? seoForPath(pathname, search, 'public', texts)
 }
 
 async function drawPage({ url, now, timeZone }: FirstPageRequest, data: PageData) {
