@@ -47,7 +47,7 @@ function readSettings({ mode, envDir }: ResolvedConfig): MobileUpdateSettings {
  * installs no bundle whose archive isn't the very one that the manifest's signature was made for;
  * one that doesn't report in time is rolled back and never started again.
  */
-export function shellConfig({ appId, channel, publicKey, limits }: MobileUpdateSettings) {
+function shellConfig({ appId, channel, publicKey, limits }: MobileUpdateSettings) {
   return {
     appId,
     appName: 'Vantik',
