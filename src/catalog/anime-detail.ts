@@ -1,6 +1,6 @@
 import { skipToken, useQuery } from '@tanstack/react-query'
 import { animeKeys } from '@/shared/api/query-keys'
-import { fetchAnimeDetail } from './catalog-api'
+import { fetchAnimeDetail } from './title-api'
 
 /** All that a title's own page shows. Nothing is asked without an id. */
 export function useAnimeDetail(animeId: number | null) {

@@ -2,17 +2,15 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { sampleAnime, sampleAnimeDetail } from '@/shared/contracts/anime-sample'
 import { fakeApi } from '../../tests/fake-api'
 import {
-  fetchAnimeDetail,
-  fetchAnimeExplore,
   fetchGenreAnime,
   fetchNewEpisodes,
-  fetchRandomAnime,
   fetchRecommendationFeed,
   fetchTopAnime,
   fetchTrendingAnime,
   searchAnime,
 } from './catalog-api'
 import { fetchCollectionPage } from './collections-api'
+import { fetchAnimeDetail, fetchAnimeExplore, fetchRandomAnime } from './title-api'
 
 let api: ReturnType<typeof fakeApi>
 beforeEach(() => {

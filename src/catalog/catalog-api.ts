@@ -1,7 +1,6 @@
-import { freshCall, quietCall } from '@/shared/api/call-options'
+import { quietCall } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
-import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
 import {
   type CatalogFilterOptionsResponse,
   type CatalogFilters,
@@ -9,25 +8,14 @@ import {
   validateAnimeSearchQuery,
   validateCatalogFilterOptions,
   validateNewEpisodesRequest,
-  validateRandomAnimeQuery,
   validateRecommendationFeedRequest,
 } from '@/shared/contracts/catalog.contract'
-import {
-  type AnimeExploreResponse,
-  validateRandomAnime,
-} from '@/shared/contracts/discovery.contract'
 import type { NewEpisodeResponse } from '@/shared/contracts/new-episodes.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
 import { catalogFilterOptions, catalogPageLimits } from '@/shared/contracts/tables/catalog'
 import { trimText } from '@/shared/contracts/tables/text'
-import { requireAnimeId } from './anime-id'
 import { catalogPageUrl } from './catalog-page-url'
-import {
-  requireAnimeDetail,
-  requireAnimeExplore,
-  requireAnimeList,
-  requireNewEpisodes,
-} from './replies'
+import { requireAnimeList, requireNewEpisodes } from './replies'
 
 const { defaultPageSize } = catalogFilterOptions
 
@@ -84,31 +72,6 @@ export async function fetchNewEpisodes(
   )
 }
 
-export async function fetchAnimeDetail(
-  animeId: number,
-  signal?: AbortSignal,
-): Promise<AnimeDetailResponse> {
-  const path = `/anime/${requireAnimeId(animeId)}`
-  const anime = requireAnimeDetail(await apiClient.get(path, quietCall({ signal })))
-  if (anime.id !== animeId) throw new TypeError('Сервер вернул другой тайтл')
-  return anime
-}
-
-/** One title drawn by chance, or null when the genre has none to offer. */
-export async function fetchRandomAnime(
-  genre: string | null,
-  signal?: AbortSignal,
-): Promise<AnimeResponse | null> {
-  requireValid({ genre }, validateRandomAnimeQuery, 'Неизвестный жанр аниме')
-  const query = new URLSearchParams(genre === null ? {} : { genre })
-  const reply = requireValid(
-    await apiClient.get(`/anime/random?${query}`, freshCall({ signal })),
-    validateRandomAnime,
-    'Некорректный ответ случайного выбора аниме',
-  )
-  return reply.anime
-}
-
 export async function fetchRecommendations(
   ids: readonly number[],
   signal?: AbortSignal,
@@ -139,19 +102,6 @@ export async function fetchRecommendationFeed(
   return requireAnimeList(
     await apiClient.post('/anime/recommendations/feed', body, quietCall({ signal })),
   )
-}
-
-export async function fetchAnimeExplore(
-  ids: readonly number[],
-  signal?: AbortSignal,
-): Promise<AnimeExploreResponse> {
-  if (ids.length === 0) return { relations: [], recommendations: [] }
-  const body = requireValid(
-    { ids },
-    validateAnimeIdsRequest,
-    'Некорректный список аниме для поиска связей',
-  )
-  return requireAnimeExplore(await apiClient.post('/anime/explore', body, quietCall({ signal })))
 }
 
 export async function fetchCatalogFilterOptions(

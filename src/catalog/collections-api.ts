@@ -9,11 +9,11 @@ import type {
 import { requireAnimeId } from './anime-id'
 import { catalogPageUrl } from './catalog-page-url'
 import {
-  requireAnimeList,
   requireAnimeThemeCounts,
   requireCatalogYears,
   requireSimilarAnime,
-} from './replies'
+} from './collection-replies'
+import { requireAnimeList } from './replies'
 
 export async function fetchAnimeThemes(signal?: AbortSignal): Promise<AnimeThemeCountResponse[]> {
   return requireAnimeThemeCounts(await apiClient.get('/anime/themes', quietCall({ signal })))

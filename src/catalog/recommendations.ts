@@ -1,7 +1,8 @@
 import { useInfiniteQuery, useQuery } from '@tanstack/react-query'
 import { animeKeys } from '@/shared/api/query-keys'
-import { fetchAnimeExplore, fetchRecommendationFeed, fetchRecommendations } from './catalog-api'
+import { fetchRecommendationFeed, fetchRecommendations } from './catalog-api'
 import { firstCatalogPage, nextPageWhenFull } from './discovery'
+import { fetchAnimeExplore } from './title-api'
 
 export const recommendationFeedPageSize = 20
 

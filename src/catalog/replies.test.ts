@@ -1,6 +1,8 @@
 import { describe, expect, test } from 'vitest'
 import { sampleAnime, sampleAnimeDetail } from '@/shared/contracts/anime-sample'
-import { requireAnimeDetail, requireAnimeList, requireSimilarAnime } from './replies'
+import { requireSimilarAnime } from './collection-replies'
+import { requireAnimeList } from './replies'
+import { requireAnimeDetail } from './title-replies'
 
 const anime = sampleAnime()
 const { mal_id: _, ...withoutMalId } = anime

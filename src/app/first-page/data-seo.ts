@@ -1,4 +1,5 @@
-import { requireAnimeDetail, requireSimilarAnime } from '@/catalog/replies'
+import { requireSimilarAnime } from '@/catalog/collection-replies'
+import { requireAnimeDetail } from '@/catalog/title-replies'
 import { animeDetailSeo } from '@/pages/catalog/anime/anime-seo'
 import { similarPageSeo } from '@/pages/catalog/similar/similar-page-seo'
 import type { PageData } from '@/shared/contracts/page-bootstrap.contract'

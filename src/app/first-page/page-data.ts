@@ -14,13 +14,15 @@ type Reader<Kind extends PageData['kind']> = (
 ) => Promise<CacheEntry[]>
 
 // Each page brings the same checks for its own requests: they load beside it, not for everybody.
-const catalogReplies = () => import('@/catalog/replies')
+const listReplies = () => import('@/catalog/replies')
+const titleReplies = () => import('@/catalog/title-replies')
+const collectionReplies = () => import('@/catalog/collection-replies')
 const limits = catalogPageLimits
 
 /** For each kind of page: checks what the server sent, and says where the page looks for it. */
 const readers: { [Kind in PageData['kind']]: Reader<Kind> } = {
   async home(data, _page, { episodeRange }) {
-    const { requireAnimeList, requireNewEpisodes } = await catalogReplies()
+    const { requireAnimeList, requireNewEpisodes } = await listReplies()
     const { startAt, endAt } = episodeRange
     return [
       [animeKeys.trending(1, limits.homeTrendingLimit), requireAnimeList(data.trending)],
@@ -33,33 +35,33 @@ const readers: { [Kind in PageData['kind']]: Reader<Kind> } = {
     ]
   },
   async anime(data, { animeId }) {
-    const { requireAnimeDetail } = await catalogReplies()
+    const { requireAnimeDetail } = await titleReplies()
     const anime = requireAnimeDetail(data.anime)
     if (anime.id !== animeId) throw new TypeError('Public page anime identity mismatch')
     return [[animeKeys.detail(animeId), anime]]
   },
   async discovery(data, { page, queryKey }) {
     if (data.page !== page) throw new TypeError('Public page pagination mismatch')
-    const { requireAnimeList } = await catalogReplies()
+    const { requireAnimeList } = await listReplies()
     return [[queryKey, { pages: [requireAnimeList(data.items)], pageParams: [page] }]]
   },
   async episodes(data, _page, { episodeRange }) {
-    const { requireNewEpisodes } = await catalogReplies()
+    const { requireNewEpisodes } = await listReplies()
     const { startAt, endAt } = episodeRange
     const key = animeKeys.newEpisodes(startAt, endAt, limits.episodePageLimit)
     return [[key, requireNewEpisodes(data.items)]]
   },
   static: async () => [],
   async themes(data) {
-    const { requireAnimeThemeCounts } = await catalogReplies()
+    const { requireAnimeThemeCounts } = await collectionReplies()
     return [[animeKeys.themes, requireAnimeThemeCounts(data.themes)]]
   },
   async years(data) {
-    const { requireCatalogYears } = await catalogReplies()
+    const { requireCatalogYears } = await collectionReplies()
     return [[animeKeys.years, requireCatalogYears(data.years)]]
   },
   async similar(data, { animeId }) {
-    const { requireSimilarAnime } = await catalogReplies()
+    const { requireSimilarAnime } = await collectionReplies()
     return [[animeKeys.similar(animeId), requireSimilarAnime(data.similar, animeId)]]
   },
 }

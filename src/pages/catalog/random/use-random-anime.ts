@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { fetchRandomAnime } from '@/catalog/catalog-api'
+import { fetchRandomAnime } from '@/catalog/title-api'
 import { animeKeys } from '@/shared/api/query-keys'
 
 /** A title drawn by chance. It stays until the viewer draws again, and is forgotten when they leave. */
