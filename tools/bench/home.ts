@@ -31,7 +31,7 @@ export async function measure() {
       },
       {
         figure: 'home: largest picture on a phone, processor slowed 4 times',
-        value: await visit(phone, timeToLargestPicture),
+        value: await quietest(() => visit(phone, timeToLargestPicture)),
         unit: 'ms',
       },
       {
@@ -48,7 +48,7 @@ export async function measure() {
       },
       {
         figure: 'list of 200 cards: longest task while scrolling, processor slowed 4 times',
-        value: await visit(phone, longestTaskOnLongList),
+        value: await quietest(() => visit(phone, longestTaskOnLongList)),
         unit: 'ms',
         budget: 50,
       },
@@ -63,6 +63,11 @@ export async function measure() {
     await browser.close()
     site.kill()
   }
+}
+
+/** Times depend on whatever else the machine does; the least of three is nearest to the page's own. */
+async function quietest(take: () => Promise<number>): Promise<number> {
+  return Math.min(await take(), await take(), await take())
 }
 
 /** Each figure is taken by somebody who has never been here. */

@@ -1,6 +1,6 @@
 import { Play, Star } from 'lucide-react'
 import { Link } from 'react-router'
-import type { AnimeResponse } from '@/shared/contracts/anime.contract'
+import type { AnimeResponse, ImageDimensionsResponse } from '@/shared/contracts/anime.contract'
 import { AnimeBanner } from '@/shared/ui/anime/anime-banner'
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
 import { GenreLink } from '@/shared/ui/anime/genre-link'
@@ -10,6 +10,16 @@ type HeroAnime = AnimeResponse & { banner_image: string }
 
 export function hasHeroBanner(anime: AnimeResponse): anime is HeroAnime {
   return Boolean(anime.banner_image)
+}
+
+/**
+ * How wide the picture is drawn: it fills the hero's height, and its sides are cut. Known from the first byte,
+ * so that no sharper one has to be loaded once the page has been measured.
+ */
+function bannerSizes({ width, height }: ImageDimensionsResponse): string {
+  const atHeight = (share: number) =>
+    `max(100vw, calc(clamp(27rem, 74vh, 44rem) * ${((share * width) / height).toFixed(2)}))`
+  return `(min-width: 640px) ${atHeight(1)}, ${atHeight(0.8)}`
 }
 
 interface HomeHeroProps {
@@ -28,6 +38,7 @@ export function HomeHero({ anime, isLoading }: HomeHeroProps) {
         src={anime.banner_image}
         alt={title}
         dimensions={anime.banner_dimensions}
+        sizes={anime.banner_dimensions ? bannerSizes(anime.banner_dimensions) : undefined}
         position={anime.banner_position}
         loading="eager"
         fetchPriority="high"
