@@ -50,13 +50,21 @@ export function RecommendationSeedPicker(props: RecommendationSeedPickerProps) {
             size="icon"
             className="-mr-2.5 size-9 min-h-9"
             aria-label="Очистить поиск"
-            onClick={clearQuery}
+            onClick={() => {
+              clearQuery()
+              // The button goes, and whoever used it types on.
+              store.getState().inputElement?.focus()
+            }}
           >
             <X className="icon" />
           </Button>
         )}
       </SearchComboboxAnchor>
-      <SearchPopover store={store} label="Результаты поиска аниме">
+      <SearchPopover
+        store={store}
+        label="Результаты поиска аниме"
+        className="max-h-[min(26rem,var(--popover-available-height))]"
+      >
         {search.hasQuery && search.isLoading && <Notice>Поиск…</Notice>}
         {animeSearch.isError && (
           <SearchRetryRow

@@ -22,7 +22,7 @@ export function ContinueWatchingEpisodeInfo({ entry }: { entry: ContinueWatching
       {catalog.isError && (
         <Tooltip>
           <TooltipTrigger
-            className="link"
+            className="link text-left"
             aria-label="Не удалось уточнить сведения о серии. Повторить загрузку"
             disabled={catalog.isFetching}
             onClick={() => void catalog.refetch()}
