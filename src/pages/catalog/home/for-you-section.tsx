@@ -1,6 +1,5 @@
 import { useEffect, useMemo, useRef, useState } from 'react'
-import { AnimeCard, AnimeCardSkeleton } from '@/catalog/cards/anime-card'
-import { AnimeListLayout } from '@/catalog/cards/anime-list-layout'
+import { AnimeCardGrid } from '@/catalog/cards/anime-card-grid'
 import { joinPages } from '@/catalog/join-pages'
 import { useMyAnimeList } from '@/catalog/library/library-queries'
 import { recommendationFeedPageSize, useRecommendationFeed } from '@/catalog/recommendations'
@@ -40,23 +39,23 @@ function RecommendationFeed({ animeListIds }: { animeListIds: readonly number[] 
   const feed = useRecommendationFeed(seedIds)
   const pages = feed.data?.pages
   const items = useMemo(() => joinPages(pages ?? [], ({ id }) => id), [pages])
+  const problem = feed.isError && (
+    <RetryAlert
+      message="Не удалось загрузить рекомендации."
+      onRetry={() => void (feed.isFetchNextPageError ? feed.fetchNextPage() : feed.refetch())}
+    />
+  )
   return (
     <div ref={place}>
-      {feed.isError && (
-        <RetryAlert
-          message="Не удалось загрузить рекомендации."
-          onRetry={() => void feed.refetch()}
-        />
-      )}
-      <AnimeListLayout
+      {!feed.isFetchNextPageError && problem}
+      <AnimeCardGrid
         items={items}
-        keyOf={({ id }) => id}
-        renderItem={(anime) => <AnimeCard anime={anime} />}
         isLoading={feed.isLoading}
-        skeleton={<AnimeCardSkeleton />}
         skeletonCount={recommendationFeedPageSize}
         paging={feed.isError ? undefined : feed}
       />
+      {/* Where somebody stands who wanted more. */}
+      {feed.isFetchNextPageError && <div className="mt-8">{problem}</div>}
     </div>
   )
 }

@@ -11,14 +11,14 @@ import { HomeShelf, ShelfPlaces } from './home-shelf'
 import { groupNewEpisodesByDay } from './new-episode-days'
 
 interface HomeNewEpisodesSectionProps {
-  query: ReturnType<typeof useNewEpisodes>
+  newEpisodesQuery: ReturnType<typeof useNewEpisodes>
   newEpisodeDateKeys: readonly string[]
   timeZone: string
 }
 
 /** What comes out in the days ahead, day by day. */
 export function HomeNewEpisodesSection(props: HomeNewEpisodesSectionProps) {
-  const { query, newEpisodeDateKeys: days, timeZone } = props
+  const { newEpisodesQuery: query, newEpisodeDateKeys: days, timeZone } = props
   const { data, isLoading, isError } = query
   const [picked, setPicked] = useState<string>()
   const episodes = useMemo(() => groupNewEpisodesByDay(data ?? [], timeZone), [data, timeZone])

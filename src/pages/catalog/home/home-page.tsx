@@ -12,7 +12,7 @@ import './home.css'
 
 /** The first screen of the site: one title in full width, then everything there is to choose from. */
 export function Index() {
-  const { trendingQuery, topQuery, newAnimeQuery, newEpisodesQuery, ...window } = useHomePageData()
+  const { trendingQuery, topQuery, newAnimeQuery, ...newEpisodes } = useHomePageData()
   const trending = trendingQuery.data ?? []
   const hero = trending.find(hasHeroBanner)
   return (
@@ -35,7 +35,7 @@ export function Index() {
           items={topQuery.data ?? []}
           className="ranked"
         />
-        <HomeNewEpisodesSection query={newEpisodesQuery} {...window} />
+        <HomeNewEpisodesSection {...newEpisodes} />
         <HomeGenresSection />
         <HomeGridSection query={newAnimeQuery} />
         <ForYou />

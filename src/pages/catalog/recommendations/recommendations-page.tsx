@@ -1,7 +1,6 @@
 import { CircleAlert, SearchX, WandSparkles } from 'lucide-react'
 import { useState } from 'react'
-import { AnimeCard, AnimeCardSkeleton } from '@/catalog/cards/anime-card'
-import { AnimeListLayout } from '@/catalog/cards/anime-list-layout'
+import { AnimeCardGrid } from '@/catalog/cards/anime-card-grid'
 import { useRecommendations } from '@/catalog/recommendations'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import { PageContainer } from '@/shared/ui/page-container'
@@ -59,14 +58,7 @@ export function RecommendationsPage() {
       {(query.isLoading || data.length > 0) && (
         <section>
           <SectionHeader title={query.isLoading ? 'Подбираем...' : 'Рекомендации'} />
-          <AnimeListLayout
-            items={data}
-            keyOf={({ id }) => id}
-            renderItem={(anime) => <AnimeCard anime={anime} />}
-            isLoading={query.isLoading}
-            skeleton={<AnimeCardSkeleton />}
-            skeletonCount={8}
-          />
+          <AnimeCardGrid items={data} isLoading={query.isLoading} skeletonCount={8} />
         </section>
       )}
     </PageContainer>
