@@ -104,9 +104,3 @@ export function requireOpenAccount(call: AnyCall, id: string): Account {
   if (!mayLookAt(account, viewerOf(call))) throw new Refusal(403, 'FORBIDDEN')
   return account
 }
-
-export function requireAdministrator(call: AnyCall): Account {
-  const viewer = requireViewer(call)
-  if (!viewer.profile.is_admin) throw new Refusal(403, 'FORBIDDEN')
-  return viewer
-}

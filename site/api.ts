@@ -46,6 +46,14 @@ interface Route<Body, Query, Reply> {
   status?: ContentfulStatusCode
 }
 
+/** Reads a query in which one parameter is a number. */
+export function withNumber(name: string) {
+  return (parameters: URLSearchParams): object => {
+    const { [name]: text, ...query } = Object.fromEntries(parameters)
+    return text === undefined ? query : { ...query, [name]: Number(text) }
+  }
+}
+
 type Rule<Body, Query, Reply> = (call: Call<Body, Query>) => Reply | Promise<Reply>
 type Method = 'get' | 'post' | 'patch' | 'put' | 'delete'
 

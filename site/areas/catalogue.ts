@@ -17,7 +17,7 @@ import {
 import { validateAnimeExplore, validateRandomAnime } from '@/shared/contracts/discovery.contract'
 import { validateNewEpisodes } from '@/shared/contracts/new-episodes.contract'
 import { episodeScheduleLimits } from '@/shared/contracts/tables/catalog'
-import { type Area, Refusal } from '../api'
+import { type Area, Refusal, withNumber } from '../api'
 import { episodesBetween, pageOf, readBrowseQuery, seasonYearOf } from '../browse'
 import { catalogue } from '../catalogue'
 import { themeCounts, yearCounts } from '../collections'
@@ -52,10 +52,7 @@ export const area: Area = (api) => {
 
   const schedule = {
     query: validateNewEpisodesRequest,
-    readQuery: (parameters: URLSearchParams) => {
-      const { limit, ...window } = Object.fromEntries(parameters)
-      return limit === undefined ? window : { ...window, limit: Number(limit) }
-    },
+    readQuery: withNumber('limit'),
     reply: validateNewEpisodes,
   }
   api.on('get', '/anime/new-episodes', schedule, ({ world, query }) => {

@@ -11,7 +11,7 @@ import {
 } from '@/shared/contracts/games.contract'
 import { GamePolicy } from '@/shared/contracts/tables/game-policy'
 import { accounts, requireViewer, viewerOf } from '../accounts'
-import { type Area, type Call, Refusal } from '../api'
+import { type Area, type Call, Refusal, withNumber } from '../api'
 import { rankedRuns } from '../ranked-runs'
 import type { World } from '../world'
 
@@ -71,10 +71,7 @@ export const area: Area = (api) => {
 
   const leaderboard = {
     query: validateGameLeaderboardRequest,
-    readQuery: (parameters: URLSearchParams) => {
-      const { offset, ...query } = Object.fromEntries(parameters)
-      return offset === undefined ? query : { ...query, offset: Number(offset) }
-    },
+    readQuery: withNumber('offset'),
     reply: validateGameLeaderboardPage,
   }
   api.on('get', `${base}/leaderboard`, leaderboard, (call) => {

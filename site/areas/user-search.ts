@@ -3,7 +3,7 @@ import {
   validateUserSearchResults,
 } from '@/shared/contracts/user-search.contract'
 import { accounts } from '../accounts'
-import type { Area } from '../api'
+import { type Area, withNumber } from '../api'
 import { wordsOf } from '../search'
 
 const defaultLimit = 10
@@ -11,10 +11,7 @@ const defaultLimit = 10
 export const area: Area = (api) => {
   const promise = {
     query: validateUserSearchRequest,
-    readQuery: (parameters: URLSearchParams) => {
-      const { limit, ...query } = Object.fromEntries(parameters)
-      return limit === undefined ? query : { ...query, limit: Number(limit) }
-    },
+    readQuery: withNumber('limit'),
     reply: validateUserSearchResults,
   }
   api.on('get', '/users/search', promise, ({ world, query: { q, limit = defaultLimit } }) => {
