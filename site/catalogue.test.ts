@@ -61,6 +61,9 @@ test('episodes come out as the clock moves on', async () => {
   const after = await title()
   expect(after.episodes_released).toBe(episode?.episode_number)
   expect(after.next_episode?.episode_number).not.toBe(episode?.episode_number)
+
+  site.world.advance(28 * 86_400_000)
+  expect((await read('/anime/new-episodes')).length).toBeGreaterThan(7)
 })
 
 test('a person goes on where they stopped, until they take the title off', async () => {

@@ -18,6 +18,9 @@ const week = 7 * day
 const seasons: AnimeSeason[] = ['WINTER', 'SPRING', 'SUMMER', 'FALL']
 const hours = [9, 15, 12, 17, 14, 18, 11, 16]
 
+/** How many weekly episodes are planned where nobody has said how many there will be. */
+const halfYear = 26
+
 /** Catalogues don't know the season of what is older. */
 const firstYearWithSeasons = 1990
 
@@ -32,13 +35,12 @@ export function releaseOf(run: Run, slot: number, now: number): Release {
   if ('airing' in run) {
     const latest = now - ((now - slotInWeek) % week)
     const startsAt = latest - (run.airing - 1) * week
-    const known = Math.min(run.episodes ?? Infinity, run.airing + 2)
     return {
       status: 'RELEASING',
       episodes_released: run.airing,
       ...periodOf(startsAt),
       startsAt,
-      schedule: weekly(startsAt, known),
+      schedule: weekly(startsAt, run.episodes ?? run.airing + halfYear),
     }
   }
   if ('startsIn' in run) {
@@ -49,7 +51,7 @@ export function releaseOf(run: Run, slot: number, now: number): Release {
       episodes_released: 0,
       ...periodOf(startsAt),
       startsAt,
-      schedule: weekly(startsAt, 1),
+      schedule: weekly(startsAt, run.episodes ?? halfYear),
     }
   }
   if ('announced' in run) {
