@@ -1,5 +1,21 @@
+import type { Locator } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey } from './journey'
+
+/** Follows a card to its title, and tells how far down the window the card stood. */
+async function openTitle(card: Locator) {
+  const title = (await card.getByRole('heading').textContent()) ?? ''
+  await card.hover()
+  const place = card.evaluate(
+    (element) =>
+      new Promise<number>((resolve) => {
+        const noteDown = () => resolve(element.getBoundingClientRect().top)
+        element.addEventListener('click', noteDown, { capture: true, once: true })
+      }),
+  )
+  await card.getByRole('link', { name: title, exact: true }).click({ position: { x: 80, y: 80 } })
+  return { title, place: await place }
+}
 
 journey(
   'a guest filters a list, follows it down and comes back to the same place',
@@ -30,23 +46,13 @@ journey(
     ])
 
     const card = cards.nth(27)
-    await card.hover()
-    const title = (await card.getByRole('heading').textContent()) ?? ''
-    const place = card.evaluate(
-      (element) =>
-        new Promise<number>((resolve) => {
-          const noteDown = () => resolve(element.getBoundingClientRect().top)
-          element.addEventListener('click', noteDown, { capture: true, once: true })
-        }),
-    )
-    await card.getByRole('link', { name: title, exact: true }).click({ position: { x: 80, y: 80 } })
-    const left = await place
+    const { title, place } = await openTitle(card)
     await page.waitForURL(/\/anime\/\d+$/)
     await page.clock.install()
     const comeBack = async () => {
       await page.goBack()
       expect(await card.getByRole('heading').textContent()).toBe(title)
-      await expect.poll(async () => (await card.boundingBox())?.y).toBeCloseTo(left, -1)
+      await expect.poll(async () => (await card.boundingBox())?.y).toBeCloseTo(place, -1)
     }
     await comeBack()
     expect(requests).toHaveLength(2)
@@ -80,6 +86,28 @@ journey(
     mend()
     await problem.getByRole('button', { name: 'Повторить' }).click()
     await expect.poll(() => cards.count()).toBe(24)
+  },
+)
+
+journey(
+  'who lives by other clocks than the site comes back to the same place too',
+  async ({ context, site }) => {
+    const traveller = await context.browser()?.newContext({ timezoneId: 'Asia/Tokyo' })
+    if (!traveller) throw new Error('No browser')
+    const page = await traveller.newPage()
+    await page.goto(`${site.origin}/about`)
+    await page.locator('html[data-ready]').waitFor({ state: 'attached' })
+    await page.evaluate(() => {
+      history.pushState(null, '', '/new-episodes')
+      dispatchEvent(new PopStateEvent('popstate'))
+    })
+    const card = page.locator('main article').nth(60)
+    const { title, place } = await openTitle(card)
+    await page.waitForURL(/\/anime\/\d+$/)
+    await page.goBack()
+    await expect.poll(async () => (await card.boundingBox())?.y).toBeCloseTo(place, -1)
+    expect(await card.getByRole('heading').textContent()).toBe(title)
+    await traveller.close()
   },
 )
 

@@ -1,4 +1,4 @@
-import { createContext, useContext, useEffect, useState } from 'react'
+import { createContext, useContext, useMemo, useSyncExternalStore } from 'react'
 import type { PageEnvironment } from '@/shared/contracts/page-bootstrap.contract'
 import { browserEpisodeRange } from './episode-dates'
 
@@ -12,10 +12,18 @@ function browserEnvironment(): PageEnvironment {
   }
 }
 
-/** The days whose new episodes a page shows: at first the server's, so that its markup fits, then the viewer's. */
+const unchanging = () => () => {}
+
+/**
+ * The days whose new episodes a page shows: the viewer's. Only while the server's markup is taken over they are
+ * the server's, so that it fits; a page that is opened later begins with the viewer's own.
+ */
 export function useEpisodeEnvironment(): PageEnvironment {
   const drawn = useContext(PageEnvironmentContext)
-  const [environment, setEnvironment] = useState(() => drawn ?? browserEnvironment())
-  useEffect(() => setEnvironment(browserEnvironment()), [])
-  return environment
+  const isTakenOver = useSyncExternalStore(
+    unchanging,
+    () => true,
+    () => false,
+  )
+  return useMemo(() => (isTakenOver || !drawn ? browserEnvironment() : drawn), [isTakenOver, drawn])
 }
