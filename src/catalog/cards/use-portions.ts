@@ -1,15 +1,19 @@
 import { useEffect, useState } from 'react'
 
 const portion = 8
+/** As many as fill the places that were kept for a list while it loaded. */
+const beginning = 24
 
 /**
- * How many of a list's items to draw. What the list begins with is drawn at once; what is added comes in portions,
- * one a frame: a whole page of cards would make a phone stutter in the middle of a scroll.
+ * How many of a list's items to draw. What the list begins with is drawn at once, so that nothing collapses when
+ * it comes; what is added comes in portions, one a frame: a whole page of cards would make a phone stutter in the
+ * middle of a scroll.
  */
 export function usePortions(length: number): number {
   const [drawn, setDrawn] = useState(length)
-  // Another list, or the same one read anew. While it loads there is nothing to count.
-  if (length > 0 && length < drawn) setDrawn(length)
+  // The list has come, or it is another one. While it loads there is nothing to count.
+  const kept = Math.min(drawn || beginning, length)
+  if (length > 0 && kept !== drawn) setDrawn(kept)
   useEffect(() => {
     if (drawn >= length) return
     const frame = requestAnimationFrame(() => setDrawn(Math.min(drawn + portion, length)))

@@ -1,0 +1,29 @@
+import { act } from 'react'
+import { afterEach, expect, test, vi } from 'vitest'
+import { runHook } from '../../../tests/run-hook'
+import { usePortions } from './use-portions'
+
+afterEach(() => vi.unstubAllGlobals())
+
+test('a list that has loaded fills its places at once; what is added comes frame by frame', async () => {
+  const frames = new Map<number, () => void>()
+  let last = 0
+  vi.stubGlobal('requestAnimationFrame', (draw: () => void) => frames.set(++last, draw) && last)
+  vi.stubGlobal('cancelAnimationFrame', (frame: number) => frames.delete(frame))
+  const nextFrame = () => act(async () => [...frames.values()].at(-1)?.())
+
+  const list = await runHook<number, number>(usePortions, 0)
+  await list.rerender(24)
+  expect(list.result()).toBe(24)
+  await list.rerender(36)
+  expect(list.result()).toBe(24)
+  await nextFrame()
+  expect(list.result()).toBe(32)
+  await nextFrame()
+  expect(list.result()).toBe(36)
+
+  await list.rerender(0)
+  await list.rerender(5)
+  expect(list.result()).toBe(5)
+  await list.unmount()
+})
