@@ -2,6 +2,7 @@ import { keepPreviousData, skipToken, useInfiniteQuery, useQuery } from '@tansta
 import { animeKeys } from '@/shared/api/query-keys'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import type { CatalogFilters } from '@/shared/contracts/catalog.contract'
+import type { NewEpisodeResponse } from '@/shared/contracts/new-episodes.contract'
 import { catalogFilterOptions, catalogPageLimits } from '@/shared/contracts/tables/catalog'
 import {
   fetchCatalogFilterOptions,
@@ -11,6 +12,7 @@ import {
   fetchTopAnime,
   fetchTrendingAnime,
 } from './catalog-api'
+import { joinPages } from './join-pages'
 
 const { defaultPageSize } = catalogFilterOptions
 
@@ -84,6 +86,17 @@ export function useGenreInfinite(
   })
 }
 
+/** A reply may name a title twice; a list shows it once. */
+export function distinctTitles(titles: AnimeResponse[]): AnimeResponse[] {
+  return joinPages([titles], ({ id }) => id)
+}
+
+export const episodeKey = ({ id, episode_number: number }: NewEpisodeResponse) => `${id}-${number}`
+
+function distinctEpisodes(episodes: NewEpisodeResponse[]): NewEpisodeResponse[] {
+  return joinPages([episodes], episodeKey)
+}
+
 function shelf(
   keyOf: (page: number, size: number) => readonly unknown[],
   fetchPage: typeof fetchTrendingAnime,
@@ -92,6 +105,7 @@ function shelf(
     useQuery({
       queryKey: keyOf(firstCatalogPage, size),
       queryFn: ({ signal }) => fetchPage(firstCatalogPage, size, undefined, signal),
+      select: distinctTitles,
     })
 }
 
@@ -107,6 +121,7 @@ export function useNewEpisodes(
   return useQuery({
     queryKey: animeKeys.newEpisodes(startAt, endAt, limit),
     queryFn: ({ signal }) => fetchNewEpisodes(startAt, endAt, limit, signal),
+    select: distinctEpisodes,
     // Right after the first picture the server's days give way to the viewer's own; the cards stay.
     placeholderData: keepPreviousData,
   })

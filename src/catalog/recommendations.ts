@@ -1,7 +1,7 @@
 import { useInfiniteQuery, useQuery } from '@tanstack/react-query'
 import { animeKeys } from '@/shared/api/query-keys'
 import { fetchRecommendationFeed, fetchRecommendations } from './catalog-api'
-import { firstCatalogPage, nextPageWhenFull } from './discovery'
+import { distinctTitles, firstCatalogPage, nextPageWhenFull } from './discovery'
 import { fetchAnimeExplore } from './title-api'
 
 export const recommendationFeedPageSize = 20
@@ -16,6 +16,7 @@ export function useRecommendations(ids: SeedIds) {
   return useQuery({
     queryKey: animeKeys.recommendations(ids),
     queryFn: ({ signal }) => fetchRecommendations(ids, signal),
+    select: distinctTitles,
     enabled: ids.length > 0,
     staleTime: recommendationStaleTime,
   })

@@ -1,7 +1,7 @@
 import { AnimeCardSkeleton } from '@/catalog/cards/anime-card'
 import { AnimeListLayout } from '@/catalog/cards/anime-list-layout'
 import { NewEpisodeCard } from '@/catalog/cards/new-episode-card'
-import { useNewEpisodes } from '@/catalog/discovery'
+import { episodeKey, useNewEpisodes } from '@/catalog/discovery'
 import type { NewEpisodeResponse } from '@/shared/contracts/new-episodes.contract'
 import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
 import { useEpisodeEnvironment } from '@/shared/places/episode-environment'
@@ -12,7 +12,6 @@ import { SectionHeader } from '@/shared/ui/section-header'
 const { episodePageLimit } = catalogPageLimits
 
 const none: NewEpisodeResponse[] = []
-const episodeKey = ({ id, episode_number }: NewEpisodeResponse) => `${id}-${episode_number}`
 const episodeCard = (item: NewEpisodeResponse) => <NewEpisodeCard item={item} />
 
 /** The episodes that come out in the days ahead, from today on. */

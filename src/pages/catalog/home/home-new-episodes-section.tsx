@@ -2,7 +2,7 @@ import { CalendarDays } from 'lucide-react'
 import { useMemo, useState } from 'react'
 import { AnimeCardSkeleton } from '@/catalog/cards/anime-card'
 import { NewEpisodeCard } from '@/catalog/cards/new-episode-card'
-import type { useNewEpisodes } from '@/catalog/discovery'
+import { episodeKey, type useNewEpisodes } from '@/catalog/discovery'
 import { formatEpisodeDateKey } from '@/shared/places/episode-dates'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { TabStrip } from '@/shared/ui/tab-strip'
@@ -50,7 +50,7 @@ export function HomeNewEpisodesSection(props: HomeNewEpisodesSectionProps) {
       {items.length > 0 && (
         <HomeShelf key={day}>
           {items.map((item) => (
-            <li key={`${item.id}-${item.episode_number}`}>
+            <li key={episodeKey(item)}>
               <NewEpisodeCard item={item} />
             </li>
           ))}
