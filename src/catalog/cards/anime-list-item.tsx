@@ -17,7 +17,7 @@ export const AnimeListItem = memo(function AnimeListItem({ anime }: { anime: Ani
   return (
     <article className="row">
       <Link to={`/anime/${anime.id}`} className="card-link" aria-label={animeDisplayTitle(anime)} />
-      <div className="poster row-span-4">
+      <div className="poster">
         <AnimeImage
           src={anime.image}
           alt={title ?? ''}
@@ -31,7 +31,9 @@ export const AnimeListItem = memo(function AnimeListItem({ anime }: { anime: Ani
         <div className="min-w-0">
           <h3 className="type-title sm:line-clamp-2">{title}</h3>
           {englishTitle && englishTitle !== title && (
-            <p className="type-meta truncate">{englishTitle}</p>
+            <p className={title ? 'type-meta truncate' : 'type-title sm:line-clamp-2'}>
+              {englishTitle}
+            </p>
           )}
         </div>
         {rating !== null && rating > 0 && (
@@ -79,7 +81,7 @@ function RowFoot({ year, format, episodes, status }: AnimeResponse) {
 export const AnimeListItemSkeleton = memo(function AnimeListItemSkeleton() {
   return (
     <div className="row" aria-hidden="true">
-      <div className="poster bone row-span-4" />
+      <div className="poster bone" />
       <div className="row-title">
         <div className="grid grow gap-2">
           <i className="bone h-5 w-3/4" />

@@ -1,6 +1,6 @@
 import { useLocation } from 'react-router'
 import { useCollectionInfinite } from '@/catalog/collections'
-import { AppError } from '@/shared/api/errors'
+import { isNotFoundError } from '@/shared/api/errors'
 import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
 import { themeIntroductions } from '@/shared/contracts/tables/catalog-introductions'
 import { parseCollectionRoute } from '@/shared/places/catalog-addresses'
@@ -19,8 +19,7 @@ export function AnimeCollectionPage() {
   const browsing = useDiscoveryPage()
   const path = collection?.path ?? null
   const list = useCollectionInfinite(path, catalogPageLimits.gridPageSize, browsing.page)
-  const isUnknown = list.error instanceof AppError && list.error.status === 404
-  if (!collection || isUnknown) return <NotFound />
+  if (!collection || isNotFoundError(list.error)) return <NotFound />
   const { heading, description } = collectionPageTexts(collection, themeIntroductions)
   return (
     <CatalogListPage

@@ -5,15 +5,13 @@ import { themeIntroductions } from '@/shared/contracts/tables/catalog-introducti
 import { requireAnimeTheme, themePath } from '@/shared/places/catalog-addresses'
 import { formatTitleCount } from '@/shared/places/collection-texts'
 import { pageSeoTexts } from '@/shared/places/page-texts'
+import { posterGridSizes } from '@/shared/ui/anime/anime-image'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import { PageContainer } from '@/shared/ui/page-container'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { SectionHeader } from '@/shared/ui/section-header'
 import { CollectionIndexSkeleton } from './collection-index-skeleton'
 import './collections.css'
-
-const tileSizes =
-  '(min-width: 1400px) 20rem, (min-width: 64rem) 25vw, (min-width: 640px) 33vw, 50vw'
 
 export function AnimeThemesPage() {
   const themes = useAnimeThemes()
@@ -48,6 +46,9 @@ export function AnimeThemesPage() {
   )
 }
 
+/** Where words that are wider than a tile on a phone may be divided. */
+const longPrefix = /^(Супер|Пост|Искус)(?=[а-я]{8})/
+
 function ThemeTile({ theme, count }: AnimeThemeCountResponse) {
   const { label } = requireAnimeTheme(theme)
   return (
@@ -57,10 +58,10 @@ function ThemeTile({ theme, count }: AnimeThemeCountResponse) {
         <ResponsiveImage
           src={`/theme-covers/${theme}.webp`}
           alt=""
-          sizes={tileSizes}
+          sizes={posterGridSizes}
           className="cover"
         />
-        <h3>{label}</h3>
+        <h3>{label.replace(longPrefix, '$1\u00AD')}</h3>
       </div>
       <div>
         <p className="type-meta clamp-2">{themeIntroductions[theme]}</p>
