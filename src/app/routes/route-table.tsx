@@ -71,15 +71,15 @@ export const appRoutes: readonly AppRoute[] = [
     routePage(() => import('@/pages/catalog/discovery/new-episodes-page'), 'NewEpisodesPage'),
   ),
   titled(
-    '/random',
-    routePage(() => import('@/pages/catalog/random/random-anime-page'), 'RandomAnimePage'),
-  ),
-  titled(
     '/recommendations',
     routePage(
       () => import('@/pages/catalog/recommendations/recommendations-page'),
       'RecommendationsPage',
     ),
+  ),
+  titled(
+    '/random',
+    routePage(() => import('@/pages/catalog/random/random-anime-page'), 'RandomAnimePage'),
   ),
   { path: '/frame-search', page: planned, title: 'Поиск аниме по кадру' },
   {
@@ -117,7 +117,7 @@ export const appRoutes: readonly AppRoute[] = [
   },
   {
     path: '/auth/callback',
-    page: routePage(() => import('@/pages/sign-in/callback-page'), 'CallbackPage'),
+    page: routePage(() => import('@/pages/sign-in/auth-callback'), 'AuthCallback'),
     title: 'Авторизация',
   },
   { path: '/setup-profile', page: planned, title: 'Настройка профиля' },

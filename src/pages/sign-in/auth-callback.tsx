@@ -13,7 +13,7 @@ import { pendingNativeVerifier } from '@/shared/session/sign-in/google-auth'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 
 /** Where Google sends the viewer back to. */
-export function CallbackPage() {
+export function AuthCallback() {
   const { exchangeCode } = useAuthSession()
   const { search } = useLocation()
   const navigate = useNavigate()
