@@ -1,6 +1,7 @@
 import { useParams } from 'react-router'
 import { describeError } from '@/shared/api/error-texts'
 import { isNotFoundError } from '@/shared/api/errors'
+import { useAuthSession } from '@/shared/session/use-auth-session'
 import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
 import { NotFound } from '@/shared/ui/not-found'
 import { PageContainer } from '@/shared/ui/page-container'
@@ -12,7 +13,9 @@ import { useCustomListPageState } from './use-custom-list-page-state'
 
 export function CustomListPage() {
   const { id } = useParams()
-  return id ? <CustomList key={id} listId={id} /> : <NotFound />
+  const { user } = useAuthSession()
+  // For another viewer or another list it begins anew: a removal that somebody was asked about is forgotten.
+  return id ? <CustomList key={`${id} ${user?.id}`} listId={id} /> : <NotFound />
 }
 
 function CustomList({ listId }: { listId: string }) {
