@@ -3,6 +3,7 @@ import { getCookie } from 'hono/cookie'
 import type { CosmeticItemResponse } from '@/shared/contracts/cosmetics.contract'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { type Call, Refusal } from './api'
+import { starterCosmetics } from './seed/cosmetics'
 import { seedPeople } from './seed/people'
 import { slice, type World } from './world'
 
@@ -43,7 +44,7 @@ class Accounts {
   /** A newcomer who has signed in for the first time and has yet to say their name. */
   create(linked: AccountProfileResponse['linked_accounts'][number]): Account {
     const account: Account = {
-      cosmetics: [],
+      cosmetics: starterCosmetics(),
       following: new Set(),
       profile: {
         id: randomUUID(),

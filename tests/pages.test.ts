@@ -28,7 +28,8 @@ const titles: Record<string, string> = {
   '/login': 'Вход',
   // Nothing came back from Google, so it leads on.
   '/auth/callback': 'Вход',
-  '/setup-profile': 'Настройка профиля',
+  // A guest has nothing to set up.
+  '/setup-profile': 'Вход',
   '/my-list': 'Мои списки',
   '/my-list/main': 'Мой список',
   '/swipe': 'Свайп',
@@ -102,14 +103,41 @@ journey('a page that fails leaves the rest of the site alive', async ({ page, op
   await page.getByText('Раздел скоро откроется').waitFor()
 })
 
-journey('who has no name yet is led to choose one', async ({ page, open, signIn }) => {
+journey('a newcomer says who they are and goes on', async ({ page, open, signIn, expected }) => {
+  expected.push(/status of 409/)
   await signIn('new')
   await open('/feed?tab=posts#new')
   await page.waitForURL('/setup-profile')
-  const returnPath = await page.evaluate(() => sessionStorage.getItem('vantik-return-path'))
-  expect(returnPath).toBe('/feed?tab=posts#new')
+  // Some pages can be read before.
   await open('/terms')
   expect(new URL(page.url()).pathname).toBe('/terms')
+  await open('/setup-profile')
+
+  const name = page.getByLabel('Имя', { exact: true })
+  const username = page.getByLabel('Юзернейм')
+  const submit = page.getByRole('button', { name: 'Продолжить' })
+  await name.fill(' ')
+  await page.getByText('Имя не может быть пустым').waitFor()
+  await name.fill(' Новая Луна ')
+  await username.fill('mika')
+  await page.getByRole('button', { name: 'Изменить аватар' }).click()
+  await page.getByRole('button', { name: 'Rare, вариант 1' }).click()
+  await submit.click()
+  await page.getByRole('alert').getByText('Это имя пользователя уже занято').waitFor()
+
+  await username.fill('new_moon')
+  expect(await page.getByRole('alert').count()).toBe(0)
+  const [saving] = await Promise.all([page.waitForRequest(/users\/me$/), submit.click()])
+  expect(saving.postDataJSON()).toEqual({
+    name: 'Новая Луна',
+    username: 'new_moon',
+    avatar: { asset_id: expect.any(String) },
+  })
+  await page.waitForURL('/feed?tab=posts#new')
+  await page.getByRole('button', { name: 'Меню профиля: Новая Луна' }).waitFor()
+
+  await open('/setup-profile')
+  await page.waitForURL('/user/new_moon')
 })
 
 journey('only an administrator finds the panel', async ({ page, open, signIn }) => {

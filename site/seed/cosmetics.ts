@@ -94,3 +94,13 @@ export function cosmetic(name: string): CosmeticItemResponse {
   if (!found) throw new RangeError(`Nothing to wear is called ${name}`)
   return found
 }
+
+/** What everybody owns from the first day on: the plain avatars, and a few to begin with. */
+export function starterCosmetics(): CosmeticItemResponse[] {
+  const plain = { rarity: null, price_coins: null }
+  return [
+    item('avatar', 101, 'Он', 'common', { ...plain, url: '/profile-cosmetics/avatar-male.png' }),
+    item('avatar', 102, 'Она', 'common', { ...plain, url: '/profile-cosmetics/avatar-female.png' }),
+    ...['Кот', 'Лисичка', 'Привидение, которое рано встаёт'].map(cosmetic),
+  ]
+}

@@ -120,7 +120,14 @@ export const appRoutes: readonly AppRoute[] = [
     page: routePage(() => import('@/pages/sign-in/auth-callback'), 'AuthCallback'),
     title: 'Авторизация',
   },
-  { path: '/setup-profile', page: planned, title: 'Настройка профиля' },
+  {
+    path: '/setup-profile',
+    page: routePage(
+      () => import('@/social/profiles/identity/setup-profile-page'),
+      'SetupProfilePage',
+    ),
+    title: 'Настройка профиля',
+  },
   {
     path: '/my-list',
     page: routePage(() => import('@/pages/catalog/lists/my-list-page'), 'MyListPage'),

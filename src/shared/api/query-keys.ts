@@ -149,6 +149,9 @@ export const progressionKeys = {
   profile: (username: string, scope: Scope) => ['progression', 'profile', username, scope],
 } as const
 
+/** What somebody owns and may wear. Only they themselves ever read it. */
+export const profileCosmeticsKey = (userId: string) => ['profile-cosmetics', userId]
+
 export const streamerKeys = {
   all: ['streamers'],
   directory: ['streamers', 'directory'],

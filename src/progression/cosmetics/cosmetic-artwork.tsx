@@ -1,0 +1,81 @@
+import type { CSSProperties } from 'react'
+import { absoluteImageUrl } from '@/shared/api/image-url'
+import type { CosmeticItemResponse, CosmeticRarity } from '@/shared/contracts/cosmetics.contract'
+import { avatarFrameEnvelope } from '@/shared/identity/avatar-frames'
+import { UserAvatar } from '@/shared/identity/user-avatar'
+import { UserName } from '@/shared/identity/user-name'
+import { mergeClassNames } from '@/shared/ui/class-names'
+import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
+
+interface RarityLook {
+  id: CosmeticRarity
+  label: string
+  color: string
+}
+
+/** From the most common to the rarest. */
+export const cosmeticRarities: readonly RarityLook[] = [
+  { id: 'common', label: 'Common', color: '#c3cbd0' },
+  { id: 'rare', label: 'Rare', color: '#84bdff' },
+  { id: 'epic', label: 'Epic', color: '#c5a3ff' },
+  { id: 'mythical', label: 'Mythical', color: '#f5a3d9' },
+  { id: 'secret', label: 'Secret', color: '#f4d58c' },
+]
+
+/** What has to be known of a thing to wear in order to draw it, be it owned or on sale. */
+export type CosmeticLook = Pick<
+  CosmeticItemResponse,
+  'id' | 'kind' | 'url' | 'rarity' | 'appearance'
+>
+
+interface CosmeticArtworkProps {
+  item: CosmeticLook
+  /** The picture that a frame is laid around. */
+  avatar: string | null
+  /** The name that a colour is tried on. */
+  name: string
+  className?: string | undefined
+}
+
+/** The picture of one thing to wear. It fills the place that it is given. */
+export function CosmeticArtwork({ item, avatar, name, className }: CosmeticArtworkProps) {
+  return (
+    <span className={mergeClassNames('shop-item-art', className)}>
+      {drawCosmetic(item, avatar, name)}
+    </span>
+  )
+}
+
+function drawCosmetic(
+  { kind, url, appearance }: CosmeticLook,
+  avatar: string | null,
+  name: string,
+) {
+  if (kind === 'name_color') {
+    return (
+      <UserName appearance={appearance} className="truncate">
+        {name}
+      </UserName>
+    )
+  }
+  if (kind === 'frame') {
+    // The widest frame still fits into the place.
+    const envelope = { '--frame-envelope': avatarFrameEnvelope } as CSSProperties
+    return (
+      <span className="grid size-full place-items-center" style={envelope}>
+        <UserAvatar
+          avatar={avatar}
+          frame={url}
+          name={name}
+          sizes="88px"
+          className="w-[calc(min(100cqh,100cqw)/var(--frame-envelope))]"
+        />
+      </span>
+    )
+  }
+  const picture =
+    kind === 'cover'
+      ? { width: 2000, height: 400, sizes: '(min-width: 1024px) 55vw, 90vw' }
+      : { width: 600, height: 600, sizes: '(min-width: 1024px) 23vw, 44vw' }
+  return <ResponsiveImage {...picture} src={absoluteImageUrl(url)} alt="" className="cover" />
+}

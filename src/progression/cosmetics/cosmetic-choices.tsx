@@ -1,0 +1,144 @@
+import { ChevronDown, ChevronLeft, ChevronRight } from 'lucide-react'
+import { type CSSProperties, type ReactNode, useState } from 'react'
+import { Button } from '@/shared/ui/button'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuRadioGroup,
+  DropdownMenuRadioItem,
+  DropdownMenuTrigger,
+} from '@/shared/ui/dropdown-menu'
+import { CosmeticArtwork, type CosmeticLook, cosmeticRarities } from './cosmetic-artwork'
+import './cosmetic-choices.css'
+
+const pageSize = 6
+const everyRarity = { id: 'all', label: 'Все редкости', color: undefined }
+
+const rankOf = ({ rarity }: CosmeticLook) => cosmeticRarities.findIndex(({ id }) => id === rarity)
+
+interface CosmeticChoicesProps<Item extends CosmeticLook> {
+  /** All of one kind. */
+  items: readonly Item[]
+  selectedId: string | null
+  /** Stands before the filter. */
+  toolbar?: ReactNode
+  /** What is said under an item: that it is owned, or its price. */
+  renderStatus: (item: Item) => ReactNode
+  /** Names an item's button; `index` is the item's place among all that the filter leaves. */
+  describeItem: (item: Item, index: number) => string
+  avatar: string | null
+  name: string
+  disabled: boolean
+  onSelect: (item: Item) => void
+}
+
+/** Things to wear, the rarest first, six at a time. */
+export function CosmeticChoices<Item extends CosmeticLook>(props: CosmeticChoicesProps<Item>) {
+  const { items, selectedId, avatar, name, disabled } = props
+  const sorted = [...items].sort((one, other) => rankOf(other) - rankOf(one))
+  const [rarity, setRarity] = useState(everyRarity.id)
+  const [storedPage, setPage] = useState(() => {
+    const place = sorted.findIndex(({ id }) => id === selectedId)
+    return Math.max(0, Math.floor(place / pageSize))
+  })
+
+  const found = rarity === everyRarity.id ? sorted : sorted.filter((item) => item.rarity === rarity)
+  const pageCount = Math.ceil(found.length / pageSize)
+  const page = Math.max(0, Math.min(storedPage, pageCount - 1))
+  const first = page * pageSize
+  return (
+    <div>
+      <div className="pick-bar">
+        {props.toolbar ?? <span />}
+        <RarityFilter
+          available={cosmeticRarities.filter(({ id }) => items.some((item) => item.rarity === id))}
+          value={rarity}
+          disabled={disabled}
+          onChange={(value) => {
+            setRarity(value)
+            setPage(0)
+          }}
+        />
+      </div>
+      {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would have to be named by a legend */}
+      <div className="picks" role="group" aria-label="Предметы для комплекта">
+        {found.slice(first, first + pageSize).map((item, index) => (
+          <button
+            key={item.id}
+            type="button"
+            className="shop-item disabled:opacity-50"
+            data-rarity={item.rarity ?? ''}
+            style={{ '--rarity-color': cosmeticRarities[rankOf(item)]?.color } as CSSProperties}
+            aria-label={props.describeItem(item, first + index)}
+            aria-pressed={item.id === selectedId}
+            disabled={disabled}
+            onClick={() => props.onSelect(item)}
+          >
+            <CosmeticArtwork
+              item={item}
+              avatar={avatar}
+              name={item.kind === 'name_color' ? 'Аа' : name}
+            />
+            <span className="shop-item-caption">{props.renderStatus(item)}</span>
+          </button>
+        ))}
+      </div>
+      {pageCount > 1 && (
+        <nav className="pick-bar" aria-label="Страницы предметов">
+          <Button
+            variant="ghost"
+            size="icon"
+            aria-label="Предыдущие предметы"
+            disabled={disabled}
+            onClick={() => setPage((page - 1 + pageCount) % pageCount)}
+          >
+            <ChevronLeft className="icon" />
+          </Button>
+          <span aria-live="polite">
+            {page + 1} / {pageCount}
+          </span>
+          <Button
+            variant="ghost"
+            size="icon"
+            aria-label="Следующие предметы"
+            disabled={disabled}
+            onClick={() => setPage((page + 1) % pageCount)}
+          >
+            <ChevronRight className="icon" />
+          </Button>
+        </nav>
+      )}
+    </div>
+  )
+}
+
+interface RarityFilterProps {
+  /** From the most common to the rarest. */
+  available: typeof cosmeticRarities
+  value: string
+  disabled: boolean
+  onChange: (value: string) => void
+}
+
+function RarityFilter({ available, value, disabled, onChange }: RarityFilterProps) {
+  const chosen = available.find(({ id }) => id === value) ?? everyRarity
+  return (
+    <DropdownMenu>
+      <DropdownMenuTrigger asChild>
+        <Button variant="ghost" size="sm" aria-label="Фильтр по редкости" disabled={disabled}>
+          <span style={{ color: chosen.color }}>{chosen.label}</span>
+          <ChevronDown className="icon icon-sm" />
+        </Button>
+      </DropdownMenuTrigger>
+      <DropdownMenuContent align="end">
+        <DropdownMenuRadioGroup value={value} onValueChange={onChange}>
+          {[everyRarity, ...[...available].reverse()].map(({ id, label, color }) => (
+            <DropdownMenuRadioItem key={id} value={id} style={{ color }}>
+              {label}
+            </DropdownMenuRadioItem>
+          ))}
+        </DropdownMenuRadioGroup>
+      </DropdownMenuContent>
+    </DropdownMenu>
+  )
+}

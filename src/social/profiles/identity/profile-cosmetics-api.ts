@@ -1,0 +1,29 @@
+import { freshCall, quietCall } from '@/shared/api/call-options'
+import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
+import {
+  isProfileCosmeticsInventory,
+  isProfileImageUpload,
+  type ProfileCosmeticsInventoryResponse,
+  type ProfileImageUploadRequest,
+} from '@/shared/contracts/cosmetics.contract'
+import { type AccountProfileResponse, isAccountProfile } from '@/shared/contracts/profiles.contract'
+import { requireValid } from '@/shared/contracts/require-valid'
+
+const address = '/profile-cosmetics/me'
+
+/** Everything that the viewer owns and may wear. */
+export async function fetchProfileCosmetics(
+  options?: ApiRequestOptions,
+): Promise<ProfileCosmeticsInventoryResponse> {
+  const reply = await apiClient.get(address, freshCall(options))
+  return requireValid(reply, isProfileCosmeticsInventory, 'Некорректный инвентарь профиля')
+}
+
+export async function uploadProfileImage(
+  upload: ProfileImageUploadRequest,
+  options?: ApiRequestOptions,
+): Promise<AccountProfileResponse> {
+  const request = requireValid(upload, isProfileImageUpload, 'Некорректная загрузка изображения')
+  const reply = await apiClient.post(address, request, quietCall(options))
+  return requireValid(reply, isAccountProfile, 'Некорректное изображение инвентаря')
+}

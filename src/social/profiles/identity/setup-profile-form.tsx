@@ -1,0 +1,89 @@
+import { Check, LoaderCircle } from 'lucide-react'
+import { type FormEvent, useState } from 'react'
+import type {
+  AccountProfileResponse,
+  ProfileCosmeticChoice,
+} from '@/shared/contracts/profiles.contract'
+import {
+  type IdentityFields,
+  normalizeIdentityFields,
+  validateIdentityFields,
+} from '@/shared/identity/profile-identity'
+import { Button } from '@/shared/ui/button'
+import { ProfileImageChooser } from './profile-image-chooser'
+import { useProfileSetup } from './use-profile-setup'
+import { UserIdentityFields } from './user-identity-fields'
+
+export function SetupProfileForm({ user }: { user: AccountProfileResponse }) {
+  const { save, saving, problem, forgetProblem } = useProfileSetup(user)
+  const [avatar, setAvatar] = useState<ProfileCosmeticChoice | null>(null)
+  const [identity, setIdentity] = useState<IdentityFields>({
+    name: user.name ?? '',
+    username: user.username ?? '',
+  })
+  // Nobody is told off for a field that they have yet to reach.
+  const [begun, setBegun] = useState({
+    name: identity.name !== '',
+    username: identity.username !== '',
+  })
+  const errors = validateIdentityFields(identity)
+  const shownErrors = {
+    ...(begun.name && errors.name && { name: errors.name }),
+    ...(begun.username && errors.username && { username: errors.username }),
+  }
+  const isValid = Object.keys(errors).length === 0
+
+  function changeIdentity(next: IdentityFields) {
+    setIdentity(next)
+    setBegun({
+      name: begun.name || next.name !== '',
+      username: begun.username || next.username !== '',
+    })
+    forgetProblem()
+  }
+
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    if (isValid) save({ ...normalizeIdentityFields(identity), ...(avatar && { avatar }) })
+  }
+
+  const SubmitIcon = saving ? LoaderCircle : Check
+  return (
+    <div className="panel">
+      <header>
+        <h1 className="type-page">Завершите профиль</h1>
+        <p>Чтобы продолжить, укажите отображаемое имя и username.</p>
+      </header>
+      <form aria-busy={saving} onSubmit={submit}>
+        <fieldset className="contents" disabled={saving}>
+          <ProfileImageChooser
+            user={user}
+            name={identity.name}
+            kind="avatar"
+            disabled={saving}
+            value={avatar}
+            onChange={(choice) => {
+              setAvatar(choice)
+              forgetProblem()
+            }}
+          />
+          <UserIdentityFields
+            form={identity}
+            errors={shownErrors}
+            onChange={changeIdentity}
+            showNameIcon
+          />
+        </fieldset>
+        {problem && (
+          <p className="error" role="alert">
+            {problem}
+          </p>
+        )}
+        <Button type="submit" size="lg" disabled={saving || !isValid}>
+          <SubmitIcon className={saving ? 'icon spin' : 'icon'} />
+          {saving ? 'Сохранение...' : 'Продолжить'}
+        </Button>
+      </form>
+    </div>
+  )
+}

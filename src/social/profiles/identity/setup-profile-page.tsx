@@ -1,0 +1,22 @@
+import { Navigate } from 'react-router'
+import { isProfileComplete, profilePath } from '@/shared/identity/profile-identity'
+import { ProfileCompletionRedirect } from '@/shared/session/profile-completion-redirect'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { Spinner } from '@/shared/ui/page-spinner'
+import { Stage } from '@/shared/ui/stage'
+import { SetupProfileForm } from './setup-profile-form'
+
+/** Where newcomers say who they are, before they go on to where they were heading. */
+export function SetupProfilePage() {
+  const { status, user } = useAuthSession()
+  if (status === 'error') return null
+  if (status === 'guest') return <Navigate to="/login" replace />
+  if (user && isProfileComplete(user)) {
+    return <ProfileCompletionRedirect isComplete defaultDestination={profilePath(user)} />
+  }
+  return (
+    <Stage scene="login">
+      {user ? <SetupProfileForm key={user.id} user={user} /> : <Spinner label="Загрузка" />}
+    </Stage>
+  )
+}

@@ -1,0 +1,57 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useState } from 'react'
+import { quietCall } from '@/shared/api/call-options'
+import { describeError } from '@/shared/api/error-texts'
+import { AppError } from '@/shared/api/errors'
+import { socialKeys } from '@/shared/api/query-keys'
+import type {
+  AccountProfileResponse,
+  ProfileUpdateRequest,
+} from '@/shared/contracts/profiles.contract'
+import { updateOwnProfile } from '@/shared/identity/profile-api'
+import { trackEvent } from '@/shared/session/analytics'
+import { requireSessionUser } from '@/shared/session/session-scope'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
+
+/** Saves who a newcomer is. The session then holds a complete profile, and the page leads on. */
+export function useProfileSetup(user: AccountProfileResponse) {
+  const session = useAuthSession()
+  const queryClient = useQueryClient()
+  const { run, pending } = useScopedOperation(user.id)
+  const [problem, setProblem] = useState('')
+
+  async function send(update: ProfileUpdateRequest, signal: AbortSignal): Promise<void> {
+    try {
+      requireSessionUser(session, user.id)
+      const profile = await updateOwnProfile(update, quietCall({ signal }))
+      signal.throwIfAborted()
+      session.acceptProfile(profile)
+      trackEvent({ action: 'sign_up' })
+    } catch (error) {
+      signal.throwIfAborted()
+      setProblem(describeSaveFailure(error))
+    } finally {
+      void queryClient.invalidateQueries({ queryKey: socialKeys.all })
+    }
+  }
+
+  return {
+    saving: pending,
+    /** Why the last attempt failed, or an empty text. */
+    problem,
+    forgetProblem: () => setProblem(''),
+    save(update: ProfileUpdateRequest) {
+      if (pending) return
+      setProblem('')
+      void run((signal) => send(update, signal))
+    },
+  }
+}
+
+/** After most failures nobody knows whether the server has saved the profile all the same. */
+function describeSaveFailure(error: unknown): string {
+  const text = describeError(error)
+  const isTaken = error instanceof AppError && error.code === 'USERNAME_TAKEN'
+  return isTaken ? text : `Не удалось подтвердить сохранение профиля: ${text}`
+}
