@@ -122,10 +122,10 @@ journey('a newcomer says who they are and goes on', async ({ page, open, signIn,
   await username.fill('mika')
   await page.getByRole('button', { name: 'Изменить аватар' }).click()
   await page.getByRole('button', { name: 'Rare, вариант 1' }).click()
-  await submit.click()
+  await username.press('Enter')
   await page.getByRole('alert').getByText('Это имя пользователя уже занято').waitFor()
 
-  await username.fill('new_moon')
+  await page.locator('input:focus').fill('new_moon')
   expect(await page.getByRole('alert').count()).toBe(0)
   const [saving] = await Promise.all([page.waitForRequest(/users\/me$/), submit.click()])
   expect(saving.postDataJSON()).toEqual({

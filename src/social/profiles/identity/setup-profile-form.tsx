@@ -1,5 +1,5 @@
 import { Check, LoaderCircle } from 'lucide-react'
-import { type FormEvent, useState } from 'react'
+import { type FormEvent, useEffect, useRef, useState } from 'react'
 import type {
   AccountProfileResponse,
   ProfileCosmeticChoice,
@@ -33,6 +33,15 @@ export function SetupProfileForm({ user }: { user: AccountProfileResponse }) {
   }
   const isValid = Object.keys(errors).length === 0
 
+  // Fields that are switched off lose the focus, and whoever has to choose another name wants it back.
+  const focused = useRef<Element>(null)
+  useEffect(() => {
+    if (!saving) return
+    return () => {
+      if (focused.current instanceof HTMLElement) focused.current.focus()
+    }
+  }, [saving])
+
   function changeIdentity(next: IdentityFields) {
     setIdentity(next)
     setBegun({
@@ -44,7 +53,9 @@ export function SetupProfileForm({ user }: { user: AccountProfileResponse }) {
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    if (isValid) save({ ...normalizeIdentityFields(identity), ...(avatar && { avatar }) })
+    if (!isValid) return
+    focused.current = document.activeElement
+    save({ ...normalizeIdentityFields(identity), ...(avatar && { avatar }) })
   }
 
   const SubmitIcon = saving ? LoaderCircle : Check
