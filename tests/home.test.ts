@@ -122,3 +122,28 @@ journey('titles that one picks lead to others like them', async ({ page, open })
   expect(both).toEqual([first?.[0], expect.any(Number)])
   expect(asked).toHaveLength(2)
 })
+
+journey(
+  'what a viewer keeps on the home page stands on the title’s page and in their list',
+  async ({ page, open, signIn }) => {
+    await signIn('mika')
+    await open('/')
+    const unmarked = page.getByRole('button', { name: 'Отметить аниме', includeHidden: true })
+    const card = sectionOf(page, 'Топ аниме').getByRole('article').filter({ has: unmarked }).first()
+    const title = await card.getByRole('heading').innerText()
+    await card.hover()
+    await card.getByRole('button', { name: 'Отметить аниме' }).click()
+    await page.getByRole('menuitem', { name: 'Смотрю', exact: true }).click()
+    await page.getByRole('menu').waitFor({ state: 'detached' })
+
+    await sectionOf(page, 'Топ аниме')
+      .getByRole('link', { name: title, exact: true })
+      .first()
+      .click()
+    await page.getByRole('heading', { level: 1, name: title }).waitFor()
+    await page.getByRole('button', { name: 'Смотрю' }).first().waitFor()
+
+    await open('/my-list/main')
+    await page.getByRole('heading', { name: title, exact: true }).waitFor()
+  },
+)
