@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 
-const portion = 8
+const portion = 4
 /** As many as fill the places that were kept for a list while it loaded. */
 const beginning = 24
 
