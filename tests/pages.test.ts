@@ -120,8 +120,11 @@ journey('a newcomer says who they are and goes on', async ({ page, open, signIn,
   await page.getByText('Имя не может быть пустым').waitFor()
   await name.fill(' Новая Луна ')
   await username.fill('mika')
-  await page.getByRole('button', { name: 'Изменить аватар' }).click()
+  const avatar = page.getByRole('button', { name: 'Изменить аватар' })
+  await avatar.click()
   await page.getByRole('button', { name: 'Rare, вариант 1' }).click()
+  // The closed dialog gives the focus back to its button.
+  await avatar.and(page.locator(':focus')).waitFor()
   await username.press('Enter')
   await page.getByRole('alert').getByText('Это имя пользователя уже занято').waitFor()
 
