@@ -62,6 +62,7 @@ export class UpdateDevice {
       if (!verifier.verify(this.publicKey, signature, 'base64')) {
         throw new Error('Signature verification failed.')
       }
+      // The client relies on this too, but the stock plugin leaves it out once it has a key.
       if (createHash('sha256').update(archive).digest('hex') !== checksum) {
         throw new Error('Checksum mismatch.')
       }
