@@ -1,0 +1,116 @@
+import type {
+  PlayerPlaybackRate,
+  PlayerSelection,
+} from '@/shared/contracts/player-catalog.contract'
+import type { PlayerFailure } from './player-failure'
+
+/** A dub's name as the viewer reads it, where somebody has checked it. */
+export interface AudioTrackPresentation {
+  label: string
+  language: string | null
+}
+
+/** One dub of a video. Within one resolved episode equal ids mean the same dub, in every quality. */
+export interface PlayerAudioTrack {
+  id: number
+  name: string
+  language: string | null
+  isDefault: boolean
+  presentation?: AudioTrackPresentation
+}
+
+/** One level of an HLS playlist, with the dubs that it carries. */
+export interface HlsLevel {
+  level: number
+  height: number
+  audioTracks: PlayerAudioTrack[]
+}
+
+/** One playable form of an episode: a quality, and the address that has it. */
+export interface PlayerMediaSource {
+  /** "original", or the picture's height in digits. */
+  quality: string
+  src: string
+  format: 'mp4' | 'hls'
+  /** Null for a file, and for a playlist whose level the HLS library chooses. */
+  hls: HlsLevel | null
+  /** The one dub of an address that carries no other. */
+  playlistAudio?: PlayerAudioTrack
+}
+
+/** A video element's hold on the source that it plays. */
+export interface MediaBinding {
+  sourceId: string | undefined
+  source: PlayerMediaSource
+  url: string
+  getAudioTrack(): PlayerAudioTrack | null
+  /** The place that waits to be sought, else where the element is. */
+  getPosition(): number
+  restorePosition(seconds: number): void
+  acceptPosition(): void
+  /** Set once a television has played this binding. */
+  remotePlaybackStarted: boolean
+}
+
+/** What a television says about the video that it plays. */
+export interface CastSnapshot {
+  operationId: string
+  resourceId: string | null
+  connected: boolean
+  ready: boolean
+  position: number
+  duration: number
+  paused: boolean
+  ended: boolean
+  buffering: boolean
+  playbackRate: number
+  volume: number
+  muted: boolean
+  played: boolean
+  commandRevision: number
+  error?: 'media'
+}
+
+/** What a video is asked to do, here or on a television. What is left out stays as it is. */
+export interface MediaCommand {
+  position?: number
+  playing?: boolean
+  playbackRate?: PlayerPlaybackRate
+}
+
+/** A television that plays a video element's binding in its place. */
+export interface RemotePlayback {
+  binding: MediaBinding
+  snapshot: CastSnapshot | null
+  /** By the monotonic clock, in milliseconds. */
+  receivedAt: number
+  /** What the viewer has last asked for. */
+  playing: boolean
+  /** Resolves with true when the command took effect. */
+  apply(command: MediaCommand): Promise<boolean>
+  volume(volume: number, muted: boolean): void
+  audio(track: PlayerAudioTrack): void
+}
+
+/** A fatal failure, and what it happened to. */
+export interface MediaFailure {
+  sourceId: string | undefined
+  source: PlayerMediaSource
+  failure: PlayerFailure
+}
+
+/** Where in an episode somebody is. */
+export interface PlayerPosition {
+  sourceId: string
+  seasonNumber: string
+  episodeNumber: string
+  currentTime: number
+}
+
+export function positionToSelection(position: PlayerPosition): PlayerSelection {
+  return {
+    source_id: position.sourceId,
+    season_number: position.seasonNumber,
+    episode_number: position.episodeNumber,
+  }
+}
