@@ -43,11 +43,12 @@ function readSettings({ mode, envDir }: ResolvedConfig): MobileUpdateSettings {
 }
 
 /**
- * What the Android project takes for its `capacitor.config.json`. With the key in it, the shell
- * installs no bundle whose archive isn't the very one that the manifest's signature was made for;
- * one that doesn't report in time is rolled back and never started again.
+ * What the Android project takes for its `capacitor.config.json`. The shell installs no bundle whose
+ * archive hasn't the digest that it is told, and one that doesn't report in time is rolled back and never
+ * started again. The client checks the signature of that digest itself: given the public key, the plugin
+ * would look at the signature and no longer at the digest.
  */
-function shellConfig({ appId, channel, publicKey, limits }: MobileUpdateSettings) {
+function shellConfig({ appId, channel, limits }: MobileUpdateSettings) {
   return {
     appId,
     appName: 'Vantik',
@@ -62,7 +63,6 @@ function shellConfig({ appId, channel, publicKey, limits }: MobileUpdateSettings
         defaultChannel: channel,
         httpTimeout: limits.downloadTimeoutMs,
         readyTimeout: limits.readyTimeoutMs,
-        publicKey,
       },
     },
   }

@@ -19,10 +19,11 @@ export class UpdateDevice {
   /** What the client had done, in order. */
   readonly commands: string[] = []
 
-  private readonly publicKey: string
+  /** From the shell's configuration. */
+  private readonly publicKey: string | undefined
   private readonly fetchArchive: FetchArchive
 
-  constructor(publicKey: string, fetchArchive: FetchArchive) {
+  constructor(publicKey: string | undefined, fetchArchive: FetchArchive) {
     this.publicKey = publicKey
     this.fetchArchive = fetchArchive
   }
@@ -58,12 +59,13 @@ export class UpdateDevice {
     downloadBundle: async ({ bundleId, url, checksum, signature }: Download) => {
       const archive = await this.fetchArchive(url)
       if (!archive) throw new Error('Bundle could not be downloaded.')
-      const verifier = createVerify('sha256').update(archive)
-      if (!verifier.verify(this.publicKey, signature, 'base64')) {
-        throw new Error('Signature verification failed.')
-      }
-      // The client relies on this too, but the stock plugin leaves it out once it has a key.
-      if (createHash('sha256').update(archive).digest('hex') !== checksum) {
+      // As the stock plugin does it: whoever gives it a key gets no check of the digest.
+      if (this.publicKey) {
+        const verifier = createVerify('sha256').update(archive)
+        if (!verifier.verify(this.publicKey, signature, 'base64')) {
+          throw new Error('Signature verification failed.')
+        }
+      } else if (createHash('sha256').update(archive).digest('hex') !== checksum) {
         throw new Error('Checksum mismatch.')
       }
       this.commands.push(`download ${bundleId[0]}`)

@@ -58,7 +58,7 @@ beforeEach(() => {
   published.clear()
   stored.clear()
   published.set(`${updates}/bundles/${bundleId}.zip`, archive)
-  device = new UpdateDevice(publicKey, (url) => published.get(url) as Uint8Array | undefined)
+  device = new UpdateDevice(undefined, (url) => published.get(url) as Uint8Array | undefined)
 })
 
 test('a signed bundle is installed for the next start, once', async () => {
@@ -112,6 +112,16 @@ describe('nothing is touched by', () => {
       'Noncanonical Base64',
     ],
     [
+      'an archive that nobody signed',
+      () => publish({ signature: signManifest('', newKeys().privateKey).signature }),
+      'Update archive signature rejected',
+    ],
+    [
+      'the signature of another archive',
+      () => publish({ bundleId: 'a'.repeat(64) }),
+      'Update archive signature rejected',
+    ],
+    [
       'a bundle for another app version',
       () => publish({ runtime: 'f'.repeat(64) }),
       'Incompatible update rejected',
@@ -137,19 +147,10 @@ test('an archive within the limits exactly is accepted', async () => {
   expect(device.next).toBe(bundleId)
 })
 
-test.each([
-  ['the archive was swapped', 'Signature verification failed.', {}, 'another client'],
-  [
-    'the bundle’s name is another archive’s',
-    'Checksum mismatch.',
-    { bundleId: 'a'.repeat(64) },
-    'a newer client',
-  ],
-])('the device starts no bundle when %s', async (_name, problem, changes, content) => {
-  publish(changes)
-  const id = { bundleId, ...changes }.bundleId
-  published.set(`${updates}/bundles/${id}.zip`, new TextEncoder().encode(content))
-  await expect(checkForUpdate()).rejects.toThrow(problem)
+test('the device starts no bundle whose archive was swapped, even for another signed one', async () => {
+  publish()
+  published.set(`${updates}/bundles/${bundleId}.zip`, new TextEncoder().encode('an older client'))
+  await expect(checkForUpdate()).rejects.toThrow('Checksum mismatch.')
   expect(device).toMatchObject({ next: null, downloaded: [] })
 })
 

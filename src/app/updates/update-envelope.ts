@@ -5,16 +5,20 @@ import {
   isUpdateManifest,
   type UpdateManifest,
 } from '@/shared/contracts/updates.contract'
+import { isArchiveSigned } from './archive-signature'
 import { mobileUpdateSettings } from './update-settings'
 
 const algorithm = { name: 'RSASSA-PKCS1-v1_5', hash: 'SHA-256' }
 
 function importPublicKey(pem: string): Promise<CryptoKey> {
   const text = pem.replaceAll(/-----[A-Z ]+-----|\s/g, '')
-  return crypto.subtle.importKey('spki', decodeBase64Strict(text), algorithm, false, ['verify'])
+  return crypto.subtle.importKey('spki', decodeBase64Strict(text), algorithm, true, ['verify'])
 }
 
-/** The manifest of a published file, if it was signed for this app, is still in force and within limits. */
+/**
+ * The manifest of a published file, if it and the archive that it names were signed for this app, and it is
+ * still in force and within limits.
+ */
 export async function verifyUpdateEnvelope(file: unknown): Promise<UpdateManifest> {
   const envelope = requireValid(file, isSignedUpdateEnvelope, 'Invalid update envelope')
   const payload = decodeBase64Strict(envelope.payload)
@@ -27,7 +31,10 @@ export async function verifyUpdateEnvelope(file: unknown): Promise<UpdateManifes
   if (!isUpdateManifest(manifest) || !isAcceptable(manifest)) {
     throw new Error('Update manifest violates compatibility or resource policy')
   }
-  decodeBase64Strict(manifest.signature)
+  const archiveSignature = decodeBase64Strict(manifest.signature)
+  if (!(await isArchiveSigned(manifest.bundleId, archiveSignature, key))) {
+    throw new Error('Update archive signature rejected')
+  }
   return manifest
 }
 
