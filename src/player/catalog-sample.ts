@@ -1,0 +1,43 @@
+import type { PlayerSeason, PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
+
+/**
+ * A release for tests. Its episodes are written "season/number:source", with spaces between them;
+ * `outline` writes a release back in the same way.
+ */
+export function sampleRelease(
+  title: string,
+  episodes: string,
+  more: Partial<PlayerTranslation> = {},
+): PlayerTranslation {
+  const seasons: PlayerSeason[] = []
+  for (const [, season = '', number = '', source = ''] of episodes.matchAll(
+    /(\S+)\/(\S+):(\S+)/g,
+  )) {
+    if (seasons.at(-1)?.number !== season) seasons.push({ number: season, episodes: [] })
+    seasons.at(-1)?.episodes.push({
+      source_token: `token of ${source}`,
+      display_label: null,
+      recording_id: null,
+      number,
+      title: null,
+      source_id: source,
+    })
+  }
+  return {
+    id: null,
+    title,
+    type: 'voice',
+    screenshots: [],
+    seasons,
+    episode_numbering: 'title',
+    audio_mode: 'release',
+    ...more,
+  }
+}
+
+export function outline({ title, seasons }: PlayerTranslation): [title: string, episodes: string] {
+  const episodes = seasons.flatMap((season) =>
+    season.episodes.map(({ number, source_id }) => `${season.number}/${number}:${source_id}`),
+  )
+  return [title, episodes.join(' ')]
+}

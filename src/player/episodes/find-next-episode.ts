@@ -1,0 +1,46 @@
+import type { PlayerEpisode, PlayerSeason } from '@/shared/contracts/player-catalog.contract'
+import { parseEpisodeNumber } from './episode-labels'
+
+export interface NextEpisode {
+  episode: PlayerEpisode
+  episodeIndex: number
+  seasonIndex: number
+  seasonNumber: string
+}
+
+/**
+ * Every recording of the episode that comes next, or null when the numbers don't tell: after a gap,
+ * for instance, the next episode is missing, not the one that follows the gap.
+ */
+export function findNextEpisode(
+  episodeIndex: number,
+  seasonIndex: number,
+  seasons: readonly PlayerSeason[],
+  firstOnly: boolean,
+): NextEpisode[] | null {
+  const current = parseEpisodeNumber(seasons[seasonIndex]?.episodes[episodeIndex]?.number)
+  if (!current) return null
+  const here = numberedEpisodes(seasons, seasonIndex)
+  if (!here) return null
+  const following = here.filter(({ number }) => number === current + 1)
+  const seasonGoesOn = here.some(({ number }) => number > current)
+  const next = seasonGoesOn
+    ? following
+    : numberedEpisodes(seasons, seasonIndex + 1)?.filter(({ number }) => number === 1)
+  if (!next?.length) return null
+  return next.slice(0, firstOnly ? 1 : undefined).map(({ candidate }) => candidate)
+}
+
+/** Null when there is no such season, or a number in it doesn't count. */
+function numberedEpisodes(seasons: readonly PlayerSeason[], seasonIndex: number) {
+  const season = seasons[seasonIndex]
+  if (!season) return null
+  const numbered: { number: number; candidate: NextEpisode }[] = []
+  for (const [episodeIndex, episode] of season.episodes.entries()) {
+    const number = parseEpisodeNumber(episode.number)
+    if (!number) return null
+    const seasonNumber = season.number
+    numbered.push({ number, candidate: { episode, episodeIndex, seasonIndex, seasonNumber } })
+  }
+  return numbered
+}
