@@ -1,5 +1,5 @@
-import { QueryClient, type QueryKey } from '@tanstack/react-query'
-import { expect, test } from 'vitest'
+import { QueryClient, type QueryKey, QueryObserver } from '@tanstack/react-query'
+import { expect, test, vi } from 'vitest'
 import { sampleAccount } from '@/shared/contracts/profile-sample'
 import {
   requireSessionUser,
@@ -149,6 +149,24 @@ test('the cache forgets what one viewer saw of other people, and nothing else', 
   await resetUserScopedQueries(cache, anna)
   expect(seen.map((key) => cache.getQueryData(key))).toEqual(seen.map(() => undefined))
   expect(kept.map((key) => cache.getQueryData(key))).toEqual(kept.map(() => 'read'))
+})
+
+test('what is on screen stays there while it is read again', async () => {
+  const cache = new QueryClient()
+  const replies = ['old', 'new']
+  const followers = new QueryObserver(cache, {
+    queryKey: socialKeys.followers('boris', anna),
+    queryFn: async () => replies.shift(),
+  })
+  const shown: unknown[] = []
+  const leave = followers.subscribe(({ data }) => shown.push(data))
+  await vi.waitFor(() => expect(shown.at(-1)).toBe('old'))
+  shown.length = 0
+  await resetUserScopedQueries(cache, anna)
+  await vi.waitFor(() => expect(shown.at(-1)).toBe('new'))
+  expect(new Set(shown)).toEqual(new Set(['old', 'new']))
+  leave()
+  cache.clear()
 })
 
 test('the cache reads every library again after a change to one', async () => {

@@ -1,4 +1,4 @@
-import type { QueryClient } from '@tanstack/react-query'
+import type { QueryClient, QueryKey } from '@tanstack/react-query'
 import type { CatalogFilters } from '@/shared/contracts/catalog.contract'
 import type { SessionScope } from '@/shared/session/session-scope'
 import { normalizeCatalogFilters } from './catalog-filters'
@@ -237,7 +237,10 @@ export const shopKeys = {
 
 const userScopedFamilies = [socialKeys, messageKeys, animeListKeys, customListKeys, watchStatsKeys]
 
-/** Forgets what somebody was allowed to see of other people, and reads again what is on screen. */
+/**
+ * Forgets what somebody was allowed to see of other people. What is on screen stays until it has been read
+ * again: this happens with every follow and every new connection, and a page may not go blank for it.
+ */
 export async function resetUserScopedQueries(
   queryClient: QueryClient,
   scope: SessionScope,
@@ -247,12 +250,15 @@ export async function resetUserScopedQueries(
     element.length === scope.length &&
     element.every((part, index) => part === scope[index])
   await Promise.all(
-    userScopedFamilies.map(({ all }) =>
-      queryClient.resetQueries({
+    userScopedFamilies.map(({ all }) => {
+      const seen = {
         queryKey: all,
-        predicate: ({ queryKey }) => queryKey.some(isScope),
-      }),
-    ),
+        predicate: ({ queryKey }: { queryKey: QueryKey }) => queryKey.some(isScope),
+      }
+      const hidden = queryClient.getQueryCache().findAll({ ...seen, type: 'inactive' })
+      for (const query of hidden) query.reset()
+      return queryClient.invalidateQueries(seen)
+    }),
   )
 }
 
