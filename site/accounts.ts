@@ -13,8 +13,8 @@ export interface Account {
   profile: AccountProfileResponse
   /** What the person owns and may wear. */
   cosmetics: CosmeticItemResponse[]
-  /** The accounts that the person follows, by id. */
-  following: Set<string>
+  /** One of the crowd: nobody signs in as them. */
+  isReader: boolean
 }
 
 class Accounts {
@@ -45,7 +45,7 @@ class Accounts {
   create(linked: AccountProfileResponse['linked_accounts'][number]): Account {
     const account: Account = {
       cosmetics: starterCosmetics(),
-      following: new Set(),
+      isReader: false,
       profile: {
         id: randomUUID(),
         username: null,
@@ -77,7 +77,7 @@ export function secret(): string {
   return randomBytes(32).toString('base64url')
 }
 
-type AnyCall = Pick<Call<unknown, unknown>, 'world' | 'http'>
+export type AnyCall = Pick<Call<unknown, unknown>, 'world' | 'http'>
 
 export function viewerOf({ world, http }: AnyCall): Account | undefined {
   return accounts(world).sessions.get(getCookie(http, sessionCookie) ?? '')
@@ -87,21 +87,4 @@ export function requireViewer(call: AnyCall): Account {
   const viewer = viewerOf(call)
   if (!viewer) throw new Refusal(401, 'UNAUTHORIZED')
   return viewer
-}
-
-/** Whether a person's lists and activity are open to somebody; a guest is nobody. */
-export function mayLookAt({ profile }: Account, viewer: Account | undefined): boolean {
-  return (
-    !profile.is_private ||
-    viewer?.profile.id === profile.id ||
-    viewer?.following.has(profile.id) === true
-  )
-}
-
-/** The account whose lists a path names, when they are open to whoever asks. */
-export function requireOpenAccount(call: AnyCall, id: string): Account {
-  const account = accounts(call.world).all.get(id)
-  if (!account) throw new Refusal(404, 'NOT_FOUND')
-  if (!mayLookAt(account, viewerOf(call))) throw new Refusal(403, 'FORBIDDEN')
-  return account
 }

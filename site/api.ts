@@ -46,12 +46,12 @@ interface Route<Body, Query, Reply> {
   status?: ContentfulStatusCode
 }
 
-/** Reads a query in which one parameter is a number. */
-export function withNumber(name: string) {
-  return (parameters: URLSearchParams): object => {
-    const { [name]: text, ...query } = Object.fromEntries(parameters)
-    return text === undefined ? query : { ...query, [name]: Number(text) }
-  }
+/** Reads a query in which the named parameters are numbers. */
+export function withNumbers(...names: string[]) {
+  return (parameters: URLSearchParams): object =>
+    Object.fromEntries(
+      [...parameters].map(([name, text]) => [name, names.includes(name) ? Number(text) : text]),
+    )
 }
 
 type Rule<Body, Query, Reply> = (call: Call<Body, Query>) => Reply | Promise<Reply>

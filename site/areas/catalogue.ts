@@ -17,7 +17,7 @@ import {
 import { validateAnimeExplore, validateRandomAnime } from '@/shared/contracts/discovery.contract'
 import { validateNewEpisodes } from '@/shared/contracts/new-episodes.contract'
 import { episodeScheduleLimits } from '@/shared/contracts/tables/catalog'
-import { type Area, Refusal, withNumber } from '../api'
+import { type Area, Refusal, withNumbers } from '../api'
 import { episodesBetween, pageOf, readBrowseQuery, seasonYearOf } from '../browse'
 import { catalogue } from '../catalogue'
 import { themeCounts, yearCounts } from '../collections'
@@ -52,7 +52,7 @@ export const area: Area = (api) => {
 
   const schedule = {
     query: validateNewEpisodesRequest,
-    readQuery: withNumber('limit'),
+    readQuery: withNumbers('limit'),
     reply: validateNewEpisodes,
   }
   api.on('get', '/anime/new-episodes', schedule, ({ world, query }) => {

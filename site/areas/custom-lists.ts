@@ -8,10 +8,11 @@ import {
   validateCustomListRenameRequest,
   validateCustomLists,
 } from '@/shared/contracts/custom-lists.contract'
-import { requireOpenAccount, requireViewer } from '../accounts'
+import { requireViewer } from '../accounts'
 import type { Area } from '../api'
 import { catalogue } from '../catalogue'
 import { customLists, summarize } from '../custom-lists'
+import { requireOpenAccount } from '../social-graph'
 
 export const area: Area = (api) => {
   api.on('get', '/customlists', { reply: validateCustomLists }, (call) =>

@@ -11,8 +11,9 @@ import {
 } from '@/shared/contracts/games.contract'
 import { GamePolicy } from '@/shared/contracts/tables/game-policy'
 import { accounts, requireViewer, viewerOf } from '../accounts'
-import { type Area, type Call, Refusal, withNumber } from '../api'
+import { type Area, type Call, Refusal, withNumbers } from '../api'
 import { rankedRuns } from '../ranked-runs'
+import { socialGraph } from '../social-graph'
 import type { World } from '../world'
 
 /** Whoever plays has to be the one who is signed in. */
@@ -71,18 +72,21 @@ export const area: Area = (api) => {
 
   const leaderboard = {
     query: validateGameLeaderboardRequest,
-    readQuery: withNumber('offset'),
+    readQuery: withNumbers('offset'),
     reply: validateGameLeaderboardPage,
   }
   api.on('get', `${base}/leaderboard`, leaderboard, (call) => {
     const { scope, query, offset = 0 } = call.query
     const everybody = ranking(call.world)
     const own = everybody.find(({ user_id }) => user_id === viewerOf(call)?.profile.id) ?? null
-    const followed = scope === 'following' ? requireViewer(call).following : undefined
+    const followed =
+      scope === 'following'
+        ? socialGraph(call.world).followedBy(requireViewer(call).profile.id)
+        : undefined
     const wanted = query?.toLowerCase().replace(/^@/, '') ?? ''
     const found = everybody.filter(
       ({ user_id, username }) =>
-        (!followed || followed.has(user_id)) && username.toLowerCase().includes(wanted),
+        (!followed || followed.includes(user_id)) && username.toLowerCase().includes(wanted),
     )
     const end = offset + GamePolicy.leaderboardPageSize
     const entries = found.slice(offset, end)

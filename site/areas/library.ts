@@ -4,10 +4,11 @@ import {
   validateAnimeListEntries,
   validateAnimeListEntry,
 } from '@/shared/contracts/library.contract'
-import { requireOpenAccount, requireViewer } from '../accounts'
+import { requireViewer } from '../accounts'
 import { type Area, Refusal } from '../api'
 import { catalogue } from '../catalogue'
 import { compareLibraries, libraryOf, readEntry, readLibrary } from '../libraries'
+import { requireOpenAccount } from '../social-graph'
 
 export const area: Area = (api) => {
   api.on('get', '/animelist', { reply: validateAnimeListEntries }, (call) =>

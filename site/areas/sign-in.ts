@@ -81,7 +81,9 @@ function signIn(http: Context, world: World, account: Account): void {
 }
 
 function chooser(world: World, attempt: Attempt, action: string) {
-  const people = [...accounts(world).all.values()].map(({ profile }) => profile)
+  const people = [...accounts(world).all.values()]
+    .filter(({ isReader }) => !isReader)
+    .map(({ profile }) => profile)
   const choices = attempt.linkTo
     ? [{ value: 'new', name: 'Новичок', note: 'ещё не привязан' }]
     : [

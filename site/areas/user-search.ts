@@ -3,7 +3,7 @@ import {
   validateUserSearchResults,
 } from '@/shared/contracts/user-search.contract'
 import { accounts } from '../accounts'
-import { type Area, withNumber } from '../api'
+import { type Area, withNumbers } from '../api'
 import { wordsOf } from '../search'
 
 const defaultLimit = 10
@@ -11,7 +11,7 @@ const defaultLimit = 10
 export const area: Area = (api) => {
   const promise = {
     query: validateUserSearchRequest,
-    readQuery: withNumber('limit'),
+    readQuery: withNumbers('limit'),
     reply: validateUserSearchResults,
   }
   api.on('get', '/users/search', promise, ({ world, query: { q, limit = defaultLimit } }) => {

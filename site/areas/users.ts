@@ -10,30 +10,29 @@ import {
   isPublicProfile,
   type PublicProfileResponse,
 } from '@/shared/contracts/profiles.contract'
-import { type Account, accounts, mayLookAt, requireViewer, viewerOf } from '../accounts'
+import { type Account, accounts, requireViewer, viewerOf } from '../accounts'
 import { type Area, Refusal } from '../api'
+import { mayLookAt, requireNamed, socialGraph } from '../social-graph'
 import { storePicture, uploads } from '../uploads'
 import type { World } from '../world'
 
 function publicProfile(world: World, account: Account, viewer?: Account): PublicProfileResponse {
-  const { profile } = account
-  const followers = [...accounts(world).all.values()].filter((other) =>
-    other.following.has(profile.id),
-  )
-  const { id, username, name, avatar, avatar_frame, name_color, badges, bio, cover } = profile
-  const follows = viewer?.following.has(id) ?? false
+  const graph = socialGraph(world)
+  const { id, username, name, avatar, avatar_frame, name_color, badges, bio, cover } =
+    account.profile
+  const watcher = viewer?.profile.id ?? ''
   return {
     ...{ id, username, name, avatar, avatar_frame, name_color, badges, bio, cover },
-    is_private: profile.is_private,
-    follower_count: followers.length,
-    following_count: account.following.size,
-    pending_count: null,
-    created_at: profile.created_at,
+    is_private: account.profile.is_private,
+    follower_count: graph.followersOf(id).length,
+    following_count: graph.followedBy(id).length,
+    pending_count: viewer === account ? graph.requestsTo(id).length : null,
+    created_at: account.profile.created_at,
     viewer_relationship: {
-      follow_status: follows ? 'accepted' : 'none',
-      is_blocking: false,
-      is_blocked_by_user: false,
-      can_view_profile_content: mayLookAt(account, viewer),
+      follow_status: graph.status(watcher, id),
+      is_blocking: graph.isBlocking(watcher, id),
+      is_blocked_by_user: graph.isBlocking(id, watcher),
+      can_view_profile_content: mayLookAt(world, account, viewer),
     },
   }
 }
@@ -77,11 +76,9 @@ export const area: Area = (api) => {
     return viewer.profile
   })
 
-  api.on('get', '/users/:username', { reply: isPublicProfile }, (call) => {
-    const account = accounts(call.world).named(call.params['username'] ?? '')
-    if (!account) throw new Refusal(404, 'NOT_FOUND')
-    return publicProfile(call.world, account, viewerOf(call))
-  })
+  api.on('get', '/users/:username', { reply: isPublicProfile }, (call) =>
+    publicProfile(call.world, requireNamed(call), viewerOf(call)),
+  )
 
   api.on('get', '/profile-cosmetics/me', { reply: isProfileCosmeticsInventory }, (call) => ({
     items: requireViewer(call).cosmetics,

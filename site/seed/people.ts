@@ -1,6 +1,7 @@
 import type { CosmeticItemResponse } from '@/shared/contracts/cosmetics.contract'
 import type { Account } from '../accounts'
 import { cosmetic } from './cosmetics'
+import { crowd } from './crowd'
 
 interface Person {
   /** The last digits of the id. Stays when people are added or reordered. */
@@ -11,12 +12,12 @@ interface Person {
   bio: string | null
   /** Names of cosmetics. What the person has of a kind first is what they wear. */
   owns: string[]
-  follows: string[]
   coins: number
   /** Days since the person signed up. */
   here: number
   administrator?: true
   secretive?: true
+  reader?: true
 }
 
 const people: Person[] = [
@@ -38,16 +39,6 @@ const people: Person[] = [
       'Робот с вахты',
       'Кот',
     ],
-    follows: [
-      'rin_s',
-      'oleg_kometa',
-      'tasya_m',
-      'lev_v_teni',
-      'nika',
-      'g_polozov',
-      'sova',
-      'aya_aya',
-    ],
     coins: 1240,
     here: 894,
   },
@@ -58,7 +49,6 @@ const people: Person[] = [
     picture: 'sova',
     bio: 'Слежу за порядком и за расписанием серий. Если что-то сломалось, пишите: я всё равно не сплю.',
     owns: ['Фонарщик луны', 'Гроза', 'Дракон северного сияния', 'Полярный круг'],
-    follows: ['mika', 'yura_ok', 'rin_s', 'den_2000'],
     coins: 8800,
     here: 1130,
     administrator: true,
@@ -70,7 +60,6 @@ const people: Person[] = [
     picture: 'rin',
     bio: 'Записываю, на какой минуте заплакала. Рекорд пока у «Снега для Аманэ»: 0:40, это ещё титры.',
     owns: ['Лепестки', 'Персиковый сад', 'Лиловая роща', 'Коралл'],
-    follows: ['mika', 'oleg_kometa', 'tasya_m', 'chai_posle_polunochi', 'aya_aya'],
     coins: 410,
     here: 636,
   },
@@ -81,7 +70,6 @@ const people: Person[] = [
     picture: 'oleg',
     bio: 'Бухгалтер. Всё, что вы смотрите, на самом деле про налоги, и у меня есть тезисы.',
     owns: ['Хвост кометы', 'Абрикос', 'Мятные горы'],
-    follows: ['mika', 'rin_s', 'g_polozov', 'yura_ok'],
     coins: 2026,
     here: 637,
   },
@@ -92,7 +80,6 @@ const people: Person[] = [
     picture: 'kira',
     bio: 'Досматриваю сезон за ночь, утром отрицаю.',
     owns: ['Крылья полуночи', 'Живая вода', 'Девятый вал', 'Привидение, которое рано встаёт'],
-    follows: ['rin_s', 'lev_v_teni'],
     coins: 75,
     here: 612,
     secretive: true,
@@ -104,7 +91,6 @@ const people: Person[] = [
     picture: 'tasya',
     bio: 'Аниматор на вольных хлебах. Если в кадре красиво падает ткань, я уже перематываю назад.',
     owns: ['Лоза', 'Фуксия', 'Сирень'],
-    follows: ['mika', 'rin_s', 'nika'],
     coins: 0,
     here: 40,
   },
@@ -115,7 +101,6 @@ const people: Person[] = [
     picture: 'lev',
     bio: 'Ужасы смотрю при включённом свете. Не стыдно.',
     owns: ['Аметистовая пещера', 'Сиреневый прилив', 'Перед грозой'],
-    follows: ['mika', 'chai_posle_polunochi', 'den_2000'],
     coins: 930,
     here: 186,
   },
@@ -126,7 +111,6 @@ const people: Person[] = [
     picture: 'nika',
     bio: 'Диплом почти готов. Третий год.',
     owns: ['Бамбук', 'Лёд'],
-    follows: ['mika', 'tasya_m', 'g_polozov', 'aya_aya', 'rin_s'],
     coins: 260,
     here: 593,
   },
@@ -137,7 +121,6 @@ const people: Person[] = [
     picture: 'grisha',
     bio: 'Каждый август пересматриваю «Кита». Плачу в разных местах, веду таблицу.',
     owns: ['Костёр', 'Глина'],
-    follows: ['oleg_kometa', 'mika', 'nika'],
     coins: 540,
     here: 118,
   },
@@ -148,7 +131,6 @@ const people: Person[] = [
     picture: 'yura',
     bio: 'Ок.',
     owns: ['Пасмурно'],
-    follows: ['mika', 'sova', 'oleg_kometa'],
     coins: 4100,
     here: 547,
   },
@@ -159,7 +141,6 @@ const people: Person[] = [
     picture: 'aya',
     bio: 'Ищу аниме, где есть кошка и с кошкой всё хорошо. Список веду сама, проверяю до конца.',
     owns: ['Бусины', 'Песок', 'Кот'],
-    follows: ['mika', 'nika'],
     coins: 120,
     here: 12,
   },
@@ -170,10 +151,19 @@ const people: Person[] = [
     picture: 'den',
     bio: null,
     owns: [],
-    follows: [],
     coins: 20,
     here: 2,
   },
+  ...crowd.map(
+    ([username, name, picture, here], index): Person => ({
+      number: 101 + index,
+      ...{ username, name, picture, here },
+      bio: null,
+      owns: [],
+      coins: 0,
+      reader: true,
+    }),
+  ),
 ]
 
 const day = 86_400_000
@@ -194,7 +184,7 @@ export function seedPeople(now: number): Account[] {
     const worn = (kind: CosmeticItemResponse['kind']) => owned.find((item) => item.kind === kind)
     return {
       cosmetics: [ownPicture(person, avatar), ...owned],
-      following: new Set(person.follows.map(personId)),
+      isReader: person.reader ?? false,
       profile: {
         id: idOf(person),
         ...{ username, name, avatar, bio },

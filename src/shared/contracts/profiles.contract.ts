@@ -9,8 +9,9 @@ export type UserBadge = Static<typeof UserBadge>
 export type NameColorStyle = keyof typeof nameColorStyles
 export const NameColorStyle = oneOf(Object.keys(nameColorStyles) as NameColorStyle[])
 
-export const FollowStatus = oneOf(['pending', 'accepted'])
-export type FollowStatus = Static<typeof FollowStatus>
+/** How one person stands to another: not at all, waiting to be let in, or following. */
+export const SocialFollowStatus = oneOf(['none', 'pending', 'accepted'])
+export type SocialFollowStatus = Static<typeof SocialFollowStatus>
 
 /** A sign-in account that can be linked to a profile. */
 export const AuthProviderKind = oneOf(['google', 'telegram'])
@@ -36,7 +37,7 @@ const identity = {
 }
 
 export const ViewerRelationshipResponse = record({
-  follow_status: oneOf(['none', 'pending', 'accepted']),
+  follow_status: SocialFollowStatus,
   is_blocking: Type.Boolean(),
   is_blocked_by_user: Type.Boolean(),
   can_view_profile_content: Type.Boolean(),

@@ -4,4 +4,4 @@ import type { ComponentType } from 'react'
 export type Icon = ComponentType<{ className?: string | undefined }>
 
 /** One picture for one meaning, wherever it stands. */
-export { Ellipsis as ActionsMenuIcon, Monitor as MonitorIcon } from 'lucide-react'
+export { Ban as BanIcon, Ellipsis as ActionsMenuIcon, Monitor as MonitorIcon } from 'lucide-react'

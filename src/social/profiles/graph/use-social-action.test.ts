@@ -1,0 +1,70 @@
+import { QueryClient } from '@tanstack/react-query'
+import { act } from 'react'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { socialKeys } from '@/shared/api/query-keys'
+import type { AuthSessionState } from '@/shared/session/session-scope'
+import { toast } from '@/shared/ui/toast'
+import { fakeApi } from '../../../../tests/fake-api'
+import { runHook } from '../../../../tests/run-hook'
+import { useBlockMutations, useFollowMutations } from './use-social-action'
+
+const cache = new QueryClient()
+let session: AuthSessionState
+vi.mock('@/shared/session/use-auth-session', () => ({ useAuthSession: () => session }))
+vi.mock('@tanstack/react-query', async (original) => ({
+  ...(await original<object>()),
+  useQueryClient: () => cache,
+}))
+vi.mock('@/shared/ui/toast', () => ({ toast: { success: vi.fn(), error: vi.fn() } }))
+
+const scope = ['authenticated', 'anna'] as const
+const seen = socialKeys.followers('boris', scope)
+let api: ReturnType<typeof fakeApi>
+beforeEach(() => {
+  api = fakeApi()
+  api.answerNothing()
+  session = { status: 'authenticated', user: { id: 'anna' } } as AuthSessionState
+  cache.setQueryData(seen, 'seen')
+})
+afterEach(() => {
+  cache.clear()
+  vi.clearAllMocks()
+  vi.unstubAllGlobals()
+})
+
+test('two quick clicks send one command, and what the viewer saw is forgotten', async () => {
+  const { result, unmount } = await runHook(useFollowMutations, 'boris')
+  const { follow } = result()
+  expect(await act(() => Promise.all([follow(), follow()]))).toEqual([true, false])
+  expect(api.calls.map(({ request }) => request)).toEqual(['POST /users/boris/follow'])
+  expect(cache.getQueryData(seen)).toBeUndefined()
+  expect(toast.success).not.toHaveBeenCalled()
+  await unmount()
+})
+
+test.each([
+  [403, 'Не удалось заблокировать', 'Доступ запрещён'],
+  [200, 'Не удалось подтвердить действие', 'Произошла ошибка. Попробуйте ещё раз.'],
+])('after a reply of status %i the viewer reads «%s»', async (status, title, description) => {
+  api.answer({ error: { code: 'FORBIDDEN', message: 'no' } }, status)
+  const onSuccess = vi.fn()
+  const { result, unmount } = await runHook(
+    (username: string) => useBlockMutations(username, onSuccess),
+    'boris',
+  )
+  expect(await act(() => result().block())).toBe(false)
+  expect(toast.error).toHaveBeenCalledExactlyOnceWith(title, { description })
+  expect(onSuccess).not.toHaveBeenCalled()
+  expect(cache.getQueryData(seen)).toBeUndefined()
+  await unmount()
+})
+
+test('a guest, and somebody without a username, leave nothing to do', async () => {
+  const { result, rerender, unmount } = await runHook(useFollowMutations, null as string | null)
+  expect([result().available, await result().follow()]).toEqual([false, false])
+  session = { status: 'guest', user: null }
+  await rerender('boris')
+  expect([result().available, await result().follow()]).toEqual([false, false])
+  expect(api.calls).toEqual([])
+  await unmount()
+})

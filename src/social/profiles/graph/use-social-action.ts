@@ -1,0 +1,94 @@
+import { type QueryKey, useQueryClient } from '@tanstack/react-query'
+import { quietCall } from '@/shared/api/call-options'
+import type { ApiRequestOptions } from '@/shared/api/client'
+import { AppError } from '@/shared/api/errors'
+import { resetUserScopedQueries } from '@/shared/api/query-keys'
+import { FailedAction } from '@/shared/api/report-error'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { toast } from '@/shared/ui/toast'
+import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
+import {
+  acceptFollowRequest,
+  blockUser,
+  followUser,
+  rejectFollowRequest,
+  unblockUser,
+  unfollowUser,
+} from './social-graph-api'
+
+type SocialAction = (username: string, options: ApiRequestOptions) => Promise<void>
+
+interface SocialActionOptions {
+  errorMessage: string
+  successMessage?: string
+  /** What to read again. Left out, it is all that the viewer sees of other people. */
+  invalidate?: readonly QueryKey[]
+}
+
+/**
+ * What the viewer does about one other person, one command at a time. `run` resolves to whether it was done;
+ * by then, also after a failure, everything that may have changed is being read again.
+ */
+export function useSocialAction(username: string | null, onSuccess?: () => void) {
+  const { user } = useAuthSession()
+  const queryClient = useQueryClient()
+  const viewerId = user?.id
+  const available = viewerId !== undefined && username !== null
+  const operation = useScopedOperation(available ? JSON.stringify([viewerId, username]) : null)
+
+  async function run(action: SocialAction, options: SocialActionOptions): Promise<boolean> {
+    if (!available) return false
+    const { errorMessage, successMessage, invalidate } = options
+    return operation.run(
+      async (signal) => {
+        try {
+          await action(username, quietCall({ signal }))
+        } catch (error) {
+          // Only a refusal says for certain that nothing was done.
+          const isRefusal = error instanceof AppError
+          throw new FailedAction(
+            isRefusal ? errorMessage : 'Не удалось подтвердить действие',
+            error,
+          )
+        } finally {
+          if (!invalidate) void resetUserScopedQueries(queryClient, ['authenticated', viewerId])
+          for (const queryKey of invalidate ?? []) void queryClient.invalidateQueries({ queryKey })
+        }
+      },
+      () => {
+        if (successMessage) toast.success(successMessage)
+        onSuccess?.()
+      },
+    )
+  }
+  return { available, pending: operation.pending, run }
+}
+
+export function useFollowMutations(username: string | null) {
+  const { run, ...state } = useSocialAction(username)
+  return {
+    ...state,
+    follow: () => run(followUser, { errorMessage: 'Не удалось подписаться' }),
+    /** Also withdraws a request. */
+    unfollow: () => run(unfollowUser, { errorMessage: 'Не удалось отписаться' }),
+    accept: () => run(acceptFollowRequest, { errorMessage: 'Не удалось принять заявку' }),
+    reject: () => run(rejectFollowRequest, { errorMessage: 'Не удалось отклонить заявку' }),
+  }
+}
+
+export function useBlockMutations(username: string | null, onSuccess?: () => void) {
+  const { run, ...state } = useSocialAction(username, onSuccess)
+  return {
+    ...state,
+    block: () =>
+      run(blockUser, {
+        errorMessage: 'Не удалось заблокировать',
+        successMessage: 'Пользователь заблокирован',
+      }),
+    unblock: () =>
+      run(unblockUser, {
+        errorMessage: 'Не удалось разблокировать',
+        successMessage: 'Пользователь разблокирован',
+      }),
+  }
+}
