@@ -1,7 +1,9 @@
 import type {
+  AnimeListChangeRequest,
   AnimeListCompatibilityResponse,
   AnimeListEntryResponse,
 } from '@/shared/contracts/library.contract'
+import { Refusal } from './api'
 import { catalogue } from './catalogue'
 import { seedLibraries } from './seed/libraries'
 import { slice, type World } from './world'
@@ -26,6 +28,25 @@ export function libraryOf(world: World, person: string): Library {
   const library = libraries(world).get(person) ?? new Map()
   libraries(world).set(person, library)
   return library
+}
+
+export function changeEntry(
+  world: World,
+  person: string,
+  change: AnimeListChangeRequest,
+): LibraryEntry {
+  const { anilist_id } = change
+  const library = libraryOf(world, person)
+  const known = library.get(anilist_id)
+  if (!known) catalogue(world).require(anilist_id)
+  const status = 'status' in change ? change.status : known?.status
+  if (!status) throw new Refusal(404, 'NOT_FOUND')
+  const now = world.date().toISOString()
+  const { reaction = known?.reaction ?? null } = change
+  const { id, created_at } = known ?? { id: crypto.randomUUID(), created_at: now }
+  const entry = { id, anilist_id, status, reaction, created_at, updated_at: now }
+  library.set(anilist_id, entry)
+  return entry
 }
 
 export function readEntry(world: World, entry: LibraryEntry): AnimeListEntryResponse {

@@ -1,5 +1,10 @@
 import { randomUUID } from 'node:crypto'
-import type { PlaybackPositionResponse } from '@/shared/contracts/playback-positions.contract'
+import type {
+  PlaybackPositionResponse,
+  PlaybackPositionSaveRequest,
+} from '@/shared/contracts/playback-positions.contract'
+import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
+import { Refusal } from './api'
 import { catalogue } from './catalogue'
 import { playerCatalogue } from './player-catalogue'
 import { seedLibraries } from './seed/libraries'
@@ -55,4 +60,32 @@ export function playbackPositions(world: World, userId: string): Positions {
   const own = all.get(userId) ?? new Map()
   all.set(userId, own)
   return own
+}
+
+/** The save that made each revision: one whose answer got lost comes again, and is no conflict. */
+const madeBy = slice(() => new Map<string, string>())
+
+/** Follows the position that the player knew; another player's is never written over. */
+export function savePosition(
+  world: World,
+  animeId: number,
+  provider: PlayerProvider,
+  { user_id, revision, update_id, position }: PlaybackPositionSaveRequest,
+): PlaybackPositionResponse {
+  const positions = playbackPositions(world, user_id)
+  const known = positions.get(animeId) ?? []
+  const previous = known.find((saved) => saved.provider === provider)
+  if (previous && madeBy(world).get(previous.revision) === update_id) return previous
+  if ((previous?.revision ?? null) !== revision) {
+    throw new Refusal(409, 'PLAYBACK_POSITION_CONFLICT')
+  }
+  const saved = {
+    provider,
+    revision: randomUUID(),
+    position,
+    updated_at: world.date().toISOString(),
+  }
+  madeBy(world).set(saved.revision, update_id)
+  positions.set(animeId, [saved, ...known.filter((other) => other !== previous)])
+  return saved
 }

@@ -5,6 +5,7 @@ import type {
   PlayerProvider,
   PlayerTranslation,
 } from '@/shared/contracts/player-catalog.contract'
+import { Refusal } from './api'
 import type { SeededTitle } from './seed/catalogue'
 
 interface Release {
@@ -16,6 +17,12 @@ interface Release {
 }
 
 const both: PlayerProvider[] = ['cdnvideohub', 'kodik']
+
+export function requireProvider(name: string | undefined): PlayerProvider {
+  const provider = both.find((known) => known === name)
+  if (!provider) throw new Refusal(422, 'VALIDATION_ERROR')
+  return provider
+}
 
 /** The better known a title, the more of these it has. */
 const releases: Release[] = [

@@ -7,6 +7,7 @@ import { Faults } from './faults'
 import { firstPage, type Host } from './pages'
 import { pictures } from './pictures'
 import { prefix } from './prefix'
+import { skipTimesService } from './skip-times'
 import { Sockets } from './sockets'
 import { World } from './world'
 
@@ -35,6 +36,7 @@ export function createSite(host: Host): Site {
   app.all(`${prefix}/*`, () => errorReply(new Refusal(404, 'NOT_FOUND')))
   app.route('/', appFiles)
   app.route('/', pictures)
+  app.route('/', skipTimesService)
   app.get('*', (context) => firstPage(world, host, new URL(context.req.url)))
   return {
     fetch: app.fetch,

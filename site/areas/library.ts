@@ -6,8 +6,7 @@ import {
 } from '@/shared/contracts/library.contract'
 import { requireViewer } from '../accounts'
 import { type Area, Refusal } from '../api'
-import { catalogue } from '../catalogue'
-import { compareLibraries, libraryOf, readEntry, readLibrary } from '../libraries'
+import { changeEntry, compareLibraries, libraryOf, readEntry, readLibrary } from '../libraries'
 import { requireOpenAccount } from '../social-graph'
 
 export const area: Area = (api) => {
@@ -18,16 +17,7 @@ export const area: Area = (api) => {
   const change = { body: validateAnimeListChange, reply: validateAnimeListEntry }
   api.on('post', '/animelist', change, (call) => {
     const { world, body } = call
-    const library = libraryOf(world, requireViewer(call).profile.id)
-    const known = library.get(body.anilist_id)
-    if (!known) catalogue(world).require(body.anilist_id)
-    const status = 'status' in body ? body.status : known?.status
-    if (!status) throw new Refusal(404, 'NOT_FOUND')
-    const now = world.date().toISOString()
-    const { reaction = known?.reaction ?? null } = body
-    const { id, created_at } = known ?? { id: crypto.randomUUID(), created_at: now }
-    const entry = { id, anilist_id: body.anilist_id, status, reaction, created_at, updated_at: now }
-    library.set(body.anilist_id, entry)
+    const entry = changeEntry(world, requireViewer(call).profile.id, body)
     return readEntry(world, entry)
   })
 

@@ -1,17 +1,11 @@
-import {
-  type PlayerProvider,
-  validatePlayerCatalog,
-} from '@/shared/contracts/player-catalog.contract'
-import { type Area, Refusal } from '../api'
+import { validatePlayerCatalog } from '@/shared/contracts/player-catalog.contract'
+import type { Area } from '../api'
 import { catalogue } from '../catalogue'
-import { playerCatalogue } from '../player-catalogue'
-
-const providers: PlayerProvider[] = ['cdnvideohub', 'kodik']
+import { playerCatalogue, requireProvider } from '../player-catalogue'
 
 export const area: Area = (api) => {
   api.on('get', '/anime/player', { reply: validatePlayerCatalog }, ({ world, query }) => {
-    const provider = providers.find((known) => known === query['provider'])
-    if (!provider) throw new Refusal(422, 'VALIDATION_ERROR')
+    const provider = requireProvider(query['provider'])
     return playerCatalogue(catalogue(world).require(Number(query['anime_id'])), provider)
   })
 }

@@ -39,6 +39,11 @@ export function anilistImageOrigin(): string {
   return env['VITE_ANILIST_IMAGE_ORIGIN'] ?? pageOrigin()
 }
 
+/** The public service that knows where openings and endings lie. The local site stands in for it. */
+export function skipTimesBase(): string {
+  return env['VITE_SKIP_TIMES_BASE'] ?? `${pageOrigin()}/zadskip/v2`
+}
+
 /** Where players of trailers are embedded from; the trailer's id follows. */
 export const trailerEmbedBases = {
   youtube: env['VITE_YOUTUBE_EMBED_BASE'] ?? 'https://www.youtube-nocookie.com/embed/',

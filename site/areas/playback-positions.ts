@@ -1,11 +1,15 @@
 import {
   validatePlaybackHistory,
   validatePlaybackHistoryRemoval,
+  validatePlaybackPosition,
+  validatePlaybackPositionSave,
+  validatePlaybackPositions,
 } from '@/shared/contracts/playback-positions.contract'
 import { requireViewer } from '../accounts'
 import { type Area, Refusal } from '../api'
 import { catalogue } from '../catalogue'
-import { playbackPositions } from '../playback-positions'
+import { playbackPositions, savePosition } from '../playback-positions'
+import { requireProvider } from '../player-catalogue'
 
 export const area: Area = (api) => {
   api.on('get', '/me/playback-positions/history', { reply: validatePlaybackHistory }, (call) => {
@@ -14,7 +18,7 @@ export const area: Area = (api) => {
     return [...positions]
       .flatMap(([animeId, [playback]]) => {
         const anime = catalogue(world).summary(animeId)
-        return anime && playback ? [{ anime, playback }] : []
+        return anime && playback && !playback.position.is_finished ? [{ anime, playback }] : []
       })
       .sort(
         (one, other) => Date.parse(other.playback.updated_at) - Date.parse(one.playback.updated_at),
@@ -37,4 +41,19 @@ export const area: Area = (api) => {
       positions.delete(animeId)
     },
   )
+
+  api.on('get', '/me/playback-positions/:animeId', { reply: validatePlaybackPositions }, (call) => {
+    const positions = playbackPositions(call.world, requireViewer(call).profile.id)
+    return positions.get(Number(call.params['animeId'])) ?? []
+  })
+
+  const saving = { body: validatePlaybackPositionSave, reply: validatePlaybackPosition }
+  api.on('put', '/me/playback-positions/:animeId/:provider', saving, (call) => {
+    const { world, params, body } = call
+    if (body.user_id !== requireViewer(call).profile.id) {
+      throw new Refusal(409, 'PLAYBACK_POSITION_OWNER_CHANGED')
+    }
+    const { summary } = catalogue(world).require(Number(params['animeId']))
+    return savePosition(world, summary.id, requireProvider(params['provider']), body)
+  })
 }

@@ -1,0 +1,32 @@
+import { randomUUID } from 'node:crypto'
+import { Hono } from 'hono'
+import type { ZadSkipSkipTimesResponse } from '@/shared/contracts/skip-times.contract'
+
+/** Where openings and endings usually lie, as shares of an episode. */
+const sections = [
+  { skipType: 'op', from: 0.04, to: 0.1 },
+  { skipType: 'ed', from: 0.92, to: 0.98 },
+] as const
+
+function skipTimes(title: number, length: number): ZadSkipSkipTimesResponse {
+  // Nobody has measured every title.
+  if (title % 7 === 0) return { statusCode: 404, message: 'Not found', found: false, results: [] }
+  return {
+    statusCode: 200,
+    message: 'Found',
+    found: true,
+    results: sections.map(({ skipType, from, to }) => ({
+      interval: { startTime: from * length, endTime: to * length },
+      skipType,
+      skipId: randomUUID(),
+      episodeLength: length,
+    })),
+  }
+}
+
+/** Stands in for the outside service that knows openings and endings: titles made up here never reach it. */
+export const skipTimesService = new Hono().get('/zadskip/v2/skip-times/:title/:episode', (http) => {
+  const length = Number(http.req.query('episodeLength'))
+  const reply = skipTimes(Number(http.req.param('title')), length)
+  return http.json(reply, reply.statusCode)
+})

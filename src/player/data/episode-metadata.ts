@@ -1,0 +1,38 @@
+import { useQuery } from '@tanstack/react-query'
+import { requireAnimeId } from '@/catalog/anime-id'
+import { quietCall } from '@/shared/api/call-options'
+import { apiClient } from '@/shared/api/client'
+import { animeKeys } from '@/shared/api/query-keys'
+import {
+  type EpisodeMetadataResponse,
+  validateEpisodeMetadata,
+} from '@/shared/contracts/episode-metadata.contract'
+import { requireValid } from '@/shared/contracts/require-valid'
+
+/** Which episodes are fillers. Their numbers only hold for the reference that the page knows. */
+export async function fetchEpisodeMetadata(
+  animeId: number,
+  malId: number | null,
+  signal?: AbortSignal,
+): Promise<EpisodeMetadataResponse> {
+  const path = `/anime/${requireAnimeId(animeId)}/episode-metadata`
+  if (malId !== null && !(Number.isSafeInteger(malId) && malId > 0)) {
+    throw new TypeError('Некорректная ссылка MAL')
+  }
+  const problem = 'Некорректный каталог меток серий'
+  const reply = await apiClient.get(path, quietCall({ signal }))
+  const metadata = requireValid(reply, validateEpisodeMetadata, problem)
+  if (metadata.anime_id !== animeId) throw new TypeError(problem)
+  if (metadata.mal_id !== malId) {
+    throw new TypeError('Привязка тайтла изменилась. Обновите страницу.')
+  }
+  return metadata
+}
+
+export function useEpisodeMetadata(animeId: number, malId: number | null, enabled: boolean) {
+  return useQuery({
+    queryKey: animeKeys.episodeMetadata(animeId, malId),
+    queryFn: ({ signal }) => fetchEpisodeMetadata(animeId, malId, signal),
+    enabled,
+  })
+}

@@ -1,0 +1,37 @@
+import { useQuery } from '@tanstack/react-query'
+import { requireAnimeId } from '@/catalog/anime-id'
+import { quietCall } from '@/shared/api/call-options'
+import { apiClient } from '@/shared/api/client'
+import { animeKeys } from '@/shared/api/query-keys'
+import {
+  type EpisodePreviewsResponse,
+  validateEpisodePreviews,
+} from '@/shared/contracts/episode-previews.contract'
+import { requireValid } from '@/shared/contracts/require-valid'
+import { tmdbImageOrigin } from '@/shared/settings'
+
+/** The pictures of a title's episodes, from the one host that they may come from. */
+export async function fetchEpisodePreviews(
+  animeId: number,
+  signal?: AbortSignal,
+): Promise<EpisodePreviewsResponse> {
+  const path = `/anime/${requireAnimeId(animeId)}/episode-previews`
+  const problem = 'Некорректный каталог превью серий'
+  const reply = await apiClient.get(path, quietCall({ signal }))
+  const previews = requireValid(reply, validateEpisodePreviews, problem)
+  const folder = `${tmdbImageOrigin()}/t/p/`
+  if (
+    previews.anime_id !== animeId ||
+    !previews.episodes.every(({ url }) => url.startsWith(folder))
+  ) {
+    throw new TypeError(problem)
+  }
+  return previews
+}
+
+export function useEpisodePreviews(animeId: number) {
+  return useQuery({
+    queryKey: animeKeys.episodePreviews(animeId),
+    queryFn: ({ signal }) => fetchEpisodePreviews(animeId, signal),
+  })
+}

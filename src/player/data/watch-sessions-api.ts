@@ -1,0 +1,48 @@
+import { quietCall } from '@/shared/api/call-options'
+import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
+import type { Check } from '@/shared/contracts/check'
+import {
+  validateWatchProgressReport,
+  validateWatchProgressResult,
+  validateWatchSession,
+  validateWatchSessionStart,
+  type WatchProgressReport,
+  type WatchProgressResult,
+  type WatchSession,
+  type WatchSessionStartRequest,
+} from '@/shared/contracts/watch-sessions.contract'
+
+/** Client and server don't agree on what is said: trying again would change nothing. */
+export class WatchProgressContractError extends TypeError {
+  override readonly name = 'WatchProgressContractError'
+}
+
+function requireContract<Value>(value: unknown, check: Check<Value>, problem: string): Value {
+  if (!check(value)) throw new WatchProgressContractError(problem)
+  return value
+}
+
+export async function startWatchSession(
+  request: WatchSessionStartRequest,
+  options?: ApiRequestOptions,
+): Promise<WatchSession> {
+  requireContract(request, validateWatchSessionStart, 'Некорректные параметры учёта просмотра')
+  return requireContract(
+    await apiClient.post('/me/watch-sessions', request, quietCall(options)),
+    validateWatchSession,
+    'Некорректная сессия учёта просмотра',
+  )
+}
+
+/** Outlives the page: the last report is sent while it closes. */
+export async function reportWatchProgress(
+  report: WatchProgressReport,
+  options?: ApiRequestOptions,
+): Promise<WatchProgressResult> {
+  requireContract(report, validateWatchProgressReport, 'Некорректный отчёт просмотра')
+  return requireContract(
+    await apiClient.post('/me/watch-progress', report, quietCall({ ...options, keepalive: true })),
+    validateWatchProgressResult,
+    'Некорректный результат учёта просмотра',
+  )
+}

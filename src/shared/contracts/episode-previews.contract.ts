@@ -1,0 +1,25 @@
+import { type Static, Type } from 'typebox'
+import { check } from './check'
+import { dateTime, nullable, oneOf, positiveInteger, record } from './schemas'
+import { playerCatalogConfig } from './tables/artwork'
+
+/** The full size of a still. Whose host it is, only the build's settings know. */
+export const EpisodePreviewResponse = record({
+  episode_number: positiveInteger,
+  url: Type.String({
+    pattern: '^https?://[^/]+/t/p/original/[A-Za-z0-9]+\\.(?:jpg|png|webp)$',
+  }),
+})
+export type EpisodePreviewResponse = Static<typeof EpisodePreviewResponse>
+
+/** The pictures that stand in the player before an episode begins. */
+export const EpisodePreviewsResponse = record({
+  anime_id: positiveInteger,
+  cover_url: nullable(Type.String()),
+  episodes: Type.Array(EpisodePreviewResponse),
+  status: oneOf([...playerCatalogConfig.statuses, 'pending']),
+  synced_at: nullable(dateTime),
+})
+export type EpisodePreviewsResponse = Static<typeof EpisodePreviewsResponse>
+
+export const validateEpisodePreviews = check(EpisodePreviewsResponse)
