@@ -1,4 +1,5 @@
 import type { PlayerSeason, PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
+import type { AudioInventory } from './dubs/audio-choice'
 
 /**
  * A release for tests. Its episodes are written "season/number:source", with spaces between them;
@@ -40,4 +41,23 @@ export function outline({ title, seasons }: PlayerTranslation): [title: string, 
     season.episodes.map(({ number, source_id }) => `${season.number}/${number}:${source_id}`),
   )
   return [title, episodes.join(' ')]
+}
+
+/** What tests know of videos: for each source its tracks, written "label/language" with "-" for none. */
+export function sampleInventory(
+  tracks: Record<string, string>,
+  incomplete: string[] = [],
+): AudioInventory {
+  const records = Object.entries(tracks).map(([source_id, names], index) => {
+    const audio_tracks = [...names.matchAll(/(\S[^/]*)\/(\S+)/g)].map(([, name = '', code]) => ({
+      name,
+      language: null,
+      quality: null,
+      presentation: { label: name, language: code === '-' ? null : (code ?? null) },
+    }))
+    const source = { content_id: 1, episode_id: index + 1, variant_id: 1 }
+    const inventory_complete = !incomplete.includes(source_id)
+    return [source_id, { source, source_id, inventory_complete, audio_tracks }] as const
+  })
+  return new Map(records)
 }

@@ -4,10 +4,13 @@ export function onlyOne<Item>(list: readonly Item[]): Item | undefined {
 }
 
 /** Items of equal keys together, by the place of the first. (`Map.groupBy` is too new for older phones.) */
-export function groupByKey<Item>(items: readonly Item[], keyOf: (item: Item) => string): Item[][] {
-  const groups = new Map<string, Item[]>()
-  for (const item of items) {
-    const key = keyOf(item)
+export function groupByKey<Item>(
+  items: readonly Item[],
+  keyOf: (item: Item, index: number) => string,
+): [Item, ...Item[]][] {
+  const groups = new Map<string, [Item, ...Item[]]>()
+  for (const [index, item] of items.entries()) {
+    const key = keyOf(item, index)
     const group = groups.get(key)
     if (group) group.push(item)
     else groups.set(key, [item])

@@ -1,5 +1,5 @@
+import type { AudioTrackPresentation } from '@/shared/contracts/audio-inventory.contract'
 import { groupByKey, onlyOne } from '../groups'
-import type { AudioTrackPresentation } from '../media/player-media'
 import { findDubLanguage, splitLanguagePrefix } from './dub-languages'
 import { normalizeDubName, stripDubPrefixes, unknownDubLabel } from './dub-names'
 

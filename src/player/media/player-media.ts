@@ -1,14 +1,9 @@
+import type { AudioTrackPresentation } from '@/shared/contracts/audio-inventory.contract'
 import type {
   PlayerPlaybackRate,
   PlayerSelection,
 } from '@/shared/contracts/player-catalog.contract'
 import type { PlayerFailure } from './player-failure'
-
-/** A dub's name as the viewer reads it, where somebody has checked it. */
-export interface AudioTrackPresentation {
-  label: string
-  language: string | null
-}
 
 /** One dub of a video. Within one resolved episode equal ids mean the same dub, in every quality. */
 export interface PlayerAudioTrack {
@@ -16,6 +11,7 @@ export interface PlayerAudioTrack {
   name: string
   language: string | null
   isDefault: boolean
+  /** The dub's name as the viewer reads it, where somebody has checked it. */
   presentation?: AudioTrackPresentation
 }
 

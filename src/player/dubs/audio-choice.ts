@@ -1,0 +1,59 @@
+import type { AudioTrackInventoryRecord } from '@/shared/contracts/audio-inventory.contract'
+import type { PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
+import {
+  type AudioTrackPreference,
+  audioPreferenceMatches,
+  audioTrackPreference,
+} from './audio-tracks'
+import { unknownDubLabel } from './dub-names'
+
+/** The checked videos by their source ids. A video that isn't there may carry any dub. */
+export type AudioInventory = ReadonlyMap<string, AudioTrackInventoryRecord>
+
+/** The viewer's dub, and the video in which it was found. */
+export interface PreferredAudio {
+  sourceId: string
+  preference: AudioTrackPreference
+}
+
+/** A dub that the menu offers, with every video that is known to carry it. */
+export interface AudioChoice extends PreferredAudio {
+  sourceIds: string[]
+}
+
+export function releaseSourceIds({ seasons }: PlayerTranslation): string[] {
+  return seasons.flatMap(({ episodes }) => episodes.map(({ source_id }) => source_id))
+}
+
+export function releaseHasChoice(release: PlayerTranslation, choice: AudioChoice): boolean {
+  if (release.audio_mode !== 'embedded') return false
+  const carriers = new Set(choice.sourceIds)
+  return releaseSourceIds(release).some((sourceId) => carriers.has(sourceId))
+}
+
+/** A dub without a name can't be told apart in other videos: it is wanted only where it was found. */
+export function choiceAppliesToSource(sourceId: string, wanted: PreferredAudio | null): boolean {
+  return !wanted || wanted.sourceId === sourceId || wanted.preference.label !== unknownDubLabel
+}
+
+export function releaseHoldsChoiceSource(
+  release: PlayerTranslation | undefined,
+  wanted: PreferredAudio | null,
+): boolean {
+  if (!wanted || release?.audio_mode !== 'embedded') return false
+  return releaseSourceIds(release).includes(wanted.sourceId)
+}
+
+/** Only a complete record can tell that a video lacks a dub. */
+export function episodeCarriesChoice(
+  sourceId: string,
+  wanted: PreferredAudio,
+  inventory: AudioInventory,
+): boolean {
+  if (!choiceAppliesToSource(sourceId, wanted)) return false
+  const checked = inventory.get(sourceId)
+  if (!checked?.inventory_complete) return true
+  return checked.audio_tracks.some((track) =>
+    audioPreferenceMatches(audioTrackPreference(track), wanted.preference),
+  )
+}

@@ -1,0 +1,83 @@
+import type { PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
+import { groupByKey, onlyOne } from '../groups'
+import {
+  type AudioChoice,
+  type AudioInventory,
+  releaseHoldsChoiceSource,
+  releaseSourceIds,
+} from './audio-choice'
+import { audioPreferenceMatches, audioTrackPreference, dubKey } from './audio-tracks'
+import { releaseDisplayName, unknownDubLabel } from './dub-names'
+
+/** The dubs inside a release's videos, as far as the inventory knows them. */
+export function releaseAudioChoices(
+  release: PlayerTranslation,
+  inventory: AudioInventory,
+): AudioChoice[] {
+  if (release.audio_mode !== 'embedded') return []
+  const found = releaseSourceIds(release).flatMap((sourceId) => {
+    const tracks = inventory.get(sourceId)?.audio_tracks ?? []
+    return tracks.map((track) => {
+      const preference = audioTrackPreference(track)
+      return { sourceId, sourceIds: [sourceId], preference }
+    })
+  })
+  return joinSameDubs(found)
+}
+
+/** Every named dub that is known to be inside the title's videos. */
+export function buildAudioChoices(
+  releases: readonly PlayerTranslation[],
+  inventory: AudioInventory,
+): AudioChoice[] {
+  const named = releases
+    .flatMap((release) => releaseAudioChoices(release, inventory))
+    .filter(({ preference }) => preference.label !== unknownDubLabel)
+  const choices = joinSameDubs(named).map((choice) => withNamesake(choice, releases))
+  return foldUnknownLanguages(choices)
+}
+
+function joinSameDubs(choices: AudioChoice[]): AudioChoice[] {
+  return groupByKey(choices, ({ preference }) => dubKey(preference)).map(([first, ...rest]) =>
+    withSources(
+      first,
+      rest.flatMap(({ sourceIds }) => sourceIds),
+    ),
+  )
+}
+
+/** A release of its own that is named after the dub carries it too. */
+function withNamesake(choice: AudioChoice, releases: readonly PlayerTranslation[]): AudioChoice {
+  const holder = onlyOne(releases.filter((release) => releaseHoldsChoiceSource(release, choice)))
+  if (!holder) return choice
+  const namesakes = releases.filter(
+    (release) =>
+      release.audio_mode === holder.audio_mode &&
+      release.type === holder.type &&
+      release.episode_numbering === holder.episode_numbering &&
+      releaseDisplayName(release) === choice.preference.label,
+  )
+  return withSources(choice, namesakes.flatMap(releaseSourceIds))
+}
+
+/** A dub without a language joins the one dub of its name that has one; between two it can't be told. */
+function foldUnknownLanguages(choices: AudioChoice[]): AudioChoice[] {
+  const folded = new Map(choices.map((choice) => [choice, choice]))
+  for (const choice of choices) {
+    if (choice.preference.language !== null) continue
+    const twin = onlyOne(
+      choices.filter(
+        ({ preference }) =>
+          preference.language !== null && audioPreferenceMatches(preference, choice.preference),
+      ),
+    )
+    if (!twin) continue
+    folded.set(twin, withSources(twin, choice.sourceIds))
+    folded.delete(choice)
+  }
+  return [...folded.values()]
+}
+
+function withSources(choice: AudioChoice, sourceIds: readonly string[]): AudioChoice {
+  return { ...choice, sourceIds: [...new Set([...choice.sourceIds, ...sourceIds])] }
+}

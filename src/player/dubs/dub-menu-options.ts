@@ -1,0 +1,98 @@
+import type { PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
+import { onlyOne } from '../groups'
+import type { PlayerAudioTrack } from '../media/player-media'
+import {
+  type AudioChoice,
+  choiceAppliesToSource,
+  type PreferredAudio,
+  releaseHasChoice,
+  releaseHoldsChoiceSource,
+} from './audio-choice'
+import {
+  type AudioTrackPreference,
+  audioPreferenceMatches,
+  distinctAudioTracks,
+} from './audio-tracks'
+import { releaseDisplayName } from './dub-names'
+
+export interface DubMenuInput {
+  translations: readonly PlayerTranslation[]
+  selectedTranslation: number
+  /** Of the current episode. */
+  sourceId: string | undefined
+  audioTracks: readonly PlayerAudioTrack[]
+  selectedAudioTrack: number | null
+  audioChoices: readonly AudioChoice[]
+  preferredAudio: PreferredAudio | null
+}
+
+/** A dub is changed inside the stream where it can be, else by going to a release that has it. */
+export type DubMenuChange =
+  { kind: 'track'; id: number } | { kind: 'release'; index: number; choice?: AudioChoice }
+
+export interface DubMenuOption {
+  value: string
+  label: string
+  selected: boolean
+  change: DubMenuChange
+  /** Set for whole releases only. */
+  subtitles?: boolean
+}
+
+/** The rows of the menu "Озвучка": checked dubs, the stream's other dubs, then releases that hide none. */
+export function dubMenuOptions(input: DubMenuInput): DubMenuOption[] {
+  const { translations, selectedTranslation, sourceId, audioChoices, selectedAudioTrack } = input
+  const release = translations[selectedTranslation]
+  const tracks =
+    release?.audio_mode === 'embedded'
+      ? distinctAudioTracks(input.audioTracks, selectedAudioTrack)
+      : []
+  const heard =
+    tracks.find(({ track }) => track.id === selectedAudioTrack)?.preference ??
+    input.preferredAudio?.preference
+  const isDub = (preference: AudioTrackPreference, choice: AudioChoice) =>
+    release !== undefined &&
+    sourceId !== undefined &&
+    releaseHasChoice(release, choice) &&
+    choiceAppliesToSource(sourceId, choice) &&
+    audioPreferenceMatches(preference, choice.preference)
+
+  const dubs = audioChoices.map((choice, index): DubMenuOption => {
+    const inStream = releaseHoldsChoiceSource(release, choice)
+      ? onlyOne(tracks.filter(({ preference }) => isDub(preference, choice)))
+      : undefined
+    return {
+      value: `catalog-audio:${index}`,
+      label: choice.preference.label,
+      selected: heard !== undefined && isDub(heard, choice),
+      change: inStream
+        ? { kind: 'track', id: inStream.track.id }
+        : { kind: 'release', index: selectedTranslation, choice },
+    }
+  })
+  const otherTracks = tracks
+    .filter(({ preference }) => !audioChoices.some((choice) => isDub(preference, choice)))
+    .map(
+      ({ track, label }): DubMenuOption => ({
+        value: `audio:${track.id}`,
+        label,
+        selected: track.id === selectedAudioTrack,
+        change: { kind: 'track', id: track.id },
+      }),
+    )
+  const releases = translations.flatMap((translation, index): DubMenuOption[] => {
+    const selected = index === selectedTranslation
+    if (selected && tracks.length > 0) return []
+    if (audioChoices.some((choice) => releaseHasChoice(translation, choice))) return []
+    return [
+      {
+        value: `release:${index}`,
+        label: releaseDisplayName(translation),
+        selected,
+        change: { kind: 'release', index },
+        subtitles: translation.type === 'subtitles',
+      },
+    ]
+  })
+  return [...dubs, ...otherTracks, ...releases]
+}

@@ -1,0 +1,67 @@
+import type {
+  PlayerEpisode,
+  PlayerSeason,
+  PlayerTranslation,
+} from '@/shared/contracts/player-catalog.contract'
+import { groupByKey } from '../groups'
+import type { AudioInventory } from './audio-choice'
+import { isGroupableRelease, releaseDisplayName, unknownDubLabel } from './dub-names'
+
+const naturalOrder = new Intl.Collator('en', { numeric: true })
+const byNumber = (one: { number: string }, other: { number: string }) =>
+  naturalOrder.compare(one.number, other.number)
+
+/** Leaves a release the episodes that are to stay, and no empty seasons. */
+export function narrowRelease(
+  release: PlayerTranslation,
+  stays: (episode: PlayerEpisode, season: PlayerSeason) => boolean,
+): PlayerTranslation {
+  const seasons = release.seasons.map((season) => ({
+    ...season,
+    episodes: season.episodes.filter((episode) => stays(episode, season)),
+  }))
+  return { ...release, seasons: seasons.filter(({ episodes }) => episodes.length > 0) }
+}
+
+/** All seasons of several releases, in order. A video that is listed twice under one number counts once. */
+export function mergeReleaseSeasons(releases: readonly PlayerTranslation[]): PlayerSeason[] {
+  const seasons = releases.flatMap((release) => release.seasons)
+  return groupByKey(seasons, ({ number }) => number)
+    .map((parts) => {
+      const episodes = new Map<string, PlayerEpisode>()
+      for (const episode of parts.flatMap((part) => part.episodes)) {
+        episodes.set(JSON.stringify([episode.number, episode.source_id]), episode)
+      }
+      return { ...parts[0], episodes: [...episodes.values()].sort(byNumber) }
+    })
+    .sort(byNumber)
+}
+
+/** Joins what the provider has split: releases of one dub become one release. */
+export function mergeReleases(releases: readonly PlayerTranslation[]): PlayerTranslation[] {
+  const dubOf = (release: PlayerTranslation, index: number) => {
+    if (!isGroupableRelease(release)) return `${index}`
+    const { type, audio_mode, episode_numbering } = release
+    return JSON.stringify([releaseDisplayName(release), type, audio_mode, episode_numbering])
+  }
+  return groupByKey(releases, dubOf).map((parts) => {
+    const [first, ...rest] = parts
+    if (rest.length === 0) return first
+    const screenshots = [...new Set(parts.flatMap((part) => part.screenshots))]
+    return { ...first, seasons: mergeReleaseSeasons(parts), screenshots }
+  })
+}
+
+/** Parts the checked videos of a nameless release from the others: only they can be offered by dub. */
+export function splitUnnamedEmbeddedReleases(
+  releases: readonly PlayerTranslation[],
+  inventory: AudioInventory,
+): PlayerTranslation[] {
+  return releases.flatMap((release) => {
+    const named = releaseDisplayName(release) !== unknownDubLabel
+    if (named || release.audio_mode !== 'embedded') return [release]
+    const checked = narrowRelease(release, ({ source_id }) => inventory.has(source_id))
+    const others = narrowRelease(release, ({ source_id }) => !inventory.has(source_id))
+    return checked.seasons.length > 0 && others.seasons.length > 0 ? [checked, others] : [release]
+  })
+}
