@@ -8,6 +8,7 @@ import {
 } from './auth.contract'
 import type { Check } from './check'
 import { isProfileCosmeticsInventory, isProfileImageUpload } from './cosmetics.contract'
+import { isExperienceHistoryPage } from './profile-progression.contract'
 import { sampleAccount, samplePublicProfile } from './profile-sample'
 import {
   isAccountProfile,
@@ -60,6 +61,9 @@ const claimWith = (changes: object) => ({
   ...claim,
   state: { ...claim.state, progression: { ...progression, ...changes } },
 })
+const award = { id, amount: 240, created_at: '2026-03-01T10:00:00Z' }
+const watched = { ...award, kind: 'episode', anime_id: 5, anime_title: null, episode_number: 1 }
+const visited = { ...award, kind: 'daily_login', calendar_day: '2026-03-01', streak: 1 }
 const item = {
   id,
   kind: 'name_color',
@@ -188,6 +192,18 @@ test.each<[string, Check<unknown>, unknown[], unknown[]]>([
       claimWith({ rank: 'Gold_1' }),
       claimWith({ total_xp: 2 ** 53 }),
       { ...claim, reward: { ...claim.reward, streak: 0 } },
+    ],
+  ],
+  [
+    'a page of earned experience',
+    isExperienceHistoryPage,
+    [
+      { items: [], next_cursor: null },
+      { items: [watched, visited], next_cursor: id },
+    ],
+    [
+      { items: [{ ...watched, calendar_day: '2026-03-01' }], next_cursor: null },
+      { items: [{ ...visited, kind: 'episode' }], next_cursor: null },
     ],
   ],
 ])('%s', (_name, check, good, bad) => {

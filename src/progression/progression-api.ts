@@ -1,0 +1,31 @@
+import { freshCall, quietCall } from '@/shared/api/call-options'
+import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
+import { encodePathSegment } from '@/shared/api/path-segment'
+import {
+  type ExperienceHistoryPageResponse,
+  isExperienceHistoryPage,
+  isProfileProgression,
+  type ProfileProgressionResponse,
+} from '@/shared/contracts/profile-progression.contract'
+import { requireValid } from '@/shared/contracts/require-valid'
+
+/** Anybody's progress; null when the server has none to show. */
+export async function fetchProfileProgression(
+  username: string,
+  options?: ApiRequestOptions,
+): Promise<ProfileProgressionResponse | null> {
+  const path = `/users/${encodePathSegment(username)}/progression`
+  const reply = await apiClient.get(path, quietCall(options))
+  if (reply === null) return null
+  return requireValid(reply, isProfileProgression, 'Invalid profile progression response')
+}
+
+/** The viewer's own awards, the latest first. The cursor is the one that the page before ended with. */
+export async function fetchExperienceHistory(
+  cursor: string | null,
+  signal?: AbortSignal,
+): Promise<ExperienceHistoryPageResponse> {
+  const query = cursor === null ? '' : `?${new URLSearchParams({ after_id: cursor })}`
+  const reply = await apiClient.get(`/me/progression/history${query}`, freshCall({ signal }))
+  return requireValid(reply, isExperienceHistoryPage, 'Invalid experience history response')
+}

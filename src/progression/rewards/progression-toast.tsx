@@ -1,0 +1,67 @@
+import type { CSSProperties } from 'react'
+import type {
+  ExperienceRewardResponse,
+  ProgressionResponse,
+} from '@/shared/contracts/progression.contract'
+import { findProgressionRank, formatDayCount } from '../appearance'
+import { ProgressionBadge } from '../progression-badge'
+import { ExperienceCounter } from './experience-counter'
+import './progression-toast.css'
+
+interface ProgressionToastProps {
+  reward: ExperienceRewardResponse
+  /** Where the viewer stands now: the reward's own result, or what has come since. */
+  current: ProgressionResponse
+  streak: number | null
+}
+
+/** What the viewer has just earned, and how far the next level is. */
+export function ProgressionToast({ reward, current, streak }: ProgressionToastProps) {
+  const { previous, progression, kind, amount } = reward
+  const rank = findProgressionRank(current.rank)
+  const isLatest = current.total_xp === progression.total_xp
+  const isLevelUp = isLatest && previous.level < progression.level
+  const isNewRank = isLatest && previous.rank !== progression.rank
+  const meter = {
+    '--rank': rank.color,
+    '--start': isLatest && !isLevelUp ? levelShare(previous) : '0%',
+    '--end': levelShare(current),
+  } as CSSProperties
+  return (
+    <div className="toast reward-toast" role="status">
+      <ProgressionBadge level={current.icon_level} className="size-16" />
+      <div>
+        <span className="font-semibold">
+          {isNewRank
+            ? `Новый ранг: ${rank.label}`
+            : isLevelUp
+              ? `Уровень ${current.level}!`
+              : 'Опыт получен'}
+        </span>
+        <b className="text-lg" style={{ color: rank.color }}>
+          <ExperienceCounter value={amount} />
+        </b>
+        <span className="type-meta flex justify-between gap-4">
+          {kind === 'daily_login' && streak !== null ? (
+            <>
+              <span>Ежедневная награда</span>
+              <span>{formatDayCount(streak)} подряд</span>
+            </>
+          ) : (
+            <>
+              <span>Уровень {current.level}</span>
+              <span>{rank.label}</span>
+            </>
+          )}
+        </span>
+        <span className="reward-meter" style={meter} aria-hidden="true">
+          <i />
+        </span>
+      </div>
+    </div>
+  )
+}
+
+function levelShare({ level_xp, level_requirement }: ProgressionResponse): string {
+  return `${(100 * level_xp) / level_requirement}%`
+}

@@ -1,0 +1,130 @@
+import type { QueryClient } from '@tanstack/react-query'
+import { act, isValidElement } from 'react'
+import { renderToStaticMarkup } from 'react-dom/server'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type {
+  ExperienceRewardResponse,
+  ProgressionStateResponse,
+} from '@/shared/contracts/progression.contract'
+import { toast } from '@/shared/ui/toast'
+import { fakeApi } from '../../../tests/fake-api'
+import { runHook } from '../../../tests/run-hook'
+import { useProgressionRewards } from './use-progression-rewards'
+// Loaded already, the toast is there as soon as it is asked for.
+import './progression-toast'
+
+const session = vi.hoisted(() => ({ user: null as { id: string; username: string } | null }))
+const queryClient = vi.hoisted(() => ({
+  invalidateQueries: vi.fn<QueryClient['invalidateQueries']>(),
+}))
+vi.mock('@/shared/session/use-auth-session', () => ({ useAuthSession: () => session }))
+vi.mock('@tanstack/react-query', () => ({ useQueryClient: () => queryClient }))
+vi.mock('@/shared/ui/toast', () => ({
+  toast: { custom: vi.fn(), error: vi.fn(), dismiss: vi.fn() },
+}))
+
+const before = {
+  ...{ total_xp: 900, level: 7, level_xp: 300, level_requirement: 600 },
+  ...{ icon_level: 19, rank: 'copper_4' as const },
+}
+const after = { ...before, total_xp: 1140, level_xp: 540 }
+const reward: ExperienceRewardResponse = {
+  ...{ id: '7d0f3c4e-0000-4000-8000-00000000000a', kind: 'episode', amount: 1240, streak: null },
+  ...{ previous: before, progression: after },
+}
+const daily: ExperienceRewardResponse = { ...reward, kind: 'daily_login', streak: 22 }
+const state = { progression: after, daily: { streak: 22 } } as ProgressionStateResponse
+
+let api: ReturnType<typeof fakeApi>
+beforeEach(() => {
+  vi.clearAllMocks()
+  api = fakeApi()
+  api.answer({ claimed: true })
+  session.user = { id: 'anna-id', username: 'anna' }
+})
+afterEach(() => vi.unstubAllGlobals())
+
+const settle = () => act(() => new Promise((done) => setTimeout(done, 20)))
+
+/** What the toasts say, in order. */
+const told = () =>
+  vi.mocked(toast.custom).mock.calls.map(([content]) => {
+    const markup = isValidElement(content) ? renderToStaticMarkup(content) : ''
+    const [texts, start] = [markup.matchAll(/>([^<]+)</g), /--start:([^;]*)/.exec(markup)]
+    return [...[...texts].map(([, text]) => text), start?.[1]].join(' ')
+  })
+
+test.each([
+  ['more of a level', reward, undefined, 'Опыт получен +0 XP Уровень 7 Медь IV 50%'],
+  [
+    'a level',
+    { ...reward, progression: { ...after, level: 8 } },
+    undefined,
+    'Уровень 8! +0 XP Уровень 8 Медь IV 0%',
+  ],
+  [
+    'a rank',
+    { ...reward, progression: { ...after, icon_level: 20, rank: 'silver_1' as const } },
+    undefined,
+    'Новый ранг: Серебро I +0 XP Уровень 7 Серебро I 50%',
+  ],
+  [
+    'a level that is old news',
+    { ...reward, progression: { ...after, level: 8 } },
+    { ...state, progression: { ...after, level: 9, total_xp: 5000 } },
+    'Опыт получен +0 XP Уровень 9 Медь IV 0%',
+  ],
+  ['a day', daily, undefined, 'Опыт получен +0 XP Ежедневная награда 22 дня подряд 50%'],
+])('a toast tells of %s', async (_name, earned, newest, text) => {
+  const { result, unmount } = await runHook(useProgressionRewards, undefined)
+  result()(earned, newest)
+  await settle()
+  expect(told()).toEqual([text])
+  await unmount()
+  expect(toast.dismiss).toHaveBeenCalledWith(`experience-${reward.id}`)
+})
+
+test('a daily reward goes to whoever celebrates it', async () => {
+  const celebrate = vi.fn(async () => {})
+  const { result } = await runHook(useProgressionRewards, celebrate)
+  result()(daily, state)
+  await settle()
+  expect(celebrate).toHaveBeenCalledWith(daily, state, expect.any(AbortSignal))
+  expect(told()).toEqual([])
+})
+
+test('what another page has told is read again, and not told', async () => {
+  api.answer({ claimed: false })
+  const { result } = await runHook(useProgressionRewards, undefined)
+  result()(reward)
+  await settle()
+  expect(queryClient.invalidateQueries.mock.calls.map(([filter]) => filter?.queryKey)).toEqual([
+    ['progression', 'history', 'anna-id'],
+    ['watch-stats', 'user', 'anna'],
+    ['progression', 'profile', 'anna', ['authenticated', 'anna-id']],
+  ])
+  expect(told()).toEqual([])
+})
+
+test('a reward belongs to the viewer who earned it', async () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const { result, rerender } = await runHook(useProgressionRewards, undefined)
+  result()(reward)
+  session.user = null
+  await rerender(undefined)
+  result()(reward)
+  await settle()
+  expect(api.calls).toHaveLength(1)
+  expect([told(), log.mock.calls]).toEqual([[], []])
+
+  session.user = { id: 'boris-id', username: 'boris' }
+  await rerender(undefined)
+  api.answer({ claimed: 'yes' })
+  result()(reward)
+  await settle()
+  expect(toast.error).toHaveBeenCalledWith(
+    'Опыт сохранён. Не удалось обновить уведомление.',
+    expect.objectContaining({ id: expect.stringContaining('experience-notification-error:') }),
+  )
+  expect(log).toHaveBeenCalledWith('Experience notification failed', expect.any(TypeError))
+})

@@ -1,0 +1,103 @@
+import { type QueryClient, useQueryClient } from '@tanstack/react-query'
+import { createElement, useCallback, useId, useLayoutEffect, useRef } from 'react'
+import { progressionKeys, watchStatsKeys } from '@/shared/api/query-keys'
+import type {
+  ExperienceRewardResponse,
+  ProgressionStateResponse,
+} from '@/shared/contracts/progression.contract'
+import type { ShowCelebration } from '@/shared/session/account/daily-rewards'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { type ToastOptions, toast } from '@/shared/ui/toast'
+import { acknowledgeReward } from './rewards-api'
+
+/** Whose rewards are told of. What is under way or on screen for them ends with the owner. */
+interface RewardNoticeOwner {
+  userId: string
+  signal: AbortSignal
+  toastIds: Set<string>
+}
+
+/**
+ * Returns what takes a reward that came inside another reply. It reads again what the reward has changed, and
+ * tells the viewer, unless another tab has told them. It returns at once and reports its own failures.
+ */
+export function useProgressionRewards(presentDailyReward?: ShowCelebration) {
+  const { user } = useAuthSession()
+  const queryClient = useQueryClient()
+  const failureToastId = `experience-notification-error:${useId()}`
+  const owner = useRef<RewardNoticeOwner>(null)
+  const latest = useRef({ username: user?.username, presentDailyReward })
+  const userId = user?.id
+
+  useLayoutEffect(() => {
+    latest.current = { username: user?.username, presentDailyReward }
+  })
+  useLayoutEffect(() => {
+    if (!userId) return
+    const ending = new AbortController()
+    const toastIds = new Set<string>()
+    owner.current = { userId, signal: ending.signal, toastIds }
+    return () => {
+      owner.current = null
+      ending.abort()
+      for (const id of toastIds) toast.dismiss(id)
+    }
+  }, [userId])
+
+  return useCallback(
+    (reward: ExperienceRewardResponse, state?: ProgressionStateResponse) => {
+      const own = owner.current
+      if (!own) return
+      const { username, presentDailyReward: present } = latest.current
+      refreshProgress(queryClient, own.userId, username)
+      announce(own, reward, state, present).catch((error: unknown) => {
+        if (own.signal.aborted) return
+        console.error('Experience notification failed', error)
+        const text = 'Опыт сохранён. Не удалось обновить уведомление.'
+        toast.error(text, owned(own, failureToastId))
+      })
+    },
+    [queryClient, failureToastId],
+  )
+}
+
+function refreshProgress(
+  queryClient: QueryClient,
+  userId: string,
+  username: string | null | undefined,
+): void {
+  const refresh = (queryKey: readonly unknown[]) => void queryClient.invalidateQueries({ queryKey })
+  refresh(progressionKeys.history(userId))
+  if (!username) return
+  refresh(watchStatsKeys.user(username))
+  refresh(progressionKeys.profile(username, ['authenticated', userId]))
+}
+
+async function announce(
+  own: RewardNoticeOwner,
+  reward: ExperienceRewardResponse,
+  state: ProgressionStateResponse | undefined,
+  presentDailyReward: ShowCelebration | undefined,
+): Promise<void> {
+  const { signal } = own
+  const { claimed } = await acknowledgeReward(reward.id, { signal })
+  if (!claimed) return
+  signal.throwIfAborted()
+  if (reward.kind === 'daily_login' && state && presentDailyReward) {
+    await presentDailyReward(reward, state, signal)
+    return
+  }
+  const { ProgressionToast } = await import('./progression-toast')
+  signal.throwIfAborted()
+  const current = state?.progression ?? reward.progression
+  const streak = state ? state.daily.streak : reward.streak
+  const content = createElement(ProgressionToast, { reward, current, streak })
+  toast.custom(content, { ...owned(own, `experience-${reward.id}`), duration: 5000 })
+}
+
+/** A toast that goes when its owner does. */
+function owned({ toastIds }: RewardNoticeOwner, id: string): ToastOptions {
+  toastIds.add(id)
+  const forget = () => toastIds.delete(id)
+  return { id, onDismiss: forget, onAutoClose: forget }
+}
