@@ -1,40 +1,12 @@
-import { Copy, Mail } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import { Button } from '@/shared/ui/button'
-import {
-  Dialog,
-  DialogClose,
-  DialogContent,
-  DialogDescription,
-  DialogHeader,
-  DialogTitle,
-  DialogTrigger,
-} from '@/shared/ui/dialog'
-import { StableWidthLabel } from '@/shared/ui/stable-width-label'
-import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
+import { Dialog, DialogContent, DialogTrigger } from '@/shared/ui/dialog'
+import { onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
+import type { SupportContact } from './support-contact-panel'
 
-type CopyStatus = 'idle' | 'copied' | 'failed'
-
-const copyNotices = {
-  copied: 'Адрес скопирован',
-  failed: 'Не удалось скопировать. Выделите адрес и скопируйте его вручную.',
-}
-const copyLabels = { ready: 'Скопировать адрес', pending: 'Копируем…' }
-const subject = encodeURIComponent('Проблема / Vantik')
-
-async function copyAddress(address: string): Promise<CopyStatus> {
-  try {
-    await navigator.clipboard.writeText(address)
-    return 'copied'
-  } catch (error) {
-    console.error('Support email copy failed', error)
-    return 'failed'
-  }
-}
+const panel = onDemand(() => import('./support-contact-panel'))
 
 interface SupportContactDialogProps {
-  /** The address as people read it, and as a link to write to. */
-  contact: { label: string; href: string }
+  contact: SupportContact
   /** What the button shows that opens the dialog. */
   children: ReactNode
   className?: string | undefined
@@ -42,55 +14,11 @@ interface SupportContactDialogProps {
 
 export function SupportContactDialog({ contact, children, className }: SupportContactDialogProps) {
   const [isOpen, setOpen] = useState(false)
-  const [copyStatus, setCopyStatus] = useState<CopyStatus>('idle')
-  const { run, pending } = useScopedOperation(isOpen ? contact.href : null)
-  const changeOpen = (open: boolean) => {
-    setCopyStatus('idle')
-    setOpen(open)
-  }
-  const copy = () => {
-    setCopyStatus('idle')
-    run(() => copyAddress(contact.label), setCopyStatus)
-  }
+  const loaded = useOnDemand(panel, isOpen, () => setOpen(false))
   return (
-    <Dialog open={isOpen} onOpenChange={changeOpen}>
+    <Dialog open={isOpen && loaded !== undefined} onOpenChange={setOpen}>
       <DialogTrigger className={className}>{children}</DialogTrigger>
-      <DialogContent>
-        <DialogHeader>
-          <DialogTitle>Поддержка Vantik</DialogTitle>
-          <DialogClose />
-          <DialogDescription>Свяжитесь с командой по электронной почте.</DialogDescription>
-        </DialogHeader>
-        <p className="type-title select-all wrap-anywhere">{contact.label}</p>
-        <div className="mt-4 grid gap-2 sm:flex">
-          <Button variant="secondary" disabled={pending} onClick={copy}>
-            <Copy className="icon" />
-            <StableWidthLabel alternatives={Object.values(copyLabels)}>
-              {pending ? copyLabels.pending : copyLabels.ready}
-            </StableWidthLabel>
-          </Button>
-          <Button asChild>
-            <a href={`${contact.href}?subject=${subject}`}>
-              <Mail className="icon" />
-              Написать письмо
-            </a>
-          </Button>
-        </div>
-        {copyStatus !== 'idle' && (
-          <p role="status" className="type-meta mt-3">
-            {copyNotices[copyStatus]}
-          </p>
-        )}
-        <p className="type-meta mt-5 border-t border-(--border) pt-4">
-          Пишите о вопросах с аккаунтом и работе сайта. Поможем разобраться с проблемой.
-          <br />
-          <span className="text-foreground">
-            Тема письма: <strong>ваш вопрос / Vantik</strong>
-          </span>
-          <br />
-          Например: «Не получается войти / Vantik»
-        </p>
-      </DialogContent>
+      <DialogContent>{loaded && <loaded.SupportContactPanel contact={contact} />}</DialogContent>
     </Dialog>
   )
 }

@@ -1,85 +1,18 @@
-import { Link } from 'react-router'
-import { siteIdentity } from '@/shared/places/site-identity'
-import { useAuthSession } from '@/shared/session/use-auth-session'
-import { TelegramIcon } from '@/shared/ui/brand-icons'
-import { Button } from '@/shared/ui/button'
-import {
-  Dialog,
-  DialogClose,
-  DialogContent,
-  DialogDescription,
-  DialogTitle,
-} from '@/shared/ui/dialog'
-import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
+import { Dialog, DialogContent } from '@/shared/ui/dialog'
+import { onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
 import { useSocialPromo } from './use-social-promo'
 
-const { name, socials, seasonChannel } = siteIdentity
-
-const socialPromoChannels = [
-  { label: name, caption: 'Аниме и новости проекта', href: socials.telegram.url },
-  { label: seasonChannel.name, caption: seasonChannel.caption, href: seasonChannel.url },
-]
+const invitation = onDemand(() => import('./channel-invitation'))
 
 /** Invites to the site's channels, once in a while, after a moment on the site. */
 export function SocialPromoDialog() {
-  const { status } = useAuthSession()
   const { isOpen, close } = useSocialPromo()
+  const loaded = useOnDemand(invitation, isOpen, close)
   return (
-    <Dialog open={isOpen} onOpenChange={(open) => open || close()}>
+    <Dialog open={isOpen && loaded !== undefined} onOpenChange={(open) => open || close()}>
       <DialogContent className="relative max-w-md p-0">
-        <ResponsiveImage
-          src="/brand/social-promo-paper-plane.png"
-          alt=""
-          loading="eager"
-          sizes="(max-width: 480px) calc(100vw - 2rem), 448px"
-          className="aspect-5/2 w-full object-cover"
-        />
-        <DialogClose className="absolute top-3 right-3 bg-black/60 text-white" />
-        <div className="p-5 sm:p-6">
-          <DialogTitle>Оставайся на связи</DialogTitle>
-          <DialogDescription className="mt-1 text-muted-foreground">
-            Подписывайся на наши Telegram-каналы.
-          </DialogDescription>
-          <ul className="@container mt-3 divide-y divide-border">
-            {socialPromoChannels.map((channel) => (
-              <li key={channel.href}>
-                <ChannelLink {...channel} />
-              </li>
-            ))}
-          </ul>
-          {status !== 'authenticated' && (
-            <Button asChild variant="outline" className="mt-3 w-full">
-              <Link to="/login" onClick={close}>
-                Войти или создать аккаунт
-              </Link>
-            </Button>
-          )}
-        </div>
+        {loaded && <loaded.ChannelInvitation close={close} />}
       </DialogContent>
     </Dialog>
-  )
-}
-
-interface ChannelLinkProps {
-  label: string
-  caption: string
-  href: string
-}
-
-function ChannelLink({ label, caption, href }: ChannelLinkProps) {
-  return (
-    <a
-      href={href}
-      target="_blank"
-      rel="noopener noreferrer"
-      className="flex flex-col gap-x-4 gap-y-2 py-3 @xs:flex-row @xs:items-center @xs:justify-between"
-    >
-      <span className="grid grid-cols-[auto_1fr] items-center gap-x-3">
-        <TelegramIcon className="icon row-span-2" />
-        <b>{label}</b>
-        <span className="type-meta">{caption}</span>
-      </span>
-      <span className="btn btn-sm btn-round self-start @xs:self-auto">Подписаться</span>
-    </a>
   )
 }

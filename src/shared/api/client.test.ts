@@ -44,6 +44,7 @@ describe('a refusal', () => {
     fetch.mockResolvedValue(refusal(status, code, { retry_after_seconds: 30 }))
     const error = await failure(apiClient.get('/thing', options))
     expect(error).toMatchObject({ name: 'AppError', code, status, retryAfterSeconds: 30 })
+    await vi.dynamicImportSettled()
     expect(vi.mocked(toast.error).mock.calls).toEqual(toasts.map((text) => [text]))
     expect(unauthorized).toHaveBeenCalledTimes(notices)
   })

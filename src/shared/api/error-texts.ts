@@ -2,9 +2,13 @@ import type { ApiErrorCode } from '@/shared/contracts/errors.contract'
 import { customListLimits } from '@/shared/contracts/tables/library'
 import { profileRules } from '@/shared/contracts/tables/profiles'
 import { postLimits } from '@/shared/contracts/tables/social'
-import { AppError, AuthFlowError, RealtimeConnectionError, UnsupportedBrowserError } from './errors'
-
-const somethingFailed = 'Произошла ошибка. Попробуйте ещё раз.'
+import {
+  AppError,
+  AuthFlowError,
+  RealtimeConnectionError,
+  somethingFailed,
+  UnsupportedBrowserError,
+} from './errors'
 
 /** What a viewer reads for each code. The codes left out say no more than that something failed. */
 export const errorMessages: Partial<Record<ApiErrorCode, string>> = {

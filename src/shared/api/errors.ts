@@ -5,6 +5,9 @@ import {
 } from '@/shared/contracts/errors.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
 
+/** What a viewer reads when no more is known. */
+export const somethingFailed = 'Произошла ошибка. Попробуйте ещё раз.'
+
 /** The server refused, and said why. */
 export class AppError extends Error {
   override readonly name = 'AppError'

@@ -1,5 +1,5 @@
 import { toast } from '@/shared/ui/toast'
-import { describeError } from './error-texts'
+import { somethingFailed } from './errors'
 
 /** Says what couldn't be done. Why stands below it. */
 export class FailedAction extends Error {
@@ -10,8 +10,17 @@ export class FailedAction extends Error {
   }
 }
 
-export function toastError(error: unknown): void {
+/** The texts load with the first failure. Without a connection there is no more to say than their last. */
+async function describe(error: unknown): Promise<string> {
+  try {
+    return (await import('./error-texts')).describeError(error)
+  } catch {
+    return somethingFailed
+  }
+}
+
+export async function toastError(error: unknown): Promise<void> {
   if (error instanceof FailedAction) {
-    toast.error(error.message, { description: describeError(error.cause) })
-  } else toast.error(describeError(error))
+    toast.error(error.message, { description: await describe(error.cause) })
+  } else toast.error(await describe(error))
 }

@@ -1,23 +1,16 @@
-import { ChevronDown, Library, LogOut, MessageCircle, Shield, User } from 'lucide-react'
-import type { CSSProperties } from 'react'
+import { ChevronDown } from 'lucide-react'
+import { type CSSProperties, useState } from 'react'
 import { Link } from 'react-router'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
-import { toastError } from '../api/report-error'
-import { setupProfilePath } from '../places/return-path'
 import { useAuthSession } from '../session/use-auth-session'
 import { Button } from '../ui/button'
-import {
-  DropdownMenu,
-  DropdownMenuContent,
-  DropdownMenuItem,
-  DropdownMenuSeparator,
-  DropdownMenuTrigger,
-} from '../ui/dropdown-menu'
+import { DropdownMenu, DropdownMenuContent, DropdownMenuTrigger } from '../ui/dropdown-menu'
+import { onDemand, useOnDemand } from '../ui/on-demand/on-demand'
 import { avatarFrameOutset } from './avatar-frames'
-import { isProfileComplete, profilePath } from './profile-identity'
 import { UserAvatar } from './user-avatar'
-import { UserBadges } from './user-badges'
 import { UserName } from './user-name'
+
+const items = onDemand(() => import('./account-menu-items'))
 
 /** The viewer's own corner of the header: signing in, or everything that is theirs. */
 export function AccountMenu({ compact = false }: { compact?: boolean }) {
@@ -38,10 +31,11 @@ interface SignedInMenuProps {
 }
 
 function SignedInMenu({ user, compact }: SignedInMenuProps) {
-  const { logout } = useAuthSession()
+  const [isOpen, setOpen] = useState(false)
+  const loaded = useOnDemand(items, isOpen, () => setOpen(false))
   const label = user.name || user.username || 'Профиль'
   return (
-    <DropdownMenu>
+    <DropdownMenu open={isOpen && loaded !== undefined} onOpenChange={setOpen}>
       <DropdownMenuTrigger asChild>
         <Button variant="ghost" className="btn-round px-1.5" aria-label={`Меню профиля: ${label}`}>
           <AccountAvatar user={user} label={label} />
@@ -59,47 +53,7 @@ function SignedInMenu({ user, compact }: SignedInMenuProps) {
         </Button>
       </DropdownMenuTrigger>
       <DropdownMenuContent align="end" sideOffset={8} className="w-55">
-        <div className="menu-label">
-          <p className="flex items-center gap-2">
-            <UserName appearance={user.name_color} className="truncate font-bold">
-              {label}
-            </UserName>
-            <UserBadges badges={user.badges} focusable={false} />
-          </p>
-          {user.email && <p className="type-meta truncate">{user.email}</p>}
-        </div>
-        <DropdownMenuSeparator />
-        <DropdownMenuItem asChild>
-          <Link to={isProfileComplete(user) ? profilePath(user) : setupProfilePath}>
-            <User className="icon" />
-            Профиль
-          </Link>
-        </DropdownMenuItem>
-        <DropdownMenuItem asChild>
-          <Link to="/my-list">
-            <Library className="icon" />
-            Библиотека
-          </Link>
-        </DropdownMenuItem>
-        <DropdownMenuItem asChild>
-          <Link to="/messages">
-            <MessageCircle className="icon" />
-            Сообщения
-          </Link>
-        </DropdownMenuItem>
-        {user.is_admin && (
-          <DropdownMenuItem asChild>
-            <Link to="/admin">
-              <Shield className="icon" />
-              Админка
-            </Link>
-          </DropdownMenuItem>
-        )}
-        <DropdownMenuSeparator />
-        <DropdownMenuItem className="danger" onSelect={() => logout().catch(toastError)}>
-          <LogOut className="icon" />
-          Выйти
-        </DropdownMenuItem>
+        {loaded && <loaded.AccountMenuItems user={user} label={label} />}
       </DropdownMenuContent>
     </DropdownMenu>
   )

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { avatarFrameEnvelope, avatarFrameOutset } from './avatar-frames'
 import { initialsOf } from './graphemes'
-import { isProfileComplete, validateIdentityFields } from './profile-identity'
+import { validateIdentityFields } from './identity-fields'
+import { isProfileComplete } from './profile-identity'
 
 const nameIsEmpty = 'Имя не может быть пустым'
 const usernameIsEmpty = 'Имя пользователя не может быть пустым'

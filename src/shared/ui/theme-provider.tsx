@@ -8,8 +8,10 @@ import {
   useMemo,
   useState,
 } from 'react'
-import { ThemeSaveFailureDialog } from './theme-save-failure-dialog'
+import { onDemand, useOnDemand } from './on-demand/on-demand'
 import { applyTheme, defaultThemeId, isThemeId, type ThemeId, themeStorageKey } from './themes'
+
+const failureDialog = onDemand(() => import('./theme-save-failure-dialog'))
 
 export type ThemeState =
   | { status: 'loading'; theme: ThemeId }
@@ -86,14 +88,16 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
     [state],
   )
   const choice = useMemo(() => ({ ...state, setTheme }), [state, setTheme])
+  const continueInMemory = () => setState({ status: 'ready', theme, persistence: 'memory' })
+  const loaded = useOnDemand(failureDialog, status === 'error', continueInMemory)
   return (
     <ThemeContext value={choice}>
       {children}
-      {status === 'error' && (
-        <ThemeSaveFailureDialog
+      {loaded && status === 'error' && (
+        <loaded.ThemeSaveFailureDialog
           onRetry={() => setState(afterStorage(theme, readTheme))}
           onReset={() => setState(afterStorage(theme, forgetTheme))}
-          onContinue={() => setState({ status: 'ready', theme, persistence: 'memory' })}
+          onContinue={continueInMemory}
         />
       )}
     </ThemeContext>

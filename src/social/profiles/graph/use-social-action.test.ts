@@ -53,6 +53,7 @@ test.each([
     'boris',
   )
   expect(await act(() => result().block())).toBe(false)
+  await vi.dynamicImportSettled()
   expect(toast.error).toHaveBeenCalledExactlyOnceWith(title, { description })
   expect(onSuccess).not.toHaveBeenCalled()
   expect(cache.getQueryData(seen)).toBeUndefined()

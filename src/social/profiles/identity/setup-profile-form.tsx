@@ -8,7 +8,7 @@ import {
   type IdentityFields,
   normalizeIdentityFields,
   validateIdentityFields,
-} from '@/shared/identity/profile-identity'
+} from '@/shared/identity/identity-fields'
 import { Button } from '@/shared/ui/button'
 import { ProfileImageChooser } from './profile-image-chooser'
 import { useProfileSetup } from './use-profile-setup'

@@ -1,7 +1,7 @@
 import { AtSign, User } from 'lucide-react'
 import { type ComponentProps, useId } from 'react'
 import { profileRules } from '@/shared/contracts/tables/profiles'
-import type { IdentityFields } from '@/shared/identity/profile-identity'
+import type { IdentityFields } from '@/shared/identity/identity-fields'
 import type { Icon } from '@/shared/ui/icon'
 import { Input } from '@/shared/ui/input'
 
