@@ -145,7 +145,7 @@ kitJourney(
   'an emoji lands at the caret, and the text keeps the focus',
   async ({ page, openSheet }) => {
     await openSheet()
-    const text = page.getByRole('textbox', { name: 'Сообщение' })
+    const text = page.getByRole('textbox', { name: 'Пост' })
     await text.fill('аб')
     const height = async () => (await text.boundingBox())?.height ?? 0
     const low = await height()
@@ -159,5 +159,38 @@ kitJourney(
     expect(await height()).toBeGreaterThan(low)
     await text.fill('')
     expect(await height()).toBe(low)
+  },
+)
+
+kitJourney(
+  'a chat completes mentions, refuses what is too long and offers its actions to keys',
+  async ({ page, openSheet }) => {
+    await openSheet()
+    const field = page.getByPlaceholder('Сообщение…')
+    await field.fill('А @bo скажет?')
+    for (let left = 8; left > 0; left -= 1) await field.press('ArrowLeft')
+    await page.getByRole('list', { name: 'Кого упомянуть' }).getByText('@BoNya').click()
+    expect(await field.inputValue()).toBe('А @BoNya  скажет?')
+    await page.keyboard.type('и')
+    await page.keyboard.press('Enter')
+    const bubble = page.getByRole('article').filter({ hasText: 'А @BoNya и скажет?' })
+    await bubble.getByRole('link', { name: '@BoNya' }).waitFor()
+    expect(await field.inputValue()).toBe('')
+
+    await field.fill('🦊'.repeat(200))
+    const send = page.getByRole('button', { name: 'Отправить сообщение' })
+    expect(await send.isEnabled()).toBe(true)
+    await field.press('End')
+    await field.press('!')
+    expect(await field.getAttribute('aria-invalid')).toBe('true')
+    expect(await send.isEnabled()).toBe(false)
+
+    await bubble.focus()
+    await page.keyboard.press('ContextMenu')
+    const menu = page.getByRole('menu', { name: 'Действия с сообщением' })
+    await menu.waitFor()
+    await page.keyboard.press('Escape')
+    await menu.waitFor({ state: 'detached' })
+    expect(await bubble.evaluate((node) => node === document.activeElement)).toBe(true)
   },
 )

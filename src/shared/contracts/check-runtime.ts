@@ -1,11 +1,7 @@
+import { codePointLength } from './tables/text'
+
 /** What compiled checks call in the browser; the names are the schema compiler's. */
-export const Guard = {
-  CodePointCount(text: string): number {
-    let count = 0
-    for (const _ of text) count += 1
-    return count
-  },
-}
+export const Guard = { CodePointCount: codePointLength }
 
 function stable(value: unknown): string {
   if (Array.isArray(value)) return `[${value.map(stable).join()}]`

@@ -75,7 +75,7 @@ export function DropdownMenuTrigger({ asChild, ref, ...props }: DropdownMenuTrig
 const panel = onDemand(() => import('./on-demand/menu-panel'))
 
 export interface DropdownMenuContentProps extends ComponentProps<typeof Toolkit.Content> {
-  /** Where the panel is put when not at the end of the page: the element in full screen. */
+  /** Where the panel is put when neither at the end of the page nor in the element that fills the screen. */
   container?: HTMLElement | null | undefined
 }
 

@@ -1,19 +1,18 @@
 import type { ComponentProps } from 'react'
 import { mergeClassNames } from './class-names'
+import { unrecordedKeys } from './unrecorded'
 
-// Keeps the keystrokes out of the web analytics' recordings.
-const unrecorded = 'ym-disable-keys'
 const fileButton =
   'file:mr-3 file:rounded-sm file:border-0 file:bg-secondary-hover file:px-2.5 file:text-sm file:font-medium'
 
 export function Input({ className, ...props }: ComponentProps<'input'>) {
   return (
-    <input {...props} className={mergeClassNames('input', fileButton, unrecorded, className)} />
+    <input {...props} className={mergeClassNames('input', fileButton, unrecordedKeys, className)} />
   )
 }
 
 export function Textarea({ className, ...props }: ComponentProps<'textarea'>) {
   return (
-    <textarea {...props} className={mergeClassNames('input min-h-20', unrecorded, className)} />
+    <textarea {...props} className={mergeClassNames('input min-h-20', unrecordedKeys, className)} />
   )
 }

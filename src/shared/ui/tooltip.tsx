@@ -72,7 +72,7 @@ export function TooltipTrigger({ asChild, ref, ...props }: TooltipTriggerProps) 
 }
 
 export interface TooltipContentProps extends ComponentProps<typeof Toolkit.Content> {
-  /** Where the bubble is put when not at the end of the page: the element in full screen. */
+  /** Where the bubble is put when neither at the end of the page nor in the element that fills the screen. */
   container?: HTMLElement | null | undefined
 }
 

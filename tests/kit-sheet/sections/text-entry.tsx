@@ -17,7 +17,7 @@ export default function TextEntry() {
       <SectionHeader title="Набор текста" />
       <Textarea
         ref={textarea}
-        aria-label="Сообщение"
+        aria-label="Пост"
         className="max-w-md resize-none"
         value={text}
         onChange={(event) => setText(event.target.value)}

@@ -10,3 +10,10 @@ export function trimText(text: string): string {
   while (end > start && whitespaceSet.includes(text.charAt(end - 1))) end -= 1
   return text.slice(start, end)
 }
+
+/** How long a text is for the server: an emoji of two UTF-16 units counts once. */
+export function codePointLength(text: string): number {
+  let length = 0
+  for (const _ of text) length += 1
+  return length
+}

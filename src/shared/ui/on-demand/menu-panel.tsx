@@ -2,12 +2,13 @@ import { DropdownMenu as Toolkit } from 'radix-ui'
 import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 import { mergeClassNames } from '../class-names'
 import type { DropdownMenuContentProps } from '../dropdown-menu'
+import { useFullscreenElement } from '../use-fullscreen-element'
 import { type DropdownMenuState, type MenuRows, MenuRowsContext } from './menu-context'
 import { useMergedRef } from './merged-ref'
 import { StandIn } from './stand-in'
 
 const { Item, CheckboxItem, RadioGroup, RadioItem, ItemIndicator, Label, Separator } = Toolkit
-const rows: MenuRows = {
+export const menuRows: MenuRows = {
   Item,
   CheckboxItem,
   RadioGroup,
@@ -27,13 +28,14 @@ export function MenuPanel({ menu, container, className, ref, ...props }: MenuPan
   const { open, trigger, restoreKeyboardFocus } = menu
   const panel = useRef<HTMLDivElement>(null)
   const mergedRef = useMergedRef(panel, ref)
+  const fullscreenElement = useFullscreenElement()
   useDismissOnOutsideScroll(panel, open, menu.close)
   return (
     <Toolkit.Root open={open} onOpenChange={menu.setOpen} modal={menu.modal}>
       <Toolkit.Trigger asChild>
         <StandIn trigger={trigger} open={open} />
       </Toolkit.Trigger>
-      <Toolkit.Portal container={container}>
+      <Toolkit.Portal container={container ?? fullscreenElement}>
         <Toolkit.Content
           id={menu.panelId}
           aria-labelledby={props['aria-label'] ? undefined : trigger.current?.id}
@@ -85,7 +87,7 @@ export function MenuPanel({ menu, container, className, ref, ...props }: MenuPan
             event.stopPropagation()
           }}
         >
-          <MenuRowsContext value={rows}>{props.children}</MenuRowsContext>
+          <MenuRowsContext value={menuRows}>{props.children}</MenuRowsContext>
         </Toolkit.Content>
       </Toolkit.Portal>
     </Toolkit.Root>

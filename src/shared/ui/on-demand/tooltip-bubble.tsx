@@ -1,6 +1,7 @@
 import { Tooltip as Toolkit } from 'radix-ui'
 import { mergeClassNames } from '../class-names'
 import type { TooltipContentProps } from '../tooltip'
+import { useFullscreenElement } from '../use-fullscreen-element'
 import { StandIn } from './stand-in'
 import type { TooltipState } from './tooltip-context'
 
@@ -10,13 +11,14 @@ interface TooltipBubbleProps extends TooltipContentProps {
 
 export function TooltipBubble({ tooltip, container, className, ...props }: TooltipBubbleProps) {
   const { open, setOpen, trigger, id } = tooltip
+  const fullscreenElement = useFullscreenElement()
   return (
     <Toolkit.Provider>
       <Toolkit.Root open={open} onOpenChange={setOpen}>
         <Toolkit.Trigger asChild>
           <StandIn trigger={trigger} open={open} />
         </Toolkit.Trigger>
-        <Toolkit.Portal container={container}>
+        <Toolkit.Portal container={container ?? fullscreenElement}>
           <Toolkit.Content
             id={id}
             sideOffset={4}

@@ -1,0 +1,49 @@
+import { DropdownMenu as Toolkit } from 'radix-ui'
+import { type ReactNode, type RefObject, useRef } from 'react'
+import { mergeClassNames } from '@/shared/ui/class-names'
+import { MenuRowsContext } from '@/shared/ui/on-demand/menu-context'
+import { menuRows } from '@/shared/ui/on-demand/menu-panel'
+import { unrecorded } from '@/shared/ui/unrecorded'
+
+interface BubbleMenuPanelProps {
+  isOpen: boolean
+  setOpen: (isOpen: boolean) => void
+  /** Where it was asked for, in the window. */
+  place: { left: number; top: number }
+  bubble: RefObject<HTMLElement | null>
+  children: ReactNode
+}
+
+export function BubbleMenuPanel(props: BubbleMenuPanelProps) {
+  const { isOpen, setOpen, place, bubble } = props
+  const isLeft = useRef(false)
+  return (
+    <Toolkit.Root open={isOpen} onOpenChange={setOpen} modal={false}>
+      <Toolkit.Trigger asChild>
+        <span key={`${place.left} ${place.top}`} className="fixed" style={place} aria-hidden />
+      </Toolkit.Trigger>
+      <Toolkit.Portal>
+        <Toolkit.Content
+          aria-label="Действия с сообщением"
+          aria-labelledby={undefined}
+          side="right"
+          align="start"
+          sideOffset={2}
+          collisionPadding={12}
+          className={mergeClassNames('menu menu-panel max-w-44 min-w-0', unrecorded)}
+          onInteractOutside={() => {
+            isLeft.current = true
+          }}
+          onCloseAutoFocus={(event) => {
+            event.preventDefault()
+            // Whoever pressed something else is there already.
+            if (!isLeft.current) bubble.current?.focus({ preventScroll: true })
+            isLeft.current = false
+          }}
+        >
+          <MenuRowsContext value={menuRows}>{props.children}</MenuRowsContext>
+        </Toolkit.Content>
+      </Toolkit.Portal>
+    </Toolkit.Root>
+  )
+}

@@ -1,0 +1,115 @@
+import { ArrowUp } from 'lucide-react'
+import { type FormEvent, type KeyboardEvent, type MouseEvent, useState } from 'react'
+import { codePointLength, trimText } from '@/shared/contracts/tables/text'
+import { Button } from '@/shared/ui/button'
+import { mergeClassNames } from '@/shared/ui/class-names'
+import { useAutosizeTextarea } from '@/shared/ui/text-entry/autosize-textarea'
+import { CharacterCountRing } from '@/shared/ui/text-entry/character-count-ring'
+import { EmojiPicker } from '@/shared/ui/text-entry/emoji-picker'
+import { useTextareaInsertion } from '@/shared/ui/text-entry/textarea-insertion'
+import { unrecordedKeys } from '@/shared/ui/unrecorded'
+import { type MentionCandidate, MentionSuggestions, suggestMentions } from './mention-suggestions'
+import { mentionQueryAt } from './mentions'
+
+interface ChatInputProps {
+  value: string
+  onValueChange: (text: string) => void
+  /** In code points. */
+  maxLength: number
+  /** Gets the trimmed text. The field keeps its own until the owner clears it. */
+  onSend: (text: string) => void
+  isSending: boolean
+  /** Why nobody can write now; it stands in the field. */
+  disabledReason?: string | undefined
+  mentionUsers?: readonly MentionCandidate[] | undefined
+}
+
+export function ChatInput(props: ChatInputProps) {
+  const { value, onValueChange, maxLength, onSend, isSending, disabledReason } = props
+  const placeholder = disabledReason ?? 'Сообщение…'
+  const [caret, setCaret] = useState(0)
+  const textarea = useAutosizeTextarea(value, placeholder)
+  const insert = useTextareaInsertion(textarea, value, onValueChange)
+
+  const text = trimText(value)
+  const length = codePointLength(value)
+  const isTooLong = length > maxLength
+  const isLocked = isSending || disabledReason !== undefined
+  const canSend = text !== '' && !isLocked && !isTooLong
+
+  const followCaret = () => setCaret(textarea.current?.selectionStart ?? value.length)
+  const insertAndFollow: typeof insert = (inserted, range) => {
+    const next = isLocked ? null : insert(inserted, range)
+    if (next !== null) setCaret(next)
+    return next
+  }
+  const mention = ({ username }: MentionCandidate) => {
+    const end = textarea.current?.selectionStart ?? value.length
+    const unfinished = mentionQueryAt(value, end)
+    if (unfinished) insertAndFollow(`@${username} `, { start: unfinished.start, end })
+  }
+  const submit = (event: FormEvent<HTMLFormElement>) => {
+    event.preventDefault()
+    if (canSend) onSend(text)
+  }
+
+  return (
+    <form className="relative" onSubmit={submit}>
+      <MentionSuggestions
+        users={suggestMentions(props.mentionUsers ?? [], mentionQueryAt(value, caret))}
+        onChoose={mention}
+      />
+      <div className={mergeClassNames('compose', disabledReason !== undefined && 'opacity-60')}>
+        <textarea
+          ref={textarea}
+          rows={1}
+          className={mergeClassNames('max-h-30', unrecordedKeys)}
+          aria-label="Сообщение"
+          aria-invalid={isTooLong}
+          placeholder={placeholder}
+          value={value}
+          disabled={disabledReason !== undefined}
+          // While a message is on its way the field only refuses: disabled, it would lose the phone's keyboard.
+          aria-disabled={isLocked}
+          onChange={(event) => {
+            if (isLocked) return
+            onValueChange(event.target.value)
+            followCaret()
+          }}
+          onClick={followCaret}
+          onKeyUp={followCaret}
+          onKeyDown={submitByEnter}
+        />
+        <EmojiPicker
+          onSelect={insertAndFollow}
+          disabled={isLocked}
+          className="my-0.5 max-sm:hidden"
+        />
+        <span className="my-0.5 flex">
+          <CharacterCountRing currentLength={length} maxLength={maxLength} />
+        </span>
+        <Button
+          type="submit"
+          size="icon"
+          variant={text === '' ? 'ghost' : 'default'}
+          aria-label="Отправить сообщение"
+          disabled={!canSend}
+          onMouseDown={keepFocus}
+        >
+          <ArrowUp className="icon" />
+        </Button>
+      </div>
+    </form>
+  )
+}
+
+function submitByEnter(event: KeyboardEvent<HTMLTextAreaElement>): void {
+  if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return
+  event.preventDefault()
+  event.currentTarget.form?.requestSubmit()
+}
+
+/** Pressing the button leaves the caret, and with it the phone's keyboard, in the field. */
+function keepFocus(event: MouseEvent): void {
+  event.preventDefault()
+}

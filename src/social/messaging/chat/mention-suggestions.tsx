@@ -1,0 +1,51 @@
+import type { MentionQuery } from './mentions'
+
+const chatMentionSuggestionLimit = 6
+
+export interface MentionCandidate {
+  id: string
+  username: string
+  name: string | null
+}
+
+/** Who may be meant by a mention that is still being typed. */
+export function suggestMentions(
+  users: readonly MentionCandidate[],
+  mention: MentionQuery | null,
+): MentionCandidate[] {
+  if (!mention) return []
+  return users
+    .filter(({ username }) => username.toLowerCase().startsWith(mention.query))
+    .slice(0, chatMentionSuggestionLimit)
+}
+
+interface MentionSuggestionsProps {
+  users: readonly MentionCandidate[]
+  onChoose: (user: MentionCandidate) => void
+}
+
+/** Floats above the field that it stands in. */
+export function MentionSuggestions({ users, onChoose }: MentionSuggestionsProps) {
+  if (users.length === 0) return null
+  return (
+    <ul
+      aria-label="Кого упомянуть"
+      className="menu absolute bottom-full left-0 z-(--z-menu) mb-2 w-[min(280px,100vw-48px)]"
+    >
+      {users.map((user) => (
+        <li key={user.id}>
+          <button
+            type="button"
+            className="menu-item gap-2 hover:bg-secondary-hover"
+            // The field keeps its caret.
+            onMouseDown={(event) => event.preventDefault()}
+            onClick={() => onChoose(user)}
+          >
+            @{user.username}
+            {user.name && <span className="type-meta truncate">{user.name}</span>}
+          </button>
+        </li>
+      ))}
+    </ul>
+  )
+}

@@ -1,0 +1,25 @@
+import { mergeClassNames } from '@/shared/ui/class-names'
+import { DropdownMenuItem, type DropdownMenuItemProps } from '@/shared/ui/dropdown-menu'
+import type { Icon } from '@/shared/ui/icon'
+
+const variants = {
+  default: '',
+  destructive: 'danger',
+  warning: 'text-warning [&_.icon]:text-warning',
+}
+
+interface MessageActionItemProps extends Omit<DropdownMenuItemProps, 'inset'> {
+  icon: Icon
+  variant?: keyof typeof variants
+}
+
+/** One thing that can be done with a message, in its bubble's menu. */
+export function MessageActionItem(props: MessageActionItemProps) {
+  const { icon: Icon, variant = 'default', className, children, ...item } = props
+  return (
+    <DropdownMenuItem {...item} className={mergeClassNames(variants[variant], className)}>
+      <Icon className="icon" />
+      <span className="min-w-0 flex-1">{children}</span>
+    </DropdownMenuItem>
+  )
+}
