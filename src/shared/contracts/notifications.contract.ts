@@ -1,6 +1,15 @@
 import { type Static, Type } from 'typebox'
 import { check } from './check'
-import { largeCount, record } from './schemas'
+import {
+  count,
+  dateTime,
+  largeCount,
+  nullable,
+  oneOf,
+  positiveInteger,
+  record,
+  uuid,
+} from './schemas'
 
 /** A page of a list of people or of notifications. Left out, both are the server's to choose. */
 export const SocialPaginationRequest = record({
@@ -9,4 +18,68 @@ export const SocialPaginationRequest = record({
 })
 export type SocialPaginationRequest = Static<typeof SocialPaginationRequest>
 
+const text = nullable(Type.String())
+
+/** Who did something, and when. The type says what it was, and so what else the notification names. */
+const event = {
+  id: uuid,
+  actor_username: text,
+  actor_name: text,
+  actor_avatar: text,
+  is_read: Type.Boolean(),
+  created_at: dateTime,
+}
+const nothing = {
+  post_id: Type.Null(),
+  message_id: Type.Null(),
+  room_id: Type.Null(),
+  anime_id: Type.Null(),
+}
+
+export const NotificationResponse = Type.Union([
+  record({
+    ...event,
+    ...nothing,
+    type: oneOf(['new_follower', 'follow_request', 'follow_accepted']),
+  }),
+  record({
+    ...event,
+    ...nothing,
+    type: oneOf(['direct_message', 'global_mention']),
+    message_id: uuid,
+  }),
+  record({
+    ...event,
+    type: Type.Literal('watch_mention'),
+    post_id: Type.Null(),
+    message_id: uuid,
+    room_id: uuid,
+    anime_id: positiveInteger,
+  }),
+  record({ ...event, ...nothing, type: Type.Literal('profile_post_created'), post_id: uuid }),
+])
+export type NotificationResponse = Static<typeof NotificationResponse>
+
+/** The last ones first. */
+export const NotificationListResponse = record({
+  items: Type.Array(NotificationResponse),
+  unread_count: count,
+})
+export type NotificationListResponse = Static<typeof NotificationListResponse>
+
+export const NotificationUnreadCountResponse = record({ count })
+export type NotificationUnreadCountResponse = Static<typeof NotificationUnreadCountResponse>
+
+/** Whether the viewer hears of a person's new posts. */
+export const ProfileNotificationSubscriptionResponse = record({ enabled: Type.Boolean() })
+export type ProfileNotificationSubscriptionResponse = Static<
+  typeof ProfileNotificationSubscriptionResponse
+>
+
 export const validateSocialPaginationRequest = check(SocialPaginationRequest)
+export const validateNotification = check(NotificationResponse)
+export const validateNotificationList = check(NotificationListResponse)
+export const validateNotificationUnreadCount = check(NotificationUnreadCountResponse)
+export const validateProfileNotificationSubscription = check(
+  ProfileNotificationSubscriptionResponse,
+)

@@ -1,0 +1,106 @@
+import { type Static, Type } from 'typebox'
+import { check } from './check'
+import { NameColorStyle, UserBadge } from './profiles.contract'
+import { count, dateTime, largeCount, nullable, record, uuid } from './schemas'
+
+const text = nullable(Type.String())
+const nameColor = nullable(NameColorStyle)
+const badges = Type.Array(UserBadge)
+
+/** Who wrote a message, as records carry it that stand without their conversation. */
+const sender = {
+  sender_id: uuid,
+  sender_username: text,
+  sender_name: text,
+  sender_avatar: text,
+  sender_name_color: nameColor,
+}
+
+export const DirectMessageResponse = record({
+  id: uuid,
+  ...sender,
+  body: Type.String(),
+  is_read: Type.Boolean(),
+  created_at: dateTime,
+})
+export type DirectMessageResponse = Static<typeof DirectMessageResponse>
+
+/** The other one in a conversation. */
+export const ConversationPartnerResponse = record({
+  id: uuid,
+  username: text,
+  name: text,
+  avatar: text,
+  name_color: nameColor,
+  badges,
+})
+export type ConversationPartnerResponse = Static<typeof ConversationPartnerResponse>
+
+export const ConversationSummaryResponse = record({
+  partner: ConversationPartnerResponse,
+  last_message: DirectMessageResponse,
+  /** What the viewer hasn't read yet. */
+  unread_count: count,
+})
+export type ConversationSummaryResponse = Static<typeof ConversationSummaryResponse>
+
+/** The one with the newest message first. */
+export const ConversationListResponse = record({ items: Type.Array(ConversationSummaryResponse) })
+export type ConversationListResponse = Static<typeof ConversationListResponse>
+
+/** Whoever wrote it, `is_read` tells whether the other one has read it. */
+export const ConversationMessageResponse = record({
+  id: uuid,
+  sender_id: uuid,
+  body: Type.String(),
+  is_read: Type.Boolean(),
+  created_at: dateTime,
+})
+export type ConversationMessageResponse = Static<typeof ConversationMessageResponse>
+
+/** Oldest first. `next_cursor` is the id of the first item, or null when nothing older exists. */
+export const ConversationPageResponse = record({
+  partner: ConversationPartnerResponse,
+  items: Type.Array(ConversationMessageResponse),
+  next_cursor: nullable(uuid),
+})
+export type ConversationPageResponse = Static<typeof ConversationPageResponse>
+
+/** Without `after_id` the newest messages; else those just older than that one. */
+export const ConversationPageRequest = record({
+  after_id: Type.Optional(nullable(uuid)),
+  limit: Type.Optional(Type.Integer({ minimum: 1, maximum: 100 })),
+})
+export type ConversationPageRequest = Static<typeof ConversationPageRequest>
+
+export const MessageCreateRequest = record({ body: Type.String({ minLength: 1, maxLength: 2000 }) })
+export type MessageCreateRequest = Static<typeof MessageCreateRequest>
+
+export const GlobalChatMessageResponse = record({
+  id: uuid,
+  ...sender,
+  sender_is_admin: Type.Boolean(),
+  sender_badges: badges,
+  body: Type.String(),
+  created_at: dateTime,
+})
+export type GlobalChatMessageResponse = Static<typeof GlobalChatMessageResponse>
+
+/** Oldest first. */
+export const GlobalChatListResponse = record({ items: Type.Array(GlobalChatMessageResponse) })
+export type GlobalChatListResponse = Static<typeof GlobalChatListResponse>
+
+export const GlobalChatPageRequest = record({
+  limit: Type.Optional(Type.Integer({ minimum: 1, maximum: 200 })),
+  offset: Type.Optional(largeCount),
+})
+export type GlobalChatPageRequest = Static<typeof GlobalChatPageRequest>
+
+export const validateDirectMessage = check(DirectMessageResponse)
+export const validateConversationList = check(ConversationListResponse)
+export const validateConversationPage = check(ConversationPageResponse)
+export const validateConversationPageRequest = check(ConversationPageRequest)
+export const validateMessageCreateRequest = check(MessageCreateRequest)
+export const validateGlobalChatMessage = check(GlobalChatMessageResponse)
+export const validateGlobalChatList = check(GlobalChatListResponse)
+export const validateGlobalChatPageRequest = check(GlobalChatPageRequest)
