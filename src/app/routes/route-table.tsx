@@ -107,7 +107,7 @@ export const appRoutes: readonly AppRoute[] = [
   titled('/watch', planned),
   {
     path: '/user/:username',
-    page: planned,
+    page: routePage(() => import('@/pages/profile/profile-page'), 'ProfilePage'),
     title: ({ username }) => (username ? `@${username}` : 'Профиль'),
   },
   {

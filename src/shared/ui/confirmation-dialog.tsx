@@ -1,4 +1,4 @@
-import type { ReactElement } from 'react'
+import type { ReactElement, ReactNode } from 'react'
 import { Button } from './button'
 import {
   Dialog,
@@ -16,7 +16,7 @@ interface ConfirmationDialogProps {
   open: boolean
   onOpenChange: (open: boolean) => void
   title: string
-  description?: string | null | undefined
+  description?: ReactNode
   confirmLabel: string
   onConfirm: () => void
   /** While the confirmed operation runs, the dialog can't be closed. */

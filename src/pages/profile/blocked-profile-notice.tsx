@@ -1,0 +1,34 @@
+import { UserLock } from 'lucide-react'
+import type { PublicProfileResponse } from '@/shared/contracts/profiles.contract'
+import { BanIcon } from '@/shared/ui/icon'
+import { StatusPanel } from '@/shared/ui/status-screen'
+import { UnblockButton } from '@/social/profiles/graph/unblock-button'
+
+/** Stands in the place of a profile when one of the two has blocked the other. */
+export function BlockedProfileNotice({ profile }: { profile: PublicProfileResponse }) {
+  const { username } = profile
+  if (!profile.viewer_relationship.is_blocking) {
+    return (
+      <StatusPanel
+        icon={UserLock}
+        headingLevel="h2"
+        title="Профиль недоступен"
+        description="Этот пользователь ограничил вам доступ к своему профилю."
+      />
+    )
+  }
+  const subject = username ? `@${username}` : 'этот профиль'
+  return (
+    <StatusPanel
+      icon={BanIcon}
+      headingLevel="h2"
+      title="Пользователь заблокирован"
+      description={`Вы скрыли ${subject}. Разблокируйте пользователя, если хотите снова видеть его профиль и действия.`}
+      actions={
+        <div className="status-actions">
+          <UnblockButton username={username} />
+        </div>
+      }
+    />
+  )
+}

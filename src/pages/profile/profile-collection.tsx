@@ -1,0 +1,130 @@
+import { ChevronUp, Library } from 'lucide-react'
+import { useMemo, useState } from 'react'
+import { Link } from 'react-router'
+import { AnimeCardSkeleton } from '@/catalog/cards/anime-card'
+import { AnimeCollectionCard } from '@/catalog/cards/anime-collection-card'
+import { AnimeListLayout } from '@/catalog/cards/anime-list-layout'
+import { useUserAnimeList } from '@/catalog/library/library-queries'
+import { availableData } from '@/shared/api/available-data'
+import { describeError } from '@/shared/api/error-texts'
+import type { AnimeListEntryResponse } from '@/shared/contracts/library.contract'
+import {
+  animeListStatusLabels,
+  type CollectionStatusFilter,
+  collectionStatuses,
+  groupByCollectionStatus,
+} from '@/shared/ui/anime/list-statuses'
+import { Button } from '@/shared/ui/button'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { StatusPanel } from '@/shared/ui/status-screen'
+import { TabStrip } from '@/shared/ui/tab-strip'
+import { ProfileSectionTitle } from '@/social/profiles/profile-section-title'
+
+const portion = 8
+const libraryPath = '/my-list'
+const tabs = [
+  { key: 'all' as const, label: 'Все' },
+  ...collectionStatuses.map((key) => ({ key, label: animeListStatusLabels[key].label })),
+]
+
+interface ProfileCollectionProps {
+  userId: string
+  isOwnProfile: boolean
+}
+
+/** What somebody has seen, sees and wants to see, a few titles at a time. */
+export function ProfileCollection({ userId, isOwnProfile }: ProfileCollectionProps) {
+  const library = useUserAnimeList(userId)
+  const [filter, setFilter] = useState<CollectionStatusFilter>('all')
+  const [visible, setVisible] = useState(portion)
+  const entries = availableData(library)
+  const groups = useMemo(() => groupByCollectionStatus(entries ?? []), [entries])
+  const shown = useMemo(() => groups[filter].slice(0, visible), [groups, filter, visible])
+  const hidden = groups[filter].length - shown.length
+
+  const { isPending, error } = library
+  const problem = error && (
+    <RetryAlert message={describeError(error)} onRetry={() => void library.refetch()} />
+  )
+  const isEmpty = entries !== undefined && groups.all.length === 0
+  if (!isPending && (!entries || (isEmpty && !isOwnProfile))) return problem
+  return (
+    <section>
+      <ProfileSectionTitle
+        title="Базовая коллекция"
+        linkTo={isOwnProfile ? libraryPath : undefined}
+      />
+      {problem && <div className="mb-4">{problem}</div>}
+      {isPending && (
+        <p role="status" className="sr-only">
+          Загрузка коллекции
+        </p>
+      )}
+      {isEmpty ? (
+        <EmptyCollection />
+      ) : (
+        <>
+          <TabStrip
+            className="mb-4"
+            items={tabs}
+            activeKey={filter}
+            onChange={(next) => {
+              setFilter(next)
+              setVisible(portion)
+            }}
+          />
+          <AnimeListLayout
+            items={shown}
+            keyOf={idOf}
+            renderItem={cardOf}
+            isLoading={isPending}
+            skeleton={<AnimeCardSkeleton />}
+            skeletonCount={portion}
+          />
+        </>
+      )}
+      <div className="mt-4 flex flex-wrap justify-center gap-2 empty:hidden">
+        {hidden > 0 && (
+          <Button variant="secondary" onClick={() => setVisible(visible + portion)}>
+            Загрузить еще ({hidden})
+          </Button>
+        )}
+        {visible > portion && (
+          <Button variant="ghost" onClick={() => setVisible(portion)}>
+            <ChevronUp className="icon" />
+            Свернуть
+          </Button>
+        )}
+      </div>
+    </section>
+  )
+}
+
+const idOf = ({ anilist_id: id }: AnimeListEntryResponse) => id
+const cardOf = (entry: AnimeListEntryResponse) => (
+  <AnimeCollectionCard
+    entry={entry}
+    status={entry.status}
+    reactionValue={entry.reaction}
+    ratingPosition="left"
+  />
+)
+
+function EmptyCollection() {
+  return (
+    <StatusPanel
+      icon={Library}
+      headingLevel="h3"
+      role="status"
+      title="Здесь будут ваши аниме"
+      description="Начните добавлять тайтлы в список, чтобы получать лучшие рекомендации."
+      actions={
+        <div className="status-actions">
+          <Button asChild variant="secondary">
+            <Link to={libraryPath}>В библиотеку</Link>
+          </Button>
+        </div>
+      }
+    />
+  )
+}

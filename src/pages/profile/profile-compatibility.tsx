@@ -1,0 +1,60 @@
+import { useAnimeListCompatibility } from '@/catalog/library/library-queries'
+import { describeError } from '@/shared/api/error-texts'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ProfileSectionTitle } from '@/social/profiles/profile-section-title'
+
+interface ProfileCompatibilityProps {
+  userId: string
+  isOwnProfile: boolean
+}
+
+/** How much of what two people keep is the same. */
+export function ProfileCompatibility({ userId, isOwnProfile }: ProfileCompatibilityProps) {
+  const { user } = useAuthSession()
+  const enabled = user !== null && !isOwnProfile
+  const { data, error, isPending, refetch } = useAnimeListCompatibility(userId, enabled)
+  if (!enabled) return null
+  if (error) return <RetryAlert message={describeError(error)} onRetry={() => void refetch()} />
+  if (isPending) {
+    return (
+      <p role="status" className="type-meta">
+        Загрузка совместимости…
+      </p>
+    )
+  }
+  if (data.compatibility === null) return null
+  return (
+    <section>
+      <ProfileSectionTitle title="Совместимость" />
+      <CompatibilityCard percent={data.compatibility} sharedCount={data.shared_count} />
+    </section>
+  )
+}
+
+function CompatibilityCard({ percent, sharedCount }: { percent: number; sharedCount: number }) {
+  return (
+    <dl className="compatibility">
+      <div>
+        <dt className="type-meta">Совпадение</dt>
+        <dd>
+          <svg viewBox="0 0 36 36" aria-hidden="true">
+            <circle cx="18" cy="18" r="16" />
+            <circle
+              cx="18"
+              cy="18"
+              r="16"
+              pathLength="100"
+              strokeDasharray={`${percent} ${100 - percent}`}
+            />
+          </svg>
+          <span>{percent}%</span>
+        </dd>
+      </div>
+      <div>
+        <dt className="type-meta">Общих</dt>
+        <dd>{sharedCount.toLocaleString('ru-RU')}</dd>
+      </div>
+    </dl>
+  )
+}

@@ -1,0 +1,92 @@
+import { CalendarDays, Lock } from 'lucide-react'
+import { absoluteImageUrl } from '@/shared/api/image-url'
+import type { PublicProfileResponse } from '@/shared/contracts/profiles.contract'
+import { UserAvatar } from '@/shared/identity/user-avatar'
+import { UserBadges } from '@/shared/identity/user-badges'
+import { UserName } from '@/shared/identity/user-name'
+import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
+import { ProfileActions } from '@/social/profiles/graph/profile-actions'
+import { SocialCounters } from '@/social/profiles/graph/social-counters'
+import { isApart } from './profile-access'
+
+export function ProfileCover({ cover }: { cover: string }) {
+  return (
+    <ResponsiveImage
+      src={absoluteImageUrl(cover)}
+      alt="Обложка"
+      className="cover"
+      loading="eager"
+      fetchPriority="high"
+    />
+  )
+}
+
+interface ProfileHeaderProps {
+  profile: PublicProfileResponse
+  isOwnProfile: boolean
+}
+
+/** Who somebody is, and the one thing that the viewer does about them. */
+export function ProfileHeader({ profile, isOwnProfile }: ProfileHeaderProps) {
+  const { username, name, bio } = profile
+  const isOpen = !isApart(profile.viewer_relationship)
+  const joined = new Date(profile.created_at).toLocaleDateString('ru-RU', {
+    day: 'numeric',
+    month: 'long',
+    year: 'numeric',
+  })
+  return (
+    <header className="profile-head">
+      <UserAvatar
+        avatar={profile.avatar}
+        frame={profile.avatar_frame}
+        name={name ?? undefined}
+        fallbackSize="lg"
+        sizes="(min-width: 1024px) 10rem, (min-width: 640px) 6rem, 5rem"
+        loading="eager"
+      />
+      <div className="profile-name">
+        <h1 className="type-page">
+          <UserName appearance={profile.name_color}>{name ?? 'Без имени'}</UserName>
+          <UserBadges badges={profile.badges} />
+        </h1>
+        <p>
+          {username && `@${username}`}
+          {profile.is_private && (
+            <span className="chip">
+              <Lock className="icon icon-xs" />
+              Приватный
+            </span>
+          )}
+        </p>
+      </div>
+      {!isOwnProfile && isOpen && username && (
+        <div className="profile-action">
+          <ProfileActions
+            username={username}
+            followStatus={profile.viewer_relationship.follow_status}
+          />
+        </div>
+      )}
+      {isOpen && bio ? (
+        <p className="type-read whitespace-pre-line wrap-anywhere">{bio}</p>
+      ) : (
+        isOwnProfile && <p className="text-muted-foreground">Расскажите немного о себе...</p>
+      )}
+      <div className="counters">
+        <span className="joined">
+          <CalendarDays className="icon icon-sm" />
+          На Vantik с {joined}
+        </span>
+        {username && (
+          <SocialCounters
+            username={username}
+            profile={profile}
+            isOwnProfile={isOwnProfile}
+            interactive={isOpen}
+          />
+        )}
+      </div>
+    </header>
+  )
+}

@@ -1,0 +1,62 @@
+import { UserSearch } from 'lucide-react'
+import { useParams } from 'react-router'
+import { availableData } from '@/shared/api/available-data'
+import { describeError } from '@/shared/api/error-texts'
+import { isNotFoundError } from '@/shared/api/errors'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { PageContainer } from '@/shared/ui/page-container'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { StatusActions, StatusPanel, StatusScreen } from '@/shared/ui/status-screen'
+import { ProfileContent } from './profile-content'
+import { ProfileFrame, ProfileSkeleton } from './profile-frame'
+import { ProfileCover, ProfileHeader } from './profile-header'
+import { usePublicProfile } from './use-public-profile'
+
+export function ProfilePage() {
+  const { username = '' } = useParams()
+  const { user } = useAuthSession()
+  // For another viewer or another person it begins anew: nothing stays open that was meant for the last one.
+  return <Profile key={`${username} ${user?.id}`} username={username} />
+}
+
+function Profile({ username }: { username: string }) {
+  const { status, user } = useAuthSession()
+  const query = usePublicProfile(username)
+  const profile = availableData(query)
+  if (status === 'error') return null
+  if (query.isPending) return <ProfileSkeleton />
+  if (isNotFoundError(query.error)) return <ProfileNotFound username={username} />
+
+  const problem = query.error && (
+    <RetryAlert
+      message={`Не удалось загрузить профиль: ${describeError(query.error)}`}
+      onRetry={() => void query.refetch()}
+    />
+  )
+  if (!profile) return <PageContainer>{problem}</PageContainer>
+  const isOwnProfile = profile.id === user?.id
+  return (
+    <ProfileFrame cover={<ProfileCover cover={profile.cover} />}>
+      {problem}
+      <ProfileHeader profile={profile} isOwnProfile={isOwnProfile} />
+      <ProfileContent
+        profile={profile}
+        isOwnProfile={isOwnProfile}
+        isRefreshing={query.isFetching}
+      />
+    </ProfileFrame>
+  )
+}
+
+function ProfileNotFound({ username }: { username: string }) {
+  return (
+    <StatusScreen>
+      <StatusPanel
+        icon={UserSearch}
+        title="Пользователь не найден"
+        description={`Профиль @${username} не существует. Проверьте имя пользователя или вернитесь на главную.`}
+        actions={<StatusActions primary={{ kind: 'link', to: '/', label: 'На главную' }} />}
+      />
+    </StatusScreen>
+  )
+}

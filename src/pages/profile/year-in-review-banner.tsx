@@ -1,0 +1,24 @@
+import { ChevronRight, Sparkles } from 'lucide-react'
+import { Link } from 'react-router'
+import { mergeClassNames } from '@/shared/ui/class-names'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { useWrappedSeason } from '@/wrapped/wrapped-season'
+
+/** Leads to the viewer's year in review while it is open. */
+export function YearInReviewBanner() {
+  const { data, isError, isFetching, refetch } = useWrappedSeason()
+  if (isError) {
+    return (
+      <RetryAlert message="Не удалось проверить доступные события" onRetry={() => void refetch()} />
+    )
+  }
+  if (data?.availability !== 'open') return null
+  // While it is asked again whether the year is still open, nobody is led there; its place stays.
+  return (
+    <Link to="/wrapped" className={mergeClassNames('year-banner', isFetching && 'invisible')}>
+      <Sparkles className="icon" />
+      <b className="type-title">Твой {data.year} год в аниме</b>
+      <ChevronRight className="icon" />
+    </Link>
+  )
+}

@@ -1,0 +1,62 @@
+import { MessageCircle } from 'lucide-react'
+import { Link } from 'react-router'
+import type { SocialFollowStatus } from '@/shared/contracts/profiles.contract'
+import { Button } from '@/shared/ui/button'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuTrigger,
+} from '@/shared/ui/dropdown-menu'
+import { ActionsMenuIcon, BanIcon } from '@/shared/ui/icon'
+import { BlockConfirmation } from './block-confirmation'
+import { FollowButton } from './follow-button'
+import { useBlockMutations } from './use-social-action'
+import { useUserActionConfirm } from './use-user-action-confirm'
+
+interface ProfileActionsProps {
+  username: string
+  followStatus: SocialFollowStatus
+}
+
+/** What the viewer can do about the person whose profile this is. */
+export function ProfileActions({ username, followStatus }: ProfileActionsProps) {
+  const blocking = useBlockMutations(username)
+  const confirm = useUserActionConfirm(username)
+  if (!blocking.available) return null
+  return (
+    <div className="flex flex-wrap gap-2">
+      <FollowButton username={username} followStatus={followStatus} presentation="profile" />
+      <DropdownMenu>
+        <DropdownMenuTrigger asChild>
+          <Button variant="outline" size="icon" aria-label="Ещё">
+            <ActionsMenuIcon className="icon" />
+          </Button>
+        </DropdownMenuTrigger>
+        <DropdownMenuContent align="end" className="min-w-56">
+          <DropdownMenuItem
+            className="danger"
+            disabled={blocking.pending}
+            onSelect={() => confirm.setOpen(true)}
+          >
+            <BanIcon className="icon" />
+            Заблокировать
+          </DropdownMenuItem>
+        </DropdownMenuContent>
+      </DropdownMenu>
+      {followStatus === 'accepted' && (
+        <Button asChild variant="outline" size="icon">
+          <Link to={`/messages/${username}`} aria-label="Написать сообщение">
+            <MessageCircle className="icon" />
+          </Link>
+        </Button>
+      )}
+      <BlockConfirmation
+        username={username}
+        isBlocked={false}
+        blocking={blocking}
+        confirm={confirm}
+      />
+    </div>
+  )
+}

@@ -1,0 +1,47 @@
+import { infiniteQueryOptions } from '@tanstack/react-query'
+import { freshCall } from '@/shared/api/call-options'
+import type { ApiRequestOptions } from '@/shared/api/client'
+import { socialKeys } from '@/shared/api/query-keys'
+import type { SocialPaginationRequest } from '@/shared/contracts/notifications.contract'
+import { socialPaging } from '@/shared/contracts/tables/profiles'
+import { type AuthSessionState, sessionScopeKey } from '@/shared/session/session-scope'
+import {
+  fetchBlockedUsers,
+  fetchFollowers,
+  fetchFollowing,
+  fetchPendingFollowRequests,
+} from './social-graph-api'
+import { checkSocialPage, nextSocialOffset, type SocialPage } from './social-pages'
+
+type FetchPage<Item> = (
+  page: SocialPaginationRequest,
+  options: ApiRequestOptions,
+) => Promise<SocialPage<Item>>
+
+export function socialListQuery<Item>(queryKey: readonly unknown[], fetchPage: FetchPage<Item>) {
+  return infiniteQueryOptions({
+    queryKey,
+    initialPageParam: 0,
+    queryFn: async ({ pageParam: offset, signal }) => {
+      const page = { offset, limit: socialPaging.defaultPageSize }
+      return checkSocialPage(await fetchPage(page, freshCall({ signal })), offset)
+    },
+    getNextPageParam: (last, _pages, offset) => nextSocialOffset(last, offset),
+  })
+}
+
+export const followersQuery = (session: AuthSessionState, username: string) =>
+  socialListQuery(socialKeys.followers(username, sessionScopeKey(session)), (page, options) =>
+    fetchFollowers(username, page, options),
+  )
+
+export const followingQuery = (session: AuthSessionState, username: string) =>
+  socialListQuery(socialKeys.following(username, sessionScopeKey(session)), (page, options) =>
+    fetchFollowing(username, page, options),
+  )
+
+export const pendingRequestsQuery = (session: AuthSessionState) =>
+  socialListQuery(socialKeys.pending(sessionScopeKey(session)), fetchPendingFollowRequests)
+
+export const blockedUsersQuery = (session: AuthSessionState) =>
+  socialListQuery(socialKeys.blocked(sessionScopeKey(session)), fetchBlockedUsers)

@@ -1,0 +1,94 @@
+import { Check, X } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { Link } from 'react-router'
+import type {
+  FollowRequestResponse,
+  SocialUserResponse,
+  UserSummaryResponse,
+} from '@/shared/contracts/social-graph.contract'
+import { profilePath } from '@/shared/identity/profile-identity'
+import { UserAvatar } from '@/shared/identity/user-avatar'
+import { UserBadges } from '@/shared/identity/user-badges'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { Button } from '@/shared/ui/button'
+import { FollowButton } from './follow-button'
+import { UnblockButton } from './unblock-button'
+import { useFollowMutations } from './use-social-action'
+
+/** Somebody in a list of people, with what the viewer can do about them. */
+function PersonRow({ user, children }: { user: UserSummaryResponse; children: ReactNode }) {
+  const { username, badges } = user
+  return (
+    <li className="person">
+      {username ? (
+        <Link to={profilePath(user)}>
+          <Person user={user} />
+        </Link>
+      ) : (
+        <span>
+          <Person user={user} />
+        </span>
+      )}
+      <UserBadges badges={badges} />
+      {children}
+    </li>
+  )
+}
+
+function Person({ user }: { user: UserSummaryResponse }) {
+  const { username, name, avatar } = user
+  return (
+    <>
+      <UserAvatar avatar={avatar} name={name ?? undefined} className="w-11" sizes="2.75rem" />
+      <b>{name ?? username ?? 'Без имени'}</b>
+      {username && <span className="type-meta">@{username}</span>}
+    </>
+  )
+}
+
+export function SocialUserRow({ user }: { user: SocialUserResponse }) {
+  const viewer = useAuthSession().user
+  return (
+    <PersonRow user={user}>
+      {user.id !== viewer?.id && (
+        <FollowButton username={user.username} followStatus={user.follow_status} />
+      )}
+    </PersonRow>
+  )
+}
+
+export function FollowRequestRow({ request }: { request: FollowRequestResponse }) {
+  const { follower } = request
+  const { available, pending, accept, reject } = useFollowMutations(follower.username)
+  const isOff = pending || !available
+  return (
+    <PersonRow user={follower}>
+      <Button
+        variant="ghost"
+        size="icon"
+        aria-label="Принять"
+        disabled={isOff}
+        onClick={() => void accept()}
+      >
+        <Check className="icon" />
+      </Button>
+      <Button
+        variant="ghost"
+        size="icon"
+        aria-label="Отклонить"
+        disabled={isOff}
+        onClick={() => void reject()}
+      >
+        <X className="icon" />
+      </Button>
+    </PersonRow>
+  )
+}
+
+export function BlockedUserRow({ user }: { user: SocialUserResponse }) {
+  return (
+    <PersonRow user={user}>
+      <UnblockButton username={user.username} />
+    </PersonRow>
+  )
+}

@@ -1,0 +1,22 @@
+import { useQuery } from '@tanstack/react-query'
+import { freshCall } from '@/shared/api/call-options'
+import { apiClient } from '@/shared/api/client'
+import { watchStatsKeys } from '@/shared/api/query-keys'
+import { requireValid } from '@/shared/contracts/require-valid'
+import { isWrappedSeasonResponse } from '@/shared/contracts/wrapped.contract'
+
+/** Asked anew wherever the year in review is offered: nobody should be led to one that has closed. */
+export function useWrappedSeason() {
+  return useQuery({
+    queryKey: watchStatsKeys.wrappedSeason,
+    queryFn: async ({ signal }) =>
+      requireValid(
+        await apiClient.get('/wrapped/season', freshCall({ signal })),
+        isWrappedSeasonResponse,
+        'Некорректная доступность итогов года',
+      ),
+    staleTime: 0,
+    refetchOnMount: 'always',
+    refetchOnWindowFocus: 'always',
+  })
+}
