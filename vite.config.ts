@@ -2,6 +2,7 @@ import { fileURLToPath } from 'node:url'
 import tailwindcss from '@tailwindcss/vite'
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
+import { audioInventoryPlugin } from './tools/audio-inventory-plugin.ts'
 import { contractsPlugin } from './tools/contracts-plugin.ts'
 import { crawlerFilesPlugin } from './tools/crawler-files-plugin.ts'
 import { gameFileName, gamePlugin } from './tools/game-plugin.ts'
@@ -25,6 +26,7 @@ export default defineConfig(({ command, mode }) => {
       react(),
       tailwindcss(),
       contractsPlugin(),
+      audioInventoryPlugin(),
       gamePlugin(),
       siteImagesPlugin(),
       mobileBuildPlugin(),

@@ -1,5 +1,6 @@
 import { fileURLToPath } from 'node:url'
 import { defineConfig } from 'vitest/config'
+import { audioInventoryPlugin } from './tools/audio-inventory-plugin.ts'
 import { mobileBuildPlugin } from './tools/mobile-build-plugin.ts'
 import { siteImagesPlugin } from './tools/site-images-plugin.ts'
 
@@ -11,7 +12,7 @@ export default defineConfig({
     projects: [
       {
         resolve,
-        plugins: [siteImagesPlugin(), mobileBuildPlugin()],
+        plugins: [siteImagesPlugin(), mobileBuildPlugin(), audioInventoryPlugin()],
         test: {
           name: 'unit',
           include: ['{src,site,tools}/**/*.test.{ts,tsx}'],

@@ -1,4 +1,4 @@
-import { act, createElement, StrictMode } from 'react'
+import { act, createElement, type ReactElement, StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
 
 /** As much of a document as a component needs that draws nothing. */
@@ -14,7 +14,11 @@ function Host({ draw }: { draw: () => void }) {
 }
 
 /** Runs a hook in React without a browser, in strict mode. `result()` is what its last render returned. */
-export async function runHook<Input, Output>(hook: (input: Input) => Output, input: Input) {
+export async function runHook<Input, Output>(
+  hook: (input: Input) => Output,
+  input: Input,
+  surround = (host: ReactElement) => host,
+) {
   const window = Object.assign(new EventTarget(), { HTMLIFrameElement: class {} })
   Object.assign(globalThis, { window, IS_REACT_ACT_ENVIRONMENT: true })
   const root = createRoot(emptyPlace())
@@ -24,7 +28,7 @@ export async function runHook<Input, Output>(hook: (input: Input) => Output, inp
       output = hook(next)
     }
     const host = createElement(Host, { draw })
-    return act(async () => root.render(createElement(StrictMode, null, host)))
+    return act(async () => root.render(createElement(StrictMode, null, surround(host))))
   }
   await rerender(input)
   return { result: () => output, rerender, unmount: () => act(async () => root.unmount()) }

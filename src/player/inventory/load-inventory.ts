@@ -1,0 +1,55 @@
+import {
+  type AudioTrackInventoryRecord,
+  isAudioTrackInventory,
+} from '@/shared/contracts/audio-inventory.contract'
+import type { PlayerSourceCoordinates } from '@/shared/contracts/player-catalog.contract'
+import { requireValid } from '@/shared/contracts/require-valid'
+import type { AudioInventory } from '../dubs/audio-choice'
+import type { InventoryLoader } from './inventory-index'
+
+export async function loadInventoryModule(
+  load: InventoryLoader,
+  signal: AbortSignal,
+): Promise<AudioTrackInventoryRecord[]> {
+  signal.throwIfAborted()
+  const content = await load()
+  signal.throwIfAborted()
+  return requireValid(content, isAudioTrackInventory, 'Некорректные проверенные дорожки плеера')
+    .records
+}
+
+/** The index alone weighs more than a page: it comes with the first question. */
+async function loadIndex(signal: AbortSignal) {
+  signal.throwIfAborted()
+  const index = await import('./inventory-index')
+  signal.throwIfAborted()
+  return index
+}
+
+/** What is known of the given videos. Those that nobody has checked are left out. */
+export async function loadInventoryBySource(
+  sourceIds: readonly string[],
+  signal: AbortSignal,
+): Promise<AudioInventory> {
+  const { bySource } = await loadIndex(signal)
+  const loaders = new Set(sourceIds.flatMap((sourceId) => bySource.get(sourceId) ?? []))
+  const titles = await Promise.all([...loaders].map((load) => loadInventoryModule(load, signal)))
+  signal.throwIfAborted()
+  const asked = new Set(sourceIds)
+  const found = titles.flat().filter(({ source_id }) => asked.has(source_id))
+  return new Map(found.map((checked) => [checked.source_id, checked]))
+}
+
+/** What is known of one stream, by the provider's own numbers. */
+export async function loadInventoryRecord(
+  { content_id, episode_id, variant_id }: PlayerSourceCoordinates,
+  signal: AbortSignal,
+): Promise<AudioTrackInventoryRecord | undefined> {
+  const { byContent } = await loadIndex(signal)
+  const load = byContent.get(content_id)
+  if (!load) return undefined
+  const videos = await loadInventoryModule(load, signal)
+  return videos.find(
+    ({ source }) => source.episode_id === episode_id && source.variant_id === variant_id,
+  )
+}
