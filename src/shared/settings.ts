@@ -44,6 +44,11 @@ export function skipTimesBase(): string {
   return env['VITE_SKIP_TIMES_BASE'] ?? `${pageOrigin()}/zadskip/v2`
 }
 
+/** Where the main video provider says which files a video has. */
+export function cdnvideohubOrigin(): string {
+  return env['VITE_CDNVIDEOHUB_ORIGIN'] ?? pageOrigin()
+}
+
 /** Where players of trailers are embedded from; the trailer's id follows. */
 export const trailerEmbedBases = {
   youtube: env['VITE_YOUTUBE_EMBED_BASE'] ?? 'https://www.youtube-nocookie.com/embed/',

@@ -1,0 +1,46 @@
+import type { AudioTrackInventoryRecord } from '@/shared/contracts/audio-inventory.contract'
+import { unknownDubLabel } from '../dubs/dub-names'
+import type { PlayerAudioTrack, PlayerMediaSource } from '../media/player-media'
+
+/** By what a stream's dub and the inventory's are known to be the same. */
+export function audioTrackIdentity(track: { name: string; language: string | null }): string {
+  return JSON.stringify([track.name, track.language])
+}
+
+/** Gives a video's dubs their checked names, and one id to those that turn out to be the same. */
+export function applyAudioInventory(
+  sources: PlayerMediaSource[],
+  checked: AudioTrackInventoryRecord | undefined,
+): PlayerMediaSource[] {
+  if (!checked) return sources
+  const ids = new Map<string, number>()
+
+  const present = (track: PlayerAudioTrack, quality: string): PlayerAudioTrack => {
+    const identity = audioTrackIdentity(track)
+    const presentation = checked.audio_tracks.find(
+      (known) =>
+        audioTrackIdentity(known) === identity &&
+        (known.quality === null || known.quality === quality),
+    )?.presentation
+    const named = presentation && presentation.label !== unknownDubLabel
+    const dub = named ? JSON.stringify([presentation.label, presentation.language]) : identity
+    const id = ids.get(dub) ?? ids.size
+    ids.set(dub, id)
+    return { ...track, id, ...(presentation && { presentation }) }
+  }
+
+  return sources.map((source) => {
+    const { hls, playlistAudio } = source
+    const quality = hls ? `${hls.height}` : source.quality
+    const presented = { ...source }
+    if (playlistAudio) presented.playlistAudio = present(playlistAudio, quality)
+    if (hls) {
+      const tracks = hls.audioTracks.map((track) => present(track, quality))
+      const audioTracks = tracks.filter(
+        ({ id }, index) => tracks.findIndex((track) => track.id === id) === index,
+      )
+      presented.hls = { ...hls, audioTracks }
+    }
+    return presented
+  })
+}

@@ -1,0 +1,352 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { ApiTransportError } from '@/shared/api/errors'
+import type { AudioTrackInventoryRecord } from '@/shared/contracts/audio-inventory.contract'
+import type { PlayerSource } from '@/shared/contracts/player-catalog.contract'
+import type { PlayerMediaSource } from '../media/player-media'
+import { classifyPlayerSourceFailure } from './classify-player-source-failure'
+import type { HlsManifest } from './hls-manifest'
+import { resolvePlayerMedia } from './resolve-player-media'
+
+const checked = vi.hoisted(() => ({
+  record: undefined as AudioTrackInventoryRecord | undefined,
+  failure: undefined as Error | undefined,
+}))
+vi.mock('../inventory/load-inventory', () => ({
+  async loadInventoryRecord() {
+    if (checked.failure) throw checked.failure
+    return checked.record
+  },
+}))
+
+/** Stands in for the HLS library: the test says what becomes of the playlist. */
+class FakeHls {
+  static readonly Events = { ERROR: 'error', MANIFEST_PARSED: 'parsed' }
+  static answer: (library: FakeHls) => void
+  static last: FakeHls | undefined
+  readonly listeners = new Map<string, (event: string, data: object) => void>()
+  readonly config: object
+  destroyed = 0
+
+  constructor(config: object) {
+    this.config = config
+    FakeHls.last = this
+  }
+  on(event: string, listener: (event: string, data: object) => void) {
+    this.listeners.set(event, listener)
+  }
+  emit(event: string, data: object) {
+    this.listeners.get(event)?.(event, data)
+  }
+  loadSource() {
+    FakeHls.answer(this)
+  }
+  destroy() {
+    this.destroyed += 1
+  }
+}
+const loadHls = vi.hoisted(() => vi.fn())
+vi.mock('../media/load-hls', () => ({ loadHls }))
+
+let replies: Map<string, () => Response | Promise<Response>>
+const requests: RequestInit[] = []
+beforeEach(() => {
+  checked.record = undefined
+  checked.failure = undefined
+  requests.length = 0
+  replies = new Map()
+  loadHls.mockImplementation(async () => FakeHls)
+  vi.stubGlobal('location', new URL('https://vantik.example/anime/1'))
+  vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
+    requests.push(init)
+    const path = new URL(url, 'https://vantik.example').pathname
+    const reply = replies.get(path)
+    if (!reply) throw new TypeError(`no answer for ${path}`)
+    return reply()
+  })
+})
+afterEach(() => {
+  vi.unstubAllGlobals()
+})
+
+const json = (body: unknown, status = 200) =>
+  new Response(typeof body === 'string' ? body : JSON.stringify(body), {
+    status,
+    headers: { 'Content-Type': 'application/json' },
+  })
+
+const { signal } = new AbortController()
+function resolve(source: PlayerSource, within = signal): Promise<PlayerMediaSource[]> {
+  replies.set('/api/v1/anime/player/source', () => json(source))
+  return resolvePlayerMedia('token', within)
+}
+const failureOf = (resolution: Promise<unknown>) =>
+  resolution.then(() => 'resolved', classifyPlayerSourceFailure)
+
+test('files of the server’s own choice are taken as they are', async () => {
+  const sources = [
+    { quality: 'low', src: 'http://video.example/1.mp4', format: 'mp4' as const },
+    { quality: 'auto', src: '/1.m3u8', format: 'hls' as const },
+  ]
+  const playable = sources.map((file) => ({ ...file, hls: null }))
+  expect(await resolve({ kind: 'direct', sources })).toEqual(playable)
+})
+
+describe('the provider’s own answer about a video', () => {
+  const path = '/api/v1/player/sv/video/007'
+  const lookUp = (within?: AbortSignal) => resolve({ kind: 'cdnvideohub', video_id: '007' }, within)
+  const src = 'https://video.example/1.mp4'
+
+  test('gives its files from the highest quality down', async () => {
+    const files = { mpegLowUrl: src, mpegTinyUrl: '', mpegHighUrl: src, mpeg4kUrl: null, dash: 5 }
+    replies.set(path, () => json({ sources: files }))
+    expect(await lookUp()).toEqual([
+      { quality: '720', src, format: 'mp4', hls: null },
+      { quality: '360', src, format: 'mp4', hls: null },
+    ])
+    expect(requests.at(-1)).toMatchObject({ credentials: 'omit', cache: 'no-store' })
+  })
+
+  const broken = () =>
+    new Response(new ReadableStream({ pull: (body) => body.error(new TypeError('cut off')) }))
+  test.each<[string, () => Response, object]>([
+    ['a refusal', () => json({}, 503), { kind: 'http', status: 503 }],
+    ['no JSON', () => json('<html>'), { kind: 'payload' }],
+    ['half a reply', broken, { kind: 'network' }],
+    ['a list', () => json([]), { kind: 'payload' }],
+    ['no files', () => json({ sources: { mpegLowUrl: '' } }), { kind: 'empty' }],
+    [
+      'a plain address beside a good one',
+      () => json({ sources: { mpegHighUrl: src, mpegLowUrl: 'http://video.example' } }),
+      { kind: 'payload' },
+    ],
+    ['half an address', () => json({ sources: { mpegLowUrl: '/1.mp4' } }), { kind: 'payload' }],
+    ['a number', () => json({ sources: { mpegLowUrl: 1 } }), { kind: 'payload' }],
+  ])('is a failure when it is %s', async (_what, reply, failure) => {
+    replies.set(path, reply)
+    expect(await failureOf(lookUp())).toEqual({ stage: 'source_lookup', ...failure })
+  })
+
+  test('is a failure when it never comes, and nothing at all once nobody waits', async () => {
+    expect(await failureOf(lookUp())).toEqual({ stage: 'source_lookup', kind: 'network' })
+    const waiting = new AbortController()
+    const reason = new Error('gone')
+    replies.set(path, () => {
+      waiting.abort(reason)
+      throw new TypeError('cut off')
+    })
+    await expect(lookUp(waiting.signal)).rejects.toBe(reason)
+  })
+})
+
+const address = 'https://video.example/1'
+const veoveo = (
+  delivery: Extract<PlayerSource, { kind: 'veoveo' }>['delivery'],
+  title = '01. Дубляж. Сова',
+): PlayerSource => ({
+  kind: 'veoveo',
+  source: { content_id: 1, episode_id: 2, variant_id: 3 },
+  title,
+  delivery,
+})
+const file = { src: address, format: 'mp4' } as const
+const stream = veoveo({ kind: 'media', src: address, format: 'hls' })
+
+describe('a list of dubs', () => {
+  const entry = (label: string, ...qualities: string[]) => ({
+    label,
+    is_default: label === 'Лис',
+    links: qualities.map((quality) => ({ quality, ...file })),
+  })
+  const dubs = (sources: PlayerMediaSource[]) =>
+    sources.map(({ quality, playlistAudio: dub }) => {
+      const shown = dub?.presentation
+      return `${quality} ${dub?.id} ${dub?.name}${shown ? ` → ${shown.label}/${shown.language}` : ''}`
+    })
+
+  test.each([
+    [
+      'keeps its order',
+      [entry('Сова', '480', '720'), entry('Лис', '360')],
+      'Рысь',
+      ['480 0 Сова', '720 0 Сова', '360 1 Лис'],
+    ],
+    [
+      'takes the title for its only nameless dub',
+      [entry('Озвучка (RUS)', '480')],
+      '02. Рысь',
+      ['480 0 Озвучка (RUS) → Рысь/ru'],
+    ],
+    ['keeps a name before the title', [entry('Сова', '480')], 'Рысь', ['480 0 Сова']],
+    ['has no name from a nameless title', [entry('Озвучка', '480')], 'Track 1', ['480 0 Озвучка']],
+  ])('%s', async (_what, sources, title, expected) => {
+    expect(dubs(await resolve(veoveo({ kind: 'playlist', sources }, title)))).toEqual(expected)
+  })
+})
+
+test('one file carries the dub of its title', async () => {
+  const playlistAudio = { id: 0, name: '01. Дубляж. Сова', language: null, isDefault: true }
+  const playable = { quality: 'original', ...file, hls: null, playlistAudio }
+  expect(await resolve(veoveo({ kind: 'media', ...file }))).toEqual([playable])
+})
+
+const rendition = (name: string, groupId?: string, lang?: string) => ({
+  name,
+  default: name === 'Сова',
+  ...(groupId && { groupId }),
+  ...(lang && { lang }),
+})
+const variant = (height: number, audio?: string) => ({
+  height,
+  attrs: audio ? { AUDIO: audio } : {},
+  audioGroups: audio ? [audio] : undefined,
+})
+const parse = (manifest: HlsManifest) => {
+  FakeHls.answer = (library) => library.emit('parsed', manifest)
+}
+
+describe('a stream', () => {
+  const levels = (sources: PlayerMediaSource[]) =>
+    sources.map(({ quality, hls, playlistAudio }) => {
+      const tracks = hls?.audioTracks.map(({ id, name }) => `${id}:${name}`) ?? []
+      return `${quality} = ${hls?.level} of ${hls?.height} ${[...tracks, playlistAudio?.name].join(' ').trim()}`
+    })
+
+  test('has a source for each variant with a picture, with the dubs of its groups', async () => {
+    parse({
+      levels: [
+        variant(480, 'audio480'),
+        variant(0),
+        variant(1080, 'audio720'),
+        variant(1080, 'audio0'),
+        variant(1080, 'x'),
+      ],
+      audioTracks: [
+        rendition('Сова', 'audio480'),
+        rendition('Лис', 'audio480'),
+        rendition('Лис', 'audio720'),
+        rendition('Лис', 'audio720', 'rus'),
+        rendition('Кот'),
+      ],
+    })
+    expect(levels(await resolve(stream))).toEqual([
+      '1080 = 3 of 1080 3:Кот',
+      '1080 = 4 of 1080 3:Кот',
+      '720 = 2 of 1080 1:Лис 2:Лис 3:Кот',
+      '480 = 0 of 480 0:Сова 1:Лис 3:Кот',
+    ])
+    expect(FakeHls.last).toMatchObject({ config: { autoStartLoad: false }, destroyed: 1 })
+  })
+
+  test('without dubs of its own carries that of its title', async () => {
+    parse({ levels: [variant(720)], audioTracks: [] })
+    expect(levels(await resolve(stream))).toEqual(['720 = 0 of 720 01. Дубляж. Сова'])
+  })
+
+  const error = (data: object) => (library: FakeHls) => library.emit('error', data)
+  const fatal = { fatal: true, type: 'networkError', details: 'manifestLoadError' }
+  const hls = { kind: 'hls', type: 'networkError', details: 'manifestLoadError' }
+  test.each<[string, (library: FakeHls) => void, object]>([
+    ['it is refused', error({ ...fatal, response: { code: 403 } }), { ...hls, status: 403 }],
+    ['it can’t be reached', error({ ...fatal, response: { code: 0 } }), { ...hls, status: null }],
+    [
+      'it has no picture',
+      (library) => library.emit('parsed', { levels: [variant(0)], audioTracks: [] }),
+      { kind: 'empty' },
+    ],
+    [
+      'its height is no number of lines',
+      (library) => library.emit('parsed', { levels: [variant(0.5)], audioTracks: [] }),
+      { kind: 'payload' },
+    ],
+    [
+      'the library won’t have its address',
+      () => {
+        throw new TypeError('no address')
+      },
+      { kind: 'initialization' },
+    ],
+  ])('fails when %s', async (_what, answer, failure) => {
+    FakeHls.answer = (library) => {
+      error({ ...fatal, fatal: false })(library)
+      answer(library)
+      error({ ...fatal, details: 'too late' })(library)
+    }
+    expect(await failureOf(resolve(stream))).toEqual({ stage: 'source_manifest', ...failure })
+    expect(FakeHls.last?.destroyed).toBe(1)
+  })
+
+  test('fails when there is no library', async () => {
+    loadHls.mockRejectedValueOnce(new TypeError('offline'))
+    const failure = { stage: 'source_manifest', kind: 'initialization' }
+    expect(await failureOf(resolve(stream))).toEqual(failure)
+  })
+
+  test('is let go of once nobody waits', async () => {
+    const waiting = new AbortController()
+    const reason = new Error('gone')
+    FakeHls.answer = (library) => {
+      waiting.abort(reason)
+      error(fatal)(library)
+    }
+    await expect(resolve(stream, waiting.signal)).rejects.toBe(reason)
+    expect(FakeHls.last?.destroyed).toBe(1)
+  })
+})
+
+describe('dubs that somebody has checked', () => {
+  const known = (name: string, quality: string | null, label: string, language: string | null) => ({
+    name,
+    language: null,
+    quality,
+    presentation: { label, language },
+  })
+
+  test('get their names by quality, and one id when they are one', async () => {
+    parse({
+      levels: [variant(720), variant(480)],
+      audioTracks: ['Сова', '01. Сова', 'Лис', 'Кот'].map((name) => rendition(name)),
+    })
+    checked.record = {
+      source: { content_id: 1, episode_id: 2, variant_id: 3 },
+      source_id: '',
+      inventory_complete: true,
+      audio_tracks: [
+        known('Лис', '480', 'Рысь', 'ru'),
+        known('Сова', null, 'Филин', 'ru'),
+        known('01. Сова', null, 'Филин', 'ru'),
+        known('Кот', null, 'Неизвестная озвучка', 'ru'),
+      ],
+    }
+    const dubs = (await resolve(stream)).map(({ hls }) =>
+      hls?.audioTracks.map((dub) => `${dub.id} ${dub.name} → ${dub.presentation?.label}`),
+    )
+    expect(dubs).toEqual([
+      ['0 Сова → Филин', '1 Лис → undefined', '2 Кот → Неизвестная озвучка'],
+      ['0 Сова → Филин', '3 Лис → Рысь', '2 Кот → Неизвестная озвучка'],
+    ])
+  })
+
+  test('are needed: without an answer about them the source has failed', async () => {
+    parse({ levels: [variant(720)], audioTracks: [] })
+    checked.failure = new TypeError('broken')
+    expect(await failureOf(resolve(stream))).toEqual({ stage: 'source_api', kind: 'unknown' })
+  })
+})
+
+test('what the server refuses is told apart from what it never said', async () => {
+  replies.set('/api/v1/anime/player/source', () =>
+    json({ error: { code: 'VIDEO_TITLE_BLOCKED', message: 'no' } }, 451),
+  )
+  const refused = failureOf(resolvePlayerMedia('token', signal))
+  expect(await refused).toEqual({
+    stage: 'source_api',
+    kind: 'api',
+    code: 'VIDEO_TITLE_BLOCKED',
+    status: 451,
+  })
+  replies.set('/api/v1/anime/player/source', () => json({ kind: 'other' }))
+  const wrong = failureOf(resolvePlayerMedia('token', signal))
+  expect(await wrong).toEqual({ stage: 'source_api', kind: 'api_protocol', status: 200 })
+  const silent = classifyPlayerSourceFailure(new ApiTransportError(null))
+  expect(silent).toEqual({ stage: 'source_api', kind: 'network' })
+})

@@ -1,0 +1,48 @@
+import type { VeoveoPlayerSource, VeoveoPlaylist } from '@/shared/contracts/player-catalog.contract'
+import { audioTrackPreference } from '../dubs/audio-tracks'
+import { normalizeDubName, unknownDubLabel } from '../dubs/dub-names'
+import { loadInventoryRecord } from '../inventory/load-inventory'
+import type { PlayerAudioTrack, PlayerMediaSource } from '../media/player-media'
+import { applyAudioInventory } from './apply-audio-inventory'
+import { veoveoVariantQuality } from './hls-manifest'
+import { probeHlsManifest } from './probe-hls-manifest'
+
+export async function resolveVeoveoSource(
+  reply: VeoveoPlayerSource,
+  signal: AbortSignal,
+): Promise<PlayerMediaSource[]> {
+  const [sources, checked] = await Promise.all([
+    expandVeoveoStream(reply, signal),
+    loadInventoryRecord(reply.source, signal),
+  ])
+  signal.throwIfAborted()
+  return applyAudioInventory(sources, checked)
+}
+
+async function expandVeoveoStream(
+  { delivery, title }: VeoveoPlayerSource,
+  signal: AbortSignal,
+): Promise<PlayerMediaSource[]> {
+  if (delivery.kind === 'playlist') return expandVeoveoPlaylist(delivery, title)
+  const { src, format } = delivery
+  // A stream that doesn't name its dub carries the one that the title speaks of.
+  const playlistAudio = { id: 0, name: title, language: null, isDefault: true }
+  if (format === 'mp4') return [{ quality: 'original', src, format, hls: null, playlistAudio }]
+  const sources = await probeHlsManifest(src, signal, veoveoVariantQuality)
+  return sources.map((source) =>
+    source.hls?.audioTracks.length ? source : { ...source, playlistAudio },
+  )
+}
+
+function expandVeoveoPlaylist({ sources }: VeoveoPlaylist, title: string): PlayerMediaSource[] {
+  const titleDub = sources.length === 1 ? normalizeDubName(title) : unknownDubLabel
+  const nameAfterTitle = (track: PlayerAudioTrack): PlayerAudioTrack => {
+    const { label, language } = audioTrackPreference(track)
+    const nameless = label === unknownDubLabel && titleDub !== unknownDubLabel
+    return nameless ? { ...track, presentation: { label: titleDub, language } } : track
+  }
+  return sources.flatMap(({ label, is_default, links }, id) => {
+    const track = { id, name: label, language: null, isDefault: is_default }
+    return links.map((link) => ({ ...link, hls: null, playlistAudio: nameAfterTitle(track) }))
+  })
+}
