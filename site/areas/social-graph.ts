@@ -10,6 +10,7 @@ import {
 import { socialPaging } from '@/shared/contracts/tables/profiles'
 import { accounts, requireViewer, viewerOf } from '../accounts'
 import { type Area, type Call, Refusal, withNumbers } from '../api'
+import { tell } from '../notifications'
 import { mayLookAt, requireNamed, socialGraph } from '../social-graph'
 import { notify } from '../viewer-events'
 import type { World } from '../world'
@@ -57,9 +58,10 @@ export const area: Area = (api) => {
     const [viewer, other] = requireTwo(call)
     if (graph().areApart(viewer, other)) throw new Refusal(403, 'FORBIDDEN')
     if (graph().status(viewer, other) !== 'none') return
-    if (requireNamed(call).profile.is_private) graph().ask(viewer, other)
+    const isAsked = requireNamed(call).profile.is_private
+    if (isAsked) graph().ask(viewer, other)
     else graph().follow(viewer, other)
-    notify(world, other, 'notifications_changed')
+    tell(world, other, viewer, { type: isAsked ? 'follow_request' : 'new_follower' })
   })
 
   api.on('delete', '/users/:username/follow', {}, (call) => {
@@ -103,7 +105,7 @@ export const area: Area = (api) => {
     if (graph().status(other, viewer) !== 'pending') throw new Refusal(404, 'NOT_FOUND')
     graph().follow(other, viewer)
     notify(world, other, 'social_access_changed')
-    notify(world, other, 'notifications_changed')
+    tell(world, other, viewer, { type: 'follow_accepted' })
   })
 
   api.on('delete', '/me/followers/:username/reject', {}, (call) => {

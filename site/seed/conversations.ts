@@ -1,0 +1,156 @@
+import { personId } from './people'
+
+export interface DirectMessage {
+  id: string
+  from: string
+  to: string
+  body: string
+  is_read: boolean
+  created_at: string
+}
+
+/**
+ * How many minutes ago, who, and what: ">" is the first of the two, "<" the other one, and "!" the other one
+ * with something that the first hasn't read yet.
+ */
+const talks: [first: string, other: string, text: string][] = [
+  [
+    'mika',
+    'rin_s',
+    `
+    1365 < Ты досмотрела шестую?
+    1364 < Там в конце маяк гаснет, и я до сих пор не понимаю, кто его выключил
+    1353 > Досмотрела. И пересмотрела
+    1353 > Смотри на руки смотрителя в сцене с чаем. Он уже знает
+    22 < Так. Я остановила на 14:20. У него на рукаве соль
+    22 < То есть он ТУДА УЖЕ ХОДИЛ
+    21 < Седьмую смотрим вместе, без меня не включай
+    15 > Комната в 20:30. Приведи Олега, он опять скажет, что это всё метафора налогов
+    14 < Уже пишет тезисы
+    `,
+  ],
+  [
+    'mika',
+    'oleg_kometa',
+    `
+    2950 < Кит из «Комета над шестым корпусом» это, конечно, НДС
+    2944 > Олег, это кит
+    2943 < Именно. Возвращается раз в квартал
+    66 > Досмотрел седьмую?
+    62 ! Досмотрел. Теперь не сплю
+    61 ! Смотри: ворота стоят в воде
+    61 ! Кто ставит ворота в воде? Тот, кто берёт за вход
+    60 ! Это всё метафора налогов. Смотри, отлив — это возврат
+    `,
+  ],
+  [
+    'mika',
+    'tasya_m',
+    `
+    4400 > Тася, ткань в опенинге «Третьей зарубки» твоя?
+    4391 < Рукав мой. За плащ отвечал человек, который теперь разводит пчёл
+    4390 < Говорит, пчёлы хотя бы не просят правок
+    145 ! Скинула раскадровку, глянь, когда будет время
+    `,
+  ],
+  [
+    'mika',
+    'lev_v_teni',
+    `
+    370 < В субботу «Нулевой этаж», все серии подряд, при включённом свете
+    366 < Свет обсуждению не подлежит
+    347 > Договорились, до субботы
+    `,
+  ],
+  [
+    'mika',
+    'nika',
+    `
+    3990 > Диплом?
+    3985 < Какой диплом
+    3984 < А, этот
+    3980 < А кто озвучивает смотрителя?
+    `,
+  ],
+  ['mika', 'g_polozov', '5500 < Пересмотрел «Кита». Плакал там же'],
+  [
+    'mika',
+    'sova',
+    `
+    9100 > Сова, в списке похожих у «Лисьего часа» стоит кулинарное шоу
+    9000 < Там тоже лиса. На второй минуте, в окне
+    8998 < Но поправила. Спасибо за список!
+    `,
+  ],
+  [
+    'mika',
+    'yura_ok',
+    `
+    17300 < Ок?
+    17290 > Ок
+    `,
+  ],
+  [
+    'mika',
+    'dver_na_zamke',
+    `
+    40300 < Ещё раз расскажешь мне финал, и я закрою дверь
+    40295 > Так я же только сказала, что все живы
+    40294 < Щёлк
+    `,
+  ],
+  [
+    'rin_s',
+    'tasya_m',
+    `
+    2100 < На какой минуте в этот раз?
+    2080 > 3:15. Там бабушка складывает зонт
+    2079 ! Зонт рисовала я. Извини
+    `,
+  ],
+  ['sova', 'yura_ok', '780 < Субтитры в седьмой отстают на полсекунды. В остальном ок'],
+  ['nika', 'g_polozov', '300 ! Ты ведь тоже в «Ките» плакала на трамвае?'],
+]
+
+/** What Aya asks about every title, and what Mika knows. */
+const catReports = [
+  ['Там есть кошка?', 'Есть. Жива до самых титров'],
+  ['А кошка?', 'Рыжая, на крыше. Всё хорошо'],
+  ['Кошка в кадре или только мяукает?', 'Только мяукает, зато за троих'],
+  ['С кошкой ничего не случится?', 'Уедет в другой город. Вернётся в девятой серии'],
+  ['Проверь конец, я боюсь', 'Проверила. Спит на батарее'],
+] as const
+
+const minute = 60_000
+
+/** Every message between two people on a new site, the oldest first. `titles` are what Aya asks about. */
+export function seedConversations(now: number, titles: readonly string[]): DirectMessage[] {
+  const say = (minutesAgo: number, from: string, to: string, body: string, is_read = true) => ({
+    id: crypto.randomUUID(),
+    from: personId(from),
+    to: personId(to),
+    body,
+    is_read,
+    created_at: new Date(now - minutesAgo * minute).toISOString(),
+  })
+  const said = talks.flatMap(([first, other, text]) =>
+    text
+      .trim()
+      .split('\n')
+      .map((line) => {
+        const [ago = '', sign = '', ...words] = line.trim().split(' ')
+        const [from, to] = sign === '>' ? [first, other] : [other, first]
+        return say(Number(ago), from, to, words.join(' '), sign !== '!')
+      }),
+  )
+  const reports = titles.flatMap((title, index) => {
+    const [question, answer] = catReports[index % catReports.length] ?? catReports[0]
+    const ago = 10_500 + (titles.length - index) * 173
+    return [
+      say(ago, 'aya_aya', 'mika', `«${title}»`),
+      say(ago - 1, 'aya_aya', 'mika', question),
+      say(ago - 7, 'mika', 'aya_aya', answer),
+    ]
+  })
+  return [...reports, ...said].sort((one, other) => (one.created_at < other.created_at ? -1 : 1))
+}
