@@ -1,0 +1,79 @@
+import { choiceAppliesToSource, type PreferredAudio } from '../dubs/audio-choice'
+import {
+  type AudioTrackPreference,
+  audioTrackPreference,
+  findAudioTrackByLabel,
+  findAudioTrackByPreference,
+} from '../dubs/audio-tracks'
+import type { PlayerAudioTrack, PlayerMediaSource } from '../media/player-media'
+
+interface EpisodeSourceInput {
+  /** What the episode's token has turned out to be. */
+  media: readonly PlayerMediaSource[]
+  sourceId: string
+  /** The release's name when its videos hide several dubs. */
+  embeddedAudioLabel: string | undefined
+  preferredAudio: PreferredAudio | null
+  /** The quality that the viewer chose last, perhaps in another episode. */
+  quality: string | null
+}
+
+export interface EpisodeSourceChoice {
+  audioTracks: PlayerAudioTrack[]
+  chosenTrack: PlayerAudioTrack | undefined
+  /** The dub that the viewer hears, to be found again in the next episode. */
+  preference: AudioTrackPreference | null
+  /** One for each quality in which the dub can be heard. */
+  sources: PlayerMediaSource[]
+  currentSource: PlayerMediaSource | undefined
+  selectedQuality: string
+  audioSelectionUnavailable: boolean
+}
+
+/** Of all forms of an episode, the one in the viewer's dub and quality. */
+export function chooseEpisodeSource(input: EpisodeSourceInput): EpisodeSourceChoice {
+  const { media, sourceId, embeddedAudioLabel, quality } = input
+  const embedded = embeddedAudioLabel !== undefined
+  const wanted = embedded ? input.preferredAudio : null
+  const applies = choiceAppliesToSource(sourceId, wanted)
+  const audioTracks = listAudioTracks(media)
+
+  const findTrack = () =>
+    embedded && !wanted
+      ? findAudioTrackByLabel(audioTracks, embeddedAudioLabel)
+      : findAudioTrackByPreference(audioTracks, wanted?.preference ?? null)
+  const chosenTrack = applies ? findTrack() : undefined
+  const preference = wanted?.preference ?? (chosenTrack ? audioTrackPreference(chosenTrack) : null)
+
+  const carriesDub = ({ playlistAudio, hls }: PlayerMediaSource) => {
+    if (playlistAudio) return playlistAudio.id === chosenTrack?.id
+    if (!hls || audioTracks.length === 0) return true
+    return (
+      hls.audioTracks.some(({ id }) => id === chosenTrack?.id) ||
+      (preference !== null && findAudioTrackByPreference(hls.audioTracks, preference) !== undefined)
+    )
+  }
+  const playable = applies ? media.filter(carriesDub) : []
+  const sources = playable.filter(
+    (source, index) => playable.findIndex((other) => other.quality === source.quality) === index,
+  )
+  const source = sources.find((candidate) => candidate.quality === quality) ?? sources[0]
+  const missing = !chosenTrack && (audioTracks.length > 0 || wanted !== null)
+  const audioSelectionUnavailable =
+    embedded && media.length > 0 && (missing || (wanted !== null && !source))
+  return {
+    audioTracks,
+    chosenTrack,
+    preference,
+    sources,
+    currentSource: audioSelectionUnavailable ? undefined : source,
+    selectedQuality: source?.quality ?? '',
+    audioSelectionUnavailable,
+  }
+}
+
+function listAudioTracks(media: readonly PlayerMediaSource[]): PlayerAudioTrack[] {
+  const whole = media.flatMap(({ playlistAudio }) => playlistAudio ?? [])
+  const tracks = whole.length > 0 ? whole : media.flatMap(({ hls }) => hls?.audioTracks ?? [])
+  return [...new Map(tracks.map((track) => [track.id, track])).values()]
+}

@@ -1,0 +1,113 @@
+import { act } from 'react'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { AppError } from '@/shared/api/errors'
+import { runQueryHook } from '../../../tests/run-query-hook'
+import { sampleRelease } from '../catalog-sample'
+import type { PlayerMediaSource } from '../media/player-media'
+import { resolvePlayerMedia } from '../sources/resolve-player-media'
+import { useEpisodeSources } from './use-episode-sources'
+
+vi.mock('../sources/resolve-player-media', () => ({ resolvePlayerMedia: vi.fn() }))
+const resolve = vi.mocked(resolvePlayerMedia)
+beforeEach(() => {
+  resolve.mockReset()
+})
+
+const settle = () => act(() => new Promise((done) => setTimeout(done)))
+const [first, second, third] = sampleRelease('', '1/1:a 1/2:b 1/3:c').seasons[0]?.episodes ?? []
+const files = (...qualities: string[]): PlayerMediaSource[] =>
+  qualities.map((quality) => ({ quality, src: quality, format: 'mp4', hls: null }))
+const stream: PlayerMediaSource[] = [
+  {
+    ...{ quality: '720', src: 'stream', format: 'hls' },
+    hls: {
+      ...{ level: 0, height: 720 },
+      audioTracks: ['Сова', 'Лис'].map((name, id) => ({
+        id,
+        name,
+        language: null,
+        isDefault: false,
+      })),
+    },
+  },
+]
+const input = (episode: typeof first, more: object = {}) => ({
+  episode,
+  embeddedAudioLabel: undefined,
+  preferredAudio: null,
+  onAudioPreferenceChange: vi.fn(),
+  ...more,
+})
+
+test('the viewer’s quality waits for the next episode that has it', async () => {
+  resolve.mockImplementation(async (token) =>
+    token === 'token of b' ? files('720', '480') : files('1440', '1080'),
+  )
+  const { result, rerender, unmount } = await runQueryHook(useEpisodeSources, input(first))
+  await settle()
+  expect(result().selectedQuality).toBe('1440')
+  await act(async () => result().setSelectedQuality('1080'))
+  expect(result().currentSource?.src).toBe('1080')
+  expect(() => result().setSelectedQuality('480')).toThrow(new RangeError('Качество недоступно'))
+  await rerender(input(second))
+  expect(result()).toMatchObject({ loadingSources: true, sources: [], currentSource: null })
+  await settle()
+  expect(result()).toMatchObject({ loadingSources: false, selectedQuality: '720' })
+  await rerender(input(third))
+  await settle()
+  expect(result().selectedQuality).toBe('1080')
+  await unmount()
+})
+
+test('an episode that is left is asked about no more, and anew when the viewer comes back', async () => {
+  resolve.mockImplementation(() => new Promise(() => {}))
+  const { result, rerender, unmount } = await runQueryHook(useEpisodeSources, input(first))
+  const [, signal] = resolve.mock.lastCall ?? []
+  await rerender(input(undefined))
+  expect(signal?.aborted).toBe(true)
+  expect(result()).toMatchObject({ loadingSources: false, sourceFailure: null })
+  await settle()
+  resolve.mockReset().mockResolvedValue(files('720'))
+  await rerender(input(first))
+  await settle()
+  expect(resolve).toHaveBeenCalledOnce()
+  expect(result().selectedQuality).toBe('720')
+  await unmount()
+})
+
+test('a failure stays until the viewer tries again', async () => {
+  resolve.mockRejectedValue(new AppError('VIDEO_TITLE_BLOCKED', '', 451))
+  const { result, unmount } = await runQueryHook(useEpisodeSources, input(first))
+  await settle()
+  const failure = { stage: 'source_api', kind: 'api', code: 'VIDEO_TITLE_BLOCKED', status: 451 }
+  expect(result()).toMatchObject({ sourceFailure: failure, sourcesError: true, sources: [] })
+  resolve.mockReset().mockResolvedValue(files('720'))
+  await act(async () => {
+    result().retrySources()
+    result().retrySources()
+  })
+  await settle()
+  expect(resolve).toHaveBeenCalledOnce()
+  expect(result()).toMatchObject({ sourceFailure: null, sourcesError: false })
+  await unmount()
+})
+
+test('the dub that is heard is remembered, and another one can be asked for', async () => {
+  resolve.mockResolvedValue(stream)
+  const embedded = input(first, { embeddedAudioLabel: 'Лис' })
+  const { result, rerender, unmount } = await runQueryHook(useEpisodeSources, embedded)
+  await settle()
+  const remember = embedded.onAudioPreferenceChange
+  const fox = { label: 'Лис', language: null, trackName: 'Лис' }
+  expect(remember).toHaveBeenLastCalledWith('a', fox)
+  expect(result().selectedAudioTrack).toBe(1)
+  result().selectAudioTrack(0)
+  expect(remember).toHaveBeenLastCalledWith('a', { ...fox, label: 'Сова', trackName: 'Сова' })
+  expect(() => result().selectAudioTrack(2)).toThrow(new RangeError('Озвучка недоступна'))
+
+  const own = input(first)
+  await rerender(own)
+  await settle()
+  expect(own.onAudioPreferenceChange).not.toHaveBeenCalled()
+  await unmount()
+})
