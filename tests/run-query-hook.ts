@@ -1,9 +1,15 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
-import { createElement } from 'react'
+import { act, createElement } from 'react'
 import { runHook } from './run-hook'
 
 /** Runs a hook that asks queries, over a cache of its own. */
 export function runQueryHook<Input, Output>(hook: (input: Input) => Output, input: Input) {
   const client = new QueryClient()
   return runHook(hook, input, (host) => createElement(QueryClientProvider, { client }, host))
+}
+
+/** Lets queries answer, and whatever their answers set off. */
+export async function settle(): Promise<void> {
+  for (let round = 0; round < 5; round += 1)
+    await act(() => new Promise((done) => setTimeout(done)))
 }

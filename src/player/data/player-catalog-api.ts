@@ -36,6 +36,8 @@ export function playerCatalogQueryOptions(animeId: number, provider: PlayerProvi
   return queryOptions({
     queryKey: animeKeys.player(animeId, provider),
     queryFn: ({ signal }) => fetchPlayerCatalog(animeId, provider, signal),
+    // The player steps aside while its catalogue loads: a train's tunnel must not stop the episode.
+    refetchOnReconnect: false,
   })
 }
 

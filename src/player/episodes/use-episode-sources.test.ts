@@ -1,7 +1,7 @@
 import { act } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { AppError } from '@/shared/api/errors'
-import { runQueryHook } from '../../../tests/run-query-hook'
+import { runQueryHook, settle } from '../../../tests/run-query-hook'
 import { sampleRelease } from '../catalog-sample'
 import type { PlayerMediaSource } from '../media/player-media'
 import { resolvePlayerMedia } from '../sources/resolve-player-media'
@@ -13,7 +13,6 @@ beforeEach(() => {
   resolve.mockReset()
 })
 
-const settle = () => act(() => new Promise((done) => setTimeout(done)))
 const [first, second, third] = sampleRelease('', '1/1:a 1/2:b 1/3:c').seasons[0]?.episodes ?? []
 const files = (...qualities: string[]): PlayerMediaSource[] =>
   qualities.map((quality) => ({ quality, src: quality, format: 'mp4', hls: null }))

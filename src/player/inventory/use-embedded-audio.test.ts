@@ -1,7 +1,7 @@
 import { act } from 'react'
 import { afterEach, expect, test, vi } from 'vitest'
 import type { PlayerCatalog } from '@/shared/contracts/player-catalog.contract'
-import { runQueryHook } from '../../../tests/run-query-hook'
+import { runQueryHook, settle } from '../../../tests/run-query-hook'
 import { outline, sampleInventory, sampleRelease } from '../catalog-sample'
 import type { AudioChoice } from '../dubs/audio-choice'
 import { loadInventoryBySource } from './load-inventory'
@@ -13,7 +13,6 @@ afterEach(() => {
   load.mockReset()
 })
 
-const settle = () => act(() => new Promise((resolve) => setTimeout(resolve)))
 const catalogOf = (...translations: PlayerCatalog['translations']) => ({ translations })
 const hidden = sampleRelease('Озвучка', '1/1:b 1/2:a 1/3:c', { audio_mode: 'embedded' })
 const own = sampleRelease('Кот', '1/1:k')

@@ -1,0 +1,47 @@
+import type { PlayerSelection, PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
+import { isGroupableRelease } from '../dubs/dub-names'
+import { type CatalogIndices, locateSelection, requireAt, selectionAt } from './catalog-indices'
+
+/**
+ * Why the viewer has to choose: nothing tells which episode is meant, the release lacks it, or it has
+ * several recordings of it.
+ */
+export type SelectionChoice = 'episode' | 'unavailable' | 'recording'
+
+interface RemappedSelection {
+  indices: CatalogIndices
+  /** Set when these indices are only a proposal. */
+  choice: SelectionChoice | null
+}
+
+/** Finds the viewer's episode in another release. */
+export function remapSelectionForRelease(
+  current: PlayerSelection | null,
+  releases: readonly PlayerTranslation[],
+  translation: number,
+): RemappedSelection {
+  const target = requireAt(releases, translation)
+  const located = locateSelection(current, releases)
+  if (located?.translation === translation) return { indices: located, choice: null }
+
+  const first = { translation, season: 0, episode: 0 }
+  selectionAt(first, releases)
+  const sharesNumbers =
+    located !== null &&
+    requireAt(releases, located.translation).episode_numbering === 'title' &&
+    target.episode_numbering === 'title'
+  if (!current || !sharesNumbers) return { indices: first, choice: 'episode' }
+
+  const [same, ...others] = target.seasons.flatMap((season, seasonIndex) =>
+    season.number === current.season_number
+      ? season.episodes.flatMap((episode, episodeIndex) =>
+          episode.number === current.episode_number
+            ? [{ translation, season: seasonIndex, episode: episodeIndex }]
+            : [],
+        )
+      : [],
+  )
+  if (!same) return { indices: first, choice: 'unavailable' }
+  const anyWillDo = others.length === 0 || isGroupableRelease(target)
+  return { indices: same, choice: anyWillDo ? null : 'recording' }
+}

@@ -1,0 +1,204 @@
+import { act } from 'react'
+import { expect, test } from 'vitest'
+import type { PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
+import { runHook } from '../../../tests/run-hook'
+import { sampleRelease } from '../catalog-sample'
+import { type CatalogIndices, locateSelection, selectionAt } from './catalog-indices'
+import { remapSelectionForRelease } from './selection-choice'
+import { type EpisodeSelectionInput, useEpisodeSelection } from './use-episode-selection'
+
+/** "a 1/5" is the episode 5 of season 1 with the source a. */
+function selectionOf(text: string) {
+  const [source_id = '', season_number = '', episode_number = ''] = text.split(/[ /]/)
+  return { source_id, season_number, episode_number }
+}
+const place = ({ translation, season, episode }: CatalogIndices) =>
+  `${translation}.${season}.${episode}`
+
+const stale = new RangeError('Выбранные координаты отсутствуют в каталоге плеера')
+
+test('an episode is found where it stands, once', () => {
+  const releases = [
+    sampleRelease('Сова', '1/1:a 1/2:b 2/1:c'),
+    sampleRelease('Лис', '1/1:d 1/1:e 1/2:b 3/1:e'),
+  ]
+  const find = (text: string) => locateSelection(selectionOf(text), releases)
+  expect(find('c 2/1')).toEqual({ translation: 0, season: 1, episode: 0 })
+  expect(find('e 1/1')).toEqual({ translation: 1, season: 0, episode: 1 })
+  expect([find('a 1/2'), find('a 2/1'), find('b 1/2'), find('z 1/1')]).toEqual(Array(4).fill(null))
+  const at = (translation: number, season: number, episode: number) => () =>
+    selectionAt({ translation, season, episode }, releases).source
+  expect(at(0, 1, 0)()).toEqual(selectionOf('c 2/1'))
+  for (const gone of [at(2, 0, 0), at(0, 2, 0), at(0, 1.5, 0), at(0, 0, -1), at(0, 1, 1)]) {
+    expect(gone).toThrow(stale)
+  }
+})
+
+test.each<[rule: string, target: string, more: Partial<PlayerTranslation>, answer: string]>([
+  ['the same number is the same episode', '1/4:x 1/5:y', {}, '1.0.1'],
+  ['… in the same season only', '2/5:x 1/5:y', {}, '1.1.0'],
+  ['an episode that is missing is asked for', '1/4:x 2/5:y', {}, '1.0.0 unavailable'],
+  ['recordings of one dub are as good as each other', '1/5:x 1/5:y', {}, '1.0.0'],
+  [
+    '… those of nobody knows whom are not',
+    '1/4:w 1/5:x 1/5:y',
+    { title: 'Озвучка' },
+    '1.0.1 recording',
+  ],
+  [
+    'numbers of an edition say nothing',
+    '1/4:x 1/5:y',
+    { episode_numbering: 'edition' },
+    '1.0.0 episode',
+  ],
+])('in another release %s', (_rule, episodes, more, answer) => {
+  const releases = [sampleRelease('Сова', '1/5:a'), sampleRelease('Лис', episodes, more)]
+  const remap = (text: string, list = releases) => {
+    const { indices, choice } = remapSelectionForRelease(selectionOf(text), list, 1)
+    return choice ? `${place(indices)} ${choice}` : place(indices)
+  }
+  expect(remap('a 1/5')).toBe(answer)
+  expect(remap('z 1/5')).toBe('1.0.0 episode')
+  expect(remap('x 1/5', [sampleRelease('', '1/1:b'), sampleRelease('', '1/4:w 1/5:x')])).toBe(
+    '1.0.1',
+  )
+  expect(() => remap('a 1/5', releases.slice(0, 1))).toThrow(stale)
+  expect(() => remap('a 1/5', [...releases.slice(0, 1), sampleRelease('', '')])).toThrow(stale)
+})
+
+const owl = sampleRelease('Сова', '1/1:a 1/2:b 2/1:c')
+const fox = sampleRelease('Лис', '1/1:d 1/3:e')
+const edition = sampleRelease('Кот', '1/1:f 1/2:g', { episode_numbering: 'edition' })
+
+/** Runs the selection over saved positions, and tells what it shows and what plays. */
+async function watch(input: Partial<EpisodeSelectionInput> = {}, savedAt?: string) {
+  const activated: (string | null)[] = []
+  const { source_id, season_number, episode_number } = selectionOf(savedAt ?? '')
+  const saved = {
+    ...{ sourceId: source_id, seasonNumber: season_number, episodeNumber: episode_number },
+    currentTime: 754,
+  }
+  const props: EpisodeSelectionInput = {
+    translations: [owl, fox, edition],
+    catalogReady: true,
+    positionStorage: {
+      ready: true,
+      saved: savedAt ? saved : null,
+      activate: (position) =>
+        activated.push(position && `${position.sourceId} ${position.currentTime}`),
+    },
+    ...input,
+  }
+  const hook = await runHook(useEpisodeSelection, props)
+  return {
+    activated,
+    hook,
+    change: (more: Partial<EpisodeSelectionInput>) => hook.rerender(Object.assign(props, more)),
+    run: <Answer>(step: (selection: ReturnType<typeof useEpisodeSelection>) => Answer) =>
+      act(async () => step(hook.result())),
+    shown() {
+      const { displayed, activeSelection, selectionUnavailable, selectionChoice } = hook.result()
+      const { roomSourceStatus } = hook.result()
+      const notice = selectionUnavailable ? `? ${selectionChoice}` : (roomSourceStatus ?? '')
+      return `${place(displayed)} ${activeSelection?.source_id ?? '-'} ${notice}`.trim()
+    },
+  }
+}
+
+test('the viewer goes on where they stopped, once everything has come', async () => {
+  const { change, hook, shown, activated, run } = await watch({ catalogReady: false }, 'b 1/2')
+  expect(hook.result()).toMatchObject({ ready: false, activeSelection: null })
+  expect(await run((selection) => selection.selectEpisodeInSeason(0, 0))).toBe(false)
+  await change({ catalogReady: true })
+  expect(shown()).toBe('0.0.1 b')
+  expect(new Set(activated)).toEqual(new Set(['b 754']))
+  expect(hook.result().pendingSeekRef.current).toBe(754)
+
+  // Choosing what plays already leaves it alone; another list finds it again.
+  await run((selection) => selection.setSelectedEpisode(1))
+  expect(hook.result().pendingSeekRef.current).toBe(754)
+  await change({ translations: [fox, owl] })
+  expect(shown()).toBe('1.0.1 b')
+  await run((selection) => selection.setSelectedSeason(1))
+  expect(shown()).toBe('1.1.0 c')
+  expect(activated.at(-1)).toBe('c 0')
+  expect(hook.result().pendingSeekRef.current).toBe(null)
+  await hook.unmount()
+})
+
+test('without a saved place the first episode plays; a place that is gone is never guessed', async () => {
+  const guest = await watch()
+  expect(guest.shown()).toBe('0.0.0 a')
+  expect(guest.activated.at(-1)).toBe('a 0')
+  await guest.hook.unmount()
+
+  const empty = await watch({ translations: [] })
+  expect(empty.hook.result().ready).toBe(true)
+  expect(empty.activated).toEqual([])
+  await empty.hook.unmount()
+
+  const lost = await watch({}, 'z 1/2')
+  expect(lost.shown()).toBe('0.0.0 - ? null')
+  await lost.run((selection) => selection.selectCurrentSource())
+  expect(lost.shown()).toBe('0.0.0 a')
+  expect(lost.hook.result().pendingSeekRef.current).toBe(null)
+  await lost.hook.unmount()
+})
+
+test('a release without the episode waits for the viewer', async () => {
+  const { hook, run, shown, change, activated } = await watch({}, 'b 1/2')
+  await run((selection) => selection.setSelectedTranslation(1))
+  expect(shown()).toBe('1.0.0 - ? unavailable')
+  expect(activated.at(-1)).toBe('b 754')
+  await run((selection) => selection.setSelectedTranslation(0))
+  expect(shown()).toBe('0.0.1 b')
+  expect(hook.result().pendingSeekRef.current).toBe(754)
+
+  await run((selection) => selection.setSelectedTranslation(2))
+  expect(shown()).toBe('2.0.0 - ? episode')
+  await change({ translations: [owl, fox] })
+  expect(shown()).toBe('0.0.0 - ? unavailable')
+  await change({ translations: [owl, fox, edition] })
+  await run((selection) => selection.setSelectedEpisode(1))
+  expect(shown()).toBe('2.0.1 g')
+  await hook.unmount()
+})
+
+test('steps of one turn follow each other', async () => {
+  const { hook, run, shown, change } = await watch()
+  const reordered = [fox, owl]
+  await run((selection) => {
+    selection.setSelectedTranslation(1)
+    selection.selectEpisodeInSeason(0, 1)
+    selection.setSelectedTranslation(1, reordered)
+  })
+  await change({ translations: reordered })
+  expect(shown()).toBe('1.0.0 - ? unavailable')
+  await hook.unmount()
+})
+
+test('in a room the room’s episode plays', async () => {
+  const room = await watch({ remoteSelection: null }, 'b 1/2')
+  expect(room.shown()).toBe('0.0.0 - unselected')
+  expect(room.hook.result().pendingSeekRef.current).toBe(null)
+  await room.change({ remoteSelection: selectionOf('c 2/1') })
+  expect(room.shown()).toBe('0.1.0 c')
+  expect(room.activated.at(-1)).toBe('c 0')
+  await room.change({ remoteSelection: selectionOf('z 2/1') })
+  expect(room.shown()).toBe('0.0.0 - unavailable')
+
+  await room.change({ remoteSelection: selectionOf('a 1/1') })
+  const ask = (index: number) =>
+    room.run((selection) => selection.prepareTranslationSelection(index))
+  expect(await ask(1)).toEqual({ translation: 1, season: 0, episode: 0 })
+  expect(room.shown()).toBe('0.0.0 a')
+  expect(await ask(2)).toBe(null)
+  expect(room.shown()).toBe('2.0.0 - unselected')
+  expect(room.activated.at(-1)).toBe(null)
+  await room.change({ remoteSelection: selectionOf('a 1/1') })
+  expect(room.shown()).toBe('2.0.0 - unselected')
+  await room.change({ remoteSelection: selectionOf('b 1/2') })
+  expect(room.shown()).toBe('0.0.1 b')
+  expect(room.activated.at(-1)).toBe('b 0')
+  await room.hook.unmount()
+})

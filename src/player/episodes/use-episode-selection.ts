@@ -1,0 +1,165 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import type { PlayerSelection, PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
+import { type PlayerPosition, positionToSelection } from '../media/player-media'
+import {
+  type CatalogIndices,
+  catalogStartIndices,
+  locateSelection,
+  selectionAt,
+} from './catalog-indices'
+import { isSamePlayerSelection } from './player-selection'
+import { remapSelectionForRelease, type SelectionChoice } from './selection-choice'
+
+/** What the selection needs of the saved positions. */
+export interface ResumeStorage {
+  ready: boolean
+  /** Where to go on watching. */
+  saved: PlayerPosition | null
+  /** Says which episode is watched from now on, and where it begins. */
+  activate: (position: PlayerPosition | null) => void
+}
+
+/** Why a watch room's episode doesn't play here. */
+export type RoomSourceStatus = 'unselected' | 'unavailable'
+
+export interface EpisodeSelectionInput {
+  translations: PlayerTranslation[]
+  catalogReady: boolean
+  positionStorage: ResumeStorage
+  /** The watch room's episode, null while it has none. Left out where there is no room. */
+  remoteSelection?: PlayerSelection | null | undefined
+}
+
+/** A release that waits until the viewer has picked an episode of it. */
+interface PendingReleaseChoice {
+  source: PlayerSelection
+  original: PlayerSelection | null
+  reason: SelectionChoice
+}
+
+interface SelectionState {
+  ready: boolean
+  local: PlayerSelection | null
+  pending: PendingReleaseChoice | null
+}
+
+/** Remembers the episode by what it is, not by where it stands, so that it outlives any change of the list. */
+export function useEpisodeSelection(input: EpisodeSelectionInput) {
+  const { translations, catalogReady, positionStorage, remoteSelection } = input
+  const { activate } = positionStorage
+  const inRoom = remoteSelection !== undefined
+  const [state, setState] = useState<SelectionState>({ ready: false, local: null, pending: null })
+  // Handlers of one turn follow each other before the next render, and must see what the last one chose.
+  const latest = useRef(state)
+  const pendingSeekRef = useRef<number | null>(null)
+  const { ready, local, pending } = state
+
+  function update(change: Partial<SelectionState>): void {
+    latest.current = { ...latest.current, ...change }
+    setState(latest.current)
+  }
+
+  const effective = inRoom ? remoteSelection : local
+  const located = locateSelection(effective, translations)
+  const hasReleases = translations.length > 0
+  const proposed = pending && locateSelection(pending.source, translations)
+
+  const begin = useEffectEvent(() => {
+    if (inRoom) return update({ ready: true })
+    const start = positionStorage.saved ?? firstEpisode(translations)
+    update({ ready: true, local: start && positionToSelection(start) })
+    if (!start) return
+    activate(start)
+    pendingSeekRef.current = positionStorage.saved && start.currentTime
+  })
+  const canBegin = !ready && catalogReady && positionStorage.ready
+  useEffect(() => {
+    if (canBegin) begin()
+  }, [canBegin])
+
+  const followRoom = useEffectEvent(
+    (room: PlayerSelection | null, waiting: PendingReleaseChoice | null) => {
+      if (waiting && !isSamePlayerSelection(room, waiting.original)) update({ pending: null })
+      activate(room && !waiting ? startOf(room) : null)
+    },
+  )
+  useEffect(() => {
+    if (ready && inRoom) followRoom(remoteSelection, pending)
+  }, [ready, inRoom, remoteSelection, pending])
+
+  const canSelect = () => catalogReady && latest.current.ready
+  const effectiveNow = () => (inRoom ? remoteSelection : latest.current.local)
+  const placeNow = () =>
+    locateSelection(latest.current.pending?.source ?? effectiveNow(), translations) ??
+    catalogStartIndices
+
+  /** True when the episode plays from now on, or did already. */
+  function commit(indices: CatalogIndices, list = translations): boolean {
+    if (!canSelect()) return false
+    const { source } = selectionAt(indices, list)
+    const { pending, local } = latest.current
+    if (!pending && isSamePlayerSelection(source, local)) return true
+    update({ local: source, pending: null })
+    pendingSeekRef.current = null
+    activate(startOf(source))
+    return true
+  }
+
+  /** Where a change of release leads, or null when the viewer has to choose there first. */
+  function prepareTranslationSelection(index: number, list = translations): CatalogIndices | null {
+    if (!canSelect()) return null
+    const original = effectiveNow()
+    const { indices, choice } = remapSelectionForRelease(original, list, index)
+    const { source } = selectionAt(indices, list)
+    update({ pending: choice && { source, original, reason: choice } })
+    return choice ? null : indices
+  }
+
+  const selectEpisodeInSeason = (season: number, episode: number) =>
+    commit({ translation: placeNow().translation, season, episode })
+
+  function selectionChoice(): SelectionChoice | null {
+    if (pending) return proposed ? pending.reason : 'unavailable'
+    return !inRoom && !local && hasReleases ? 'episode' : null
+  }
+
+  function roomSourceStatus(): RoomSourceStatus | null {
+    if (!inRoom) return null
+    if (pending || !effective) return 'unselected'
+    return located ? null : 'unavailable'
+  }
+
+  const isMissing = !located && (local !== null || hasReleases)
+  return {
+    ready,
+    displayed: (pending ? proposed : located) ?? catalogStartIndices,
+    /** Null while nothing may play. */
+    activeSelection: !pending && located ? effective : null,
+    selectionUnavailable: ready && !inRoom && (pending !== null || isMissing),
+    selectionChoice: selectionChoice(),
+    roomSourceStatus: roomSourceStatus(),
+    pendingSeekRef,
+    prepareTranslationSelection,
+    setSelectedTranslation(index: number, list = translations): void {
+      const indices = prepareTranslationSelection(index, list)
+      if (indices) commit(indices, list)
+    },
+    selectEpisodeInSeason,
+    setSelectedSeason: (season: number) => selectEpisodeInSeason(season, 0),
+    setSelectedEpisode: (episode: number) => selectEpisodeInSeason(placeNow().season, episode),
+    selectCurrentSource: () => commit(placeNow()),
+  }
+}
+
+function startOf(selection: PlayerSelection): PlayerPosition {
+  return {
+    sourceId: selection.source_id,
+    seasonNumber: selection.season_number,
+    episodeNumber: selection.episode_number,
+    currentTime: 0,
+  }
+}
+
+function firstEpisode(releases: readonly PlayerTranslation[]): PlayerPosition | null {
+  return releases.length > 0 ? startOf(selectionAt(catalogStartIndices, releases).source) : null
+}

@@ -1,0 +1,119 @@
+import { useQuery } from '@tanstack/react-query'
+import { AppError } from '@/shared/api/errors'
+import type {
+  PlayerEpisode,
+  PlayerProvider,
+  PlayerSeason,
+} from '@/shared/contracts/player-catalog.contract'
+import { playerCatalogQueryOptions } from '../data/player-catalog-api'
+import { type AudioChoice, releaseHoldsChoiceSource } from '../dubs/audio-choice'
+import { releaseDisplayName } from '../dubs/dub-names'
+import { useEmbeddedAudio } from '../inventory/use-embedded-audio'
+import { selectionAt } from './catalog-indices'
+import { type EpisodeSelectionInput, useEpisodeSelection } from './use-episode-selection'
+import { useEpisodeSources } from './use-episode-sources'
+
+export type CatalogStatus = 'loading' | 'error' | 'blocked' | 'missing'
+
+export type PlayerCatalogModel = ReturnType<typeof usePlayerCatalog>
+
+const noSeasons: PlayerSeason[] = []
+const noEpisodes: PlayerEpisode[] = []
+
+interface PlayerCatalogInput
+  extends Pick<EpisodeSelectionInput, 'positionStorage' | 'remoteSelection'> {
+  animeId: number
+  provider: PlayerProvider
+}
+
+/** The status of a title that the provider may not show; any other code says nothing of the title. */
+export function catalogStateForErrorCode(code: string): 'blocked' | null {
+  return code === 'VIDEO_TITLE_BLOCKED' ? 'blocked' : null
+}
+
+/** What one provider has of a title, which episode of it plays, and in which dub and quality. */
+export function usePlayerCatalog(input: PlayerCatalogInput) {
+  const { animeId, provider, positionStorage, remoteSelection } = input
+  const query = useQuery(playerCatalogQueryOptions(animeId, provider))
+  const isLoaded = query.isSuccess && !query.isFetching
+  const audio = useEmbeddedAudio(isLoaded ? query.data : undefined)
+  const { translations } = audio
+  const catalogReady = isLoaded && audio.ready && !audio.catalogUnavailable
+  const selection = useEpisodeSelection({
+    translations,
+    catalogReady,
+    positionStorage,
+    remoteSelection,
+  })
+  const { displayed, activeSelection } = selection
+  const ready = catalogReady && selection.ready
+  const currentTranslation = translations[displayed.translation]
+  const seasons = currentTranslation?.seasons ?? noSeasons
+  const currentSeason = seasons[displayed.season]
+  const episodes = currentSeason?.episodes ?? noEpisodes
+  const currentEpisode = episodes[displayed.episode]
+  const preferredAudio = releaseHoldsChoiceSource(currentTranslation, audio.preferredAudio)
+    ? audio.preferredAudio
+    : null
+  const sources = useEpisodeSources({
+    episode: ready && activeSelection ? currentEpisode : undefined,
+    embeddedAudioLabel:
+      currentTranslation?.audio_mode === 'embedded'
+        ? releaseDisplayName(currentTranslation)
+        : undefined,
+    preferredAudio,
+    onAudioPreferenceChange: audio.selectAudio,
+  })
+
+  function catalogStatus(): CatalogStatus | null {
+    if (query.isPending || query.isFetching) return 'loading'
+    if (query.error) return blockedBy(query.error) ?? 'error'
+    if (audio.error || audio.catalogUnavailable) return 'error'
+    if (!audio.ready || !selection.ready) return 'loading'
+    return currentEpisode ? null : 'missing'
+  }
+
+  const { sourceFailure } = sources
+  const blocked =
+    sourceFailure?.kind === 'api' ? catalogStateForErrorCode(sourceFailure.code) : null
+  return {
+    status: blocked ?? catalogStatus(),
+    catalogError: query.error ?? audio.error,
+    retryCatalog(): void {
+      if (audio.error) audio.retry()
+      else void query.refetch({ cancelRefetch: false })
+    },
+    translations,
+    audioChoices: audio.audioChoices,
+    preferredAudio,
+    selectedTranslation: displayed.translation,
+    selectedSeason: displayed.season,
+    selectedEpisode: displayed.episode,
+    ...{ currentTranslation, currentSeason, currentEpisode, seasons, episodes, activeSelection },
+    selectionUnavailable: selection.selectionUnavailable,
+    selectionChoice: selection.selectionChoice,
+    roomSourceStatus: selection.roomSourceStatus,
+    pendingSeekRef: selection.pendingSeekRef,
+    /** The episode that a change of release or dub leads to; null when the viewer has to choose first. */
+    prepareTranslationSelection(index: number, choice?: AudioChoice): PlayerEpisode | null {
+      if (!ready) return null
+      const prepared = audio.prepareTranslation(index, choice)
+      const indices = selection.prepareTranslationSelection(prepared.index, prepared.translations)
+      return indices && selectionAt(indices, prepared.translations).episode
+    },
+    setSelectedTranslation(index: number, choice?: AudioChoice): void {
+      if (!ready) return
+      const prepared = audio.prepareTranslation(index, choice)
+      selection.setSelectedTranslation(prepared.index, prepared.translations)
+    },
+    setSelectedSeason: selection.setSelectedSeason,
+    setSelectedEpisode: selection.setSelectedEpisode,
+    selectEpisodeInSeason: selection.selectEpisodeInSeason,
+    selectCurrentSource: selection.selectCurrentSource,
+    ...sources,
+  }
+}
+
+function blockedBy(error: Error): 'blocked' | null {
+  return error instanceof AppError ? catalogStateForErrorCode(error.code) : null
+}
