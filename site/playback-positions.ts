@@ -14,6 +14,8 @@ import { slice, type World } from './world'
 type Positions = Map<number, PlaybackPositionResponse[]>
 
 const day = 86_400_000
+/** Every episode is the same short film here. */
+const filmSeconds = 100
 
 /** People are in the middle of what they watch: the last titles of that shelf, a day or so apart. */
 function seedPositions(world: World): Map<string, Positions> {
@@ -45,10 +47,10 @@ function halfSeen(world: World, animeId: number, order: number): PlaybackPositio
       source_id: episode.source_id,
       season_number: season.number,
       episode_number: episode.number,
-      current_time_seconds: 95 + ((order * 397) % 1200),
+      current_time_seconds: 12 + ((order * 37) % 70),
       is_finished: false,
       // Some recordings don't say how long they are.
-      duration_seconds: order === 4 ? null : 1420,
+      duration_seconds: order === 4 ? null : filmSeconds,
     },
   }
 }
