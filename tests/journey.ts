@@ -67,6 +67,9 @@ export const journey = test.extend<Journey>({
       const back = await request.get(`${start.url()}/choose?person=${person}`, { maxRedirects: 0 })
       const code = new URL(back.headers()['location'] ?? '', site.origin).searchParams.get('code')
       await request.post('/api/v1/auth/exchange', { data: { code } })
+      // They have been here today: the day's reward would lie over what the journey is about.
+      const { reward } = await (await request.post('/api/v1/me/progression/daily')).json()
+      await request.post(`/api/v1/me/progression/rewards/${reward.id}/acknowledge`)
     }),
   open: async ({ page }, use) =>
     use(async (path) => {

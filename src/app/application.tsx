@@ -7,13 +7,16 @@ import { AppProviders } from './providers'
 import { ApkUpdateNoticeSlot } from './updates/apk-update-notice-slot'
 import { LiveUpdateTrigger } from './updates/live-update-trigger'
 
+const loadDailyRewards = async () =>
+  (await import('@/progression/rewards/daily-rewards')).dailyRewards
+
 /** The application inside a router: the browser's, or the one of an address that the server draws. */
 export function Application({ client = queryClient }: { client?: QueryClient }) {
   return (
     <>
       <NativeBridge />
       <LiveUpdateTrigger />
-      <AppProviders client={client}>
+      <AppProviders client={client} loadDailyRewards={loadDailyRewards}>
         <AppLayout />
         <SlotBoundary>
           <ApkUpdateNoticeSlot />

@@ -44,6 +44,7 @@ beforeEach(() => {
 })
 afterEach(() => vi.unstubAllGlobals())
 
+/** Long enough for a toast to come that must not. */
 const settle = () => act(() => new Promise((done) => setTimeout(done, 20)))
 
 /** What the toasts say, in order. */
@@ -78,8 +79,7 @@ test.each([
 ])('a toast tells of %s', async (_name, earned, newest, text) => {
   const { result, unmount } = await runHook(useProgressionRewards, undefined)
   result()(earned, newest)
-  await settle()
-  expect(told()).toEqual([text])
+  await vi.waitFor(() => expect(told()).toEqual([text]))
   await unmount()
   expect(toast.dismiss).toHaveBeenCalledWith(`experience-${reward.id}`)
 })
@@ -88,7 +88,7 @@ test('a daily reward goes to whoever celebrates it', async () => {
   const celebrate = vi.fn(async () => {})
   const { result } = await runHook(useProgressionRewards, celebrate)
   result()(daily, state)
-  await settle()
+  await vi.waitFor(() => expect(celebrate).toHaveBeenCalled())
   expect(celebrate).toHaveBeenCalledWith(daily, state, expect.any(AbortSignal))
   expect(told()).toEqual([])
 })
@@ -121,7 +121,7 @@ test('a reward belongs to the viewer who earned it', async () => {
   await rerender(undefined)
   api.answer({ claimed: 'yes' })
   result()(reward)
-  await settle()
+  await vi.waitFor(() => expect(toast.error).toHaveBeenCalled())
   expect(toast.error).toHaveBeenCalledWith(
     'Опыт сохранён. Не удалось обновить уведомление.',
     expect.objectContaining({ id: expect.stringContaining('experience-notification-error:') }),

@@ -45,7 +45,7 @@ const panel = onDemand(() => import('./on-demand/dialog-panel'))
 export interface DialogContentProps
   extends Omit<ComponentProps<typeof Toolkit.Content>, 'onOpenAutoFocus'> {
   /** Where the dialog is put when not at the end of the page: the element in full screen. */
-  portalContainer?: HTMLElement | null | undefined
+  portalContainer?: Element | null | undefined
   overlayClassName?: string | undefined
   /** Stands beside the overlay, in the same place of the document. */
   portalChildren?: ReactNode

@@ -1,0 +1,88 @@
+import { Check } from 'lucide-react'
+import type { CSSProperties } from 'react'
+import type { CelebrationProps } from '@/shared/session/account/daily-rewards'
+import { Button } from '@/shared/ui/button'
+import {
+  Dialog,
+  DialogClose,
+  DialogContent,
+  DialogDescription,
+  DialogHeader,
+  DialogTitle,
+} from '@/shared/ui/dialog'
+import { russianPlural } from '@/shared/ui/russian-plural'
+import { useFullscreenElement } from '@/shared/ui/use-fullscreen-element'
+import { dayForms, formatDayCount, formatRuNumber } from '../appearance'
+import { ExperienceCounter } from './experience-counter'
+import { StreakFlame } from './streak-flame'
+import './daily-reward-celebration.css'
+
+/** Tells the viewer of the day's reward, and of how many days in a row they have come. */
+export function DailyRewardCelebration({ reward, state, onClose }: CelebrationProps) {
+  const fullscreenElement = useFullscreenElement()
+  const { progression, daily } = state
+  const { streak } = daily
+  const digits = formatRuNumber(streak)
+  const isLevelUp =
+    progression.total_xp === reward.progression.total_xp &&
+    progression.level > reward.previous.level
+  return (
+    <Dialog open onOpenChange={(open) => !open && onClose()}>
+      <DialogContent className="streak" portalContainer={fullscreenElement}>
+        <DialogHeader>
+          <DialogTitle className="type-caps">ЕЖЕДНЕВНАЯ СЕРИЯ</DialogTitle>
+          <DialogClose aria-label="Закрыть награду" />
+        </DialogHeader>
+        <DialogDescription className="sr-only">
+          Ежедневная награда получена. {formatDayCount(streak)} подряд, {reward.amount} XP.
+        </DialogDescription>
+        <StreakFlame />
+        <div className="streak-count" style={{ '--digits': digits.length } as CSSProperties}>
+          <strong>{digits}</strong>
+          <p>{russianPlural(streak, dayForms)} подряд</p>
+          <p>
+            {streak === 1
+              ? 'Новая серия начинается сегодня'
+              : 'Ещё один день вместе. Огонёк горит!'}
+          </p>
+        </div>
+        <StreakDays streak={streak} />
+        <p className="streak-gain">
+          <ExperienceCounter value={reward.amount} />
+        </p>
+        {isLevelUp && <p>Новый уровень {progression.level}!</p>}
+        <Button size="lg" onClick={onClose}>
+          Отлично!
+        </Button>
+        <p className="type-meta">Завтра +{formatRuNumber(daily.next_reward)} XP</p>
+      </DialogContent>
+    </Dialog>
+  )
+}
+
+const shownDays = 7
+const dayWords = { past: 'получен', today: 'сегодня', ahead: 'впереди' }
+
+/** A week around today: of a longer streak, today is the last day but one. */
+function StreakDays({ streak }: { streak: number }) {
+  const firstDay = Math.max(1, streak - shownDays + 2)
+  return (
+    <ol className="streak-days" aria-label="Дни серии">
+      {Array.from({ length: shownDays }, (_, place) => {
+        const day = firstDay + place
+        const when = day === streak ? 'today' : day < streak ? 'past' : 'ahead'
+        return (
+          <li
+            key={day}
+            aria-label={`День ${day}: ${dayWords[when]}`}
+            data-when={when}
+            style={{ '--place': place } as CSSProperties}
+          >
+            {formatRuNumber(day)}
+            <i>{when !== 'ahead' && <Check className="icon icon-sm" />}</i>
+          </li>
+        )
+      })}
+    </ol>
+  )
+}

@@ -1,0 +1,10 @@
+import type { DailyRewards } from '@/shared/session/account/daily-rewards'
+import { claimDailyReward } from './rewards-api'
+import { useProgressionRewards } from './use-progression-rewards'
+
+/** What the account's services need to claim and to celebrate the day's reward. */
+export const dailyRewards: DailyRewards = {
+  claimDailyReward,
+  useProgressionRewards,
+  loadCelebration: async () => (await import('./daily-reward-celebration')).DailyRewardCelebration,
+}
