@@ -6,6 +6,7 @@ import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
 import { episodesBetween } from './browse'
 import { catalogue } from './catalogue'
 import { themeCounts, yearCounts } from './collections'
+import { streamHostScript } from './dubbed-videos'
 import { listPage } from './lists'
 import type { World } from './world'
 
@@ -79,7 +80,7 @@ export async function firstPage(world: World, host: Host, url: URL): Promise<Res
   const drawn = await renderFirstPage({ url, data, now: world.date(), timeZone })
   const document = await host.startPage(url.pathname + url.search)
   const parts: Readonly<Record<string, string>> = {
-    '<!--head-->': drawn.head,
+    '<!--head-->': drawn.head + streamHostScript,
     '<!--links-->': drawn.file ? host.pageLinks(drawn.file) : '',
     '<!--app-->': drawn.app,
     '<!--bootstrap-->': drawn.bootstrap,

@@ -6,6 +6,7 @@ import type {
   PlayerTranslation,
 } from '@/shared/contracts/player-catalog.contract'
 import { Refusal } from './api'
+import { type DubbedVideo, dubbedVideos } from './dubbed-videos'
 import type { SeededTitle } from './seed/catalogue'
 
 interface Release {
@@ -41,13 +42,33 @@ const releases: Release[] = [
 
 const episodesInSeason = 26
 
+/** Titles that a provider has, and may not show. */
+const blocked: Record<number, PlayerProvider[]> = { 137: ['cdnvideohub'], 149: both }
+
 /** What a player can show of a title: every release with the episodes that it has so far. */
 export function playerCatalogue(title: SeededTitle, provider: PlayerProvider): PlayerCatalog {
+  if (blocked[title.summary.id]?.includes(provider)) throw new Refusal(451, 'VIDEO_TITLE_BLOCKED')
   const available = releases.slice(0, 2 + Math.floor(title.popularity / 4_000))
   const translations = available.flatMap((release, index) =>
     release.providers.includes(provider) ? [translationOf(title, provider, release, index)] : [],
   )
+  const videos = provider === 'cdnvideohub' ? dubbedVideos(title.summary.id) : undefined
+  if (videos) translations.unshift(embeddedRelease(title, videos))
   return { translations: translations.filter(({ seasons }) => seasons.length > 0) }
+}
+
+/** A release without a name of its own: its videos carry several dubs each. */
+function embeddedRelease(title: SeededTitle, videos: DubbedVideo[]): PlayerTranslation {
+  const release: Release = { name: 'Озвучка', type: 'voice', late: 0, providers: ['cdnvideohub'] }
+  const translation = translationOf(title, 'cdnvideohub', release, releases.length)
+  const seasons = translation.seasons.map((season) => ({
+    ...season,
+    episodes: season.episodes.map((episode) => ({
+      ...episode,
+      source_id: videos[Number(episode.number) - 1]?.source_id ?? episode.source_id,
+    })),
+  }))
+  return { ...translation, audio_mode: 'embedded', studio: null, seasons }
 }
 
 function translationOf(

@@ -3,6 +3,7 @@ import type { Duplex } from 'node:stream'
 import { Hono } from 'hono'
 import { Api, type Area, errorReply, Refusal } from './api'
 import { appFiles } from './app-files'
+import { dubbedStreams } from './dubbed-videos'
 import { Faults } from './faults'
 import { firstPage, type Host } from './pages'
 import { pictures } from './pictures'
@@ -37,6 +38,7 @@ export function createSite(host: Host): Site {
   app.route('/', appFiles)
   app.route('/', pictures)
   app.route('/', skipTimesService)
+  app.route('/', dubbedStreams)
   app.get('*', (context) => firstPage(world, host, new URL(context.req.url)))
   return {
     fetch: app.fetch,

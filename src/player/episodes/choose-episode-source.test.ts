@@ -132,3 +132,16 @@ test.each<[string, Partial<Input>, heard: string | undefined, qualities: string,
   expect(choice.audioSelectionUnavailable).toBe(!plays)
   expect(choice.currentSource).toBe(plays ? choice.sources[0] : undefined)
 })
+
+test('in a quality where nobody has checked the dubs, the viewer’s is still the one that plays', () => {
+  const named = { ...fox, presentation: { label: 'Рысь', language: null } }
+  const choice = chooseEpisodeSource({
+    media: [level('720', owl, named), level('480', track(4, 'Сова'), track(5, '01. Рысь'))],
+    sourceId: 'a',
+    embeddedAudioLabel: 'Рысь',
+    preferredAudio: wants('Рысь'),
+    quality: '480',
+  })
+  expect(choice.selectedQuality).toBe('480')
+  expect(choice.chosenTrack?.id).toBe(5)
+})

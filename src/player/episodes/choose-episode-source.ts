@@ -20,6 +20,7 @@ interface EpisodeSourceInput {
 
 export interface EpisodeSourceChoice {
   audioTracks: PlayerAudioTrack[]
+  /** As the current source knows it: in another quality the same dub may go by another id. */
   chosenTrack: PlayerAudioTrack | undefined
   /** The dub that the viewer hears, to be found again in the next episode. */
   preference: AudioTrackPreference | null
@@ -45,13 +46,12 @@ export function chooseEpisodeSource(input: EpisodeSourceInput): EpisodeSourceCho
   const chosenTrack = applies ? findTrack() : undefined
   const preference = wanted?.preference ?? (chosenTrack ? audioTrackPreference(chosenTrack) : null)
 
+  const findDub = (tracks: PlayerAudioTrack[]) =>
+    tracks.find(({ id }) => id === chosenTrack?.id) ??
+    (preference ? findAudioTrackByPreference(tracks, preference) : undefined)
   const carriesDub = ({ playlistAudio, hls }: PlayerMediaSource) => {
     if (playlistAudio) return playlistAudio.id === chosenTrack?.id
-    if (!hls || audioTracks.length === 0) return true
-    return (
-      hls.audioTracks.some(({ id }) => id === chosenTrack?.id) ||
-      (preference !== null && findAudioTrackByPreference(hls.audioTracks, preference) !== undefined)
-    )
+    return !hls || audioTracks.length === 0 || findDub(hls.audioTracks) !== undefined
   }
   const playable = applies ? media.filter(carriesDub) : []
   const sources = playable.filter(
@@ -63,7 +63,7 @@ export function chooseEpisodeSource(input: EpisodeSourceInput): EpisodeSourceCho
     embedded && media.length > 0 && (missing || (wanted !== null && !source))
   return {
     audioTracks,
-    chosenTrack,
+    chosenTrack: chosenTrack && (findDub(source?.hls?.audioTracks ?? []) ?? chosenTrack),
     preference,
     sources,
     currentSource: audioSelectionUnavailable ? undefined : source,

@@ -1,0 +1,65 @@
+import { Hono } from 'hono'
+import crossing from '@/data/audio-inventory/36733.json'
+import notch from '@/data/audio-inventory/40591.json'
+import type { VeoveoPlayerSource } from '@/shared/contracts/player-catalog.contract'
+
+export type DubbedVideo = (typeof notch)['records'][number]
+
+/** Titles whose videos are known to carry several dubs, an episode after the other. */
+const inventories = new Map([
+  [104, crossing],
+  [105, notch],
+])
+
+export function dubbedVideos(animeId: number): DubbedVideo[] | undefined {
+  return inventories.get(animeId)?.records
+}
+
+/** Streams come over https alone, which this site doesn't speak: its pages find this host at home. */
+const streamHost = 'https://streams.vantik.example'
+
+export const streamHostScript = `<script>
+  const openRequest = XMLHttpRequest.prototype.open
+  XMLHttpRequest.prototype.open = function (method, url, ...rest) {
+    return openRequest.call(this, method, String(url).replace('${streamHost}', location.origin), ...rest)
+  }
+</script>`
+
+export function dubbedStream({ source }: DubbedVideo): VeoveoPlayerSource {
+  const src = `${streamHost}/streams/${source.content_id}/${source.episode_id}/film.m3u8`
+  return {
+    kind: 'veoveo',
+    source,
+    title: 'Озвучка',
+    delivery: { kind: 'media', src, format: 'hls' },
+  }
+}
+
+/** The site's film under the names that a title's dubs have in its streams. */
+function playlistOf({ trackLists, records }: typeof notch, episode: number): string | undefined {
+  const video = records.find(({ source }) => source.episode_id === episode)
+  const names = new Set(video && trackLists[video.audio_tracks]?.map(({ name }) => name))
+  if (names.size === 0) return undefined
+  const heights = [480, 240]
+  const dubs = heights.flatMap((height) =>
+    [...names].map((name) => {
+      const sound = name.includes('Оригинал') ? 'original' : 'russian'
+      return `#EXT-X-MEDIA:TYPE=AUDIO,GROUP-ID="audio${height}",NAME="${name}",URI="/media/film-${sound}.m3u8"`
+    }),
+  )
+  const pictures = heights.map(
+    (height) =>
+      `#EXT-X-STREAM-INF:BANDWIDTH=${height * 250},RESOLUTION=${Math.round((height * 16) / 9)}x${height},CODECS="avc1.64001e,mp4a.40.2",AUDIO="audio${height}"\n/media/film-${height}.m3u8`,
+  )
+  return ['#EXTM3U', ...dubs, ...pictures, ''].join('\n')
+}
+
+export const dubbedStreams = new Hono().get('/streams/:content/:episode/film.m3u8', (http) => {
+  const inventory = [...inventories.values()].find(
+    ({ records }) => records[0]?.source.content_id === Number(http.req.param('content')),
+  )
+  const episode = Number(http.req.param('episode'))
+  const playlist = inventory && playlistOf(inventory, episode)
+  if (!playlist) return http.notFound()
+  return http.body(playlist, 200, { 'Content-Type': 'application/vnd.apple.mpegurl' })
+})
