@@ -31,8 +31,12 @@ class CustomLists {
     return [...this.all.values()].filter(({ user_id }) => user_id === person)
   }
 
+  find(id: string | undefined): CustomList | undefined {
+    return this.all.get(id ?? '')
+  }
+
   require(id: string | undefined): CustomList {
-    const list = this.all.get(id ?? '')
+    const list = this.find(id)
     if (!list) throw new Refusal(404, 'NOT_FOUND')
     return list
   }

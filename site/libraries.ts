@@ -3,6 +3,7 @@ import type {
   AnimeListCompatibilityResponse,
   AnimeListEntryResponse,
 } from '@/shared/contracts/library.contract'
+import { activity } from './activity'
 import { Refusal } from './api'
 import { catalogue } from './catalogue'
 import { seedLibraries } from './seed/libraries'
@@ -46,7 +47,13 @@ export function changeEntry(
   const { id, created_at } = known ?? { id: crypto.randomUUID(), created_at: now }
   const entry = { id, anilist_id, status, reaction, created_at, updated_at: now }
   library.set(anilist_id, entry)
+  activity(world).noteEntry(person, known, entry)
   return entry
+}
+
+export function removeEntry(world: World, person: string, anilist_id: number): void {
+  if (!libraryOf(world, person).delete(anilist_id)) throw new Refusal(404, 'NOT_FOUND')
+  activity(world).note(person, { action: 'removed', anilist_id })
 }
 
 export function readEntry(world: World, entry: LibraryEntry): AnimeListEntryResponse {

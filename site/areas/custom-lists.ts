@@ -9,6 +9,7 @@ import {
   validateCustomLists,
 } from '@/shared/contracts/custom-lists.contract'
 import { requireViewer } from '../accounts'
+import { activity } from '../activity'
 import type { Area } from '../api'
 import { catalogue } from '../catalogue'
 import { customLists, summarize } from '../custom-lists'
@@ -26,6 +27,7 @@ export const area: Area = (api) => {
     const first = body.initial_anilist_id
     if (first) catalogue(world).require(first)
     const list = customLists(world).create(viewer, body.name)
+    activity(world).note(viewer.profile.id, { action: 'custom_list_created', list_id: list.id })
     if (first) customLists(world).add(list, first)
     return summarize(list)
   })
@@ -53,8 +55,15 @@ export const area: Area = (api) => {
   const renaming = { body: validateCustomListRenameRequest, reply: validateCustomList }
   api.on('patch', '/customlists/:listId', renaming, (call) => {
     const lists = customLists(call.world)
-    const list = lists.requireOwn(call.params['listId'], requireViewer(call))
+    const viewer = requireViewer(call)
+    const list = lists.requireOwn(call.params['listId'], viewer)
+    const { id: list_id, name: old_list_name } = list
     lists.rename(list, call.body.name)
+    activity(call.world).note(viewer.profile.id, {
+      action: 'custom_list_renamed',
+      list_id,
+      old_list_name,
+    })
     return summarize(list)
   })
 
@@ -66,13 +75,30 @@ export const area: Area = (api) => {
   const addition = { body: validateCustomListEntryRequest, reply: validateCustomListEntry }
   api.on('post', '/customlists/:listId/entries', { ...addition, status: 201 }, (call) => {
     const lists = customLists(call.world)
-    const list = lists.requireOwn(call.params['listId'], requireViewer(call))
-    return lists.add(list, call.body.anilist_id)
+    const viewer = requireViewer(call)
+    const list = lists.requireOwn(call.params['listId'], viewer)
+    const { anilist_id } = call.body
+    const entry = lists.add(list, anilist_id)
+    const list_id = list.id
+    activity(call.world).note(viewer.profile.id, {
+      action: 'custom_list_item_added',
+      list_id,
+      anilist_id,
+    })
+    return entry
   })
 
   api.on('delete', '/customlists/:listId/entries/:animeId', {}, (call) => {
     const lists = customLists(call.world)
-    const list = lists.requireOwn(call.params['listId'], requireViewer(call))
-    lists.remove(list, Number(call.params['animeId']))
+    const viewer = requireViewer(call)
+    const list = lists.requireOwn(call.params['listId'], viewer)
+    const anilist_id = Number(call.params['animeId'])
+    lists.remove(list, anilist_id)
+    const list_id = list.id
+    activity(call.world).note(viewer.profile.id, {
+      action: 'custom_list_item_removed',
+      list_id,
+      anilist_id,
+    })
   })
 }

@@ -5,8 +5,8 @@ import {
   validateAnimeListEntry,
 } from '@/shared/contracts/library.contract'
 import { requireViewer } from '../accounts'
-import { type Area, Refusal } from '../api'
-import { changeEntry, compareLibraries, libraryOf, readEntry, readLibrary } from '../libraries'
+import type { Area } from '../api'
+import { changeEntry, compareLibraries, readEntry, readLibrary, removeEntry } from '../libraries'
 import { requireOpenAccount } from '../social-graph'
 
 export const area: Area = (api) => {
@@ -22,8 +22,7 @@ export const area: Area = (api) => {
   })
 
   api.on('delete', '/animelist/:animeId', {}, (call) => {
-    const library = libraryOf(call.world, requireViewer(call).profile.id)
-    if (!library.delete(Number(call.params['animeId']))) throw new Refusal(404, 'NOT_FOUND')
+    removeEntry(call.world, requireViewer(call).profile.id, Number(call.params['animeId']))
   })
 
   api.on('get', '/animelist/users/:userId', { reply: validateAnimeListEntries }, (call) => {

@@ -161,7 +161,11 @@ export const appRoutes: readonly AppRoute[] = [
     title: { public: 'Страница не найдена', administrator: 'Панель администратора' },
   },
   { path: '/wrapped', page: planned, title: 'Wrapped' },
-  { path: '/feed', page: planned, title: 'Лента' },
+  {
+    path: '/feed',
+    page: routePage(() => import('@/social/feed/feed-page'), 'FeedPage'),
+    title: 'Лента',
+  },
   titled(
     '/games',
     routePage(() => import('@/pages/games/games-page'), 'GamesPage'),
@@ -171,7 +175,11 @@ export const appRoutes: readonly AppRoute[] = [
     page: routePage(() => import('@/pages/games/game-page'), 'GamePage'),
     title: ({ gameId }) => gameTitle(gameId ?? ''),
   },
-  { path: '/posts/:postId', page: planned, title: 'Пост' },
+  {
+    path: '/posts/:postId',
+    page: routePage(() => import('@/social/feed/post-page/post-page'), 'PostPage'),
+    title: 'Пост',
+  },
   { path: '/messages', page: planned, title: 'Сообщения' },
   { path: '/messages/channel/global', page: planned, title: 'Общий чат' },
   {

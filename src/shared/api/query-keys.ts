@@ -76,9 +76,12 @@ export const animeListKeys = {
   compatibility: (userId: UserId, scope: Scope) => ['animelist', 'compatibility', userId, scope],
 } as const
 
+const myCustomListKeys = (scope: Scope) => ['customlists', 'my', scope] as const
+
 export const customListKeys = {
   all: ['customlists'],
-  my: (scope: Scope) => ['customlists', 'my', scope],
+  my: myCustomListKeys,
+  postAttachments: (scope: Scope) => [...myCustomListKeys(scope), 'post-attachments'],
   user: (userId: UserId, scope: Scope) => ['customlists', 'user', userId, scope],
   detail: (listId: string | undefined, scope: Scope) => ['customlists', 'detail', listId, scope],
   contains: (animeId: number | null, scope: Scope) => ['customlists', 'contains', animeId, scope],

@@ -1,5 +1,5 @@
 import { ArrowLeft } from 'lucide-react'
-import type { ReactNode } from 'react'
+import type { MouseEventHandler, ReactNode } from 'react'
 import { Link } from 'react-router'
 import { Button } from './button'
 import { mergeClassNames } from './class-names'
@@ -8,12 +8,13 @@ interface BackLinkProps {
   to: string
   children: ReactNode
   className?: string | undefined
+  onClick?: MouseEventHandler | undefined
 }
 
-export function BackLink({ to, children, className }: BackLinkProps) {
+export function BackLink({ to, children, className, onClick }: BackLinkProps) {
   return (
     <Button asChild variant="secondary" className={mergeClassNames('btn-round', className)}>
-      <Link to={to}>
+      <Link to={to} onClick={onClick}>
         <ArrowLeft className="icon" />
         {children}
       </Link>

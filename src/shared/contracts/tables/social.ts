@@ -4,3 +4,6 @@ export const postLimits = {
   commentMaxLength: 500,
   attachmentLimit: 4,
 } as const
+
+/** Pages of posts and of activity. */
+export const feedPaging = { feedPageSize: 30, maxPageSize: 50 } as const

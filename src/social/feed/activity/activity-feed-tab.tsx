@@ -1,0 +1,47 @@
+import { UsersRound } from 'lucide-react'
+import { socialKeys } from '@/shared/api/query-keys'
+import { sessionScopeKey } from '@/shared/session/session-scope'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { StatusPanel } from '@/shared/ui/status-screen'
+import { CursorList } from '../cursor-list'
+import { useCursorPages } from '../cursor-pages'
+import { FeedWait, SessionProblem } from '../feed-states'
+import { fetchActivityFeed } from './activity-api'
+import { ActivityEventCard } from './activity-event-card'
+
+function useActivityFeed() {
+  const session = useAuthSession()
+  return useCursorPages({
+    queryKey: socialKeys.feed(sessionScopeKey(session)),
+    enabled: session.status === 'authenticated',
+    loadPage: (cursor, signal) => fetchActivityFeed(cursor, { signal }),
+  })
+}
+
+export function ActivityFeedTab() {
+  const { status } = useAuthSession()
+  const activity = useActivityFeed()
+  if (status === 'guest') {
+    return <p className="text-muted-foreground">Войдите, чтобы читать ленту активности.</p>
+  }
+  if (status === 'error') return <SessionProblem />
+  return (
+    <CursorList
+      pages={activity}
+      problem="Не удалось загрузить ленту активности."
+      pending={<FeedWait />}
+      empty={
+        <StatusPanel
+          icon={UsersRound}
+          headingLevel="h2"
+          role="status"
+          title="Здесь пока тихо"
+          description="Подпишитесь на других пользователей, чтобы видеть их реакции, отзывы и обновления списков в своей ленте."
+        />
+      }
+      more="Ещё события"
+    >
+      {(event) => <ActivityEventCard key={event.id} event={event} />}
+    </CursorList>
+  )
+}

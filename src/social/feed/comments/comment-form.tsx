@@ -1,0 +1,45 @@
+import { Send } from 'lucide-react'
+import { useRef } from 'react'
+import { postLimits } from '@/shared/contracts/tables/social'
+import { Button } from '@/shared/ui/button'
+import { Textarea } from '@/shared/ui/input'
+import { CharacterCountRing } from '@/shared/ui/text-entry/character-count-ring'
+import { EmojiPicker } from '@/shared/ui/text-entry/emoji-picker'
+import { useTextareaInsertion } from '@/shared/ui/text-entry/textarea-insertion'
+import { useCommentForm } from './use-comment-form'
+
+interface CommentFormProps {
+  postId: string
+  onSubmitted?: () => void
+}
+
+/** Writes a comment on a post. */
+export function CommentForm({ postId, onSubmitted }: CommentFormProps) {
+  const form = useCommentForm({ postId, onSubmitted })
+  const textarea = useRef<HTMLTextAreaElement>(null)
+  const insert = useTextareaInsertion(textarea, form.body, form.setBody)
+  return (
+    <form className="grid gap-2" onSubmit={form.handleSubmit}>
+      <Textarea
+        ref={textarea}
+        aria-label="Текст комментария"
+        placeholder="Написать комментарий"
+        className="resize-none"
+        value={form.body}
+        disabled={form.isDisabled}
+        onChange={(event) => form.setBody(event.target.value)}
+      />
+      <div className="flex items-center justify-end gap-1">
+        <EmojiPicker onSelect={insert} disabled={form.isDisabled} />
+        <CharacterCountRing
+          currentLength={form.characterCount}
+          maxLength={postLimits.commentMaxLength}
+        />
+        <Button type="submit" className="ml-1" disabled={!form.canSubmit}>
+          <Send className="icon" />
+          Отправить
+        </Button>
+      </div>
+    </form>
+  )
+}

@@ -1,0 +1,83 @@
+import { freshCall } from '@/shared/api/call-options'
+import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
+import { commentPath, postPath, requireSocialResponse } from '@/shared/api/social-api'
+import {
+  type CommentLikeResponse,
+  type CommentPageResponse,
+  type CommentResponse,
+  type ReplyPageResponse,
+  validateComment,
+  validateCommentCreateRequest,
+  validateCommentLike,
+  validateCommentPage,
+  validateCommentPageRequest,
+  validateReplyPage,
+} from '@/shared/contracts/comments.contract'
+import { requireValid } from '@/shared/contracts/require-valid'
+
+/** The server chooses how many comments a page has. */
+export function commentCursorQuery(cursor: string | null): string {
+  const request = { after_id: cursor }
+  requireValid(request, validateCommentPageRequest, 'Некорректный курсор комментариев')
+  return cursor === null ? '' : `?${new URLSearchParams({ after_id: cursor })}`
+}
+
+/** The root comments of a post. */
+export async function fetchPostComments(
+  postId: string,
+  cursor: string | null,
+  options?: ApiRequestOptions,
+): Promise<CommentPageResponse> {
+  const path = `${postPath(postId)}/comments${commentCursorQuery(cursor)}`
+  return requireSocialResponse(await apiClient.get(path, freshCall(options)), validateCommentPage)
+}
+
+/** All that stands in the thread of a root comment. */
+export async function fetchCommentReplies(
+  postId: string,
+  commentId: string,
+  cursor: string | null,
+  options?: ApiRequestOptions,
+): Promise<ReplyPageResponse> {
+  const path = `${commentPath(postId, commentId)}/replies${commentCursorQuery(cursor)}`
+  return requireSocialResponse(await apiClient.get(path, freshCall(options)), validateReplyPage)
+}
+
+/** `parentCommentId` is null for a comment on the post itself. */
+export async function createComment(
+  postId: string,
+  body: string,
+  parentCommentId: string | null,
+  options?: ApiRequestOptions,
+): Promise<CommentResponse> {
+  const request = { body, parent_comment_id: parentCommentId }
+  requireValid(request, validateCommentCreateRequest, 'Некорректный комментарий')
+  const reply = await apiClient.post(`${postPath(postId)}/comments`, request, options)
+  return requireSocialResponse(reply, validateComment)
+}
+
+export async function removeComment(
+  postId: string,
+  commentId: string,
+  options?: ApiRequestOptions,
+): Promise<void> {
+  await apiClient.empty('DELETE', commentPath(postId, commentId), undefined, options)
+}
+
+export async function likeComment(
+  postId: string,
+  commentId: string,
+  options?: ApiRequestOptions,
+): Promise<CommentLikeResponse> {
+  const reply = await apiClient.post(`${commentPath(postId, commentId)}/like`, undefined, options)
+  return requireSocialResponse(reply, validateCommentLike)
+}
+
+export async function unlikeComment(
+  postId: string,
+  commentId: string,
+  options?: ApiRequestOptions,
+): Promise<CommentLikeResponse> {
+  const reply = await apiClient.del(`${commentPath(postId, commentId)}/like`, options)
+  return requireSocialResponse(reply, validateCommentLike)
+}

@@ -1,0 +1,46 @@
+import { MessageCircle } from 'lucide-react'
+import { useId } from 'react'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { Spinner } from '@/shared/ui/page-spinner'
+import { CursorList } from '../cursor-list'
+import { usePostComments } from './comment-queries'
+import { CommentThread } from './comment-thread'
+
+interface CommentsSectionProps {
+  postId: string
+  canDeleteAnyComment: boolean
+}
+
+export function CommentsSection({ postId, canDeleteAnyComment }: CommentsSectionProps) {
+  const { user } = useAuthSession()
+  const comments = usePostComments(postId)
+  const headingId = useId()
+  return (
+    <section aria-labelledby={headingId}>
+      <h2 id={headingId} className="type-title flex items-center gap-2.5">
+        <MessageCircle className="icon" />
+        Комментарии
+      </h2>
+      <CursorList
+        pages={comments}
+        problem="Не удалось загрузить комментарии."
+        pending={
+          <div className="grid justify-items-center py-8">
+            <Spinner label="Загрузка комментариев" />
+          </div>
+        }
+        empty={<p className="py-4 text-muted-foreground">Комментариев пока нет.</p>}
+        more="Ещё комментарии"
+      >
+        {(comment) => (
+          // For another viewer a thread begins anew: closed, and with no answer begun.
+          <CommentThread
+            key={`${user?.id} ${comment.id}`}
+            comment={comment}
+            canDeleteAnyComment={canDeleteAnyComment}
+          />
+        )}
+      </CursorList>
+    </section>
+  )
+}

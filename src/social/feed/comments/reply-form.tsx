@@ -1,0 +1,43 @@
+import { Send } from 'lucide-react'
+import type { RootCommentResponse } from '@/shared/contracts/comments.contract'
+import { postLimits } from '@/shared/contracts/tables/social'
+import { Button } from '@/shared/ui/button'
+import { Textarea } from '@/shared/ui/input'
+import { CharacterCountRing } from '@/shared/ui/text-entry/character-count-ring'
+import { useCommentForm } from './use-comment-form'
+
+const enter = (field: HTMLTextAreaElement | null) => field?.focus()
+
+interface ReplyFormProps {
+  answered: Pick<RootCommentResponse, 'id' | 'post_id' | 'username'>
+  onSubmitted: () => void
+}
+
+export function ReplyForm({ answered, onSubmitted }: ReplyFormProps) {
+  const { post_id: postId, id: parentCommentId, username } = answered
+  const form = useCommentForm({ postId, parentCommentId, onSubmitted })
+  return (
+    <form className="grid gap-2 pt-4" onSubmit={form.handleSubmit}>
+      <Textarea
+        ref={enter}
+        rows={2}
+        className="resize-none"
+        aria-label="Текст комментария"
+        placeholder={`Ответить ${username ? `@${username}` : 'комментарию'}`}
+        value={form.body}
+        disabled={form.isDisabled}
+        onChange={(event) => form.setBody(event.target.value)}
+      />
+      <div className="flex items-center justify-end gap-2">
+        <CharacterCountRing
+          currentLength={form.characterCount}
+          maxLength={postLimits.commentMaxLength}
+        />
+        <Button type="submit" variant="secondary" size="sm" disabled={!form.canSubmit}>
+          <Send className="icon" />
+          Ответить
+        </Button>
+      </div>
+    </form>
+  )
+}

@@ -1,0 +1,59 @@
+import { type ReactNode, useState } from 'react'
+import type { RootCommentResponse, ThreadReplyResponse } from '@/shared/contracts/comments.contract'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { AuthorAvatar, AuthorIdentity } from '../posts/author'
+import { LikeButton } from '../posts/like-button'
+import { Moment } from '../posts/moment'
+import { PostBody } from '../posts/post-body'
+import { useCommentLike } from './comment-actions'
+import { CommentMenu } from './comment-menu'
+import { ReplyForm } from './reply-form'
+
+interface WrittenCommentProps {
+  comment: RootCommentResponse | ThreadReplyResponse
+  /** The post's author may delete what others have written below it. */
+  canDeleteAnyComment: boolean
+  /** Stands between the head and the text. */
+  children?: ReactNode
+}
+
+/** A comment of either level, as long as nobody has deleted it. */
+export function WrittenComment({ comment, canDeleteAnyComment, children }: WrittenCommentProps) {
+  const { id, post_id: postId, viewer_has_liked: liked } = comment
+  const { user } = useAuthSession()
+  const { toggleLike, isLikePending } = useCommentLike(postId, id)
+  const [replying, setReplying] = useState(false)
+  return (
+    <article className="post comment">
+      <AuthorAvatar author={comment} />
+      <div>
+        <div className="post-head">
+          <AuthorIdentity author={comment} />
+          <Moment at={comment.created_at} />
+          {user && (canDeleteAnyComment || user.id === comment.user_id) && (
+            <CommentMenu postId={postId} commentId={id} />
+          )}
+        </div>
+        {children}
+        <PostBody>{comment.body}</PostBody>
+        <div className="post-actions">
+          <LikeButton
+            liked={liked}
+            count={comment.likes_count}
+            disabled={!user || isLikePending}
+            onClick={() => void toggleLike(liked)}
+          />
+          <button
+            type="button"
+            aria-expanded={replying}
+            disabled={!user}
+            onClick={() => setReplying(!replying)}
+          >
+            Ответить
+          </button>
+        </div>
+        {replying && <ReplyForm answered={comment} onSubmitted={() => setReplying(false)} />}
+      </div>
+    </article>
+  )
+}

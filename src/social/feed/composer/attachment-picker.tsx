@@ -1,0 +1,84 @@
+import { Library, Search, Tv, X } from 'lucide-react'
+import { useState } from 'react'
+import { Button } from '@/shared/ui/button'
+import { Input } from '@/shared/ui/input'
+import { attachmentKey, type ShownAttachment } from '../posts/attachments'
+import { AnimeAttachmentResults } from './anime-attachment-results'
+import { CollectionAttachmentResults } from './collection-attachment-results'
+import type { AttachmentKind } from './use-post-composer'
+
+const pickers = {
+  anime: {
+    label: 'Выбор аниме',
+    heading: 'Прикрепить аниме',
+    icon: Tv,
+    search: 'Поиск аниме',
+    placeholder: 'Название аниме',
+    Results: AnimeAttachmentResults,
+  },
+  collection: {
+    label: 'Выбор коллекции',
+    heading: 'Мои коллекции',
+    icon: Library,
+    search: 'Поиск коллекции',
+    placeholder: 'Название коллекции',
+    Results: CollectionAttachmentResults,
+  },
+}
+
+const enter = (field: HTMLInputElement | null) => field?.focus()
+
+interface AttachmentPickerProps {
+  kind: AttachmentKind
+  selected: readonly ShownAttachment[]
+  disabled: boolean
+  onToggle: (candidate: ShownAttachment) => void
+  onClose: () => void
+}
+
+export function AttachmentPicker(props: AttachmentPickerProps) {
+  const { kind, selected, disabled, onToggle, onClose } = props
+  const { label, heading, icon: KindIcon, search, placeholder, Results } = pickers[kind]
+  const [text, setText] = useState('')
+  return (
+    <section aria-label={label} className="attachment-picker">
+      <div className="flex items-center gap-2.5">
+        <KindIcon className="icon text-muted-foreground" />
+        <h3 className="type-card">{heading}</h3>
+        <Button
+          variant="ghost"
+          size="icon"
+          className="ml-auto"
+          aria-label="Закрыть выбор вложения"
+          disabled={disabled}
+          onClick={onClose}
+        >
+          <X className="icon" />
+        </Button>
+      </div>
+      <div className="input-icon">
+        <Search className="icon" />
+        <Input
+          ref={enter}
+          aria-label={search}
+          placeholder={placeholder}
+          value={text}
+          disabled={disabled}
+          onChange={(event) => setText(event.target.value)}
+          onKeyDown={(event) => {
+            // The field stands inside the post's form, which Enter would send.
+            if (event.key === 'Enter') event.preventDefault()
+          }}
+        />
+      </div>
+      <div className="max-h-80 overflow-y-auto overscroll-contain">
+        <Results
+          text={text}
+          selectedKeys={new Set(selected.map(attachmentKey))}
+          disabled={disabled}
+          onToggle={onToggle}
+        />
+      </div>
+    </section>
+  )
+}

@@ -1,0 +1,30 @@
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { type AttachmentChoice, AttachmentOptions } from './attachment-option'
+import { PickerWait } from './picker-wait'
+import { useAttachableCollections } from './use-attachable-collections'
+
+const lowerCase = (text: string) => text.toLocaleLowerCase('ru')
+
+/** The lists whose name holds a text, in whatever case; all of them for an empty one. */
+export function collectionsNamed<List extends { name: string }>(
+  lists: readonly List[],
+  text: string,
+): List[] {
+  const wanted = lowerCase(text.trim())
+  return lists.filter(({ name }) => lowerCase(name).includes(wanted))
+}
+
+export function CollectionAttachmentResults({ text, ...choice }: AttachmentChoice) {
+  const { data, isError, refetch } = useAttachableCollections()
+  if (isError) {
+    return <RetryAlert message="Не удалось загрузить коллекции" onRetry={() => void refetch()} />
+  }
+  if (!data) return <PickerWait>Загрузка коллекций…</PickerWait>
+  const found = collectionsNamed(data.items, text)
+  if (found.length > 0) return <AttachmentOptions {...choice} candidates={found} />
+  return (
+    <p className="hint p-2">
+      {data.items.length > 0 ? 'Коллекции не найдены' : 'У вас пока нет коллекций'}
+    </p>
+  )
+}

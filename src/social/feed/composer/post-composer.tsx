@@ -1,0 +1,82 @@
+import type { PostVisibility } from '@/shared/contracts/posts.contract'
+import { postLimits } from '@/shared/contracts/tables/social'
+import { Button } from '@/shared/ui/button'
+import { Textarea } from '@/shared/ui/input'
+import { useAutosizeTextarea } from '@/shared/ui/text-entry/autosize-textarea'
+import { CharacterCountRing } from '@/shared/ui/text-entry/character-count-ring'
+import { EmojiPicker } from '@/shared/ui/text-entry/emoji-picker'
+import { useTextareaInsertion } from '@/shared/ui/text-entry/textarea-insertion'
+import { postVisibilityOptions } from '../posts/post-visibility'
+import { AttachmentMenu } from './attachment-menu'
+import { AttachmentPicker } from './attachment-picker'
+import { DraftAttachments } from './draft-attachments'
+import { usePostComposer } from './use-post-composer'
+
+const placeholder = 'Что хотите обсудить?'
+const visibilityChoices: readonly PostVisibility[] = ['followers', 'public']
+
+/** Writes a post in the viewer's name. */
+export function PostComposer() {
+  const composer = usePostComposer()
+  const { body, setBody, attachments, picker, setPicker, isDisabled } = composer
+  const textarea = useAutosizeTextarea(body, placeholder)
+  const insert = useTextareaInsertion(textarea, body, setBody)
+  return (
+    <form className="composer" onSubmit={composer.handleSubmit}>
+      <Textarea
+        ref={textarea}
+        aria-label="Текст поста"
+        placeholder={placeholder}
+        className="max-h-65 min-h-28 resize-none overflow-y-auto"
+        value={body}
+        disabled={isDisabled}
+        onChange={(event) => setBody(event.target.value)}
+      />
+      <DraftAttachments
+        attachments={attachments}
+        disabled={isDisabled}
+        onRemove={composer.removeAttachment}
+      />
+      {picker && (
+        <AttachmentPicker
+          key={picker}
+          kind={picker}
+          selected={attachments}
+          disabled={composer.isPending}
+          onToggle={composer.toggleAttachment}
+          onClose={() => setPicker(null)}
+        />
+      )}
+      <div className="composer-tools">
+        <AttachmentMenu disabled={isDisabled} onChoose={setPicker} />
+        <EmojiPicker onSelect={insert} disabled={isDisabled} />
+        <div className="tabs">
+          {visibilityChoices.map((choice) => {
+            const { label, icon: ChoiceIcon } = postVisibilityOptions[choice]
+            return (
+              <button
+                key={choice}
+                type="button"
+                aria-pressed={choice === composer.visibility}
+                disabled={isDisabled}
+                onClick={() => composer.setVisibility(choice)}
+              >
+                <ChoiceIcon className="icon icon-sm" />
+                {label}
+              </button>
+            )
+          })}
+        </div>
+        <div className="ml-auto flex items-center gap-2">
+          <CharacterCountRing
+            currentLength={composer.characterCount}
+            maxLength={postLimits.postMaxLength}
+          />
+          <Button type="submit" disabled={!composer.canSubmit}>
+            Опубликовать
+          </Button>
+        </div>
+      </div>
+    </form>
+  )
+}

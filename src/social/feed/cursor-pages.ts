@@ -1,0 +1,57 @@
+import { type QueryKey, useInfiniteQuery, useQueryClient } from '@tanstack/react-query'
+import { ApiProtocolError } from '@/shared/api/errors'
+import { validateFeedPageRequest } from '@/shared/contracts/posts.contract'
+import { requireValid } from '@/shared/contracts/require-valid'
+import { feedPaging } from '@/shared/contracts/tables/social'
+
+export interface CursorPage<Item = { id: string }> {
+  items: readonly Item[]
+  next_cursor: string | null
+}
+
+interface CursorPagesOptions<Page extends CursorPage> {
+  queryKey: QueryKey
+  enabled: boolean
+  /** The first page has no cursor. */
+  loadPage: (cursor: string | null, signal: AbortSignal) => Promise<Page>
+}
+
+export type CursorPages<Page extends CursorPage> = ReturnType<typeof useCursorPages<Page>>
+
+/** An endless list, page by page: each request names the last item that the page before it has shown. */
+export function useCursorPages<Page extends CursorPage>(options: CursorPagesOptions<Page>) {
+  const { queryKey, enabled, loadPage } = options
+  const queryClient = useQueryClient()
+  const query = useInfiniteQuery({
+    queryKey,
+    enabled,
+    initialPageParam: null as string | null,
+    queryFn: async ({ pageParam, signal }) =>
+      requireAdvance(await loadPage(pageParam, signal), pageParam),
+    getNextPageParam: ({ next_cursor }) => next_cursor,
+  })
+  return {
+    query,
+    /** Begins again with the first page. */
+    reload: () => void queryClient.resetQueries({ queryKey, exact: true }),
+    loadMore: () => void query.fetchNextPage({ cancelRefetch: false }),
+  }
+}
+
+/** A cursor that stays where it was would load the same page for ever. */
+export function requireAdvance<Page extends CursorPage>(page: Page, cursor: string | null): Page {
+  const { items, next_cursor: next } = page
+  if (next !== null && (next !== items.at(-1)?.id || next === cursor)) {
+    throw new ApiProtocolError(200, new TypeError('Page cursor must advance to its last item'))
+  }
+  return page
+}
+
+export function feedPageQuery(cursor: string | null): string {
+  const limit = feedPaging.feedPageSize
+  const request = { after_id: cursor, limit }
+  requireValid(request, validateFeedPageRequest, 'Некорректные параметры ленты')
+  const query = new URLSearchParams({ limit: String(limit) })
+  if (cursor !== null) query.set('after_id', cursor)
+  return `?${query}`
+}

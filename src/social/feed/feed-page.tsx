@@ -1,0 +1,35 @@
+import { Activity, MessageSquare } from 'lucide-react'
+import { useState } from 'react'
+import { PageContainer } from '@/shared/ui/page-container'
+import { TabStrip } from '@/shared/ui/tab-strip'
+import { ActivityFeedTab } from './activity/activity-feed-tab'
+import { DraftKeeper } from './drafts'
+import { PostFeedTab } from './post-feed-tab'
+import './feed.css'
+
+type FeedTab = 'posts' | 'activity'
+
+const tabs = [
+  { key: 'posts' as const, label: 'Посты', icon: MessageSquare },
+  { key: 'activity' as const, label: 'Активность', icon: Activity },
+]
+
+export function FeedPage() {
+  const [tab, setTab] = useState<FeedTab>('posts')
+  return (
+    <PageContainer className="page-read">
+      <div className="page-top pb-3">
+        <h1 className="type-page">Лента</h1>
+        <p>Посты и обновления людей, на которых вы подписаны</p>
+      </div>
+      <TabStrip
+        variant="underline"
+        className="mb-5"
+        items={tabs}
+        activeKey={tab}
+        onChange={setTab}
+      />
+      <DraftKeeper>{tab === 'posts' ? <PostFeedTab /> : <ActivityFeedTab />}</DraftKeeper>
+    </PageContainer>
+  )
+}

@@ -1,0 +1,101 @@
+import { FileText } from 'lucide-react'
+import { useState } from 'react'
+import { useSearchParams } from 'react-router'
+import { socialKeys } from '@/shared/api/query-keys'
+import { sessionScopeKey } from '@/shared/session/session-scope'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { StatusPanel } from '@/shared/ui/status-screen'
+import { PostComposer } from './composer/post-composer'
+import { CursorList } from './cursor-list'
+import { useCursorPages } from './cursor-pages'
+import { FeedWait, SessionProblem } from './feed-states'
+import { PostCommentDialog } from './posts/post-comment-dialog'
+import { PostFeedItem } from './posts/post-feed-item'
+import { fetchPostFeed } from './posts/posts-api'
+
+export function PostFeedTab() {
+  const { status, user } = useAuthSession()
+  const { openPostId, openComments, closeComments } = useCommentsInAddress()
+  // The dialog fades out with what it showed.
+  const [shownPostId, setShownPostId] = useState(openPostId)
+  if (openPostId !== null && openPostId !== shownPostId) setShownPostId(openPostId)
+  return (
+    <>
+      {user && <PostComposer key={user.id} />}
+      {status === 'error' && <SessionProblem />}
+      {status === 'guest' && (
+        <StatusPanel
+          icon={FileText}
+          headingLevel="h2"
+          title="Войдите, чтобы читать ленту"
+          description="Публичные посты по ссылке можно открыть без входа, а личная лента доступна после авторизации."
+        />
+      )}
+      {(status === 'authenticated' || status === 'loading') && (
+        <PostFeed onCommentsOpen={openComments} />
+      )}
+      {shownPostId !== null && (
+        <PostCommentDialog
+          postId={shownPostId}
+          open={openPostId !== null}
+          onOpenChange={(open) => !open && closeComments()}
+        />
+      )}
+    </>
+  )
+}
+
+/** The post whose comment dialog is open stands in the address, so that a link leads to it and Back closes it. */
+function useCommentsInAddress() {
+  const [parameters, setParameters] = useSearchParams()
+  return {
+    openPostId: parameters.get('post'),
+    openComments: (postId: string) =>
+      setParameters((current) => {
+        current.set('post', postId)
+        return current
+      }),
+    closeComments: () =>
+      setParameters(
+        (current) => {
+          current.delete('post')
+          return current
+        },
+        { replace: true },
+      ),
+  }
+}
+
+function usePostFeed() {
+  const session = useAuthSession()
+  return useCursorPages({
+    queryKey: socialKeys.postFeed(sessionScopeKey(session)),
+    enabled: session.status === 'authenticated',
+    loadPage: (cursor, signal) => fetchPostFeed(cursor, { signal }),
+  })
+}
+
+function PostFeed({ onCommentsOpen }: { onCommentsOpen: (postId: string) => void }) {
+  const posts = usePostFeed()
+  return (
+    <CursorList
+      pages={posts}
+      problem="Не удалось загрузить посты."
+      pending={<FeedWait />}
+      empty={
+        <StatusPanel
+          icon={FileText}
+          headingLevel="h2"
+          role="status"
+          title="Постов пока нет"
+          description="Напишите первый пост или подпишитесь на пользователей, чтобы видеть их мысли."
+        />
+      }
+      more="Ещё посты"
+    >
+      {(post) => (
+        <PostFeedItem key={post.id} post={post} onCommentsOpen={() => onCommentsOpen(post.id)} />
+      )}
+    </CursorList>
+  )
+}

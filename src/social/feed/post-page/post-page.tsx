@@ -1,0 +1,78 @@
+import { FileText } from 'lucide-react'
+import { useState } from 'react'
+import { flushSync } from 'react-dom'
+import { useNavigate, useParams } from 'react-router'
+import { isNotFoundError } from '@/shared/api/errors'
+import type { AnyPostResponse } from '@/shared/contracts/posts.contract'
+import { useDocumentTitle } from '@/shared/places/document-head'
+import { BackLink } from '@/shared/ui/back-link'
+import { PageContainer } from '@/shared/ui/page-container'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { StatusPanel } from '@/shared/ui/status-screen'
+import { DraftKeeper } from '../drafts'
+import { usePostBackLink } from '../posts/post-place'
+import { usePostQuery } from '../posts/use-post-query'
+import { PostDetail } from './post-detail'
+import '../feed.css'
+
+export function PostPage() {
+  const { postId = '' } = useParams()
+  const { backLabel, backTo, goBack } = usePostBackLink()
+  const navigate = useNavigate()
+  const [isDeleted, setDeleted] = useState(false)
+  const query = usePostQuery(postId, !isDeleted)
+  useDocumentTitle(postPageTitle(query.isSuccess ? query.data : undefined))
+
+  function leave() {
+    // At once: the posts on screen are about to be read again, and this one is gone.
+    flushSync(() => setDeleted(true))
+    void navigate(backTo, { replace: true })
+  }
+
+  return (
+    <PageContainer className="page-read">
+      <BackLink to={backTo} onClick={goBack}>
+        {backLabel}
+      </BackLink>
+      <DraftKeeper>
+        {(query.isPending || isDeleted) && <PostBones />}
+        {query.isSuccess && !isDeleted && <PostDetail post={query.data} onDeleted={leave} />}
+        {query.isError && <PostProblem error={query.error} onRetry={() => void query.refetch()} />}
+      </DraftKeeper>
+    </PageContainer>
+  )
+}
+
+export function postPageTitle(post: AnyPostResponse | undefined): string {
+  if (!post) return 'Пост'
+  return post.body || ['Пост', post.name || post.username].filter(Boolean).join(' ')
+}
+
+function PostProblem({ error, onRetry }: { error: Error; onRetry: () => void }) {
+  if (!isNotFoundError(error)) {
+    return (
+      <div className="mt-4">
+        <RetryAlert message="Не удалось открыть пост." onRetry={onRetry} />
+      </div>
+    )
+  }
+  return (
+    <StatusPanel
+      icon={FileText}
+      title="Пост не найден"
+      description="Он мог быть удален или недоступен для просмотра."
+    />
+  )
+}
+
+function PostBones() {
+  return (
+    <div className="post cursor-auto border-0" role="status" aria-label="Загрузка поста">
+      <span className="bone aspect-square rounded-full self-start" />
+      <div className="grid gap-3">
+        <span className="bone h-5 w-48" />
+        <span className="bone h-28" />
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,49 @@
+import type { ReactNode } from 'react'
+import { Link } from 'react-router'
+import type { AuthorResponse } from '@/shared/contracts/posts.contract'
+import { profilePath } from '@/shared/identity/profile-identity'
+import { UserAvatar } from '@/shared/identity/user-avatar'
+import { UserBadges } from '@/shared/identity/user-badges'
+
+export function authorName({ name, username }: Pick<AuthorResponse, 'username' | 'name'>): string {
+  return name || username || 'Пользователь'
+}
+
+interface AuthorLinkProps {
+  username: string | null
+  className?: string | undefined
+  children: ReactNode
+}
+
+/** Leads to the author's profile, when there is one to lead to. */
+export function AuthorLink({ username, className, children }: AuthorLinkProps) {
+  if (!username) return <span className={className}>{children}</span>
+  return (
+    <Link to={profilePath({ username })} className={className}>
+      {children}
+    </Link>
+  )
+}
+
+export function AuthorAvatar({ author }: { author: AuthorResponse }) {
+  const { username, avatar } = author
+  return (
+    <AuthorLink username={username} className="self-start rounded-full">
+      <UserAvatar avatar={avatar} name={authorName(author)} fallbackSize="md" className="w-full" />
+    </AuthorLink>
+  )
+}
+
+/** Begins the head of whatever somebody has written or done. */
+export function AuthorIdentity({ author }: { author: AuthorResponse }) {
+  const { username, badges } = author
+  return (
+    <>
+      <b>
+        <AuthorLink username={username}>{authorName(author)}</AuthorLink>
+      </b>
+      <UserBadges badges={badges} />
+      {username && <span className="type-meta">@{username}</span>}
+    </>
+  )
+}

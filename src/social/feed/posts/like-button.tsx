@@ -1,0 +1,30 @@
+import { Heart } from 'lucide-react'
+import { useId } from 'react'
+import { formatPositiveCount } from '@/social/messaging/social-formats'
+
+interface LikeButtonProps {
+  liked: boolean
+  count: number
+  disabled: boolean
+  onClick: () => void
+}
+
+export function LikeButton({ liked, count, disabled, onClick }: LikeButtonProps) {
+  const countId = useId()
+  return (
+    <button
+      type="button"
+      aria-label="Нравится"
+      aria-describedby={countId}
+      aria-pressed={liked}
+      disabled={disabled}
+      onClick={onClick}
+    >
+      <Heart className="icon" />
+      {formatPositiveCount(count)}
+      <span id={countId} className="sr-only">
+        Количество отметок: {count}
+      </span>
+    </button>
+  )
+}

@@ -1,0 +1,16 @@
+import { formatSocialDateTime } from '@/social/messaging/social-formats'
+
+interface MomentProps {
+  /** An ISO date and time. */
+  at: string
+  format?: (timestamp: string) => string
+}
+
+/** When something was written or done; resting on it tells the moment in full. */
+export function Moment({ at, format = formatSocialDateTime }: MomentProps) {
+  return (
+    <time className="type-meta" dateTime={at} title={new Date(at).toLocaleString()}>
+      {format(at)}
+    </time>
+  )
+}

@@ -1,0 +1,25 @@
+import type { PostVisibility } from '@/shared/contracts/posts.contract'
+import { likePost, removePost, unlikePost, updatePostVisibility } from './posts-api'
+import { usePostActionRunner } from './use-post-action-runner'
+
+export function usePostLike(postId: string) {
+  const { run, pending } = usePostActionRunner([postId])
+  return {
+    /** `liked` is what the post is now. What it becomes is shown once the server has said so. */
+    toggleLike: (liked: boolean) =>
+      run((options) => (liked ? unlikePost : likePost)(postId, options)),
+    isLikePending: pending,
+  }
+}
+
+/** What an author does with a post of theirs. */
+export function usePostActions(postId: string, onDeleted?: () => void) {
+  const { run, pending, available } = usePostActionRunner([postId], 'reset')
+  return {
+    deletePost: () => run((options) => removePost(postId, options), onDeleted),
+    updateVisibility: (visibility: PostVisibility) =>
+      run((options) => updatePostVisibility(postId, visibility, options)),
+    pending,
+    available,
+  }
+}

@@ -1,0 +1,63 @@
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { Dialog, DialogClose, DialogContent, DialogHeader, DialogTitle } from '@/shared/ui/dialog'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { CommentForm } from '../comments/comment-form'
+import { AuthorAvatar, AuthorIdentity } from './author'
+import { Moment } from './moment'
+import { PostBody } from './post-body'
+import { usePostQuery } from './use-post-query'
+
+interface PostCommentDialogProps {
+  postId: string
+  open: boolean
+  onOpenChange: (open: boolean) => void
+}
+
+/** Answers a post without leaving the list. What others have answered is on the post's page. */
+export function PostCommentDialog({ postId, open, onOpenChange }: PostCommentDialogProps) {
+  return (
+    <Dialog open={open} onOpenChange={onOpenChange}>
+      <DialogContent aria-describedby={undefined}>
+        <DialogHeader>
+          <DialogTitle>Написать комментарий</DialogTitle>
+          <DialogClose />
+        </DialogHeader>
+        <CommentedPost postId={postId} onSubmitted={() => onOpenChange(false)} />
+      </DialogContent>
+    </Dialog>
+  )
+}
+
+function CommentedPost({ postId, onSubmitted }: { postId: string; onSubmitted: () => void }) {
+  const { status } = useAuthSession()
+  const { data: post, isError, refetch } = usePostQuery(postId)
+  if (isError) {
+    return <RetryAlert message="Не удалось открыть пост." onRetry={() => void refetch()} />
+  }
+  if (!post) {
+    return (
+      <p role="status" className="min-h-44 text-muted-foreground">
+        Загрузка поста…
+      </p>
+    )
+  }
+  if (post.is_locked) return <p>Подпишитесь на автора, чтобы открыть пост.</p>
+  return (
+    <div className="grid gap-4">
+      <div className="post cursor-auto border-0 p-0">
+        <AuthorAvatar author={post} />
+        <div>
+          <div className="post-head p-0">
+            <AuthorIdentity author={post} />
+            <Moment at={post.created_at} />
+          </div>
+          <div className="max-h-[40svh] overflow-y-auto">
+            <PostBody>{post.body}</PostBody>
+          </div>
+        </div>
+      </div>
+      {status === 'authenticated' && <CommentForm postId={postId} onSubmitted={onSubmitted} />}
+      {status === 'guest' && <p className="hint">Войдите, чтобы комментировать.</p>}
+    </div>
+  )
+}

@@ -1,0 +1,46 @@
+import type { AnyPostResponse } from '@/shared/contracts/posts.contract'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { AuthorAvatar, AuthorIdentity } from './author'
+import { LockedPostNotice } from './locked-post-notice'
+import { Moment } from './moment'
+import { PostActionBar } from './post-action-bar'
+import { PostAttachments } from './post-attachments'
+import { PostBody } from './post-body'
+import { PostMenu } from './post-menu'
+import { VisibilityChip } from './post-visibility'
+
+interface PostContentProps {
+  post: AnyPostResponse
+  onCommentsClick?: () => void
+  onDeleted?: () => void
+}
+
+/** A post as it stands on its own page and in lists; the two columns of a `post`. */
+export function PostContent({ post, onCommentsClick, onDeleted }: PostContentProps) {
+  const { id, visibility } = post
+  const { user } = useAuthSession()
+  return (
+    <>
+      <AuthorAvatar author={post} />
+      <div>
+        <div className="post-head">
+          <AuthorIdentity author={post} />
+          <Moment at={post.created_at} />
+          <VisibilityChip visibility={visibility} />
+          {user?.id === post.user_id && (
+            <PostMenu postId={id} visibility={visibility} onDeleted={onDeleted} />
+          )}
+        </div>
+        {post.is_locked ? (
+          <LockedPostNotice author={post} />
+        ) : (
+          <>
+            <PostBody>{post.body}</PostBody>
+            <PostAttachments attachments={post.attachments} />
+            <PostActionBar post={post} onCommentsClick={onCommentsClick} />
+          </>
+        )}
+      </div>
+    </>
+  )
+}

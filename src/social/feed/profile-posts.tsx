@@ -1,0 +1,60 @@
+import { FileText } from 'lucide-react'
+import { socialKeys } from '@/shared/api/query-keys'
+import { knowsViewer, sessionScopeKey } from '@/shared/session/session-scope'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { StatusPanel } from '@/shared/ui/status-screen'
+import { PostComposer } from './composer/post-composer'
+import { CursorList } from './cursor-list'
+import { useCursorPages } from './cursor-pages'
+import { DraftKeeper } from './drafts'
+import { SessionProblem } from './feed-states'
+import { PostFeedItem } from './posts/post-feed-item'
+import { fetchUserPosts } from './posts/posts-api'
+import './feed.css'
+
+interface ProfilePostsProps {
+  username: string
+  isOwnProfile: boolean
+}
+
+/** All that somebody has posted, on their profile. */
+export function ProfilePosts({ username, isOwnProfile }: ProfilePostsProps) {
+  const { status, user } = useAuthSession()
+  const posts = useUserPosts(username)
+  return (
+    <DraftKeeper>
+      <section>
+        {isOwnProfile && user && <PostComposer key={user.id} />}
+        {status === 'error' ? (
+          <SessionProblem />
+        ) : (
+          <CursorList
+            pages={posts}
+            problem="Не удалось загрузить посты."
+            pending={<div role="status" aria-label="Загрузка постов" className="bone mt-5 h-48" />}
+            empty={
+              <StatusPanel
+                icon={FileText}
+                headingLevel="h2"
+                role="status"
+                title={isOwnProfile ? 'Здесь появятся ваши посты.' : 'Постов пока нет.'}
+              />
+            }
+            more="Ещё посты"
+          >
+            {(post) => <PostFeedItem key={post.id} post={post} />}
+          </CursorList>
+        )}
+      </section>
+    </DraftKeeper>
+  )
+}
+
+function useUserPosts(username: string) {
+  const session = useAuthSession()
+  return useCursorPages({
+    queryKey: socialKeys.userPosts(username, sessionScopeKey(session)),
+    enabled: knowsViewer(session),
+    loadPage: (cursor, signal) => fetchUserPosts(username, cursor, { signal }),
+  })
+}

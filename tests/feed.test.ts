@@ -1,0 +1,134 @@
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { journey } from './journey'
+
+const gatePost = '/posts/5eed0057-0000-4000-8000-000000000035'
+
+const card = (page: Page, text: string) =>
+  page.getByRole('link', { name: 'Открыть страницу поста' }).filter({ hasText: text })
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const dialogButton = (page: Page, name: string) =>
+  page.getByRole('dialog').getByRole('button', { name })
+
+journey('a post is written, liked, hidden and deleted', async ({ page, open, signIn }) => {
+  const sent: string[] = []
+  page.on('request', (request) => {
+    const call = `${request.method()} ${new URL(request.url()).pathname.replace(/.*\//, '')}`
+    if (request.method() !== 'GET' && request.url().includes('posts')) sent.push(call)
+  })
+  await signIn('mika')
+  await open('/feed')
+  await page.getByLabel('Текст поста').fill('  Кто идёт на «Лисий час»?\n')
+  await button(page, 'Прикрепить к посту').click()
+  await page.getByRole('menuitem', { name: 'Аниме' }).click()
+  await page.getByRole('textbox', { name: 'Поиск аниме' }).fill('прилив')
+  await button(page, 'Прикрепить Прилив у красных ворот').click()
+  await page.keyboard.press('Escape')
+  await button(page, 'Прикрепить к посту').click()
+  await page.getByRole('menuitem', { name: 'Коллекцию' }).click()
+  await page.getByRole('textbox', { name: 'Поиск коллекции' }).fill('ДОЖДЬ')
+  await page.keyboard.press('Enter')
+  await button(page, 'Прикрепить Дождь в кадре').click()
+  await button(page, 'Публично').click()
+
+  // What is being written waits while the viewer looks elsewhere.
+  await button(page, 'Активность').click()
+  await page.getByText('Переименовал кастомный список с').waitFor()
+  await button(page, 'Посты').click()
+  await button(page, 'Опубликовать').click()
+  const post = card(page, 'Кто идёт на «Лисий час»?')
+  await post.getByRole('link', { name: 'Открыть Дождь в кадре' }).waitFor()
+  expect(await page.getByLabel('Текст поста').inputValue()).toBe('')
+
+  const like = post.getByRole('button', { name: 'Нравится' })
+  await like.dblclick({ force: true })
+  await post.locator('[aria-pressed=true]').waitFor()
+
+  await post.getByRole('button', { name: 'Действия с постом' }).click()
+  await page.getByRole('menuitemradio', { name: 'Подписчики' }).click()
+  await post.getByText('Подписчики').waitFor()
+  await post.getByRole('button', { name: 'Действия с постом' }).click()
+  await page.getByRole('menuitem', { name: 'Удалить' }).click()
+  await dialogButton(page, 'Удалить').click()
+  await post.waitFor({ state: 'detached' })
+  expect(page.url()).toMatch(/\/feed$/)
+  const id = sent[2]?.replace('PATCH ', '')
+  expect(sent).toEqual([
+    'POST posts',
+    'POST like',
+    'PATCH visibility',
+    expect.stringMatching(/^DELETE /),
+  ])
+  expect(id).toBe('visibility')
+})
+
+journey('a post leads to its page, and back to the same place', async ({ page, open, signIn }) => {
+  await signIn('mika')
+  await open('/feed')
+  const post = card(page, 'Долго думал, почему мне так спокойно')
+  await post.scrollIntoViewIfNeeded()
+  await post.locator('.post-head time').click()
+  await page.waitForURL(/\/posts\//)
+  await page.getByText('Дед хороший.').waitFor()
+  await page.getByRole('link', { name: 'Лента', exact: true }).first().click()
+  await post.waitFor()
+  await expect.poll(() => post.locator('.post-head').isVisible()).toBe(true)
+  await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(3000)
+
+  await post.getByRole('button', { name: 'Комментарии' }).click()
+  await page.waitForURL(/\/feed\?post=/)
+  await page.getByLabel('Текст комментария').fill('Чайник жалко.')
+  await page.goBack()
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  await post.getByRole('button', { name: 'Комментарии' }).click()
+  await dialogButton(page, 'Отправить').click()
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  await post.getByRole('button', { name: 'Комментарии' }).getByText('4').waitFor()
+})
+
+journey('comments are answered and deleted', async ({ page, open, signIn, site, expected }) => {
+  expected.push(/status of 503/)
+  await signIn('mika')
+  await open(gatePost)
+  await button(page, 'Показать ответы (7)').click()
+  await button(page, 'Ещё ответы').click()
+  const comment = (text: string) => page.getByRole('article').filter({ hasText: text }).last()
+  await comment('А зонт там зонт?').getByRole('button', { name: 'Ответить' }).click()
+  await page.keyboard.type('Там всё мокрое.')
+
+  // The failure takes away neither the text nor the way to send it again.
+  site.faults.add({ method: 'POST', path: /\/comments$/, status: 503, times: 1 })
+  const send = comment('А зонт там зонт?').getByRole('button', { name: 'Ответить' }).last()
+  await send.click()
+  await page.locator('.toaster').getByText('Не удалось подтвердить действие').waitFor()
+  await send.click()
+  await comment('Там всё мокрое.').getByText('в ответ @g_polozov').waitFor()
+
+  await page.getByLabel('Текст комментария').fill('Ещё не отправлено')
+  await comment('Можно поставить на обои?').getByRole('button', { name: 'Действия' }).click()
+  await page.getByRole('menuitem', { name: 'Удалить' }).click()
+  await dialogButton(page, 'Удалить').click()
+  await page.getByText('Можно поставить на обои?').waitFor({ state: 'detached' })
+  expect(await page.getByLabel('Текст комментария').inputValue()).toBe('Ещё не отправлено')
+})
+
+journey('guests read what they may; a failure offers another try', async (scene) => {
+  const { page, open, signIn, site, expected } = scene
+  expected.push(/status of (404|500)/)
+  await open('/feed')
+  await page.getByText('Войдите, чтобы читать ленту').waitFor()
+  await open(gatePost)
+  await page.getByText('Войдите, чтобы лайкать и комментировать.').waitFor()
+  expect(await button(page, 'Нравится').first().isDisabled()).toBe(true)
+  await open('/posts/5eed0057-0000-4000-8000-000000000028')
+  await page.getByText('Подпишитесь, чтобы узнать, о чем написал').waitFor()
+  await open('/posts/5eed0057-0000-4000-8000-000000000999')
+  await page.getByRole('heading', { name: 'Пост не найден' }).waitFor()
+
+  site.faults.add({ path: '/me/posts/feed', status: 500, times: 1 })
+  await signIn('mika')
+  await open('/feed')
+  await page.getByText('Не удалось загрузить посты.').waitFor()
+  await button(page, 'Повторить').click()
+  await card(page, 'Седьмая серия').waitFor()
+})
