@@ -52,14 +52,12 @@ journey('a post is written, liked, hidden and deleted', async ({ page, open, sig
   await dialogButton(page, 'Удалить').click()
   await post.waitFor({ state: 'detached' })
   expect(page.url()).toMatch(/\/feed$/)
-  const id = sent[2]?.replace('PATCH ', '')
   expect(sent).toEqual([
     'POST posts',
     'POST like',
     'PATCH visibility',
     expect.stringMatching(/^DELETE /),
   ])
-  expect(id).toBe('visibility')
 })
 
 journey('a post leads to its page, and back to the same place', async ({ page, open, signIn }) => {
@@ -112,8 +110,7 @@ journey('comments are answered and deleted', async ({ page, open, signIn, site, 
   expect(await page.getByLabel('Текст комментария').inputValue()).toBe('Ещё не отправлено')
 })
 
-journey('guests read what they may; a failure offers another try', async (scene) => {
-  const { page, open, signIn, site, expected } = scene
+journey('what can’t be read is said', async ({ page, open, signIn, site, expected }) => {
   expected.push(/status of (404|500)/)
   await open('/feed')
   await page.getByText('Войдите, чтобы читать ленту').waitFor()
@@ -125,10 +122,11 @@ journey('guests read what they may; a failure offers another try', async (scene)
   await open('/posts/5eed0057-0000-4000-8000-000000000999')
   await page.getByRole('heading', { name: 'Пост не найден' }).waitFor()
 
-  site.faults.add({ path: '/me/posts/feed', status: 500, times: 1 })
+  const mend = site.faults.add({ path: '/me/posts/feed', status: 500 })
   await signIn('mika')
   await open('/feed')
   await page.getByText('Не удалось загрузить посты.').waitFor()
+  mend()
   await button(page, 'Повторить').click()
   await card(page, 'Седьмая серия').waitFor()
 })
