@@ -65,13 +65,13 @@ journey('a post leads to its page, and back to the same place', async ({ page, o
   await open('/feed')
   const post = card(page, 'Долго думал, почему мне так спокойно')
   await post.scrollIntoViewIfNeeded()
+  const place = () => post.evaluate((element) => Math.round(element.getBoundingClientRect().top))
+  const left = await place()
   await post.locator('.post-head time').click()
   await page.waitForURL(/\/posts\//)
   await page.getByText('Дед хороший.').waitFor()
   await page.getByRole('link', { name: 'Лента', exact: true }).first().click()
-  await post.waitFor()
-  await expect.poll(() => post.locator('.post-head').isVisible()).toBe(true)
-  await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(3000)
+  await expect.poll(place).toBe(left)
 
   await post.getByRole('button', { name: 'Комментарии' }).click()
   await page.waitForURL(/\/feed\?post=/)
@@ -110,7 +110,7 @@ journey('comments are answered and deleted', async ({ page, open, signIn, site, 
   expect(await page.getByLabel('Текст комментария').inputValue()).toBe('Ещё не отправлено')
 })
 
-journey('what can’t be read is said', async ({ page, open, signIn, site, expected }) => {
+journey('what can’t be read is said', async ({ page, open, site, expected }) => {
   expected.push(/status of (404|500)/)
   await open('/feed')
   await page.getByText('Войдите, чтобы читать ленту').waitFor()
@@ -122,11 +122,10 @@ journey('what can’t be read is said', async ({ page, open, signIn, site, expec
   await open('/posts/5eed0057-0000-4000-8000-000000000999')
   await page.getByRole('heading', { name: 'Пост не найден' }).waitFor()
 
-  const mend = site.faults.add({ path: '/me/posts/feed', status: 500 })
-  await signIn('mika')
-  await open('/feed')
-  await page.getByText('Не удалось загрузить посты.').waitFor()
+  const mend = site.faults.add({ path: /^\/posts\//, status: 500 })
+  await open(gatePost)
+  await page.getByText('Не удалось открыть пост.').waitFor()
   mend()
   await button(page, 'Повторить').click()
-  await card(page, 'Седьмая серия').waitFor()
+  await page.getByText('Вода мокрая.').waitFor()
 })
