@@ -99,8 +99,15 @@ export const appRoutes: readonly AppRoute[] = [
     page: routePage(() => import('@/pages/catalog/lists/custom-list-page'), 'CustomListPage'),
     title: 'Список',
   },
-  titled('/match', planned),
-  { path: '/match/:id', page: planned, title: 'Мэтчинг' },
+  titled(
+    '/match',
+    routePage(() => import('@/match/match-page'), 'MatchPage'),
+  ),
+  {
+    path: '/match/:id',
+    page: routePage(() => import('@/match/session/match-session-page'), 'MatchSessionPage'),
+    title: 'Мэтчинг',
+  },
   titled('/streamers', planned),
   { path: '/streamers/:streamerId', page: planned, title: 'Архив стримера' },
   { path: '/streamers/:streamerId/anime/:animeId', page: planned, title: 'Просмотр' },

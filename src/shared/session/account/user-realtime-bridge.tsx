@@ -1,27 +1,20 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
-import { quietCall } from '@/shared/api/call-options'
-import { apiClient } from '@/shared/api/client'
-import { RealtimeConnectionError } from '@/shared/api/errors'
+import type { RealtimeConnectionError } from '@/shared/api/errors'
 import { messageKeys, resetUserScopedQueries, socialKeys } from '@/shared/api/query-keys'
+import { openTicketedSocket } from '@/shared/api/ticketed-socket'
 import { useReconnectingWebSocket } from '@/shared/api/use-reconnecting-web-socket'
 import { requireValid } from '@/shared/contracts/require-valid'
 import {
-  isRealtimeTicket,
   isUserRealtimeEvent,
   type UserRealtimeEvent,
 } from '@/shared/contracts/viewer-events.contract'
-import { realtimeOrigin } from '@/shared/settings'
 import { toast } from '@/shared/ui/toast'
 import type { SessionScope } from '../session-scope'
 
-export async function openUserRealtimeSocket(signal: AbortSignal): Promise<WebSocket> {
-  const reply = await apiClient.post('/me/realtime/ws-ticket', undefined, quietCall({ signal }))
-  if (!isRealtimeTicket(reply)) {
-    throw new RealtimeConnectionError(false, new TypeError('Invalid user realtime ticket'))
-  }
-  const ticket = encodeURIComponent(reply.ticket)
-  return new WebSocket(`${realtimeOrigin()}/api/v1/me/realtime/ws?ticket=${ticket}`)
+export function openUserRealtimeSocket(signal: AbortSignal): Promise<WebSocket> {
+  const channel = { path: '/me/realtime', ticketProblem: 'Invalid user realtime ticket' }
+  return openTicketedSocket(channel, signal)
 }
 
 export function parseUserRealtimeEvent(value: unknown): UserRealtimeEvent {

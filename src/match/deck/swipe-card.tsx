@@ -1,0 +1,104 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { AnimeImage } from '@/shared/ui/anime/anime-image'
+import { animeDisplayTitle, animeFormatLabel } from '@/shared/ui/anime/anime-words'
+import { RatingBadge } from '@/shared/ui/anime/poster-badges'
+import type { SwipeAnime } from './swipe-anime'
+import { SwipeCardText } from './swipe-card-text'
+import {
+  prefersReducedMotion,
+  type SwipeDirection,
+  swipeConfig,
+  useSwipeDrag,
+} from './use-swipe-drag'
+
+export interface SwipeCardProps {
+  anime: SwipeAnime
+  /** Where the card flies off to. Whoever shows the card decides that; a swipe only asks for it. */
+  swipeDir: SwipeDirection | null
+  disabled: boolean
+  /** What a swipe to the right says. */
+  rightOverlayLabel: string
+  /** Tells of the title without being asked: rating, format, synopsis and genres. */
+  isDetailed: boolean
+  onSwipe: (direction: SwipeDirection) => void
+  onExitComplete: () => void
+}
+
+export function SwipeCard(props: SwipeCardProps & { inert: boolean }) {
+  const { anime, swipeDir, disabled, isDetailed, onSwipe, onExitComplete, inert } = props
+  const [isExpanded, setExpanded] = useState(false)
+  const drag = useSwipeDrag({ disabled, onCommit: onSwipe })
+  return (
+    <article
+      {...drag}
+      ref={useExit(swipeDir, onExitComplete)}
+      className="swipe"
+      data-leaving={swipeDir}
+      data-expanded={isExpanded || undefined}
+      inert={inert}
+    >
+      <AnimeImage
+        className="cover"
+        src={anime.image}
+        dimensions={anime.image_dimensions}
+        nativeWhenUnknown
+        alt={animeDisplayTitle(anime)}
+        sizes="(min-width: 30rem) 28rem, 92vw"
+        draggable={false}
+      />
+      {(isDetailed || isExpanded) && <CardBadges {...anime} />}
+      <Verdict direction="right">{props.rightOverlayLabel}</Verdict>
+      <Verdict direction="left">ПРОПУСК</Verdict>
+      <SwipeCardText
+        anime={anime}
+        isDetailed={isDetailed}
+        isExpanded={isExpanded}
+        onToggle={() => setExpanded((expanded) => !expanded)}
+      />
+    </article>
+  )
+}
+
+/** What a swipe in this direction says, stamped on the card while it is under way. */
+function Verdict({ direction, children }: { direction: SwipeDirection; children: string }) {
+  return (
+    <div className="verdict" data-verdict={direction} aria-hidden="true">
+      <b>{children}</b>
+    </div>
+  )
+}
+
+function CardBadges({ rating, format }: Pick<SwipeAnime, 'rating' | 'format'>) {
+  return (
+    <div className="card-top">
+      <div>{rating !== null && <RatingBadge rating={rating} />}</div>
+      <div>
+        {format && <span className="poster-badge uppercase">{animeFormatLabel(format)}</span>}
+      </div>
+    </div>
+  )
+}
+
+/** Lets the card fly off from wherever it is. Returns the card's reference. */
+function useExit(direction: SwipeDirection | null, onComplete: () => void) {
+  const card = useRef<HTMLElement>(null)
+  const complete = useEffectEvent(onComplete)
+  useEffect(() => {
+    if (!direction || !card.current) return
+    const isStill = prefersReducedMotion()
+    const side = direction === 'left' ? -1 : 1
+    const turn = side * swipeConfig.exitRotationDegrees
+    const away = isStill ? 'none' : `translateX(${side * 100}%) rotate(${turn}deg)`
+    const exit = card.current.animate(
+      { transform: away, opacity: 0 },
+      {
+        duration: isStill ? 0 : swipeConfig.exitDurationSeconds * 1000,
+        easing: 'ease-out',
+        fill: 'forwards',
+      },
+    )
+    exit.onfinish = () => complete()
+    return () => exit.cancel()
+  }, [direction])
+  return card
+}

@@ -1,0 +1,111 @@
+import { type PointerEvent, useRef } from 'react'
+
+export type SwipeDirection = 'left' | 'right'
+
+export const swipeConfig = {
+  commitDistancePixels: 125,
+  /** From the pointer's travel to the card's. */
+  dragResistance: 0.8,
+  dragRotationDegreesPerPixel: 0.05,
+  exitRotationDegrees: 25,
+  exitDurationSeconds: 0.4,
+  returnDurationSeconds: 0.5,
+  collapsedGenreCount: 3,
+} as const
+
+const { commitDistancePixels, dragResistance, dragRotationDegreesPerPixel, returnDurationSeconds } =
+  swipeConfig
+
+export function prefersReducedMotion(): boolean {
+  return window.matchMedia('(prefers-reduced-motion: reduce)').matches
+}
+
+/** How far a pointer has come since it went down. */
+interface Travel {
+  x: number
+  y: number
+}
+
+const isSideways = ({ x, y }: Travel) => Math.abs(x) > Math.abs(y)
+
+/** What a gesture that ends here says; null when it was none. */
+export function swipeOf(travel: Travel): SwipeDirection | null {
+  if (!isSideways(travel) || Math.abs(travel.x) < commitDistancePixels) return null
+  return travel.x < 0 ? 'left' : 'right'
+}
+
+const cardTravel = (travel: Travel) => (isSideways(travel) ? travel.x * dragResistance : 0)
+const tilt = (pixels: number) => `${pixels * dragRotationDegreesPerPixel}deg`
+
+/** Brings out what a swipe would say, the more the closer it is to being one. */
+function showVerdict(card: HTMLElement, pixels: number): void {
+  const progress = pixels / (commitDistancePixels * dragResistance)
+  for (const verdict of card.querySelectorAll<HTMLElement>('[data-verdict]')) {
+    const share = verdict.dataset['verdict'] === 'right' ? progress : -progress
+    verdict.style.opacity = share > 0 ? `${Math.min(share, 1)}` : ''
+  }
+}
+
+/**
+ * Moves the card without React, and by properties of single elements: nothing is drawn anew and hardly a style is
+ * reckoned while a finger moves.
+ */
+function holdAt(card: HTMLElement, pixels: number): void {
+  showVerdict(card, pixels)
+  if (prefersReducedMotion()) return
+  card.style.translate = `${pixels}px`
+  card.style.rotate = tilt(pixels)
+  card.style.scale = '1.01'
+}
+
+function letGo(card: HTMLElement, pixels: number): void {
+  showVerdict(card, 0)
+  for (const property of ['translate', 'rotate', 'scale']) card.style.removeProperty(property)
+  if (pixels === 0 || prefersReducedMotion()) return
+  // On a property of its own, so that the card can be caught on its way back.
+  card.animate(
+    { transform: [`translateX(${pixels}px) rotate(${tilt(pixels)})`, 'none'] },
+    { duration: returnDurationSeconds * 1000, easing: 'ease-out' },
+  )
+}
+
+const ownGestures = 'a, button, input, select, textarea, summary, [data-swipe-scroll]'
+
+interface SwipeDragOptions {
+  disabled: boolean
+  onCommit: (direction: SwipeDirection) => void
+}
+
+/** Lets a card follow the pointer sideways. Returns what the card listens to. */
+export function useSwipeDrag({ disabled, onCommit }: SwipeDragOptions) {
+  const start = useRef<{ pointer: number; x: number; y: number }>(null)
+
+  function travelOf({ pointerId, clientX, clientY }: PointerEvent): Travel | null {
+    if (start.current?.pointer !== pointerId) return null
+    return { x: clientX - start.current.x, y: clientY - start.current.y }
+  }
+  function end(event: PointerEvent<HTMLElement>): void {
+    const travel = travelOf(event)
+    if (!travel) return
+    start.current = null
+    letGo(event.currentTarget, cardTravel(travel))
+    const direction = swipeOf(travel)
+    if (direction && !disabled && event.type === 'pointerup') onCommit(direction)
+  }
+  return {
+    onPointerDown(event: PointerEvent<HTMLElement>) {
+      const { target, currentTarget: card, pointerId, clientX: x, clientY: y } = event
+      if (!event.isPrimary || event.button !== 0 || disabled) return
+      if (target instanceof Element && target.closest(ownGestures)) return
+      start.current = { pointer: pointerId, x, y }
+      card.setPointerCapture(pointerId)
+    },
+    onPointerMove(event: PointerEvent<HTMLElement>) {
+      const travel = travelOf(event)
+      if (travel && !disabled) holdAt(event.currentTarget, cardTravel(travel))
+    },
+    onPointerUp: end,
+    onPointerCancel: end,
+    onLostPointerCapture: end,
+  }
+}

@@ -1,0 +1,57 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { setRequestOrigin } from '@/shared/settings'
+import { fakeApi } from '../../tests/fake-api'
+import { finishMatchSession, joinMatchSession, openMatchSocket } from './match-api'
+
+let api: ReturnType<typeof fakeApi>
+const sockets: string[] = []
+beforeEach(() => {
+  api = fakeApi()
+  sockets.length = 0
+  class FakeSocket {
+    constructor(url: string) {
+      sockets.push(url)
+    }
+  }
+  vi.stubGlobal('WebSocket', FakeSocket)
+})
+afterEach(() => {
+  setRequestOrigin('')
+  vi.unstubAllGlobals()
+})
+
+const { signal } = new AbortController()
+const session = { id: 's', code: 'K7FQ2M', creator_id: 'mika', partner_id: 'rin' }
+
+test('a code goes out in capitals, and only when it can be one', async () => {
+  api.answer(session)
+  expect(await joinMatchSession('k7fq2m', signal)).toEqual(session)
+  expect(api.calls).toMatchObject([
+    { request: 'POST /match/sessions/join', body: { code: 'K7FQ2M' } },
+  ])
+  await expect(joinMatchSession(' K7FQ2M', signal)).rejects.toThrow('Некорректный код сессии')
+  expect(api.calls).toHaveLength(1)
+})
+
+test('a session ends only with the server’s word', async () => {
+  api.answer({ ok: false })
+  await expect(finishMatchSession('s', signal)).rejects.toThrow('подтверждение')
+})
+
+test('each socket has a ticket of its own, and none opens once it has been given up', async () => {
+  setRequestOrigin('https://vantik.example')
+  const ticket = '_-'.padEnd(43, 'x')
+  api.answer({ ticket })
+  await openMatchSocket('a/b?c', signal)
+  const path = '/match/sessions/a%2Fb%3Fc/ws'
+  expect(api.calls).toMatchObject([{ request: `POST https://vantik.example${path}-ticket` }])
+  expect(sockets).toEqual([`wss://vantik.example/api/v1${path}?ticket=${ticket}`])
+
+  const givenUp = new AbortController()
+  const opening = openMatchSocket('s', givenUp.signal)
+  givenUp.abort('gone')
+  await expect(opening).rejects.toBe('gone')
+  api.answer({ ticket: `${ticket}x` })
+  await expect(openMatchSocket('s', signal)).rejects.toMatchObject({ retryable: false })
+  expect(sockets).toHaveLength(1)
+})

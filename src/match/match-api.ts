@@ -1,0 +1,48 @@
+import { freshCall, quietCall } from '@/shared/api/call-options'
+import { apiClient } from '@/shared/api/client'
+import { requireCommandAck } from '@/shared/api/command-ack'
+import { encodePathSegment } from '@/shared/api/path-segment'
+import { openTicketedSocket } from '@/shared/api/ticketed-socket'
+import {
+  type MatchSession,
+  validateMatchJoinRequest,
+  validateMatchSession,
+} from '@/shared/contracts/match.contract'
+import { requireValid } from '@/shared/contracts/require-valid'
+
+const sessionPath = (sessionId: string) => `/match/sessions/${encodePathSegment(sessionId)}`
+
+function requireMatchSession(reply: unknown): MatchSession {
+  return requireValid(reply, validateMatchSession, 'Некорректный ответ сервера совместного подбора')
+}
+
+export async function createMatchSession(signal: AbortSignal): Promise<MatchSession> {
+  return requireMatchSession(
+    await apiClient.post('/match/sessions', undefined, quietCall({ signal })),
+  )
+}
+
+export async function joinMatchSession(code: string, signal: AbortSignal): Promise<MatchSession> {
+  const request = { code: code.toUpperCase() }
+  const body = requireValid(request, validateMatchJoinRequest, 'Некорректный код сессии')
+  return requireMatchSession(
+    await apiClient.post('/match/sessions/join', body, quietCall({ signal })),
+  )
+}
+
+export async function fetchMatchSession(
+  sessionId: string,
+  signal: AbortSignal,
+): Promise<MatchSession> {
+  return requireMatchSession(await apiClient.get(sessionPath(sessionId), freshCall({ signal })))
+}
+
+export async function finishMatchSession(sessionId: string, signal: AbortSignal): Promise<void> {
+  const path = `${sessionPath(sessionId)}/finish`
+  requireCommandAck(await apiClient.post(path, undefined, quietCall({ signal })))
+}
+
+export function openMatchSocket(sessionId: string, signal: AbortSignal): Promise<WebSocket> {
+  const ticketProblem = 'Некорректный билет совместного подбора'
+  return openTicketedSocket({ path: sessionPath(sessionId), ticketProblem }, signal)
+}

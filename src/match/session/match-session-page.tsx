@@ -1,0 +1,77 @@
+import { HeartHandshake } from 'lucide-react'
+import { useParams } from 'react-router'
+import { AuthGuard } from '@/shared/session/auth-guard'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { StatusActions, StatusPanel, StatusScreen } from '@/shared/ui/status-screen'
+import { MatchFlash } from './match-flash'
+import { MatchInviteCard } from './match-invite-card'
+import { MatchResults } from './match-results'
+import { MatchSwipeView } from './match-swipe-view'
+import { MatchWait } from './match-wait'
+import { type RunningMatchSession, useMatchSession } from './use-match-session'
+import '../match.css'
+
+export function MatchSessionPage() {
+  const { id } = useParams()
+  const { user } = useAuthSession()
+  return (
+    <AuthGuard title="Совместный подбор" description="Войдите, чтобы участвовать в сессии">
+      {user && id && <MatchSessionView key={`${user.id}:${id}`} sessionId={id} userId={user.id} />}
+    </AuthGuard>
+  )
+}
+
+function MatchSessionView({ sessionId, userId }: { sessionId: string; userId: string }) {
+  const match = useMatchSession(sessionId, userId)
+  const { phase, sessionError, matchFlash } = match
+  const isSwiping = phase === 'swiping' && sessionError === null
+  return (
+    <>
+      {isSwiping ? (
+        <MatchSwipeView match={match} isCovered={matchFlash !== null} />
+      ) : (
+        <div className="min-h-0 flex-1 overflow-y-auto">
+          <SessionScreen match={match} />
+        </div>
+      )}
+      <div role="status">
+        {matchFlash && <MatchFlash key={matchFlash.anilist_id} match={matchFlash} />}
+      </div>
+    </>
+  )
+}
+
+function SessionScreen({ match }: { match: RunningMatchSession }) {
+  const { phase, session, sessionError, matches } = match
+  if (sessionError !== null) return <MatchConnectionError message={sessionError} />
+  if (phase === 'results') return <MatchResults matches={matches} />
+  if (phase === 'waiting' && session) return <MatchInviteCard session={session} />
+  return (
+    <StatusScreen>
+      <MatchWait text="Загрузка сессии..." />
+    </StatusScreen>
+  )
+}
+
+function MatchConnectionError({ message }: { message: string }) {
+  return (
+    <StatusScreen>
+      <StatusPanel
+        icon={HeartHandshake}
+        role="alert"
+        title="Не удалось подключиться"
+        description={message}
+        actions={
+          <StatusActions
+            primary={{
+              kind: 'button',
+              label: 'Повторить подключение',
+              onClick: () => location.reload(),
+            }}
+            secondary={{ kind: 'link', to: '/match', label: 'Новая сессия' }}
+          />
+        }
+      />
+    </StatusScreen>
+  )
+}

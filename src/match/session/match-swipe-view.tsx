@@ -1,0 +1,163 @@
+import { CircleAlert, Heart, HeartHandshake, ListChecks, RefreshCw, X } from 'lucide-react'
+import { useState } from 'react'
+import { Button } from '@/shared/ui/button'
+import { StatusActions, StatusPanel, StatusScreen } from '@/shared/ui/status-screen'
+import { CardPack } from '../deck/card-pack'
+import { DeckChoices } from '../deck/deck-choices'
+import { MatchWait } from './match-wait'
+import type { RunningMatchSession } from './use-match-session'
+
+interface MatchSwipeViewProps {
+  match: RunningMatchSession
+  /** Something lies over the cards: nobody votes on what they can't see. */
+  isCovered: boolean
+}
+
+/** The shared queue, card by card. A vote goes out once its card has flown off. */
+export function MatchSwipeView({ match, isCovered }: MatchSwipeViewProps) {
+  const { currentAnime, nextAnime, queueError, pendingVote, finishing } = match
+  const [choice, setChoice] = useState<{ animeId: number; liked: boolean } | null>(null)
+  // A choice ends with its card, also when the queue moves on without it.
+  const leaving = choice?.animeId === currentAnime?.id ? choice : null
+  const wait = describeWait(match)
+
+  if (queueError || (!currentAnime && !match.queueLoading && !match.waitingForSync)) {
+    return <QueueEnd match={match} />
+  }
+  function choose(liked: boolean): void {
+    if (leaving || !currentAnime || wait || isCovered) return
+    setChoice({ animeId: currentAnime.id, liked })
+  }
+  function completeExit(): void {
+    setChoice(null)
+    if (leaving && !finishing) match.vote(leaving.animeId, leaving.liked)
+  }
+  const isClosed = leaving !== null || wait !== null || isCovered
+  return (
+    <main className="deck">
+      <h1 className="sr-only">Совместный подбор</h1>
+      <DeckTop match={match} isLeaving={leaving !== null} />
+      <CardPack
+        current={pendingVote === null ? currentAnime : null}
+        next={nextAnime}
+        swipeDir={leaving && (leaving.liked ? 'right' : 'left')}
+        disabled={isClosed}
+        rightOverlayLabel="НРАВИТСЯ ♥"
+        isDetailed
+        onSwipe={(direction) => choose(direction === 'right')}
+        onExitComplete={completeExit}
+      >
+        {wait && (
+          <MatchWait text={wait}>
+            {match.connectedCount === 1 && (
+              <p className="type-meta">
+                <HeartHandshake className="icon icon-sm" />
+                Подключено: {match.connectedCount}/2
+              </p>
+            )}
+          </MatchWait>
+        )}
+      </CardPack>
+      <DeckChoices
+        disabled={isClosed}
+        choices={[
+          {
+            caption: 'Пропуск',
+            name: 'Пропустить аниме',
+            icon: X,
+            direction: 'left',
+            onChoose: () => choose(false),
+          },
+          {
+            caption: 'Нравится',
+            icon: Heart,
+            iconClassName: 'main',
+            direction: 'right',
+            onChoose: () => choose(true),
+          },
+        ]}
+      />
+    </main>
+  )
+}
+
+/** Why no card can be answered now; null when one can. */
+function describeWait(match: RunningMatchSession): string | null {
+  const { connectedCount } = match
+  if (match.finishing) return 'Завершение подбора...'
+  if (match.pendingVote !== null) return 'Сохранение выбора...'
+  if (!match.queueLoading && !match.waitingForSync) return null
+  if (connectedCount === null) return 'Подключение к сессии...'
+  return connectedCount < 2 ? 'Ожидание второго участника...' : 'Загрузка рекомендаций…'
+}
+
+function DeckTop({ match, isLeaving }: { match: RunningMatchSession; isLeaving: boolean }) {
+  const { connectedCount, matches, finishing, finish } = match
+  const areBothHere = connectedCount === 2
+  const presence = connectedCount === null ? 'Подключение...' : 'Ожидание...'
+  return (
+    <div className="deck-top">
+      <span role="status">
+        <i className={`dot animate-pulse ${areBothHere ? 'bg-success' : 'bg-warning'}`} />
+        {areBothHere ? 'Оба онлайн' : presence}
+      </span>
+      {matches.length > 0 && (
+        <span>
+          <Heart className="icon icon-sm solid text-like" />
+          <b className="num">{countMatches(matches.length)}</b>
+        </span>
+      )}
+      <Button variant="secondary" size="sm" disabled={isLeaving || finishing} onClick={finish}>
+        Завершить
+      </Button>
+    </div>
+  )
+}
+
+function countMatches(count: number): string {
+  if (count === 1) return '1 мэтч'
+  return `${count} мэтч${count < 5 ? 'а' : 'ей'}`
+}
+
+/** Nothing to swipe: the queue is through, or no proposal could be made. */
+function QueueEnd({ match }: { match: RunningMatchSession }) {
+  const { queueError, finishing, finish, reloadQueue } = match
+  const text = queueError
+    ? {
+        title: 'Не удалось загрузить рекомендации',
+        description:
+          'Попробуйте загрузить рекомендации ещё раз или завершите подбор, чтобы увидеть совпадения.',
+      }
+    : {
+        title: 'Очередь закончилась',
+        description:
+          'Обновите рекомендации или завершите подбор, чтобы посмотреть ваши совпадения.',
+      }
+  return (
+    <StatusScreen>
+      <StatusPanel
+        icon={queueError ? CircleAlert : ListChecks}
+        role={queueError ? 'alert' : undefined}
+        {...text}
+        actions={
+          <StatusActions
+            primary={{
+              kind: 'button',
+              icon: RefreshCw,
+              label: 'Обновить рекомендации',
+              disabled: finishing,
+              onClick: reloadQueue,
+            }}
+            secondary={{
+              kind: 'button',
+              label: finishing ? 'Завершение...' : 'Завершить подбор',
+              labelAlternatives: ['Завершение...', 'Завершить подбор'],
+              disabled: finishing,
+              onClick: finish,
+            }}
+          />
+        }
+      />
+    </StatusScreen>
+  )
+}

@@ -1,0 +1,68 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { RealtimeConnectionError } from '@/shared/api/errors'
+import type { MatchedAnime, MatchServerEvent } from '@/shared/contracts/match.contract'
+import { runHook } from '../../../tests/run-hook'
+import { parseMatchEvent, useMatchEventHandler } from './use-match-event-handler'
+
+const toasts = vi.hoisted(() => ({ toastError: vi.fn() }))
+vi.mock('@/shared/api/report-error', () => toasts)
+
+const dispatch = vi.fn()
+const listen = async () =>
+  (await runHook(useMatchEventHandler, { sessionId: 's', userId: 'mika', dispatch })).result()
+beforeEach(() => {
+  vi.useFakeTimers()
+  dispatch.mockClear()
+  toasts.toastError.mockClear()
+})
+afterEach(() => vi.useRealTimers())
+
+const session = { id: 's', code: 'K7FQ2M', creator_id: 'mika', partner_id: 'rin' }
+
+test.each<[string, object]>([
+  ['another session', { id: 'other' }],
+  ['somebody else’s session', { creator_id: 'oleg' }],
+  ['a partner who isn’t there', { partner_id: null }],
+])('an event about %s ends the channel', async (_name, difference) => {
+  const { onMessage } = await listen()
+  const event: MatchServerEvent = {
+    type: 'partner_joined',
+    session: { ...session, ...difference },
+  }
+  expect(() => onMessage(event)).toThrow(TypeError)
+  expect(dispatch).not.toHaveBeenCalled()
+})
+
+test('a match is celebrated until three seconds after the last word of one', async () => {
+  const { onMessage } = await listen()
+  const match = { type: 'match', anilist_id: 5 } as MatchedAnime
+  onMessage(match)
+  vi.advanceTimersByTime(2000)
+  onMessage(match)
+  vi.advanceTimersByTime(2999)
+  const cleared = { type: 'match_flash_cleared' }
+  expect(dispatch).not.toHaveBeenCalledWith(cleared)
+  vi.advanceTimersByTime(1)
+  expect(dispatch).toHaveBeenCalledWith(cleared)
+})
+
+test('a row of failed attempts is told once', async () => {
+  const { onConnectionError, onOpen } = await listen()
+  const lost = new RealtimeConnectionError(true, new Event('close'))
+  onConnectionError(lost)
+  onConnectionError(lost)
+  expect(toasts.toastError).toHaveBeenCalledTimes(1)
+  onOpen()
+  onConnectionError(lost)
+  expect(toasts.toastError).toHaveBeenCalledTimes(2)
+})
+
+test('the partner’s votes are not the viewer’s', async () => {
+  const { onMessage } = await listen()
+  onMessage({ type: 'vote_registered', user_id: 'rin', anilist_id: 5 })
+  expect(dispatch).not.toHaveBeenCalled()
+  onMessage({ type: 'vote_registered', user_id: 'mika', anilist_id: 5 })
+  expect(dispatch).toHaveBeenCalledWith({ type: 'vote_registered', animeId: 5 })
+  expect(parseMatchEvent({ type: 'pong' })).toBeNull()
+  expect(() => parseMatchEvent({ type: 'error' })).toThrow('Некорректное событие')
+})

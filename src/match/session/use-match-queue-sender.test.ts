@@ -1,0 +1,78 @@
+import { act } from 'react'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { runHook } from '../../../tests/run-hook'
+import { buildMatchQueue } from './match-queue'
+import { initialMatchSessionState, type MatchSessionState } from './match-session-state'
+import { useMatchQueueSender } from './use-match-queue-sender'
+
+vi.mock('./match-queue', () => ({ buildMatchQueue: vi.fn() }))
+const toasts = vi.hoisted(() => ({ toastError: vi.fn() }))
+vi.mock('@/shared/api/report-error', () => toasts)
+
+const sent: unknown[] = []
+const dispatch = vi.fn()
+const asked = () => dispatch.mock.calls.map(([{ type }]) => type)
+beforeEach(() => {
+  sent.length = 0
+  dispatch.mockClear()
+  toasts.toastError.mockClear()
+  vi.mocked(buildMatchQueue).mockReset().mockResolvedValue([5, 6])
+})
+
+const options = (state: Partial<MatchSessionState>, isOpen = true) => ({
+  state: { ...initialMatchSessionState, round: 1, ...state },
+  enabled: true,
+  dispatch,
+  sendCommand: (command: unknown) => {
+    sent.push(command)
+    return isOpen
+  },
+})
+const proposal = (round: number) => ({ type: 'rec_list', round, ids: [5, 6] })
+
+test('one proposal a round, and again whenever the server asks', async () => {
+  const hook = await runHook(useMatchQueueSender, options({}))
+  expect(sent).toEqual([proposal(1)])
+  await hook.rerender(options({ waitingForSync: false }))
+  await hook.rerender(options({ waitingForSync: true }))
+  expect(sent).toHaveLength(1)
+
+  for (const resyncRound of [2, 1, null, 1]) await hook.rerender(options({ resyncRound }))
+  expect(sent).toEqual([proposal(1), proposal(1), proposal(1)])
+  expect(asked().filter((type) => type === 'resync_answered')).toHaveLength(2)
+
+  await hook.rerender(options({ round: 2 }))
+  expect(sent.at(-1)).toEqual(proposal(2))
+})
+
+test('what was built for a round that is over is dropped', async () => {
+  let finish = (_ids: number[]) => {}
+  vi.mocked(buildMatchQueue).mockReturnValue(new Promise((resolve) => (finish = resolve)))
+  const hook = await runHook(useMatchQueueSender, options({}))
+  await hook.rerender(options({ round: 2, waitingForSync: false }))
+  await act(async () => finish([9]))
+  expect(sent).toEqual([])
+  expect(vi.mocked(buildMatchQueue).mock.lastCall?.[2].aborted).toBe(true)
+})
+
+test('a failed proposal waits for the viewer', async () => {
+  vi.mocked(buildMatchQueue).mockRejectedValue(new Error('offline'))
+  const hook = await runHook(useMatchQueueSender, options({}))
+  expect(asked()).toContain('queue_failed')
+  expect(toasts.toastError).toHaveBeenCalledTimes(1)
+  vi.mocked(buildMatchQueue).mockClear()
+  await hook.rerender(options({ queueError: true }))
+  expect(buildMatchQueue).not.toHaveBeenCalled()
+
+  vi.mocked(buildMatchQueue).mockResolvedValue([5, 6])
+  await act(async () => hook.result()())
+  expect(sent).toEqual([proposal(1)])
+})
+
+test('a closed socket ends the session’s screen', async () => {
+  await runHook(useMatchQueueSender, options({}, false))
+  expect(dispatch).toHaveBeenCalledWith({
+    type: 'session_failed',
+    message: 'Соединение недоступно. Повторите подключение.',
+  })
+})

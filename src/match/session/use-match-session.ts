@@ -1,0 +1,139 @@
+import { useQuery } from '@tanstack/react-query'
+import {
+  type Dispatch,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useReducer,
+  useRef,
+} from 'react'
+import { useNavigate } from 'react-router'
+import { describeError } from '@/shared/api/error-texts'
+import { isNotFoundError } from '@/shared/api/errors'
+import { matchKeys } from '@/shared/api/query-keys'
+import { toastError } from '@/shared/api/report-error'
+import { useReconnectingWebSocket } from '@/shared/api/use-reconnecting-web-socket'
+import { type MatchCommand, validateMatchCommand } from '@/shared/contracts/match.contract'
+import { requireValid } from '@/shared/contracts/require-valid'
+import { toast } from '@/shared/ui/toast'
+import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
+import { fetchMatchSession, finishMatchSession, openMatchSocket } from '../match-api'
+import {
+  initialMatchSessionState,
+  type MatchSessionAction,
+  type MatchSessionState,
+  matchSessionReducer,
+  selectOpenCards,
+} from './match-session-state'
+import { isMatchMember, parseMatchEvent, useMatchEventHandler } from './use-match-event-handler'
+import { useMatchQueueSender } from './use-match-queue-sender'
+
+/**
+ * One match session as one of its two people sees it. The server keeps the session: it makes the queues,
+ * counts the votes and finds the matches; this side proposes titles, votes and shows.
+ */
+export function useMatchSession(sessionId: string, userId: string) {
+  const [state, dispatch] = useReducer(matchSessionReducer, initialMatchSessionState)
+  const { phase, session, sessionError, pendingVote } = state
+  const isSwiping = phase === 'swiping'
+  useMatchBootstrap({ sessionId, userId, state, dispatch })
+
+  const { send, isConnected } = useReconnectingWebSocket({
+    key: `${userId}:${sessionId}`,
+    enabled: session?.id === sessionId && phase !== 'results',
+    connect: (signal) => openMatchSocket(sessionId, signal),
+    parseMessage: parseMatchEvent,
+    ...useMatchEventHandler({ sessionId, userId, dispatch }),
+  })
+  const sendCommand = (command: MatchCommand) =>
+    send(requireValid(command, validateMatchCommand, 'Некорректная команда совместного подбора'))
+
+  const reloadQueue = useMatchQueueSender({
+    state,
+    enabled: isSwiping && isConnected && sessionError === null,
+    dispatch,
+    sendCommand,
+  })
+  const [currentAnime = null, nextAnime = null] = selectOpenCards(state)
+  const vote = useMatchVote({ animeId: currentAnime?.id, pendingVote, dispatch, sendCommand })
+
+  const { run, pending: finishing } = useScopedOperation(isSwiping ? sessionId : null)
+  const finish = () =>
+    void run(
+      (signal) => finishMatchSession(sessionId, signal),
+      () => dispatch({ type: 'session_finished' }),
+    )
+  return { ...state, currentAnime, nextAnime, finishing, vote, finish, reloadQueue }
+}
+
+export type RunningMatchSession = ReturnType<typeof useMatchSession>
+
+interface BootstrapOptions {
+  sessionId: string
+  userId: string
+  state: MatchSessionState
+  dispatch: Dispatch<MatchSessionAction>
+}
+
+/** Reads the session once. A page that comes back to it reads it anew. */
+function useMatchBootstrap({ sessionId, userId, state, dispatch }: BootstrapOptions): void {
+  const navigate = useNavigate()
+  const { data, error, isFetchedAfterMount } = useQuery({
+    queryKey: matchKeys.session(sessionId, userId),
+    queryFn: async ({ signal }) => {
+      const session = await fetchMatchSession(sessionId, signal)
+      if (session.id === sessionId && isMatchMember(session, userId)) return session
+      throw new TypeError('Match snapshot does not belong to its requested session and account')
+    },
+    enabled: state.phase === 'loading' && state.sessionError === null,
+    gcTime: 0,
+    staleTime: 0,
+    refetchOnWindowFocus: false,
+    refetchOnReconnect: false,
+  })
+  const fail = useEffectEvent((problem: Error) => {
+    if (!isNotFoundError(problem)) {
+      dispatch({ type: 'session_failed', message: describeError(problem) })
+      return
+    }
+    toast.error('Сессия не найдена')
+    navigate('/match', { replace: true })
+  })
+  useEffect(() => {
+    if (!isFetchedAfterMount) return
+    if (error) fail(error)
+    else if (data) dispatch({ type: 'bootstrap_loaded', session: data })
+  }, [isFetchedAfterMount, data, error, dispatch])
+}
+
+interface VoteOptions {
+  /** The title that may be voted on. */
+  animeId: number | undefined
+  pendingVote: number | null
+  dispatch: Dispatch<MatchSessionAction>
+  sendCommand: (command: MatchCommand) => boolean
+}
+
+/** One vote at a time. It counts when the server has registered it. */
+function useMatchVote({ animeId, pendingVote, dispatch, sendCommand }: VoteOptions) {
+  const isUnderWay = useRef(false)
+  // After every drawing: a vote that fails at once leaves no trace in the state.
+  useLayoutEffect(() => {
+    isUnderWay.current = pendingVote !== null
+  })
+  return (votedId: number, liked: boolean): void => {
+    if (votedId !== animeId || isUnderWay.current) return
+    try {
+      isUnderWay.current = sendCommand({ type: 'vote', anilist_id: votedId, liked })
+    } catch (error) {
+      toastError(error)
+      return
+    }
+    if (isUnderWay.current) {
+      dispatch({ type: 'vote_submitted', animeId: votedId })
+      return
+    }
+    toast.error('Соединение потеряно. Ожидаем восстановление...')
+    dispatch({ type: 'waiting_for_sync', value: true })
+  }
+}

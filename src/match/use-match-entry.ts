@@ -1,0 +1,37 @@
+import { useState } from 'react'
+import { useNavigate } from 'react-router'
+import type { MatchSession } from '@/shared/contracts/match.contract'
+import { requireSessionUser } from '@/shared/session/session-scope'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
+import { createMatchSession, joinMatchSession } from './match-api'
+
+type MatchEntry = { type: 'create' } | { type: 'join'; code: string }
+
+/** Opens a session, one's own or a friend's, and leads on to it. */
+export function useMatchEntry() {
+  const session = useAuthSession()
+  const navigate = useNavigate()
+  const { run, pending } = useScopedOperation(session.user?.id ?? null)
+  const [kind, setKind] = useState<MatchEntry['type'] | null>(null)
+
+  async function openSession(entry: MatchEntry, signal: AbortSignal): Promise<MatchSession> {
+    const { id } = requireSessionUser(session)
+    const isOwn = entry.type === 'create'
+    const opened = isOwn
+      ? await createMatchSession(signal)
+      : await joinMatchSession(entry.code, signal)
+    if ((isOwn ? opened.creator_id : opened.partner_id) === id) return opened
+    throw new TypeError('Match session does not belong to its initiating account')
+  }
+
+  function enter(entry: MatchEntry): void {
+    if (pending) return
+    setKind(entry.type)
+    void run(
+      (signal) => openSession(entry, signal),
+      ({ id }) => navigate(`/match/${encodeURIComponent(id)}`),
+    )
+  }
+  return { enter, pending: pending ? kind : null }
+}
