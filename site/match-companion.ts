@@ -4,6 +4,7 @@ import { catalogue } from './catalogue'
 import { libraryOf } from './libraries'
 import type { MatchEnd, MatchRoom } from './match-sessions'
 import { recommend } from './recommendations'
+import { socialGraph } from './social-graph'
 import type { World } from './world'
 
 const acceptsAfterMs = 6000
@@ -15,11 +16,9 @@ export function offerCompanion(world: World, room: MatchRoom): void {
     const signedIn = new Set(
       [...accounts(world).sessions.values()].map(({ profile }) => profile.id),
     )
-    const creator = accounts(world).all.get(creatorId)
-    if (partnerId !== null || room.isFinished || signedIn.size > 1 || !creator) return
-    const [friend] = [...creator.following, ...accounts(world).all.keys()].filter(
-      (id) => id !== creatorId,
-    )
+    if (partnerId !== null || room.isFinished || signedIn.size > 1) return
+    const known = [...socialGraph(world).followedBy(creatorId), ...accounts(world).all.keys()]
+    const friend = known.find((id) => id !== creatorId)
     if (!friend) return
     room.join(friend)
     room.connect(new Companion(world, room, friend))

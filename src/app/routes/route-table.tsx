@@ -145,7 +145,11 @@ export const appRoutes: readonly AppRoute[] = [
     page: routePage(() => import('@/pages/catalog/lists/main-list-page'), 'MainListPage'),
     title: 'Мой список',
   },
-  { path: '/swipe', page: planned, title: 'Свайп' },
+  {
+    path: '/swipe',
+    page: routePage(() => import('@/match/swipe/swipe-page'), 'SwipePage'),
+    title: 'Свайп',
+  },
   {
     path: '/genre/:genre',
     page: routePage(() => import('@/pages/catalog/discovery/genre-page'), 'GenrePage'),

@@ -37,36 +37,45 @@ export function swipeOf(travel: Travel): SwipeDirection | null {
 const cardTravel = (travel: Travel) => (isSideways(travel) ? travel.x * dragResistance : 0)
 const tilt = (pixels: number) => `${pixels * dragRotationDegreesPerPixel}deg`
 
-/** Brings out what a swipe would say, the more the closer it is to being one. */
-function showVerdict(card: HTMLElement, pixels: number): void {
+const verdictsOf = (card: HTMLElement) => card.querySelectorAll<HTMLElement>('[data-verdict]')
+
+/**
+ * Moves the card without React, and by properties of single elements: nothing is drawn anew, and hardly a style
+ * reckoned, while a finger moves.
+ */
+function holdAt(card: HTMLElement, pixels: number): void {
   const progress = pixels / (commitDistancePixels * dragResistance)
-  for (const verdict of card.querySelectorAll<HTMLElement>('[data-verdict]')) {
+  for (const verdict of verdictsOf(card)) {
     const share = verdict.dataset['verdict'] === 'right' ? progress : -progress
     verdict.style.opacity = share > 0 ? `${Math.min(share, 1)}` : ''
   }
-}
-
-/**
- * Moves the card without React, and by properties of single elements: nothing is drawn anew and hardly a style is
- * reckoned while a finger moves.
- */
-function holdAt(card: HTMLElement, pixels: number): void {
-  showVerdict(card, pixels)
   if (prefersReducedMotion()) return
   card.style.translate = `${pixels}px`
   card.style.rotate = tilt(pixels)
   card.style.scale = '1.01'
 }
 
-function letGo(card: HTMLElement, pixels: number): void {
-  showVerdict(card, 0)
+/** How long a swiped card stays where it was let go, if nobody sends it on. */
+const patienceMs = 400
+
+function letGo(card: HTMLElement, pixels: number, isSwipe: boolean): void {
+  const verdicts = [...verdictsOf(card)].filter(({ style }) => style.opacity !== '')
+  const shares = verdicts.map(({ style }) => style.opacity)
+  for (const { style } of verdicts) style.opacity = ''
   for (const property of ['translate', 'rotate', 'scale']) card.style.removeProperty(property)
   if (pixels === 0 || prefersReducedMotion()) return
+  const wayBack = {
+    duration: returnDurationSeconds * 1000,
+    delay: isSwipe ? patienceMs : 0,
+    fill: 'backwards',
+    easing: 'ease-out',
+  } as const
   // On a property of its own, so that the card can be caught on its way back.
-  card.animate(
-    { transform: [`translateX(${pixels}px) rotate(${tilt(pixels)})`, 'none'] },
-    { duration: returnDurationSeconds * 1000, easing: 'ease-out' },
-  )
+  const pose = `translateX(${pixels}px) rotate(${tilt(pixels)})`
+  card.animate({ transform: [pose, 'none'] }, wayBack)
+  for (const [index, verdict] of verdicts.entries()) {
+    verdict.animate({ opacity: [shares[index] ?? 0, 0] }, wayBack)
+  }
 }
 
 const ownGestures = 'a, button, input, select, textarea, summary, [data-swipe-scroll]'
@@ -88,9 +97,9 @@ export function useSwipeDrag({ disabled, onCommit }: SwipeDragOptions) {
     const travel = travelOf(event)
     if (!travel) return
     start.current = null
-    letGo(event.currentTarget, cardTravel(travel))
-    const direction = swipeOf(travel)
-    if (direction && !disabled && event.type === 'pointerup') onCommit(direction)
+    const direction = disabled || event.type !== 'pointerup' ? null : swipeOf(travel)
+    letGo(event.currentTarget, cardTravel(travel), direction !== null)
+    if (direction) onCommit(direction)
   }
   return {
     onPointerDown(event: PointerEvent<HTMLElement>) {

@@ -1,0 +1,44 @@
+import { Plus, X } from 'lucide-react'
+import type { AnimeListStatus } from '@/shared/contracts/library.contract'
+import { animeListStatusLabels } from '@/shared/ui/anime/list-statuses'
+import type { DeckChoice } from '../deck/deck-choices'
+
+/** What may be said of a title: to the main list what it is to the viewer, to others whether it belongs there. */
+export function swipeChoices(
+  isCustomListMode: boolean,
+  choose: (status: AnimeListStatus) => void,
+): DeckChoice[] {
+  const skip: DeckChoice = {
+    caption: 'Пропуск',
+    name: 'Пропустить аниме',
+    icon: X,
+    direction: 'left',
+    onChoose: () => choose('skipped'),
+  }
+  if (isCustomListMode) {
+    return [
+      skip,
+      {
+        caption: 'Добавить',
+        name: 'Добавить в список',
+        icon: Plus,
+        iconClassName: 'main',
+        direction: 'right',
+        onChoose: () => choose('planned'),
+      },
+    ]
+  }
+  const choice = (status: AnimeListStatus, caption: string, more: Partial<DeckChoice> = {}) => ({
+    caption,
+    icon: animeListStatusLabels[status].icon,
+    iconClassName: animeListStatusLabels[status].colorClassName,
+    onChoose: () => choose(status),
+    ...more,
+  })
+  return [
+    skip,
+    choice('planned', 'Планирую', { name: 'Планирую смотреть' }),
+    choice('watching', 'Смотрю'),
+    choice('watched', 'Смотрел', { direction: 'right' }),
+  ]
+}

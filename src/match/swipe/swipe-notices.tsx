@@ -1,0 +1,59 @@
+import { CircleAlert } from 'lucide-react'
+import { describeError } from '@/shared/api/error-texts'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import type { Swiping } from './use-swipe-controller'
+
+/** What went wrong, each with its own way out. */
+export function SwipeProblems({ swiping: { sources, actions, expansion } }: { swiping: Swiping }) {
+  const { listQuery, recommendationsQuery, canEdit } = sources
+  return (
+    <>
+      {listQuery.isSuccess && !canEdit && (
+        <Problem text="Добавлять аниме можно только в собственный список." />
+      )}
+      {listQuery.isError && (
+        <RetryAlert
+          message={`Не удалось загрузить список. ${describeError(listQuery.error)}`}
+          onRetry={() => void listQuery.refetch()}
+        />
+      )}
+      {recommendationsQuery.isError && (
+        <RetryAlert
+          message={`Не удалось загрузить рекомендации. ${describeError(recommendationsQuery.error)}`}
+          onRetry={() => void recommendationsQuery.refetch()}
+        />
+      )}
+      {expansion.isError && (
+        <RetryAlert
+          message={`Аниме сохранено, но очередь не обновлена. ${describeError(expansion.error)}`}
+          onRetry={() => void expansion.refetch()}
+        />
+      )}
+      {actions.error !== null && (
+        <Problem
+          text={`Не удалось сохранить выбор. ${describeError(actions.error)} Повторите действие с выбранным аниме.`}
+        />
+      )}
+    </>
+  )
+}
+
+/** Lies over the card: a line above it would push it up and down with every choice. */
+export function SwipeProgress({ swiping: { actions, expansion } }: { swiping: Swiping }) {
+  const isExpanding = actions.expansionId !== null && !actions.exit && expansion.isFetching
+  if (!actions.isSaving && !isExpanding) return null
+  return (
+    <p role="status" className="deck-note">
+      {actions.isSaving ? 'Сохраняем выбор…' : 'Обновляем рекомендации…'}
+    </p>
+  )
+}
+
+export function Problem({ text }: { text: string }) {
+  return (
+    <div className="retry" role="alert">
+      <CircleAlert className="icon" />
+      <p>{text}</p>
+    </div>
+  )
+}

@@ -1,0 +1,120 @@
+import { ListChecks } from 'lucide-react'
+import { useRef } from 'react'
+import { useSearchParams } from 'react-router'
+import { AuthGuard } from '@/shared/session/auth-guard'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { Spinner } from '@/shared/ui/page-spinner'
+import { StatusActions, StatusPanel } from '@/shared/ui/status-screen'
+import { CardPack } from '../deck/card-pack'
+import { DeckChoices } from '../deck/deck-choices'
+import { swipeChoices } from './swipe-choices'
+import { Problem, SwipeProblems, SwipeProgress } from './swipe-notices'
+import { SwipeSearchAdd } from './swipe-search-add'
+import { type Swiping, useSwipeController } from './use-swipe-controller'
+
+export function SwipePage() {
+  const [parameters] = useSearchParams()
+  const { user } = useAuthSession()
+  const listId = parameters.get('listId')
+  return (
+    <AuthGuard title="Свайпы" description="Войдите, чтобы открывать для себя новые аниме">
+      {listId === '' ? (
+        <main className="deck">
+          <Problem text="Список не найден." />
+        </main>
+      ) : (
+        <SwipeDeckView key={`${user?.id} ${listId}`} listId={listId} />
+      )}
+    </AuthGuard>
+  )
+}
+
+function SwipeDeckView({ listId }: { listId: string | null }) {
+  const swiping = useSwipeController(listId)
+  const { sources, actions, currentAnime, nextAnime, isLoading } = swiping
+  const { isCustomListMode, canEdit } = sources
+  const searchField = useRef<HTMLInputElement>(null)
+  const disabled = !canEdit || actions.disabled
+  const likedStatus = isCustomListMode ? 'planned' : 'watched'
+  const isExhausted =
+    !isLoading &&
+    !sources.isError &&
+    !swiping.expansion.isError &&
+    !currentAnime &&
+    sources.relevantIds.length > 0
+  return (
+    <main className="deck">
+      <header className="deck-top">
+        <h1 className="type-page">
+          Умные <span className="text-primary-text">свайпы</span>
+        </h1>
+        {canEdit && <p className="type-meta num">{describeQueue(swiping)}</p>}
+      </header>
+      <SwipeSearchAdd
+        onConfirm={actions.addAnime}
+        disabled={disabled}
+        requireStatus={!isCustomListMode}
+        inputRef={searchField}
+      />
+      <SwipeProblems swiping={swiping} />
+      {currentAnime ? (
+        <>
+          <CardPack
+            current={currentAnime}
+            next={nextAnime}
+            swipeDir={actions.exit?.direction ?? null}
+            disabled={disabled}
+            rightOverlayLabel={isCustomListMode ? 'ДОБАВИТЬ' : 'СМОТРЕЛ'}
+            isDetailed={false}
+            onSwipe={(side) => actions.swipe(side === 'left' ? 'skipped' : likedStatus)}
+            onExitComplete={actions.completeExit}
+          >
+            <SwipeProgress swiping={swiping} />
+          </CardPack>
+          <DeckChoices
+            disabled={disabled}
+            choices={swipeChoices(isCustomListMode, actions.swipe)}
+          />
+        </>
+      ) : (
+        <div className="deck-empty">
+          <SwipeProgress swiping={swiping} />
+          {isLoading && (
+            <>
+              <Spinner />
+              <p>Загружаем список и рекомендации…</p>
+            </>
+          )}
+          {isExhausted && (
+            <StatusPanel
+              icon={ListChecks}
+              headingLevel="h2"
+              title="Очередь закончилась"
+              description="Добавьте ещё одно аниме, которое вам нравится, и мы подберём похожие тайтлы."
+              actions={
+                <StatusActions
+                  primary={{
+                    kind: 'button',
+                    label: 'Добавить аниме',
+                    disabled,
+                    onClick: () => searchField.current?.focus(),
+                  }}
+                  secondary={{
+                    kind: 'link',
+                    to: listId === null ? '/my-list/main' : `/list/${encodeURIComponent(listId)}`,
+                    label: 'Мой список',
+                  }}
+                />
+              }
+            />
+          )}
+        </div>
+      )}
+    </main>
+  )
+}
+
+function describeQueue({ sources, remainingCount }: Swiping): string {
+  if (sources.relevantIds.length > 0) return `В очереди: ${remainingCount}`
+  return sources.isCustomListMode ? 'Добавьте аниме для магии' : 'Добавьте аниме в список'
+}

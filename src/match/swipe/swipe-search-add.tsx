@@ -1,0 +1,175 @@
+import { LoaderCircle, Plus, Search, X } from 'lucide-react'
+import { type RefObject, useState } from 'react'
+import { FoundAnime } from '@/catalog/search/found-rows'
+import {
+  SearchComboboxAnchor,
+  SearchComboboxInput,
+  SearchComboboxList,
+  SearchComboboxOption,
+  SearchPopover,
+  SearchRetryRow,
+} from '@/catalog/search/search-combobox'
+import { searchDisplayPolicy } from '@/catalog/search/search-display-policy'
+import { useSearchCombobox } from '@/catalog/search/use-search-combobox'
+import type { AnimeResponse } from '@/shared/contracts/anime.contract'
+import type { AnimeListStatus } from '@/shared/contracts/library.contract'
+import { AnimeImage } from '@/shared/ui/anime/anime-image'
+import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
+import { animeListStatusLabels, collectionStatuses } from '@/shared/ui/anime/list-statuses'
+import { Button } from '@/shared/ui/button'
+
+interface SwipeSearchAddProps {
+  /** Whether the title was added. */
+  onConfirm: (anime: AnimeResponse, status: AnimeListStatus) => Promise<boolean>
+  disabled: boolean
+  /** The main list asks what the title is to the viewer; other lists just take it. */
+  requireStatus: boolean
+  inputRef: RefObject<HTMLInputElement | null>
+}
+
+/** Adds a title by its name. */
+export function SwipeSearchAdd(props: SwipeSearchAddProps) {
+  const { onConfirm, disabled, requireStatus, inputRef } = props
+  const [selected, setSelected] = useState<AnimeResponse | null>(null)
+  const combobox = useSearchCombobox({
+    hasSelection: selected !== null,
+    onDismiss: () => setSelected(null),
+  })
+  const { store, comboboxProps, query, clearQuery, hasQuery, isLoading, animeSearch } = combobox
+  const FieldIcon = hasQuery && isLoading ? LoaderCircle : Search
+
+  async function confirm(anime: AnimeResponse, status: AnimeListStatus): Promise<void> {
+    if (disabled || !(await onConfirm(anime, status))) return
+    clearQuery()
+    store.hide()
+  }
+  function pick(anime: AnimeResponse): void {
+    if (disabled) return
+    setSelected(anime)
+    clearQuery()
+    if (!requireStatus) void confirm(anime, 'planned')
+  }
+  return (
+    <>
+      <SearchComboboxAnchor store={store} className="search max-w-none">
+        <FieldIcon className={hasQuery && isLoading ? 'icon spin' : 'icon'} />
+        <SearchComboboxInput
+          {...comboboxProps}
+          ref={inputRef}
+          store={store}
+          type="text"
+          aria-label="Найти аниме для добавления"
+          placeholder="Добавить аниме..."
+          disabled={disabled}
+          onChange={() => setSelected(null)}
+        />
+        {query !== '' && (
+          <Button
+            variant="ghost"
+            size="icon"
+            className="-mr-2.5 size-9 min-h-9"
+            aria-label="Очистить поиск"
+            disabled={disabled}
+            onClick={() => {
+              clearQuery()
+              inputRef.current?.focus()
+            }}
+          >
+            <X className="icon" />
+          </Button>
+        )}
+      </SearchComboboxAnchor>
+      <SearchPopover
+        store={store}
+        label={selected ? 'Выберите статус аниме' : 'Найти аниме для добавления'}
+        dismissible={!disabled}
+        className="max-h-[min(28rem,var(--popover-available-height))]"
+      >
+        {selected ? (
+          <StatusChoice
+            anime={selected}
+            requireStatus={requireStatus}
+            onChoose={(status) => void confirm(selected, status)}
+          />
+        ) : (
+          <>
+            {isLoading && <Notice>Поиск…</Notice>}
+            {animeSearch.isError && (
+              <SearchRetryRow
+                message="Не удалось найти аниме."
+                onRetry={() => void animeSearch.refetch()}
+              />
+            )}
+            {!isLoading && !animeSearch.isError && animeSearch.results.length === 0 && (
+              <Notice>Ничего не найдено.</Notice>
+            )}
+            <SearchComboboxList store={store} aria-label="Найденные аниме">
+              {animeSearch.results
+                .slice(0, searchDisplayPolicy.compactSelectionLimit)
+                .map((anime) => (
+                  <FoundAnime
+                    key={anime.id}
+                    anime={anime}
+                    onChoose={(event) => {
+                      // The finds stay open for the question that follows.
+                      event.preventDefault()
+                      pick(anime)
+                    }}
+                  />
+                ))}
+            </SearchComboboxList>
+          </>
+        )}
+      </SearchPopover>
+    </>
+  )
+}
+
+interface StatusChoiceProps {
+  anime: AnimeResponse
+  requireStatus: boolean
+  onChoose: (status: AnimeListStatus) => void
+}
+
+function StatusChoice({ anime, requireStatus, onChoose }: StatusChoiceProps) {
+  const { image, image_dimensions: dimensions, title_en: englishTitle } = anime
+  const choices = requireStatus
+    ? collectionStatuses.map((status) => ({ status, ...animeListStatusLabels[status] }))
+    : [{ status: 'planned' as const, selectionLabel: 'Добавить', icon: Plus, colorClassName: '' }]
+  return (
+    <>
+      <div className="section-item bg-primary-tint">
+        <span className="poster">
+          <AnimeImage src={image} alt="" dimensions={dimensions} sizes="2.5rem" />
+        </span>
+        <b className="clamp-2">{animeDisplayTitle(anime)}</b>
+        <span className="type-meta clamp-1">{englishTitle}</span>
+      </div>
+      <SearchComboboxList aria-label="Статус выбранного аниме">
+        {choices.map(({ status, selectionLabel, icon: StatusIcon, colorClassName }) => (
+          <SearchComboboxOption
+            key={status}
+            value={status}
+            className="menu-item data-[active-item]:bg-secondary-hover"
+            render={<button type="button" />}
+            hideOnClick={false}
+            setValueOnClick={false}
+            selectValueOnClick={false}
+            onClick={() => onChoose(status)}
+          >
+            <StatusIcon className={`icon ${colorClassName}`} />
+            {selectionLabel}
+          </SearchComboboxOption>
+        ))}
+      </SearchComboboxList>
+    </>
+  )
+}
+
+function Notice({ children }: { children: string }) {
+  return (
+    <p role="status" className="menu-label text-muted-foreground">
+      {children}
+    </p>
+  )
+}

@@ -1,0 +1,91 @@
+import { useEffect, useRef, useState } from 'react'
+import type { AnimeResponse } from '@/shared/contracts/anime.contract'
+import type { AnimeListStatus } from '@/shared/contracts/library.contract'
+import type { SwipeDirection } from '../deck/use-swipe-drag'
+import type { PersistChoice } from './use-swipe-persist'
+
+interface SwipeState {
+  isSaving: boolean
+  /** Why the last choice wasn't saved. */
+  error: unknown
+  /** The saved card on its way out. */
+  exit: { animeId: number; direction: SwipeDirection } | null
+  /** The title whose relatives are still to come into the deck. */
+  expansionId: number | null
+}
+
+const idle: SwipeState = { isSaving: false, error: null, exit: null, expansionId: null }
+
+interface SwipeActionsOptions {
+  currentAnime: AnimeResponse | null
+  persistAnime: PersistChoice
+  /** A title is in the list, by a swipe or by the search. */
+  onSaved: (animeId: number, way: 'swipe' | 'search') => void
+  /** The card is gone. */
+  advance: (animeId: number) => void
+}
+
+const isBusy = ({ isSaving, exit, expansionId }: SwipeState) =>
+  isSaving || exit !== null || expansionId !== null
+
+/** One choice at a time: it is saved, its card flies off, and the deck grows by what goes with it. */
+export function useSwipeActions(options: SwipeActionsOptions) {
+  const { currentAnime, persistAnime, onSaved, advance } = options
+  const [state, setState] = useState(idle)
+  // Ahead of what is drawn, so that a second press finds the first one.
+  const latest = useRef(idle)
+  const visit = useRef(new AbortController())
+  useEffect(() => {
+    visit.current = new AbortController()
+    return () => visit.current.abort()
+  }, [])
+
+  function change(changes: Partial<SwipeState>): void {
+    latest.current = { ...latest.current, ...changes }
+    setState(latest.current)
+  }
+
+  async function save(
+    anime: AnimeResponse,
+    status: AnimeListStatus,
+    way: 'swipe' | 'search',
+  ): Promise<boolean> {
+    if (isBusy(latest.current)) return false
+    const { signal } = visit.current
+    change({ isSaving: true, error: null })
+    try {
+      await persistAnime(anime, status, signal)
+    } catch (error) {
+      if (!signal.aborted) change({ isSaving: false, error })
+      return false
+    }
+    if (signal.aborted) return false
+    onSaved(anime.id, way)
+    const isSkipped = status === 'skipped'
+    const exit = { animeId: anime.id, direction: isSkipped ? 'left' : 'right' } as const
+    change({
+      isSaving: false,
+      exit: way === 'swipe' ? exit : null,
+      expansionId: isSkipped ? null : anime.id,
+    })
+    return true
+  }
+
+  return {
+    ...state,
+    disabled: isBusy(state),
+    addAnime: (anime: AnimeResponse, status: AnimeListStatus) => save(anime, status, 'search'),
+    swipe(status: AnimeListStatus) {
+      if (currentAnime) void save(currentAnime, status, 'swipe')
+    },
+    completeExit() {
+      const { exit } = latest.current
+      if (!exit) return
+      change({ exit: null })
+      advance(exit.animeId)
+    },
+    completeExpansion(animeId: number) {
+      if (latest.current.expansionId === animeId) change({ expansionId: null })
+    },
+  }
+}

@@ -1,0 +1,65 @@
+import { useEffectEvent, useLayoutEffect, useState } from 'react'
+import { useRelationsAndRecommendations } from '@/catalog/recommendations'
+import type { AnimeExploreResponse } from '@/shared/contracts/discovery.contract'
+import {
+  advanceDeck,
+  appendToDeck,
+  buildSwipeBatch,
+  emptyDeck,
+  withdrawFromDeck,
+} from './swipe-deck'
+import { useSwipeActions } from './use-swipe-actions'
+import { useSwipePersist } from './use-swipe-persist'
+import { useSwipeSources } from './use-swipe-sources'
+
+/** A deck of titles that go with a list, which grows with every title that the list takes up. */
+export function useSwipeController(listId: string | null) {
+  const sources = useSwipeSources(listId)
+  const [deck, setDeck] = useState(emptyDeck)
+  /** Saved or waved aside on this visit. The list that says so may still be on its way. */
+  const [savedIds, setSavedIds] = useState<readonly number[]>([])
+  const currentAnime = deck.items[deck.index] ?? null
+  const actions = useSwipeActions({
+    currentAnime,
+    persistAnime: useSwipePersist(listId),
+    onSaved(animeId, way) {
+      setSavedIds((ids) => [...ids, animeId])
+      if (way === 'search') setDeck((held) => withdrawFromDeck(held, animeId))
+    },
+    advance: (animeId) => setDeck((held) => advanceDeck(held, animeId)),
+  })
+  const { expansionId, isSaving, completeExpansion } = actions
+  const expansion = useRelationsAndRecommendations(expansionId === null ? [] : [expansionId])
+
+  const fill = useEffectEvent((found: AnimeExploreResponse, processedIds: readonly number[]) => {
+    const excluded = new Set([...processedIds, ...savedIds])
+    const batch = buildSwipeBatch(found.relations, found.recommendations, excluded)
+    setDeck((held) => appendToDeck(held, batch))
+  })
+  const { recommendations, processedIds } = sources
+  // Before the picture, or an empty deck would show for a moment.
+  useLayoutEffect(() => {
+    if (recommendations && !isSaving) fill(recommendations, processedIds)
+  }, [recommendations, processedIds, isSaving])
+
+  const expanded = expansion.isSuccess && !expansion.isFetching ? expansion.data : undefined
+  const expand = useEffectEvent((found: AnimeExploreResponse, animeId: number) => {
+    fill(found, processedIds)
+    completeExpansion(animeId)
+  })
+  useLayoutEffect(() => {
+    if (expanded && expansionId !== null) expand(expanded, expansionId)
+  }, [expanded, expansionId])
+
+  return {
+    sources,
+    actions,
+    expansion,
+    currentAnime,
+    nextAnime: deck.items[deck.index + 1] ?? null,
+    remainingCount: deck.items.length - deck.index,
+    isLoading: sources.isLoading || (currentAnime === null && expansion.isFetching),
+  }
+}
+
+export type Swiping = ReturnType<typeof useSwipeController>

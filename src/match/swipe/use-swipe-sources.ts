@@ -1,0 +1,47 @@
+import { useMemo } from 'react'
+import { useCustomListDetail } from '@/catalog/custom-lists/custom-list-queries'
+import { useMyAnimeList } from '@/catalog/library/library-queries'
+import { useRelationsAndRecommendations } from '@/catalog/recommendations'
+import type { AnimeListStatus } from '@/shared/contracts/library.contract'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { isCollectionStatus } from '@/shared/ui/anime/list-statuses'
+
+interface ListedTitle {
+  anilist_id: number
+  /** Only the main list has one. */
+  status?: AnimeListStatus
+}
+
+/** The list that is being filled, and the titles that go with what it holds. Null is the main list. */
+export function useSwipeSources(listId: string | null) {
+  const { user } = useAuthSession()
+  const isCustomListMode = listId !== null
+  const library = useMyAnimeList(!isCustomListMode)
+  const customList = useCustomListDetail(listId ?? undefined)
+  const listQuery = isCustomListMode ? customList : library
+  const entries: readonly ListedTitle[] | undefined = isCustomListMode
+    ? customList.data?.entries
+    : library.data
+
+  const relevantIds = useMemo(
+    () =>
+      (entries ?? [])
+        .filter(({ status }) => status === undefined || isCollectionStatus(status))
+        .map(({ anilist_id }) => anilist_id),
+    [entries],
+  )
+  /** What is in the list, waved aside or not, is never offered. */
+  const processedIds = useMemo(() => (entries ?? []).map(({ anilist_id }) => anilist_id), [entries])
+  const recommendationsQuery = useRelationsAndRecommendations(relevantIds)
+  return {
+    isCustomListMode,
+    canEdit: entries !== undefined && (!isCustomListMode || customList.data?.user_id === user?.id),
+    relevantIds,
+    processedIds,
+    recommendations: recommendationsQuery.data,
+    listQuery,
+    recommendationsQuery,
+    isLoading: listQuery.isPending || recommendationsQuery.isLoading,
+    isError: listQuery.isError || recommendationsQuery.isError,
+  }
+}
