@@ -25,8 +25,45 @@ interface Journey {
   expected: RegExp[]
   /** Signs somebody in by name; "new" is a person whom the site hasn't met. */
   signIn: (person: string) => Promise<void>
+  /** Opens a browser of its own for somebody else who is signed in. */
+  meet: (person: string) => Promise<Page>
   /** Opens an address and waits until the page answers to keys and clicks. */
   open: (path: string) => Promise<void>
+}
+
+/** A browser without a past. Closing it fails if its console complained of anything unexpected. */
+async function openBrowser(site: RunningSite, expected: readonly RegExp[]) {
+  browser ??= chromium.connect(inject('browser'))
+  const context = await (await browser).newContext({
+    baseURL: site.origin,
+    locale: 'ru-RU',
+    timezoneId: 'Europe/Moscow',
+    viewport: { width: 1440, height: 900 },
+  })
+  const complaints: string[] = []
+  context.on('console', (message) => {
+    const text = `${message.text()} ${message.location().url}`
+    if (['error', 'warning'].includes(message.type()) && !harmless.test(text)) {
+      complaints.push(text)
+    }
+  })
+  context.on('weberror', (error) => complaints.push(String(error.error())))
+  async function close(): Promise<void> {
+    await context.close()
+    const unexpected = complaints.filter((text) => !expected.some((pattern) => pattern.test(text)))
+    if (unexpected.length > 0) throw new Error(`The console complained:\n${unexpected.join('\n')}`)
+  }
+  return { context, close }
+}
+
+async function signInto({ request }: BrowserContext, person: string): Promise<void> {
+  const start = await request.get('/api/v1/auth/google')
+  const back = await request.get(`${start.url()}/choose?person=${person}`, { maxRedirects: 0 })
+  const location = new URL(back.headers()['location'] ?? '', start.url())
+  await request.post('/api/v1/auth/exchange', { data: { code: location.searchParams.get('code') } })
+  // They have been here today: the day's reward would lie over what the journey is about.
+  const { reward } = await (await request.post('/api/v1/me/progression/daily')).json()
+  await request.post(`/api/v1/me/progression/rewards/${reward.id}/acknowledge`)
 }
 
 export const journey = test.extend<Journey>({
@@ -39,38 +76,22 @@ export const journey = test.extend<Journey>({
   // biome-ignore lint/correctness/noEmptyPattern: the test runner reads the pattern
   expected: async ({}, use) => use([]),
   context: async ({ site, expected }, use) => {
-    browser ??= chromium.connect(inject('browser'))
-    const context = await (await browser).newContext({
-      baseURL: site.origin,
-      locale: 'ru-RU',
-      timezoneId: 'Europe/Moscow',
-      viewport: { width: 1440, height: 900 },
-    })
-    const complaints: string[] = []
-    context.on('console', (message) => {
-      const text = `${message.text()} ${message.location().url}`
-      if (['error', 'warning'].includes(message.type()) && !harmless.test(text)) {
-        complaints.push(text)
-      }
-    })
-    context.on('weberror', (error) => complaints.push(String(error.error())))
+    const { context, close } = await openBrowser(site, expected)
     await use(context)
-    await context.close()
-    const unexpected = complaints.filter((text) => !expected.some((pattern) => pattern.test(text)))
-    if (unexpected.length > 0) throw new Error(`The console complained:\n${unexpected.join('\n')}`)
+    await close()
   },
   page: async ({ context }, use) => use(await context.newPage()),
-  signIn: async ({ context, site }, use) =>
-    use(async (person) => {
-      const { request } = context
-      const start = await request.get('/api/v1/auth/google')
-      const back = await request.get(`${start.url()}/choose?person=${person}`, { maxRedirects: 0 })
-      const code = new URL(back.headers()['location'] ?? '', site.origin).searchParams.get('code')
-      await request.post('/api/v1/auth/exchange', { data: { code } })
-      // They have been here today: the day's reward would lie over what the journey is about.
-      const { reward } = await (await request.post('/api/v1/me/progression/daily')).json()
-      await request.post(`/api/v1/me/progression/rewards/${reward.id}/acknowledge`)
-    }),
+  signIn: async ({ context }, use) => use((person) => signInto(context, person)),
+  meet: async ({ site, expected }, use) => {
+    const met: (() => Promise<void>)[] = []
+    await use(async (person) => {
+      const { context, close } = await openBrowser(site, expected)
+      met.push(close)
+      await signInto(context, person)
+      return context.newPage()
+    })
+    for (const close of met) await close()
+  },
   open: async ({ page }, use) =>
     use(async (path) => {
       await page.goto(path)

@@ -51,6 +51,15 @@ export function SearchPopover(props: SearchPopoverProps) {
   )
 }
 
+/** A line among the finds: what the search is doing, or that there are none. */
+export function SearchNotice({ children }: { children: string }) {
+  return (
+    <p role="status" className="menu-label text-muted-foreground">
+      {children}
+    </p>
+  )
+}
+
 export function SearchRetryRow(props: { message: string; onRetry: () => void }) {
   return <RetryAlert {...props} />
 }

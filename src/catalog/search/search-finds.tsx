@@ -4,7 +4,7 @@ import { profilePath } from '@/shared/identity/profile-identity'
 import { TabStrip } from '@/shared/ui/tab-strip'
 import type { useAnimeSearch } from './anime-search'
 import { FoundAnime, FoundUser } from './found-rows'
-import { SearchComboboxList, SearchRetryRow } from './search-combobox'
+import { SearchComboboxList, SearchNotice, SearchRetryRow } from './search-combobox'
 import { searchDisplayPolicy } from './search-display-policy'
 import type { useUserSearch } from './user-search'
 
@@ -43,8 +43,8 @@ export function SearchFinds(props: SearchFindsProps) {
     enterField()
   }
   const waiting = [
-    isSearching && <Notice key="search">Поиск…</Notice>,
-    viewerStatus === 'loading' && <Notice key="viewer">Загрузка…</Notice>,
+    isSearching && <SearchNotice key="search">Поиск…</SearchNotice>,
+    viewerStatus === 'loading' && <SearchNotice key="viewer">Загрузка…</SearchNotice>,
   ].filter(Boolean)
   const problems = [
     viewerStatus === 'error' && (
@@ -70,7 +70,7 @@ export function SearchFinds(props: SearchFindsProps) {
 
   if (titles.length === 0 && users.length === 0) {
     const isSettled = waiting.length === 0 && problems.length === 0
-    return isSettled ? <Notice>Ничего не найдено</Notice> : [waiting, problems]
+    return isSettled ? <SearchNotice>Ничего не найдено</SearchNotice> : [waiting, problems]
   }
   return (
     <>
@@ -117,13 +117,5 @@ export function SearchFinds(props: SearchFindsProps) {
               ))}
       </SearchComboboxList>
     </>
-  )
-}
-
-function Notice({ children }: { children: string }) {
-  return (
-    <p role="status" className="menu-label text-muted-foreground">
-      {children}
-    </p>
   )
 }

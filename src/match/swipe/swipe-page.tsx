@@ -1,15 +1,15 @@
-import { ListChecks } from 'lucide-react'
-import { useRef } from 'react'
+import { ListChecks, Search } from 'lucide-react'
+import { type ComponentProps, useRef } from 'react'
 import { useSearchParams } from 'react-router'
 import { AuthGuard } from '@/shared/session/auth-guard'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import { onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
 import { Spinner } from '@/shared/ui/page-spinner'
 import { StatusActions, StatusPanel } from '@/shared/ui/status-screen'
 import { CardPack } from '../deck/card-pack'
 import { DeckChoices } from '../deck/deck-choices'
 import { swipeChoices } from './swipe-choices'
 import { Problem, SwipeProblems, SwipeProgress } from './swipe-notices'
-import { SwipeSearchAdd } from './swipe-search-add'
 import { type Swiping, useSwipeController } from './use-swipe-controller'
 
 export function SwipePage() {
@@ -50,7 +50,7 @@ function SwipeDeckView({ listId }: { listId: string | null }) {
         </h1>
         {canEdit && <p className="type-meta num">{describeQueue(swiping)}</p>}
       </header>
-      <SwipeSearchAdd
+      <SearchField
         onConfirm={actions.addAnime}
         disabled={disabled}
         requireStatus={!isCustomListMode}
@@ -111,6 +111,19 @@ function SwipeDeckView({ listId }: { listId: string | null }) {
         </div>
       )}
     </main>
+  )
+}
+
+const search = onDemand(() => import('./swipe-search-add'))
+
+/** The cards don't wait for it. */
+function SearchField(props: ComponentProps<typeof import('./swipe-search-add').SwipeSearchAdd>) {
+  const loaded = useOnDemand(search, true)
+  if (loaded) return <loaded.SwipeSearchAdd {...props} />
+  return (
+    <div className="search max-w-none">
+      <Search className="icon" />
+    </div>
   )
 }
 

@@ -6,6 +6,7 @@ import {
   SearchComboboxInput,
   SearchComboboxList,
   SearchComboboxOption,
+  SearchNotice,
   SearchPopover,
   SearchRetryRow,
 } from '@/catalog/search/search-combobox'
@@ -93,7 +94,7 @@ export function SwipeSearchAdd(props: SwipeSearchAddProps) {
           />
         ) : (
           <>
-            {isLoading && <Notice>Поиск…</Notice>}
+            {isLoading && <SearchNotice>Поиск…</SearchNotice>}
             {animeSearch.isError && (
               <SearchRetryRow
                 message="Не удалось найти аниме."
@@ -101,7 +102,7 @@ export function SwipeSearchAdd(props: SwipeSearchAddProps) {
               />
             )}
             {!isLoading && !animeSearch.isError && animeSearch.results.length === 0 && (
-              <Notice>Ничего не найдено.</Notice>
+              <SearchNotice>Ничего не найдено.</SearchNotice>
             )}
             <SearchComboboxList store={store} aria-label="Найденные аниме">
               {animeSearch.results
@@ -163,13 +164,5 @@ function StatusChoice({ anime, requireStatus, onChoose }: StatusChoiceProps) {
         ))}
       </SearchComboboxList>
     </>
-  )
-}
-
-function Notice({ children }: { children: string }) {
-  return (
-    <p role="status" className="menu-label text-muted-foreground">
-      {children}
-    </p>
   )
 }

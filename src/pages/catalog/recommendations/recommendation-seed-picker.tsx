@@ -4,6 +4,7 @@ import {
   SearchComboboxAnchor,
   SearchComboboxInput,
   SearchComboboxList,
+  SearchNotice,
   SearchPopover,
   SearchRetryRow,
 } from '@/catalog/search/search-combobox'
@@ -65,7 +66,7 @@ export function RecommendationSeedPicker(props: RecommendationSeedPickerProps) {
         label="Результаты поиска аниме"
         className="max-h-[min(26rem,var(--popover-available-height))]"
       >
-        {search.hasQuery && search.isLoading && <Notice>Поиск…</Notice>}
+        {search.hasQuery && search.isLoading && <SearchNotice>Поиск…</SearchNotice>}
         {animeSearch.isError && (
           <SearchRetryRow
             message="Не удалось найти аниме."
@@ -73,7 +74,7 @@ export function RecommendationSeedPicker(props: RecommendationSeedPickerProps) {
           />
         )}
         {!search.isLoading && !animeSearch.isError && candidates.length === 0 && (
-          <Notice>Нет других результатов для этого запроса.</Notice>
+          <SearchNotice>Нет других результатов для этого запроса.</SearchNotice>
         )}
         <SearchComboboxList store={store} aria-label="Аниме для рекомендаций">
           {candidates.slice(0, searchDisplayPolicy.dropdownLimit).map((anime) => (
@@ -109,13 +110,5 @@ function Seed({ anime, onRemove }: SeedProps) {
         <X className="icon icon-sm" />
       </button>
     </span>
-  )
-}
-
-function Notice({ children }: { children: string }) {
-  return (
-    <p role="status" className="menu-label text-muted-foreground">
-      {children}
-    </p>
   )
 }

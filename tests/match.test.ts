@@ -1,0 +1,102 @@
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { journey } from './journey'
+
+const card = (page: Page) => page.getByRole('main').getByRole('article').last()
+const answer = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const titleOf = (page: Page) => card(page).getByRole('heading').innerText()
+
+/** Drags the card by so many pixels and lets it go. */
+async function drag(page: Page, pixels: number): Promise<void> {
+  const { x, y } = (await card(page).boundingBox()) ?? expect.fail('no card')
+  await page.mouse.move(x + 200, y + 200)
+  await page.mouse.down()
+  await page.mouse.move(x + 200 + pixels, y + 210, { steps: 5 })
+  await page.mouse.up()
+}
+
+journey(
+  'two people find a title that both like, also when the line breaks',
+  async ({ page, open, signIn, meet, site, expected }) => {
+    expected.push(/WebSocket connection/)
+    await signIn('mika')
+    const friend = await meet('rin_s')
+    await open('/match')
+    await page.getByRole('button', { name: 'Создать новую сессию' }).click()
+    await page.getByText('Ожидаем подключения друга').waitFor()
+    const code = await page.getByText(/^[A-Z0-9]{6}$/).innerText()
+
+    await friend.goto(`/match?code=${code.toLowerCase()}`)
+    await friend.getByRole('button', { name: 'Войти' }).click()
+    await page.getByText('Оба онлайн').waitFor()
+    const title = await titleOf(page)
+    expect(await titleOf(friend)).toBe(title)
+
+    await drag(page, 100)
+    expect(await titleOf(page), 'half a swipe is none').toBe(title)
+    await drag(page, 150)
+    await expect.poll(() => titleOf(page)).not.toBe(title)
+    const second = await titleOf(page)
+
+    site.sockets.dropAll()
+    await page.getByText('Не удалось подключиться').waitFor()
+    await expect.poll(() => card(page).count()).toBe(1)
+    expect(await titleOf(page), 'the vote was kept').toBe(second)
+
+    await answer(friend, 'Нравится').waitFor()
+    await friend.keyboard.press('ArrowRight')
+    const flash = (side: Page) => side.getByRole('heading', { name: 'Мэтч!' })
+    await Promise.all([page, friend].map((side) => flash(side).waitFor()))
+    await flash(page).waitFor({ state: 'detached' })
+    await page.getByText('1 мэтч').waitFor()
+
+    // Whoever answers by keys goes on from where they are.
+    await answer(page, 'Пропустить аниме').focus()
+    await page.keyboard.press('Enter')
+    await expect.poll(() => titleOf(page)).not.toBe(second)
+    expect(await page.evaluate(() => document.activeElement?.textContent)).toBe('Пропуск')
+
+    await friend.getByRole('button', { name: 'Завершить' }).click()
+    for (const side of [page, friend]) await side.getByText('Совпадений: 1.').waitFor()
+    await page.reload()
+    await page.getByRole('link', { name: title }).click()
+    await page.waitForURL(/\/anime\/\d+$/)
+  },
+)
+
+journey(
+  'a list is filled by swipes and by the search',
+  async ({ page, open, signIn, site, expected }) => {
+    expected.push(/status of 503/)
+    const saved: unknown[] = []
+    page.on('request', (request) => {
+      if (request.method() === 'POST' && request.url().endsWith('/animelist')) {
+        saved.push(request.postDataJSON().status)
+      }
+    })
+    await signIn('mika')
+    await open('/swipe')
+    const first = await titleOf(page)
+    site.faults.add({ method: 'POST', path: '/animelist', status: 503, times: 1 })
+    await drag(page, -150)
+    await page.getByText('Не удалось сохранить выбор.').waitFor()
+    expect(await titleOf(page)).toBe(first)
+    await drag(page, -150)
+    await expect.poll(() => titleOf(page)).not.toBe(first)
+    const second = await titleOf(page)
+    await answer(page, 'Планирую смотреть').click()
+    await expect.poll(() => titleOf(page)).not.toBe(second)
+    expect(saved).toEqual(['skipped', 'skipped', 'planned'])
+
+    const field = page.getByLabel('Найти аниме для добавления').first()
+    const third = await titleOf(page)
+    await field.fill(third)
+    const found = page.getByRole('option').filter({ has: page.getByText(third, { exact: true }) })
+    await found.click()
+    await page.getByRole('option', { name: 'Смотрю' }).click()
+    // What is in the list is not offered any more.
+    await expect.poll(() => titleOf(page)).not.toBe(third)
+    expect(saved.at(-1)).toBe('watching')
+    expect(await field.inputValue()).toBe('')
+  },
+)
