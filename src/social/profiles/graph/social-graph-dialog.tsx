@@ -1,15 +1,19 @@
+import { useInfiniteQuery, useQueryClient } from '@tanstack/react-query'
+import type { ReactNode } from 'react'
 import type { SocialUserResponse } from '@/shared/contracts/social-graph.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Dialog, DialogClose, DialogContent, DialogHeader, DialogTitle } from '@/shared/ui/dialog'
+import { Spinner } from '@/shared/ui/page-spinner'
+import { PagedList } from '@/shared/ui/paged-list'
 import { TabStrip } from '@/shared/ui/tab-strip'
 import {
   blockedUsersQuery,
   followersQuery,
   followingQuery,
   pendingRequestsQuery,
+  type socialListQuery,
 } from './social-graph-queries'
 import { type SocialGraphTab, socialGraphTabs } from './social-graph-tabs'
-import { SocialList } from './social-list'
 import { BlockedUserRow, FollowRequestRow, SocialUserRow } from './social-rows'
 
 interface SocialGraphDialogProps {
@@ -26,7 +30,7 @@ export function SocialGraphDialog(props: SocialGraphDialogProps) {
   const { username, isOwnProfile, open, activeTab, onActiveTabChange, onClose } = props
   return (
     <Dialog open={open} onOpenChange={(next) => !next && onClose()}>
-      <DialogContent className="people-dialog" aria-describedby={undefined}>
+      <DialogContent className="social-dialog" aria-describedby={undefined}>
         <DialogHeader>
           <DialogTitle>Подписки и подписчики</DialogTitle>
           <DialogClose />
@@ -38,7 +42,7 @@ export function SocialGraphDialog(props: SocialGraphDialogProps) {
           activeKey={activeTab}
           onChange={onActiveTabChange}
         />
-        <div className="people">
+        <div className="social-list">
           <ActiveList key={activeTab} tab={activeTab} username={username} />
         </div>
       </DialogContent>
@@ -48,29 +52,55 @@ export function SocialGraphDialog(props: SocialGraphDialogProps) {
 
 function ActiveList({ tab, username }: { tab: SocialGraphTab; username: string }) {
   const session = useAuthSession()
-  const empty = socialGraphTabs.find(({ key }) => key === tab)?.empty ?? ''
   switch (tab) {
     case 'followers':
     case 'following': {
       const list = (tab === 'followers' ? followersQuery : followingQuery)(session, username)
       const renderRow = (user: SocialUserResponse) => <SocialUserRow key={user.id} user={user} />
-      return <SocialList list={list} empty={empty} renderRow={renderRow} />
+      return <SocialList tab={tab} list={list} renderRow={renderRow} />
     }
     case 'pending':
       return (
         <SocialList
+          tab={tab}
           list={pendingRequestsQuery(session)}
-          empty={empty}
           renderRow={(request) => <FollowRequestRow key={request.id} request={request} />}
         />
       )
     case 'blocked':
       return (
         <SocialList
+          tab={tab}
           list={blockedUsersQuery(session)}
-          empty={empty}
           renderRow={(user) => <BlockedUserRow key={user.id} user={user} />}
         />
       )
   }
+}
+
+interface SocialListProps<Item> {
+  tab: SocialGraphTab
+  list: ReturnType<typeof socialListQuery<Item>>
+  renderRow: (item: Item) => ReactNode
+}
+
+function SocialList<Item>({ tab, list, renderRow }: SocialListProps<Item>) {
+  const queryClient = useQueryClient()
+  const query = useInfiniteQuery(list)
+  const empty = socialGraphTabs.find(({ key }) => key === tab)?.empty
+  return (
+    <PagedList
+      query={query}
+      beginAnew={() => void queryClient.resetQueries({ queryKey: list.queryKey, exact: true })}
+      pending={
+        <div className="grid justify-items-center py-10">
+          <Spinner label="Загрузка списка" />
+        </div>
+      }
+      empty={<p className="py-10 text-center text-muted-foreground">{empty}</p>}
+      renderItem={renderRow}
+      more="Показать ещё"
+      loading="Загрузка..."
+    />
+  )
 }

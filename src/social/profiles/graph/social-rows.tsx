@@ -19,7 +19,7 @@ import { useFollowMutations } from './use-social-action'
 function PersonRow({ user, children }: { user: UserSummaryResponse; children: ReactNode }) {
   const { username, badges } = user
   return (
-    <li className="person">
+    <li className="social-row">
       {username ? (
         <Link to={profilePath(user)}>
           <Person user={user} />

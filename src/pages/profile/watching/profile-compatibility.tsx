@@ -3,6 +3,7 @@ import { describeError } from '@/shared/api/error-texts'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { ProfileSectionTitle } from '@/social/profiles/profile-section-title'
+import './watching.css'
 
 interface ProfileCompatibilityProps {
   userId: string

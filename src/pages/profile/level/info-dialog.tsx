@@ -1,0 +1,42 @@
+import type { ReactElement, ReactNode } from 'react'
+import {
+  Dialog,
+  DialogClose,
+  DialogContent,
+  DialogHeader,
+  DialogTitle,
+  DialogTrigger,
+} from '@/shared/ui/dialog'
+import type { Icon } from '@/shared/ui/icon'
+
+interface InfoDialogProps {
+  title: string
+  icon: Icon
+  trigger: ReactElement
+  children: ReactNode
+}
+
+/** Something to read, however long, under a heading that stays. */
+export function InfoDialog({ title, icon: TitleIcon, trigger, children }: InfoDialogProps) {
+  return (
+    <Dialog>
+      <DialogTrigger asChild>{trigger}</DialogTrigger>
+      <DialogContent
+        className="grid grid-rows-[auto_minmax(0,1fr)] overflow-hidden"
+        aria-describedby={undefined}
+      >
+        <DialogHeader>
+          <DialogTitle className="flex items-center gap-2.5">
+            <TitleIcon className="icon" />
+            {title}
+          </DialogTitle>
+          <DialogClose />
+        </DialogHeader>
+        {/* biome-ignore lint/a11y/noNoninteractiveTabindex: without a pointer it scrolls by its focus */}
+        <section className="info-scroll" aria-label={title} tabIndex={0}>
+          {children}
+        </section>
+      </DialogContent>
+    </Dialog>
+  )
+}

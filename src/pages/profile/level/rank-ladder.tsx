@@ -1,0 +1,83 @@
+import { ChevronDown } from 'lucide-react'
+import { type CSSProperties, useState } from 'react'
+import { findProgressionRank } from '@/progression/appearance'
+import { progressionLeagueGroups } from '@/progression/collection'
+import { ProgressionBadge } from '@/progression/progression-badge'
+import type { ProgressionRank } from '@/shared/contracts/tables/progression'
+
+/** Every rank that there is, by league, and where on the way somebody stands. */
+export function RankLadder({ rank }: { rank: string }) {
+  const { code } = findProgressionRank(rank)
+  return (
+    <div className="ladder">
+      {progressionLeagueGroups.map(({ league, ranks }) => (
+        <RankLeague key={league.code} label={league.label} ranks={ranks} currentRank={code} />
+      ))}
+    </div>
+  )
+}
+
+interface RankLeagueProps {
+  label: string
+  ranks: readonly ProgressionRank[]
+  currentRank: string
+}
+
+function RankLeague({ label, ranks, currentRank }: RankLeagueProps) {
+  const current = ranks.find(({ code }) => code === currentRank)
+  const [open, setOpen] = useState(current !== undefined)
+  const [first] = ranks
+  const last = ranks.at(-1)
+  if (!first || !last) return null
+  return (
+    <details open={open} onToggle={({ currentTarget }) => setOpen(currentTarget.open)}>
+      <summary>
+        <RankWords
+          rank={current ?? first}
+          label={label}
+          from={first.minimumLevel}
+          to={last.maximumLevel}
+        />
+        {current && !open && <span className="chip">Вы здесь</span>}
+        <ChevronDown className="icon icon-sm" />
+      </summary>
+      {/* Eighty-four medals are many: a league's come when it opens. */}
+      {open && (
+        <ol>
+          {ranks.map((rank) => (
+            <li key={rank.code} aria-current={rank === current ? 'step' : undefined}>
+              <RankWords
+                rank={rank}
+                label={rank.label}
+                from={rank.minimumLevel}
+                to={rank.maximumLevel}
+              />
+              {rank === current && <span className="chip">Вы здесь</span>}
+            </li>
+          ))}
+        </ol>
+      )}
+    </details>
+  )
+}
+
+interface RankWordsProps {
+  rank: ProgressionRank
+  label: string
+  from: number
+  to: number
+}
+
+function RankWords({ rank, label, from, to }: RankWordsProps) {
+  return (
+    <>
+      <ProgressionBadge level={rank.minimumLevel} className="size-10" />
+      <span className="rank-words" style={{ '--rank': rank.color } as CSSProperties}>
+        <b>{label}</b>
+        <span className="type-meta num">
+          Уровни {from}–{to}
+        </span>
+      </span>
+    </>
+  )
+}

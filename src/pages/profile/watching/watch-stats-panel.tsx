@@ -1,0 +1,75 @@
+import { useQuery } from '@tanstack/react-query'
+import { Film, TrendingUp, Trophy } from 'lucide-react'
+import { fetchWatchStats, watchStatsRefreshMs } from '@/player/data/watch-stats-api'
+import { formatRuNumber } from '@/progression/appearance'
+import { AppError } from '@/shared/api/errors'
+import { watchStatsKeys } from '@/shared/api/query-keys'
+import { sessionScopeKey } from '@/shared/session/session-scope'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { animeListStatusLabels } from '@/shared/ui/anime/list-statuses'
+import type { Icon } from '@/shared/ui/icon'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { WatchActivityChart } from './watch-activity-chart'
+import './watching.css'
+
+const hours = (seconds: number) => formatRuNumber(Math.floor(seconds / 3600))
+
+/** How much somebody watches, unless they keep it to themselves. */
+export function WatchStatsPanel({ username }: { username: string }) {
+  const session = useAuthSession()
+  const { data, error, refetch } = useQuery({
+    queryKey: watchStatsKeys.profile(username, sessionScopeKey(session)),
+    queryFn: ({ signal }) => fetchWatchStats(username, { signal }),
+    staleTime: watchStatsRefreshMs,
+  })
+  if (error instanceof AppError && error.code === 'WATCH_STATS_PRIVATE') {
+    return <p className="text-muted-foreground">Статистика просмотра скрыта.</p>
+  }
+  if (error) {
+    return <RetryAlert message="Не удалось загрузить статистику." onRetry={() => void refetch()} />
+  }
+  if (!data) {
+    return (
+      <div role="status" aria-label="Загрузка статистики" className="grid gap-4">
+        <i className="bone h-6 w-32" />
+        <i className="bone h-80" />
+      </div>
+    )
+  }
+  return (
+    <section>
+      <h2 className="type-title">Статистика</h2>
+      <dl className="profile-stats">
+        <Stat
+          icon={animeListStatusLabels.watched.icon}
+          label="Часов просмотрено"
+          value={hours(data.total_seconds)}
+        />
+        <Stat
+          icon={TrendingUp}
+          label={`За последние ${data.weekly_window_days} дней`}
+          value={hours(data.weekly_seconds)}
+        />
+        <Stat icon={Film} label="Серий просмотрено" value={formatRuNumber(data.episodes_watched)} />
+        <Stat
+          icon={Trophy}
+          label="Аниме просмотрено"
+          value={formatRuNumber(data.anime_completed)}
+        />
+      </dl>
+      <WatchActivityChart history={data.daily_history} />
+    </section>
+  )
+}
+
+function Stat({ icon: StatIcon, label, value }: { icon: Icon; label: string; value: string }) {
+  return (
+    <div>
+      <dt>
+        <StatIcon className="icon" />
+        <span className="truncate">{label}</span>
+      </dt>
+      <dd className="num">{value}</dd>
+    </div>
+  )
+}

@@ -1,0 +1,46 @@
+import type { InfiniteData, UseInfiniteQueryResult } from '@tanstack/react-query'
+import type { ReactNode } from 'react'
+import { describeError } from '../api/error-texts'
+import { Button } from './button'
+import { RetryAlert } from './retry-alert'
+import { StableWidthLabel } from './stable-width-label'
+
+interface PagedListProps<Item> {
+  query: UseInfiniteQueryResult<InfiniteData<{ items: Item[] }>>
+  /** After a failure nobody knows what the pages read so far are worth. */
+  beginAnew: () => void
+  /** Holds the place of the first page. */
+  pending: ReactNode
+  empty: ReactNode
+  renderItem: (item: Item) => ReactNode
+  /** The button for the next page, and what it says while that page loads. */
+  more: string
+  loading: string
+}
+
+/** A list that is read page by page, each when it is asked for. */
+export function PagedList<Item>(props: PagedListProps<Item>) {
+  const { query, beginAnew, pending, empty, renderItem, more, loading } = props
+  const { data, error, hasNextPage, isFetching, isFetchingNextPage, fetchNextPage } = query
+  if (error) return <RetryAlert message={describeError(error)} onRetry={beginAnew} />
+  if (!data) return pending
+  const items = data.pages.flatMap((page) => page.items)
+  if (items.length === 0) return empty
+  return (
+    <>
+      <ul>{items.map(renderItem)}</ul>
+      {hasNextPage && (
+        <Button
+          variant="outline"
+          className="mt-4 w-full"
+          disabled={isFetching}
+          onClick={() => void fetchNextPage()}
+        >
+          <StableWidthLabel alternatives={[more, loading]}>
+            {isFetchingNextPage ? loading : more}
+          </StableWidthLabel>
+        </Button>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,58 @@
+import { useQuery } from '@tanstack/react-query'
+import { BellPlus, BellRing, LoaderCircle } from 'lucide-react'
+import { freshCall } from '@/shared/api/call-options'
+import { describeError } from '@/shared/api/error-texts'
+import { socialKeys } from '@/shared/api/query-keys'
+import { sessionScopeKey } from '@/shared/session/session-scope'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { Button } from '@/shared/ui/button'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { Tooltip, TooltipContent, TooltipTrigger } from '@/shared/ui/tooltip'
+import {
+  fetchProfileNotificationSubscription,
+  subscribeProfileNotifications,
+  unsubscribeProfileNotifications,
+} from '@/social/messaging/notifications/notifications-api'
+import { useSocialAction } from './use-social-action'
+
+/** Whether the viewer hears of somebody's new posts. It shows what the server knows, never what was clicked. */
+export function ProfileNotificationBell({ username }: { username: string }) {
+  const session = useAuthSession()
+  const queryKey = socialKeys.profileNotificationSubscription(username, sessionScopeKey(session))
+  const { data, error, isFetching, refetch } = useQuery({
+    queryKey,
+    queryFn: ({ signal }) => fetchProfileNotificationSubscription(username, freshCall({ signal })),
+    enabled: session.status === 'authenticated',
+  })
+  const { pending, run } = useSocialAction(username)
+  if (error) {
+    const message = `Не удалось загрузить уведомления профиля: ${describeError(error)}`
+    return <RetryAlert message={message} onRetry={() => void refetch()} />
+  }
+
+  const isOn = data?.enabled === true
+  const action = isOn ? 'Выключить уведомления профиля' : 'Включить уведомления профиля'
+  const BellIcon = isOn ? BellRing : BellPlus
+  const toggle = () =>
+    run(isOn ? unsubscribeProfileNotifications : subscribeProfileNotifications, {
+      errorMessage: 'Не удалось изменить уведомления профиля',
+      successMessage: isOn ? 'Уведомления профиля выключены' : 'Уведомления профиля включены',
+      invalidate: [queryKey],
+    })
+  return (
+    <Tooltip>
+      <TooltipTrigger asChild>
+        <Button
+          variant="outline"
+          size="icon"
+          aria-label={data ? action : 'Загрузка уведомлений профиля'}
+          disabled={!data || pending || isFetching}
+          onClick={() => void toggle()}
+        >
+          {data ? <BellIcon className="icon" /> : <LoaderCircle className="icon spin" />}
+        </Button>
+      </TooltipTrigger>
+      <TooltipContent>{isOn ? 'Не сообщать о постах' : 'Сообщать о постах'}</TooltipContent>
+    </Tooltip>
+  )
+}
