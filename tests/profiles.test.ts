@@ -52,3 +52,61 @@ journey(blocking, async ({ page, open, signIn, site, expected }) => {
   await told(page, 'Пользователь разблокирован')
   await button(page, 'Подписаться').waitFor()
 })
+
+const editing = 'the viewer changes who they are and what they wear'
+journey(editing, async ({ page, open, signIn, expected }) => {
+  // The page may still ask for the old name while it moves to the new one.
+  expected.push(/status of 404.*users\/mika$/)
+  const changes: unknown[] = []
+  page.on('request', (request) => {
+    if (request.method() === 'PATCH') changes.push(request.postDataJSON())
+  })
+  await signIn('mika')
+  await open('/user/mika?linked=google')
+  await told(page, 'Google привязан!')
+  const dialog = page.getByRole('dialog')
+  const save = dialog.getByRole('button', { name: 'Сохранить' })
+  await button(page, 'Изменить профиль').click()
+  expect(await save.isDisabled()).toBe(true)
+  await dialog.getByLabel('Юзернейм').fill('мика')
+  await dialog.getByRole('paragraph').filter({ hasText: 'только буквы' }).waitFor()
+
+  // What is worn is saved on its own, whatever stands in the fields.
+  await dialog.getByRole('button', { name: 'Изменить аватарку и рамку' }).click()
+  await dialog.getByRole('button', { name: 'Рамка' }).click()
+  await dialog.getByRole('button', { name: 'Без рамки' }).click()
+  await save.click()
+  await told(page, 'Профиль обновлён')
+  await dialog.getByRole('button', { name: 'Изменить цвет ника' }).click()
+  await page.keyboard.press('Escape')
+  await dialog.getByLabel('Юзернейм').fill('mika_draws')
+  await page.keyboard.press('Enter')
+  await page.waitForURL('/user/mika_draws')
+  await page.getByText('@mika_draws').waitFor()
+  expect(changes).toEqual([{ frame: null }, { username: 'mika_draws' }])
+})
+
+journey(
+  'a second way to sign in is added and taken away',
+  async ({ page, context, open, signIn }) => {
+    await signIn('mika')
+    await open('/user/mika')
+    const openSettings = async () => {
+      await button(page, 'Изменить профиль').click()
+      await button(page, 'Настройки').click()
+    }
+    await openSettings()
+    await page.getByText('Нельзя отвязать последний способ входа').waitFor()
+    await page.getByRole('button', { name: 'Telegram' }).click()
+    const link = await page.getByRole('link', { name: 'Открыть Telegram' }).getAttribute('href')
+    const bot = await context.newPage()
+    await bot.goto(link ?? '')
+    await bot.getByRole('link').first().click()
+    await told(page, 'Telegram привязан!')
+
+    await openSettings()
+    await button(page, 'Отвязать').last().click()
+    await told(page, 'Telegram отвязан')
+    await page.getByText('Нельзя отвязать последний способ входа').waitFor()
+  },
+)

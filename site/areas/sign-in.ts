@@ -134,6 +134,8 @@ export const area: Area = (api) => {
   api.raw('get', '/auth/google/page/:token/choose', (http) => {
     const attempt = liveAttempt(api.world, http.req.param('token') ?? '')
     confirm(api.world, attempt, http.req.query('person') ?? '')
+    const linked = attempt.native ? null : attempt.linkTo?.profile.username
+    if (linked) return http.redirect(`/user/${linked}?linked=google`)
     return http.redirect(returnAddress(attempt, { code: attempt.code ?? '' }))
   })
   api.on('post', '/auth/google/link', { reply: isAuthUrlResponse }, (call) =>

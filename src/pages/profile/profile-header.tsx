@@ -7,6 +7,7 @@ import { UserName } from '@/shared/identity/user-name'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import { ProfileActions } from '@/social/profiles/graph/profile-actions'
 import { SocialCounters } from '@/social/profiles/graph/social-counters'
+import { EditProfileButton } from './editor/edit-profile-button'
 import { isApart } from './profile-access'
 
 export function ProfileCover({ cover }: { cover: string }) {
@@ -60,6 +61,11 @@ export function ProfileHeader({ profile, isOwnProfile }: ProfileHeaderProps) {
           )}
         </p>
       </div>
+      {isOwnProfile && (
+        <div className="profile-action">
+          <EditProfileButton />
+        </div>
+      )}
       {!isOwnProfile && isOpen && username && (
         <div className="profile-action">
           <ProfileActions

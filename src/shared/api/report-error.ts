@@ -10,6 +10,15 @@ export class FailedAction extends Error {
   }
 }
 
+/** Waits for a part of a command whose failure has a name of its own. */
+export async function orFailAs<Result>(title: string, part: Promise<Result>): Promise<Result> {
+  try {
+    return await part
+  } catch (error) {
+    throw new FailedAction(title, error)
+  }
+}
+
 /** The texts load with the first failure. Without a connection there is no more to say than their last. */
 async function describe(error: unknown): Promise<string> {
   try {

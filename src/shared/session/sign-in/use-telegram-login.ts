@@ -2,6 +2,7 @@ import { useCallback, useEffect, useRef, useState } from 'react'
 import { AppError, isAbortError } from '@/shared/api/errors'
 import { toastError } from '@/shared/api/report-error'
 import type { TelegramLoginSessionResponse } from '@/shared/contracts/auth.contract'
+import { toast } from '@/shared/ui/toast'
 import { type AuthPurpose, fetchTelegramAuthStatus, startTelegramAuth } from '../auth-api'
 import { useAuthSession } from '../use-auth-session'
 import { cancelNativeAuth } from './google-auth'
@@ -53,6 +54,7 @@ export function useTelegramLogin(purpose: AuthPurpose): TelegramLogin {
       setState({ status: 'exchanging', deepLink: login.deep_link })
       // Without our signal: the exchange takes the page away that asked for it, and must go on.
       await exchangeCode(code)
+      if (purpose === 'link') toast.success('Telegram привязан!')
       if (signal.aborted) return
       endAttempt()
       setState({ status: 'idle' })

@@ -1,5 +1,5 @@
-import { LoaderCircle, Pencil, Upload } from 'lucide-react'
-import { type ChangeEvent, useState } from 'react'
+import { Pencil } from 'lucide-react'
+import { useState } from 'react'
 import { absoluteImageUrl } from '@/shared/api/image-url'
 import type {
   AccountProfileResponse,
@@ -20,6 +20,7 @@ import { RetryAlert } from '@/shared/ui/retry-alert'
 import { OwnedCosmeticPicker } from './owned-cosmetic-picker'
 import { type ProfileImageKind, useProfileCosmetics } from './use-profile-cosmetics'
 import './profile-image-chooser.css'
+import { UploadButton } from './upload-button'
 
 const words = {
   avatar: { trigger: 'Изменить аватар', title: 'Выбрать аватар' },
@@ -102,35 +103,5 @@ export function ProfileImageChooser(props: ProfileImageChooserProps) {
         )}
       </DialogContent>
     </Dialog>
-  )
-}
-
-interface UploadButtonProps {
-  disabled: boolean
-  uploading: boolean
-  onFile: (file: File) => void
-}
-
-function UploadButton({ disabled, uploading, onFile }: UploadButtonProps) {
-  function takeFile({ target }: ChangeEvent<HTMLInputElement>) {
-    const file = target.files?.[0]
-    // The same file can be chosen again.
-    target.value = ''
-    if (file) onFile(file)
-  }
-  const UploadIcon = uploading ? LoaderCircle : Upload
-  return (
-    <label className="btn btn-outline relative mt-4 w-full has-disabled:opacity-50 has-focus-visible:outline-2 has-focus-visible:outline-offset-2 has-focus-visible:outline-(--ring)">
-      <UploadIcon className={uploading ? 'icon spin' : 'icon'} />
-      {uploading ? 'Загрузка…' : 'Загрузить свою'}
-      <input
-        type="file"
-        accept="image/jpeg,image/png,image/webp"
-        aria-label="Загрузить свою"
-        className="absolute inset-0 cursor-pointer opacity-0"
-        disabled={disabled}
-        onChange={takeFile}
-      />
-    </label>
   )
 }

@@ -1,0 +1,36 @@
+import { useState } from 'react'
+import { useNavigate, useParams } from 'react-router'
+import { profilePath } from '@/shared/identity/profile-identity'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { Button } from '@/shared/ui/button'
+import { onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
+import { useProfileSave } from './use-profile-save'
+
+const editor = onDemand(() => import('./profile-editor'))
+
+/** Opens the editor of the viewer's own profile; with another username the page moves to its new address. */
+export function EditProfileButton() {
+  const { user } = useAuthSession()
+  const { username } = useParams()
+  const navigate = useNavigate()
+  const [isEditing, setIsEditing] = useState(false)
+  const loaded = useOnDemand(editor, isEditing, () => setIsEditing(false))
+  const { saving, save } = useProfileSave((saved) => {
+    if (saved.username !== username) void navigate(profilePath(saved), { replace: true })
+  })
+  return (
+    <>
+      <Button variant="outline" className="w-full lg:w-auto" onClick={() => setIsEditing(true)}>
+        Изменить профиль
+      </Button>
+      {isEditing && loaded && user && (
+        <loaded.ProfileEditor
+          user={user}
+          saving={saving}
+          save={save}
+          onClose={() => setIsEditing(false)}
+        />
+      )}
+    </>
+  )
+}

@@ -1,0 +1,125 @@
+import { Pencil } from 'lucide-react'
+import { type CSSProperties, useId } from 'react'
+import { absoluteImageUrl } from '@/shared/api/image-url'
+import type { CosmeticKind } from '@/shared/contracts/cosmetics.contract'
+import { profileRules } from '@/shared/contracts/tables/profiles'
+import { avatarFrameOutset } from '@/shared/identity/avatar-frames'
+import { UserAvatar } from '@/shared/identity/user-avatar'
+import { UserName } from '@/shared/identity/user-name'
+import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
+import { Textarea } from '@/shared/ui/input'
+import { useAutosizeTextarea } from '@/shared/ui/text-entry/autosize-textarea'
+import { UserIdentityFields } from '@/social/profiles/identity/user-identity-fields'
+import type { lookIn, ProfileForm, validateProfileForm } from './profile-form'
+
+interface ProfileAppearanceSectionProps {
+  form: ProfileForm
+  look: ReturnType<typeof lookIn>
+  errors: ReturnType<typeof validateProfileForm>
+  onChange: (form: ProfileForm) => void
+  /** Opens what the viewer owns of a kind. */
+  onDress: (kind: CosmeticKind) => void
+}
+
+/** The head of the profile as it will be, each piece a button to change it, and the words below it. */
+export function ProfileAppearanceSection(props: ProfileAppearanceSectionProps) {
+  const { form, look, errors, onChange, onDress } = props
+  return (
+    <section aria-label="Оформление профиля">
+      <div className="face" style={{ '--frame-outset': avatarFrameOutset } as CSSProperties}>
+        <button
+          type="button"
+          className="face-cover"
+          aria-label="Изменить обложку"
+          onClick={() => onDress('cover')}
+        >
+          <ResponsiveImage
+            src={absoluteImageUrl(look.cover)}
+            alt=""
+            className="cover"
+            sizes="36rem"
+            loading="eager"
+          />
+          <Pencil className="icon" />
+        </button>
+        <button
+          type="button"
+          className="face-avatar"
+          aria-label="Изменить аватарку и рамку"
+          title="Изменить аватарку и рамку"
+          onClick={() => onDress('avatar')}
+        >
+          <UserAvatar
+            avatar={look.avatar}
+            frame={look.avatar_frame}
+            name={form.name || undefined}
+            className="w-full"
+            sizes="104px"
+            loading="eager"
+            fallbackSize="lg"
+          />
+        </button>
+        <button
+          type="button"
+          className="face-name"
+          aria-label="Изменить цвет ника"
+          onClick={() => onDress('name_color')}
+        >
+          <UserName appearance={look.name_color}>{form.name || 'Твой ник'}</UserName>
+        </button>
+      </div>
+      <div className="grid gap-4 sm:grid-cols-2">
+        <UserIdentityFields
+          form={form}
+          errors={errors}
+          onChange={(identity) => onChange({ ...form, ...identity })}
+          compact
+        />
+      </div>
+      <BioField
+        value={form.bio}
+        error={errors.bio}
+        onChange={(bio) => onChange({ ...form, bio })}
+      />
+    </section>
+  )
+}
+
+interface BioFieldProps {
+  value: string
+  error: string | undefined
+  onChange: (bio: string) => void
+}
+
+function BioField({ value, error, onChange }: BioFieldProps) {
+  const id = useId()
+  const placeholder = 'Добавить описание…'
+  const textarea = useAutosizeTextarea(value, placeholder)
+  return (
+    <div className="field mt-4">
+      <label htmlFor={id}>О себе</label>
+      <div className="bio">
+        <Textarea
+          ref={textarea}
+          id={id}
+          rows={2}
+          value={value}
+          placeholder={placeholder}
+          aria-invalid={error !== undefined}
+          aria-describedby={error && `${id}-error`}
+          onChange={(event) => onChange(event.target.value)}
+        />
+        {!error && (
+          <span className="hint num">
+            {[...value].length}/{profileRules.bioMaxLength}
+          </span>
+        )}
+      </div>
+      {error && (
+        <p id={`${id}-error`} className="error">
+          {error}
+        </p>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,64 @@
+import { useState } from 'react'
+import { quietCall } from '@/shared/api/call-options'
+import { AppError } from '@/shared/api/errors'
+import { orFailAs } from '@/shared/api/report-error'
+import type { AccountProfileResponse, AuthProviderKind } from '@/shared/contracts/profiles.contract'
+import { unlinkAuthProvider } from '@/shared/identity/profile-api'
+import { startGoogleAuth } from '@/shared/session/sign-in/google-auth'
+import { useTelegramLogin } from '@/shared/session/sign-in/use-telegram-login'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { toast } from '@/shared/ui/toast'
+import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
+
+export const authProviderLabels: Readonly<Record<AuthProviderKind, string>> = {
+  google: 'Google',
+  telegram: 'Telegram',
+}
+
+/** Adds and takes away the viewer's ways to sign in, one at a time. */
+export function useAccountLinking(user: AccountProfileResponse) {
+  const { acceptProfile } = useAuthSession()
+  const telegram = useTelegramLogin('link')
+  const { run, pending } = useScopedOperation(user.id)
+  const [unlinking, setUnlinking] = useState<AuthProviderKind | null>(null)
+  const isWaitingForBot = telegram.state.status === 'waiting'
+  const isLinkingTelegram = ['initializing', 'exchanging'].includes(telegram.state.status)
+  const busy = pending || isWaitingForBot || isLinkingTelegram
+
+  async function unlink(provider: AuthProviderKind, signal: AbortSignal) {
+    const profile = await unlinkAuthProvider(provider, quietCall({ signal }))
+    if (profile.id === user.id) return profile
+    throw new AppError('UNAUTHORIZED', 'Authentication session changed', 401)
+  }
+
+  return {
+    busy,
+    /** While the bot is waited for, the viewer may still think better of it and leave. */
+    blocksDismissal: pending || isLinkingTelegram,
+    telegramState: telegram.state,
+    isGooglePending: pending && unlinking === null,
+    unlinking: pending ? unlinking : null,
+    linkGoogle() {
+      if (busy) return
+      setUnlinking(null)
+      void run((signal) =>
+        orFailAs('Не удалось начать привязку Google', startGoogleAuth('link', signal)),
+      )
+    },
+    linkTelegram() {
+      if (!busy) telegram.startAuth()
+    },
+    cancelTelegram: telegram.cancelAuth,
+    unlink(provider: AuthProviderKind) {
+      if (busy) return
+      setUnlinking(provider)
+      void run(
+        (signal) => orFailAs('Не удалось подтвердить отвязку аккаунта', unlink(provider, signal)),
+        (profile) => {
+          acceptProfile(profile)
+          toast.success(`${authProviderLabels[provider]} отвязан`)
+        },
+      )
+    },
+  }
+}

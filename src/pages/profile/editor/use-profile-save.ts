@@ -1,0 +1,48 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { quietCall } from '@/shared/api/call-options'
+import { AppError } from '@/shared/api/errors'
+import { socialKeys } from '@/shared/api/query-keys'
+import { orFailAs } from '@/shared/api/report-error'
+import type {
+  AccountProfileResponse,
+  ProfileUpdateRequest,
+} from '@/shared/contracts/profiles.contract'
+import { updateOwnProfile } from '@/shared/identity/profile-api'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { toast } from '@/shared/ui/toast'
+import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
+
+/** Saves changes of the viewer's own profile; `onSaved` gets it as the server keeps it now. */
+export function useProfileSave(onSaved: (profile: AccountProfileResponse) => void) {
+  const { user, acceptProfile } = useAuthSession()
+  const queryClient = useQueryClient()
+  const { run, pending } = useScopedOperation(user?.id ?? null)
+
+  async function send(patch: ProfileUpdateRequest, signal: AbortSignal) {
+    const profile = await updateOwnProfile(patch, quietCall({ signal }))
+    if (profile.id !== user?.id) {
+      throw new AppError('UNAUTHORIZED', 'Authentication session changed', 401)
+    }
+    if (profile.username === null) throw new TypeError('Saved profile has no username')
+    return profile
+  }
+
+  return {
+    saving: pending,
+    save: (patch: ProfileUpdateRequest): Promise<boolean> =>
+      run(
+        async (signal) => {
+          try {
+            return await orFailAs('Не удалось подтвердить сохранение профиля', send(patch, signal))
+          } finally {
+            void queryClient.invalidateQueries({ queryKey: socialKeys.all })
+          }
+        },
+        (profile) => {
+          acceptProfile(profile)
+          onSaved(profile)
+          toast.success('Профиль обновлён')
+        },
+      ),
+  }
+}

@@ -1,0 +1,33 @@
+import { LoaderCircle, Upload } from 'lucide-react'
+import type { ChangeEvent } from 'react'
+
+interface UploadButtonProps {
+  disabled: boolean
+  uploading: boolean
+  onFile: (file: File) => void
+}
+
+/** Lets administrators bring a picture of their own. */
+export function UploadButton({ disabled, uploading, onFile }: UploadButtonProps) {
+  function takeFile({ target }: ChangeEvent<HTMLInputElement>) {
+    const file = target.files?.[0]
+    // The same file can be chosen again.
+    target.value = ''
+    if (file) onFile(file)
+  }
+  const UploadIcon = uploading ? LoaderCircle : Upload
+  return (
+    <label className="btn btn-outline relative mt-4 w-full has-disabled:opacity-50 has-focus-visible:outline-2 has-focus-visible:outline-offset-2 has-focus-visible:outline-(--ring)">
+      <UploadIcon className={uploading ? 'icon spin' : 'icon'} />
+      {uploading ? 'Загрузка…' : 'Загрузить свою'}
+      <input
+        type="file"
+        accept="image/jpeg,image/png,image/webp"
+        aria-label="Загрузить свою"
+        className="absolute inset-0 cursor-pointer opacity-0"
+        disabled={disabled}
+        onChange={takeFile}
+      />
+    </label>
+  )
+}
