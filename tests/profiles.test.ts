@@ -29,6 +29,9 @@ journey('a private person lets a follower in', async ({ page, open, signIn }) =>
   await open(secretive)
   await page.getByRole('heading', { name: 'Базовая коллекция' }).waitFor()
   await page.getByRole('link', { name: 'Написать сообщение' }).waitFor()
+  await button(page, 'Включить уведомления профиля').click()
+  await told(page, 'Уведомления профиля включены')
+  await button(page, 'Выключить уведомления профиля').waitFor()
 })
 
 const blocking = 'a block hides two people from each other until it is taken back'

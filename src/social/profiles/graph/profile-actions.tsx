@@ -11,6 +11,7 @@ import {
 import { ActionsMenuIcon, BanIcon } from '@/shared/ui/icon'
 import { BlockConfirmation } from './block-confirmation'
 import { FollowButton } from './follow-button'
+import { ProfileNotificationBell } from './profile-notification-bell'
 import { useBlockMutations } from './use-social-action'
 import { useUserActionConfirm } from './use-user-action-confirm'
 
@@ -45,11 +46,14 @@ export function ProfileActions({ username, followStatus }: ProfileActionsProps) 
         </DropdownMenuContent>
       </DropdownMenu>
       {followStatus === 'accepted' && (
-        <Button asChild variant="outline" size="icon">
-          <Link to={`/messages/${username}`} aria-label="Написать сообщение">
-            <MessageCircle className="icon" />
-          </Link>
-        </Button>
+        <>
+          <Button asChild variant="outline" size="icon">
+            <Link to={`/messages/${username}`} aria-label="Написать сообщение">
+              <MessageCircle className="icon" />
+            </Link>
+          </Button>
+          <ProfileNotificationBell username={username} />
+        </>
       )}
       <BlockConfirmation
         username={username}
