@@ -5,6 +5,7 @@ import { Api, type Area, errorReply, Refusal } from './api'
 import { appFiles } from './app-files'
 import { dubbedStreams } from './dubbed-videos'
 import { Faults } from './faults'
+import { film } from './film'
 import { firstPage, type Host } from './pages'
 import { pictures } from './pictures'
 import { prefix } from './prefix'
@@ -39,6 +40,7 @@ export function createSite(host: Host): Site {
   app.route('/', pictures)
   app.route('/', skipTimesService)
   app.route('/', dubbedStreams)
+  app.route('/', film)
   app.get('*', (context) => firstPage(world, host, new URL(context.req.url)))
   return {
     fetch: app.fetch,

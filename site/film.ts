@@ -1,0 +1,10 @@
+import { serveStatic } from '@hono/node-server/serve-static'
+import { type Context, Hono } from 'hono'
+
+function describe(path: string, http: Context): void {
+  http.header('Accept-Ranges', 'bytes')
+  if (path.endsWith('.m3u8')) http.header('Content-Type', 'application/vnd.apple.mpegurl')
+}
+
+/** The short film that stands in for every episode, as files and as a stream with two dubs. */
+export const film = new Hono().get('/media/*', serveStatic({ root: 'site', onFound: describe }))
