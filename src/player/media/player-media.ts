@@ -1,8 +1,5 @@
 import type { AudioTrackPresentation } from '@/shared/contracts/audio-inventory.contract'
-import type {
-  PlayerPlaybackRate,
-  PlayerSelection,
-} from '@/shared/contracts/player-catalog.contract'
+import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
 import type { PlayerFailure } from './player-failure'
 
 /** One dub of a video. Within one resolved episode equal ids mean the same dub, in every quality. */
@@ -71,7 +68,12 @@ export interface CastSnapshot {
 export interface MediaCommand {
   position?: number
   playing?: boolean
-  playbackRate?: PlayerPlaybackRate
+  playbackRate?: number
+}
+
+/** A television is told everything at once, and whether it has to move to the position. */
+export interface RemoteCommand extends Required<MediaCommand> {
+  seek: boolean
 }
 
 /** A television that plays a video element's binding in its place. */
@@ -83,7 +85,7 @@ export interface RemotePlayback {
   /** What the viewer has last asked for. */
   playing: boolean
   /** Resolves with true when the command took effect. */
-  apply(command: MediaCommand): Promise<boolean>
+  apply(command: RemoteCommand): Promise<boolean>
   volume(volume: number, muted: boolean): void
   audio(track: PlayerAudioTrack): void
 }

@@ -1,0 +1,124 @@
+import type Hls from 'hls.js'
+import type { RefObject } from 'react'
+import { errorName } from '@/shared/api/errors'
+import { loadHls } from '../load-hls'
+import { isMediaBindingCurrent, registerMediaBinding } from '../media-bindings'
+import type { PlayerFailure } from '../player-failure'
+import type { MediaFailure, PlayerAudioTrack, PlayerMediaSource } from '../player-media'
+import { playHlsStream, selectHlsAudioTrack } from './hls-stream'
+
+interface SourceBindingOptions {
+  source: PlayerMediaSource
+  sourceId: string
+  pendingSeekRef: RefObject<number | null>
+  /** The dub that is chosen now. */
+  getAudioTrack: () => PlayerAudioTrack | null
+  onStateReset: () => void
+  onFatalError: (failure: MediaFailure) => void
+}
+
+export interface BoundSource {
+  /** Switches to the dub that is chosen now. */
+  updateAudioTrack: () => void
+  release: () => void
+}
+
+/** Plays a source in a video element until it fails or is released, whichever comes first. */
+export function bindSource(video: HTMLVideoElement, options: SourceBindingOptions): BoundSource {
+  const { source, sourceId, pendingSeekRef, getAudioTrack, onFatalError } = options
+  const binding = new AbortController()
+  const { signal } = binding
+  let stream: Hls | null = null
+
+  const unregister = registerMediaBinding(video, {
+    sourceId,
+    source,
+    getAudioTrack,
+    getPosition: () => pendingSeekRef.current ?? video.currentTime,
+    restorePosition(seconds) {
+      pendingSeekRef.current = seconds
+    },
+    acceptPosition() {
+      pendingSeekRef.current = null
+    },
+  })
+
+  function end(): void {
+    binding.abort()
+    unregister()
+  }
+
+  function fail(failure: PlayerFailure): void {
+    if (signal.aborted || !isMediaBindingCurrent(video, sourceId, source.src)) return
+    const isPlaced = video.readyState >= HTMLMediaElement.HAVE_METADATA && video.currentTime >= 0
+    // Another try goes on from here.
+    if (isPlaced) pendingSeekRef.current ??= video.currentTime
+    video.pause()
+    end()
+    onFatalError({ sourceId, source, failure })
+  }
+
+  function failToStart(error: unknown): void {
+    if (signal.aborted) return
+    console.error('Player media initialization failed', errorName(error))
+    fail({ stage: 'media_binding', kind: 'initialization' })
+  }
+
+  function selectAudioTrack(hls: Hls): void {
+    const track = getAudioTrack()
+    if (!track || hls.audioTracks.length === 0) return
+    try {
+      selectHlsAudioTrack(hls, track)
+    } catch (error) {
+      console.error('Player audio selection failed', errorName(error))
+      fail({ stage: 'media_audio', kind: 'audio_selection' })
+    }
+  }
+
+  function playFile(): void {
+    video.src = source.src
+    video.load()
+  }
+
+  function playStream(Library: typeof Hls): void {
+    if (signal.aborted) return
+    if (Library.isSupported()) {
+      stream = playHlsStream(Library, {
+        ...{ video, source, signal, onAudioTracks: selectAudioTrack, onFailure: fail },
+      })
+    } else if (!source.hls && video.canPlayType('application/vnd.apple.mpegurl')) playFile()
+    else {
+      console.error('Selected media format is unsupported')
+      fail({ stage: 'media_binding', kind: 'unsupported_format' })
+    }
+  }
+
+  options.onStateReset()
+  video.pause()
+  video.addEventListener(
+    'error',
+    () => {
+      if (!video.error) return
+      const { code } = video.error
+      console.error('Player media error', code)
+      const { networkState, readyState } = video
+      const { format } = source
+      fail({ stage: 'media_binding', kind: 'native', code, format, networkState, readyState })
+    },
+    { signal },
+  )
+  if (source.format === 'mp4') playFile()
+  else loadHls().then(playStream).catch(failToStart)
+
+  return {
+    updateAudioTrack() {
+      if (stream && !signal.aborted) selectAudioTrack(stream)
+    },
+    release() {
+      end()
+      video.pause()
+      video.removeAttribute('src')
+      video.load()
+    },
+  }
+}

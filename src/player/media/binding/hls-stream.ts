@@ -1,0 +1,56 @@
+import type Hls from 'hls.js'
+import { onlyOne } from '../../groups'
+import type { PlayerFailure } from '../player-failure'
+import type { PlayerAudioTrack, PlayerMediaSource } from '../player-media'
+import { attachAirPlaySource } from './airplay-source'
+
+interface HlsStreamOptions {
+  video: HTMLVideoElement
+  source: PlayerMediaSource
+  /** Ends the stream. */
+  signal: AbortSignal
+  /** The stream's dubs are known, for the first time or anew. */
+  onAudioTracks: (hls: Hls) => void
+  onFailure: (failure: PlayerFailure) => void
+}
+
+/** Lets the HLS library play a stream in a video element. */
+export function playHlsStream(Library: typeof Hls, options: HlsStreamOptions): Hls {
+  const { video, source, signal, onAudioTracks, onFailure } = options
+  const { Events } = Library
+  const level = source.hls?.level
+  const hls = new Library({ startLevel: level ?? -1 })
+  const detachAirPlay = attachAirPlaySource(hls, video, source.src)
+  signal.addEventListener('abort', () => {
+    hls.destroy()
+    detachAirPlay()
+  })
+  if (level !== undefined) {
+    hls.on(Events.MANIFEST_PARSED, () => {
+      hls.currentLevel = level
+    })
+    hls.on(Events.AUDIO_TRACKS_UPDATED, () => onAudioTracks(hls))
+  }
+  hls.on(Events.ERROR, (_event, { fatal, type, details, response, frag }) => {
+    if (!fatal || signal.aborted) return
+    const place = ['fragment', frag?.sn, 'bytes', frag?.byteLength]
+    console.error('Player HLS error', type, details, ...place)
+    const status = response?.code || null
+    onFailure({ stage: 'media_binding', kind: 'hls', type, details, status })
+  })
+  hls.attachMedia(video)
+  if (!signal.aborted) hls.loadSource(source.src)
+  return hls
+}
+
+type AudioTracks = Pick<Hls, 'audioTracks' | 'audioTrack'>
+
+export function selectHlsAudioTrack(hls: AudioTracks, { name, language }: PlayerAudioTrack): void {
+  const { audioTracks } = hls
+  const matching = audioTracks.filter(
+    (listed) => listed.name === name && (listed.lang ?? null) === language,
+  )
+  const track = onlyOne(matching)
+  if (!track) throw new Error('Выбранная озвучка недоступна в этом потоке')
+  hls.audioTrack = audioTracks.indexOf(track)
+}

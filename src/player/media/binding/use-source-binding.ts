@@ -1,0 +1,67 @@
+import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
+import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
+import { getMediaBinding } from '../media-bindings'
+import type { MediaFailure, PlayerMediaSource, PlayerPosition } from '../player-media'
+import { getRemotePlayback } from '../remote-playbacks'
+import { type BoundSource, bindSource } from './bind-source'
+
+export interface SourceBindingInput {
+  video: HTMLVideoElement | null
+  /** Another record binds anew, even when it says the same. */
+  currentSource: PlayerMediaSource | null
+  selectedAudioTrack: number | null
+  sourceId: string | undefined
+  selection: PlayerSelection | null
+  /** Where the viewer is in the episode that is played. */
+  currentPositionRef: RefObject<PlayerPosition | null>
+  /** A position that waits until the video can take it, in seconds. */
+  pendingSeekRef: RefObject<number | null>
+  onStateReset: () => void
+  onFatalError: (failure: MediaFailure) => void
+}
+
+/** Loads the source into the video element, and says when it can't be played. */
+export function useSourceBinding(input: SourceBindingInput): void {
+  const { video, currentSource: source, sourceId, selection, selectedAudioTrack } = input
+  const { currentPositionRef, pendingSeekRef } = input
+  const season = selection?.season_number
+  const episode = selection?.episode_number
+  const bound = useRef<BoundSource>(null)
+
+  const getAudioTrack = useEffectEvent(
+    () => source?.hls?.audioTracks.find(({ id }) => id === selectedAudioTrack) ?? null,
+  )
+  const onStateReset = useEffectEvent(input.onStateReset)
+  const onFatalError = useEffectEvent(input.onFatalError)
+
+  useEffect(() => {
+    if (!video || !source || !sourceId) return
+    const position = currentPositionRef.current
+    const isSameEpisode =
+      position?.sourceId === sourceId &&
+      position.seasonNumber === season &&
+      position.episodeNumber === episode
+    if (isSameEpisode) pendingSeekRef.current ??= position.currentTime
+    bound.current = bindSource(video, {
+      ...{ source, sourceId, pendingSeekRef },
+      getAudioTrack: () => getAudioTrack(),
+      onStateReset: () => onStateReset(),
+      onFatalError: (failure) => onFatalError(failure),
+    })
+    return () => {
+      bound.current?.release()
+      bound.current = null
+    }
+  }, [video, source, sourceId, season, episode, currentPositionRef, pendingSeekRef])
+
+  const switchAudioTrack = useEffectEvent((element: HTMLVideoElement) => {
+    const track = getAudioTrack()
+    const remote = getRemotePlayback(element)
+    if (track && remote && remote.binding === getMediaBinding(element)) remote.audio(track)
+    bound.current?.updateAudioTrack()
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new source brings its dub by itself
+  useEffect(() => {
+    if (video) switchAudioTrack(video)
+  }, [video, selectedAudioTrack])
+}

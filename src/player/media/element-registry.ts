@@ -1,0 +1,45 @@
+import { useCallback, useSyncExternalStore } from 'react'
+
+type Listener = () => void
+
+/** What the player's pieces know of a video element in common. An element that is gone keeps nothing alive. */
+export class ElementRegistry<Value> {
+  private readonly values = new WeakMap<HTMLVideoElement, Value>()
+  private readonly listeners = new WeakMap<HTMLVideoElement, Set<Listener>>()
+
+  get(video: HTMLVideoElement): Value | null {
+    return this.values.get(video) ?? null
+  }
+
+  set(video: HTMLVideoElement, value: Value | null): void {
+    if (value === null) this.values.delete(video)
+    else this.values.set(video, value)
+    for (const listener of [...(this.listeners.get(video) ?? [])]) listener()
+  }
+
+  subscribe(video: HTMLVideoElement, listener: Listener): () => void {
+    const listeners = this.listeners.get(video) ?? new Set()
+    this.listeners.set(video, listeners.add(listener))
+    return () => {
+      listeners.delete(listener)
+      if (listeners.size === 0 && this.listeners.get(video) === listeners) {
+        this.listeners.delete(video)
+      }
+    }
+  }
+}
+
+export function useRegistered<Value>(
+  registry: ElementRegistry<Value>,
+  video: HTMLVideoElement | null,
+): Value | null {
+  const subscribe = useCallback(
+    (listener: Listener) => (video ? registry.subscribe(video, listener) : () => {}),
+    [registry, video],
+  )
+  return useSyncExternalStore(
+    subscribe,
+    () => video && registry.get(video),
+    () => null,
+  )
+}

@@ -1,0 +1,128 @@
+import { type RefObject, useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { isMediaBindingCurrent } from '../media-bindings'
+import { readMediaSnapshot } from '../media-snapshot'
+import { createPlaybackClock } from '../playback-clock'
+import { getRemotePlayback, subscribeRemotePlayback } from '../remote-playbacks'
+
+interface MediaStatusInput {
+  video: HTMLVideoElement | null
+  sourceId: string | undefined
+  url: string | undefined
+  pendingSeekRef: RefObject<number | null>
+  checkAutoSkip: (video: HTMLVideoElement) => void
+  onEpisodeEnded?: (() => void) | undefined
+}
+
+/** What of a video changes now and then. Its time, which always moves, is the clock's. */
+interface MediaStatus {
+  isPlaying: boolean
+  isEnded: boolean
+  isBuffering: boolean
+  volume: number
+  muted: boolean
+  duration: number
+  /** What the duration is of. */
+  durationOf: string | null
+}
+
+const idle = { isPlaying: false, isEnded: false, isBuffering: false, duration: 0, durationOf: null }
+const initialStatus: MediaStatus = { ...idle, volume: 1, muted: false }
+
+const events = [
+  ...['timeupdate', 'seeked', 'loadedmetadata', 'durationchange', 'play', 'pause'],
+  ...['volumechange', 'ended', 'progress'],
+]
+
+/** Follows what a video does, here or on a television. */
+export function useMediaStatus(input: MediaStatusInput) {
+  const { video, sourceId, url, pendingSeekRef } = input
+  const [clock] = useState(createPlaybackClock)
+  const [status, setStatus] = useState(initialStatus)
+  const endReported = useRef(false)
+  const source = url === undefined ? null : JSON.stringify([sourceId, url])
+
+  const show = useCallback((change: Partial<MediaStatus>) => {
+    setStatus((shown) => {
+      const names = Object.keys(change) as (keyof MediaStatus)[]
+      return names.every((name) => shown[name] === change[name]) ? shown : { ...shown, ...change }
+    })
+  }, [])
+
+  function reportEnd(isEnded: boolean, duration: number): void {
+    if (!isEnded) endReported.current = false
+    else if (!endReported.current && duration > 0) {
+      endReported.current = true
+      input.onEpisodeEnded?.()
+    }
+  }
+
+  function followElement(element: HTMLVideoElement): void {
+    const { paused, ended, volume, muted, currentTime } = element
+    if (!isMediaBindingCurrent(element, sourceId, url)) {
+      show({ volume, muted })
+      return
+    }
+    const isPlaying = !paused && !ended
+    const duration = Number.isFinite(element.duration) ? element.duration : 0
+    const buffering = isPlaying ? {} : { isBuffering: false }
+    show({ isPlaying, isEnded: ended, volume, muted, duration, durationOf: source, ...buffering })
+    clock.set({ currentTime, bufferedPercent: computeBufferedPercent(element) })
+    reportEnd(ended, duration)
+    if (pendingSeekRef.current === null) input.checkAutoSkip(element)
+  }
+
+  function followRemote(element: HTMLVideoElement): void {
+    const { paused, ended, ready, duration, buffering, volume, muted } = readMediaSnapshot(element)
+    const isPlaying = !paused && !ended
+    const isBuffering = buffering
+    show({ isPlaying, isEnded: ended, volume, muted, duration, durationOf: source, isBuffering })
+    const position = getRemotePlayback(element)?.snapshot?.position ?? 0
+    clock.set({ currentTime: position, bufferedPercent: 0 })
+    reportEnd(ended, duration)
+    if (ready && pendingSeekRef.current === null) input.checkAutoSkip(element)
+  }
+
+  /** Looks at the video now, without waiting for its next event. */
+  function refresh(): void {
+    if (!video) return
+    if (getRemotePlayback(video)) followRemote(video)
+    else followElement(video)
+  }
+
+  const follow = useEffectEvent(refresh)
+  const showBuffering = useEffectEvent((isBuffering: boolean) => {
+    if (!video || getRemotePlayback(video)) return
+    if (isMediaBindingCurrent(video, sourceId, url)) show({ isBuffering })
+  })
+  useEffect(() => {
+    if (!video) return
+    const listening = new AbortController()
+    const { signal } = listening
+    for (const event of events) video.addEventListener(event, () => follow(), { signal })
+    video.addEventListener('waiting', () => showBuffering(true), { signal })
+    video.addEventListener('playing', () => showBuffering(false), { signal })
+    video.addEventListener('canplay', () => showBuffering(false), { signal })
+    const unsubscribe = subscribeRemotePlayback(video, () => follow())
+    follow()
+    return () => {
+      listening.abort()
+      unsubscribe()
+    }
+  }, [video])
+
+  function resetStatus(): void {
+    endReported.current = false
+    clock.set({ currentTime: 0, bufferedPercent: 0 })
+    show(idle)
+    if (video && getRemotePlayback(video)) followRemote(video)
+  }
+
+  const duration = status.durationOf === source ? status.duration : 0
+  return { ...status, duration, clock, refresh, resetStatus }
+}
+
+export function computeBufferedPercent({ duration, buffered }: HTMLVideoElement): number {
+  if (!Number.isFinite(duration) || duration <= 0 || buffered.length === 0) return 0
+  const ends = Array.from({ length: buffered.length }, (_, index) => buffered.end(index))
+  return (Math.max(...ends) / duration) * 100
+}

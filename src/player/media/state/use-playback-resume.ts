@@ -1,0 +1,137 @@
+import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { isMediaBindingCurrent } from '../media-bindings'
+import type { PlayerMediaSource } from '../player-media'
+import { getRemotePlayback, subscribeRemotePlayback, useRemotePlayback } from '../remote-playbacks'
+
+interface PlaybackResumeInput {
+  video: HTMLVideoElement | null
+  source: PlayerMediaSource | null
+  sourceId: string | undefined
+  pendingSeekRef: RefObject<number | null>
+}
+
+/** Why a viewer can't go on where they were. */
+export interface ResumeProblem {
+  time: number
+  duration: number
+  reason: 'outside-duration' | 'not-seekable'
+}
+
+interface Placed<Position> {
+  video: HTMLVideoElement
+  source: PlayerMediaSource
+  position: Position
+}
+
+/** Moves the video to the position that waits, as soon as it can get there, and lets nothing play before. */
+export function usePlaybackResume({
+  video,
+  source,
+  sourceId,
+  pendingSeekRef,
+}: PlaybackResumeInput) {
+  const [problem, setProblem] = useState<Placed<ResumeProblem> | null>(null)
+  const issued = useRef<Placed<number>>(null)
+  const remote = useRemotePlayback(video)
+
+  function acceptSeek(): void {
+    issued.current = null
+    pendingSeekRef.current = null
+    setProblem(null)
+  }
+
+  /** Whether the video may play: nothing waits, or the way to it has begun. */
+  function applyPendingSeek(): boolean {
+    if (video && getRemotePlayback(video)) return false
+    const time = pendingSeekRef.current
+    if (time === null) return true
+    if (!Number.isFinite(time) || time < 0) {
+      throw new RangeError('Некорректная сохранённая позиция просмотра')
+    }
+    if (!video || !source || !isMediaBindingCurrent(video, sourceId, source.src)) return false
+    const hasArrived = !video.seeking && video.currentTime === time
+    if (time === 0 && hasArrived) {
+      acceptSeek()
+      return true
+    }
+    if (!hasKnownLength(video)) return false
+    const reason = findObstacle(video, time)
+    if (reason) {
+      video.pause()
+      const { duration } = video
+      setProblem((known) =>
+        known?.video === video &&
+        known.source === source &&
+        known.position.time === time &&
+        known.position.duration === duration
+          ? known
+          : { video, source, position: { time, duration, reason } },
+      )
+      return false
+    }
+    if (hasArrived) {
+      acceptSeek()
+      return true
+    }
+    if (time > 0 && video.seekable.length === 0) return false
+    const seek = issued.current
+    if (seek?.video !== video || seek.source !== source || seek.position !== time) {
+      issued.current = { video, source, position: time }
+      video.currentTime = time
+    }
+    return true
+  }
+
+  const apply = useEffectEvent(applyPendingSeek)
+  const settle = useEffectEvent((element: HTMLVideoElement) => {
+    const seek = issued.current
+    if (
+      seek?.video === element &&
+      seek.source === source &&
+      seek.position === pendingSeekRef.current &&
+      !element.seeking &&
+      !getRemotePlayback(element) &&
+      isMediaBindingCurrent(element, sourceId, source.src)
+    ) {
+      acceptSeek()
+    }
+  })
+  useEffect(() => {
+    if (!video) return
+    const listening = new AbortController()
+    const { signal } = listening
+    for (const event of ['loadedmetadata', 'durationchange', 'canplay', 'progress']) {
+      video.addEventListener(event, () => apply(), { signal })
+    }
+    video.addEventListener('play', () => apply() || video.pause(), { signal })
+    video.addEventListener('seeked', () => settle(video), { signal })
+    const unsubscribe = subscribeRemotePlayback(video, () => apply())
+    return () => {
+      listening.abort()
+      unsubscribe()
+    }
+  }, [video])
+
+  const isPresent = !remote && problem?.video === video && problem?.source === source
+  return {
+    resumeProblem: isPresent ? (problem?.position ?? null) : null,
+    acceptSeek,
+    applyPendingSeek,
+  }
+}
+
+export function hasKnownLength(video: HTMLVideoElement): boolean {
+  const { readyState, duration } = video
+  return readyState >= HTMLMediaElement.HAVE_METADATA && Number.isFinite(duration) && duration > 0
+}
+
+function findObstacle(video: HTMLVideoElement, time: number): ResumeProblem['reason'] | null {
+  const { duration, seekable } = video
+  if (time > duration) return 'outside-duration'
+  if (time === 0 || seekable.length === 0) return null
+  const ranges = Array.from({ length: seekable.length }, (_, index) => index)
+  const isReachable = ranges.some(
+    (index) => seekable.start(index) <= time && time <= seekable.end(index),
+  )
+  return isReachable ? null : 'not-seekable'
+}

@@ -1,0 +1,22 @@
+import { type Static, Type } from 'typebox'
+import { check } from './check'
+import { record } from './schemas'
+
+/** How loud the viewer watches, as the browser remembers it. */
+export const PlayerAudioSettings = record({
+  volume: Type.Number({ minimum: 0, maximum: 1 }),
+  muted: Type.Boolean(),
+})
+export type PlayerAudioSettings = Static<typeof PlayerAudioSettings>
+
+/** What the player skips or starts by itself, as the browser remembers it. */
+export const PlayerSettings = record({
+  op: Type.Boolean(),
+  ed: Type.Boolean(),
+  filler: Type.Boolean(),
+  autoNext: Type.Boolean(),
+})
+export type PlayerSettings = Static<typeof PlayerSettings>
+
+export const isPlayerAudioSettings = check(PlayerAudioSettings)
+export const isPlayerSettings = check(PlayerSettings)
