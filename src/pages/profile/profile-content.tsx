@@ -1,4 +1,9 @@
+import { Library, MessageSquare } from 'lucide-react'
+import { useState } from 'react'
 import type { PublicProfileResponse } from '@/shared/contracts/profiles.contract'
+import { onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
+import { StatusPanel } from '@/shared/ui/status-screen'
+import { TabStrip } from '@/shared/ui/tab-strip'
 import { ProfileCustomLists } from '@/social/profiles/custom-lists/profile-custom-lists'
 import { PrivateProfileNotice } from '@/social/profiles/graph/private-profile-notice'
 import { BlockedProfileNotice } from './blocked-profile-notice'
@@ -9,35 +14,70 @@ import { ProfileCompatibility } from './watching/profile-compatibility'
 import { WatchStatsPanel } from './watching/watch-stats-panel'
 import { YearInReviewBanner } from './year-in-review-banner'
 
+const posts = onDemand(() => import('@/social/feed/profile-posts'))
+
+type ContentTab = 'posts' | 'overview'
+const tabs = [
+  { key: 'posts' as const, label: 'Посты', icon: MessageSquare },
+  { key: 'overview' as const, label: 'Коллекции', icon: Library },
+]
+
 interface ProfileContentProps {
   profile: PublicProfileResponse
+  username: string
   isOwnProfile: boolean
   /** The profile is being read again: the viewer may be shut out by now. */
   isRefreshing: boolean
 }
 
 /** What somebody shares, or why the viewer can't see it. */
-export function ProfileContent({ profile, isOwnProfile, isRefreshing }: ProfileContentProps) {
-  const relationship = profile.viewer_relationship
+export function ProfileContent(props: ProfileContentProps) {
+  const { profile, username, isOwnProfile, isRefreshing } = props
+  const { id, viewer_relationship: relationship } = profile
+  const [tab, setTab] = useState<ContentTab>('posts')
   if (isApart(relationship)) return <BlockedProfileNotice profile={profile} />
   if (!relationship.can_view_profile_content) {
     return <PrivateProfileNotice followStatus={relationship.follow_status} />
   }
-  const { id, username } = profile
   return (
     <>
-      {username && (
-        <aside className="aside">
-          <ProfileLevel username={username} historyUserId={isOwnProfile ? id : null} />
-          <WatchStatsPanel username={username} />
-        </aside>
-      )}
+      <aside className="aside">
+        <ProfileLevel username={username} historyUserId={isOwnProfile ? id : null} />
+        <WatchStatsPanel username={username} />
+      </aside>
       <div className="profile-main" aria-busy={isRefreshing}>
         {isOwnProfile && <YearInReviewBanner />}
-        <ProfileCompatibility userId={profile.id} isOwnProfile={isOwnProfile} />
-        <ProfileCollection userId={profile.id} isOwnProfile={isOwnProfile} />
-        <ProfileCustomLists userId={profile.id} isOwnProfile={isOwnProfile} />
+        <ProfileCompatibility userId={id} isOwnProfile={isOwnProfile} />
+        <div>
+          <TabStrip
+            className="mb-5"
+            variant="underline"
+            items={tabs}
+            activeKey={tab}
+            onChange={setTab}
+          />
+          {tab === 'posts' ? (
+            <Posts username={username} isOwnProfile={isOwnProfile} />
+          ) : (
+            <>
+              <div className="stack peer">
+                <ProfileCollection userId={id} isOwnProfile={isOwnProfile} />
+                <ProfileCustomLists userId={id} isOwnProfile={isOwnProfile} />
+              </div>
+              {/* Either leaves itself out when there is nothing to show. */}
+              <div className="hidden peer-empty:block">
+                <StatusPanel icon={Library} headingLevel="h2" title="Коллекций пока нет." />
+              </div>
+            </>
+          )}
+        </div>
       </div>
     </>
   )
+}
+
+function Posts(props: { username: string; isOwnProfile: boolean }) {
+  const loaded = useOnDemand(posts, true)
+  if (!loaded) return <div role="status" aria-label="Загрузка постов" className="bone h-48" />
+  return <loaded.ProfilePosts {...props} />
 }

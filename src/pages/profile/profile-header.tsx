@@ -46,34 +46,36 @@ export function ProfileHeader({ profile, isOwnProfile }: ProfileHeaderProps) {
         sizes="(min-width: 1024px) 10rem, (min-width: 640px) 6rem, 5rem"
         loading="eager"
       />
-      <div className="profile-name">
-        <h1 className="type-page">
-          <UserName appearance={profile.name_color}>{name ?? 'Без имени'}</UserName>
-          <UserBadges badges={profile.badges} />
-        </h1>
-        <p>
-          {username && `@${username}`}
-          {profile.is_private && (
-            <span className="chip">
-              <Lock className="icon icon-xs" />
-              Приватный
-            </span>
-          )}
-        </p>
+      <div className="profile-top">
+        <div className="profile-name">
+          <h1 className="type-page">
+            <UserName appearance={profile.name_color}>{name ?? 'Без имени'}</UserName>
+            <UserBadges badges={profile.badges} />
+          </h1>
+          <p>
+            {username && `@${username}`}
+            {profile.is_private && (
+              <span className="chip">
+                <Lock className="icon icon-xs" />
+                Приватный
+              </span>
+            )}
+          </p>
+        </div>
+        {isOwnProfile && (
+          <div className="profile-action">
+            <EditProfileButton />
+          </div>
+        )}
+        {!isOwnProfile && isOpen && username && (
+          <div className="profile-action">
+            <ProfileActions
+              username={username}
+              followStatus={profile.viewer_relationship.follow_status}
+            />
+          </div>
+        )}
       </div>
-      {isOwnProfile && (
-        <div className="profile-action">
-          <EditProfileButton />
-        </div>
-      )}
-      {!isOwnProfile && isOpen && username && (
-        <div className="profile-action">
-          <ProfileActions
-            username={username}
-            followStatus={profile.viewer_relationship.follow_status}
-          />
-        </div>
-      )}
       {isOpen && bio ? (
         <p className="type-read whitespace-pre-line wrap-anywhere">{bio}</p>
       ) : (

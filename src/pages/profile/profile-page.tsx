@@ -43,6 +43,7 @@ function Profile({ username }: { username: string }) {
       <ProfileHeader profile={profile} isOwnProfile={isOwnProfile} />
       <ProfileContent
         profile={profile}
+        username={profile.username ?? username}
         isOwnProfile={isOwnProfile}
         isRefreshing={query.isFetching}
       />

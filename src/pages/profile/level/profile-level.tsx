@@ -14,6 +14,7 @@ import { watchStatsRefreshMs } from '@/player/data/watch-stats-api'
 import { findProgressionRank, formatDayCount, formatRuNumber } from '@/progression/appearance'
 import { fetchProfileProgression } from '@/progression/progression-api'
 import { ProgressionBadge } from '@/progression/progression-badge'
+import { availableData } from '@/shared/api/available-data'
 import { describeError } from '@/shared/api/error-texts'
 import { progressionKeys } from '@/shared/api/query-keys'
 import type { ProfileProgressionResponse } from '@/shared/contracts/profile-progression.contract'
@@ -36,16 +37,19 @@ interface ProfileLevelProps {
 /** How far somebody has come, as long as the server tells. */
 export function ProfileLevel({ username, historyUserId }: ProfileLevelProps) {
   const session = useAuthSession()
-  const { data, error, refetch } = useQuery({
+  const query = useQuery({
     queryKey: progressionKeys.profile(username, sessionScopeKey(session)),
     queryFn: ({ signal }) => fetchProfileProgression(username, { signal }),
     refetchInterval: watchStatsRefreshMs,
   })
-  if (error) return <RetryAlert message={describeError(error)} onRetry={() => void refetch()} />
-  if (data === undefined) {
-    return <div role="status" aria-label="Загружаем уровень…" className="bone h-56" />
+  // It is read again every minute: one that fails is no reason to take the last one away.
+  const profile = availableData(query)
+  if (profile) return <LevelPanel profile={profile} historyUserId={historyUserId} />
+  if (query.error) {
+    return <RetryAlert message={describeError(query.error)} onRetry={() => void query.refetch()} />
   }
-  return data && <LevelPanel profile={data} historyUserId={historyUserId} />
+  if (profile === null) return null
+  return <div role="status" aria-label="Загружаем уровень…" className="bone h-56" />
 }
 
 interface LevelPanelProps {

@@ -50,7 +50,9 @@ export function FollowButton(props: FollowButtonProps) {
       <Button
         variant={followStatus === 'none' ? filled : 'outline'}
         size={isInList ? 'sm' : undefined}
-        className={isInList ? 'w-32 px-2 sm:w-44' : 'flex-1 lg:w-48 lg:flex-none'}
+        className={
+          isInList ? 'w-32 px-2 sm:w-44' : 'flex-1 lg:w-48 lg:flex-none lg:max-[70rem]:w-40'
+        }
         disabled={pending}
         onClick={() => {
           if (followStatus === 'none') {

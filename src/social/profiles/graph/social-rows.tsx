@@ -60,27 +60,24 @@ export function SocialUserRow({ user }: { user: SocialUserResponse }) {
 export function FollowRequestRow({ request }: { request: FollowRequestResponse }) {
   const { follower } = request
   const { available, pending, accept, reject } = useFollowMutations(follower.username)
-  const isOff = pending || !available
+  const answers = [
+    { label: 'Принять', icon: Check, give: accept },
+    { label: 'Отклонить', icon: X, give: reject },
+  ]
   return (
     <PersonRow user={follower}>
-      <Button
-        variant="ghost"
-        size="icon"
-        aria-label="Принять"
-        disabled={isOff}
-        onClick={() => void accept()}
-      >
-        <Check className="icon" />
-      </Button>
-      <Button
-        variant="ghost"
-        size="icon"
-        aria-label="Отклонить"
-        disabled={isOff}
-        onClick={() => void reject()}
-      >
-        <X className="icon" />
-      </Button>
+      {answers.map(({ label, icon: AnswerIcon, give }) => (
+        <Button
+          key={label}
+          variant="ghost"
+          size="icon"
+          aria-label={label}
+          disabled={pending || !available}
+          onClick={() => void give()}
+        >
+          <AnswerIcon className="icon" />
+        </Button>
+      ))}
     </PersonRow>
   )
 }
