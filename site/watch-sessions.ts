@@ -7,6 +7,7 @@ import type {
 } from '@/shared/contracts/watch-sessions.contract'
 import { Refusal } from './api'
 import { changeEntry, libraryOf } from './libraries'
+import { moscowDay } from './moscow-time'
 import { rewardEpisode } from './progression'
 import { slice, type World } from './world'
 
@@ -27,16 +28,19 @@ interface WatchAccount {
   /** Only one player of a person counts at a time. */
   session: OpenSession | undefined
   watchedSeconds: number
+  /** The same, by the site's days. */
+  watchedByDay: Map<number, number>
   /** Episodes that have been seen, as "title/episode". */
   completed: Set<string>
 }
 
 const watchAccounts = slice(() => new Map<string, WatchAccount>())
 
-function watchAccount(world: World, person: string): WatchAccount {
+export function watchAccount(world: World, person: string): WatchAccount {
   const account = watchAccounts(world).get(person) ?? {
     session: undefined,
     watchedSeconds: 0,
+    watchedByDay: new Map(),
     completed: new Set(),
   }
   watchAccounts(world).set(person, account)
@@ -66,6 +70,8 @@ export function takeWatchReport(
   const now = world.now()
   const accepted = playingSince === null ? 0 : Math.floor((now - playingSince) / 1000)
   account.watchedSeconds += accepted
+  const today = moscowDay(now)
+  account.watchedByDay.set(today, (account.watchedByDay.get(today) ?? 0) + accepted)
   const episode = `${anime_id}/${episode_number}`
   const wasCompleted = completed.has(episode)
   const isCompleted =

@@ -27,6 +27,7 @@ journey('a private person lets a follower in', async ({ page, open, signIn }) =>
 
   await signIn('yura_ok')
   await open(secretive)
+  await button(page, 'Коллекции').click()
   await page.getByRole('heading', { name: 'Базовая коллекция' }).waitFor()
   await page.getByRole('link', { name: 'Написать сообщение' }).waitFor()
   await button(page, 'Включить уведомления профиля').click()
@@ -56,10 +57,7 @@ journey(blocking, async ({ page, open, signIn, site, expected }) => {
   await button(page, 'Подписаться').waitFor()
 })
 
-const editing = 'the viewer changes who they are and what they wear'
-journey(editing, async ({ page, open, signIn, expected }) => {
-  // The page may still ask for the old name while it moves to the new one.
-  expected.push(/status of 404.*users\/mika$/)
+journey('the viewer changes who they are and what they wear', async ({ page, open, signIn }) => {
   const changes: unknown[] = []
   page.on('request', (request) => {
     if (request.method() === 'PATCH') changes.push(request.postDataJSON())

@@ -27,17 +27,27 @@ export function useProfileSave(onSaved: (profile: AccountProfileResponse) => voi
     return profile
   }
 
+  async function sendAndRefresh(patch: ProfileUpdateRequest, signal: AbortSignal) {
+    /** The username that the viewer has given up: whoever asks for it now finds nobody. */
+    let left: string | null | undefined
+    try {
+      const failure = 'Не удалось подтвердить сохранение профиля'
+      const profile = await orFailAs(failure, send(patch, signal))
+      if (profile.username !== user?.username) left = user?.username
+      return profile
+    } finally {
+      void queryClient.invalidateQueries({
+        queryKey: socialKeys.all,
+        predicate: ({ queryKey }) => !left || !queryKey.includes(left),
+      })
+    }
+  }
+
   return {
     saving: pending,
     save: (patch: ProfileUpdateRequest): Promise<boolean> =>
       run(
-        async (signal) => {
-          try {
-            return await orFailAs('Не удалось подтвердить сохранение профиля', send(patch, signal))
-          } finally {
-            void queryClient.invalidateQueries({ queryKey: socialKeys.all })
-          }
-        },
+        (signal) => sendAndRefresh(patch, signal),
         (profile) => {
           acceptProfile(profile)
           onSaved(profile)
