@@ -94,8 +94,12 @@ export function MenuPanel({ menu, container, className, ref, ...props }: MenuPan
   )
 }
 
+/** The chosen row of a choice, else the first one. */
 function firstRow(panel: HTMLElement): HTMLElement | null {
-  return panel.querySelector('[role^="menuitem"]:not([data-disabled])')
+  return (
+    panel.querySelector('[role="menuitemradio"][aria-checked="true"]') ??
+    panel.querySelector('[role^="menuitem"]:not([data-disabled])')
+  )
 }
 
 function useDismissOnOutsideScroll(

@@ -1,0 +1,38 @@
+import { Pause, Play } from 'lucide-react'
+import { formatDuration } from '@/shared/ui/format-duration'
+import { StableWidthLabel } from '@/shared/ui/stable-width-label'
+import { type PlaybackClock, usePlaybackTime } from '../../media/playback-clock'
+
+interface PlaybackToggleProps {
+  isPlaying: boolean
+  clock: PlaybackClock
+  duration: number
+  onTogglePlayback: () => void
+}
+
+export function PlaybackToggle(props: PlaybackToggleProps) {
+  const { isPlaying, clock, duration, onTogglePlayback } = props
+  const length = formatDuration(duration)
+  return (
+    <>
+      <button
+        type="button"
+        className="btn btn-icon on-media"
+        aria-label={isPlaying ? 'Пауза' : 'Воспроизвести'}
+        onClick={onTogglePlayback}
+      >
+        {isPlaying ? <Pause className="icon" /> : <Play className="icon fill-current" />}
+      </button>
+      <span className="player-time num">
+        <StableWidthLabel alternatives={[length]}>
+          <CurrentTime clock={clock} />
+        </StableWidthLabel>
+        {` / ${length}`}
+      </span>
+    </>
+  )
+}
+
+function CurrentTime({ clock }: { clock: PlaybackClock }) {
+  return usePlaybackTime(clock, ({ currentTime }) => formatDuration(currentTime))
+}

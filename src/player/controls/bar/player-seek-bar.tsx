@@ -1,0 +1,56 @@
+import { useState } from 'react'
+import { formatDuration } from '@/shared/ui/format-duration'
+import { type PlaybackClock, usePlaybackTime } from '../../media/playback-clock'
+import { gestureConfig } from '../interaction/gesture-config'
+import { PlayerSlider } from './player-slider'
+
+interface PlayerSeekBarProps {
+  clock: PlaybackClock
+  duration: number
+  currentSourceExists: boolean
+  /** To so many seconds. */
+  onSeek: (time: number) => void
+}
+
+/** The video is asked to move once, when the viewer lets go. */
+export function PlayerSeekBar(props: PlayerSeekBarProps) {
+  const { clock, duration, currentSourceExists, onSeek } = props
+  const currentTime = usePlaybackTime(clock, (time) => time.currentTime)
+  const bufferedPercent = usePlaybackTime(clock, (time) => time.bufferedPercent)
+  const [draggedTo, setDraggedTo] = useState<number | null>(null)
+  const [pointedAt, setPointedAt] = useState<number | null>(null)
+
+  const enabled = currentSourceExists && Number.isFinite(duration) && duration > 0
+  if (!enabled && draggedTo !== null) setDraggedTo(null)
+  if (!enabled && pointedAt !== null) setPointedAt(null)
+  const shownTime = draggedTo ?? currentTime
+  const percentOf = (time: number) => (enabled ? Math.min((time / duration) * 100, 100) : 0)
+  return (
+    <PlayerSlider
+      label="Позиция воспроизведения"
+      value={enabled ? shownTime : 0}
+      valueText={`${formatDuration(shownTime)} из ${formatDuration(duration)}`}
+      max={enabled ? duration : 0}
+      step={0.1}
+      keyStep={gestureConfig.seekStepSeconds}
+      disabled={!enabled}
+      onSlide={setDraggedTo}
+      onSettle={(time) => {
+        setDraggedTo(null)
+        onSeek(time)
+      }}
+      onCancel={() => setDraggedTo(null)}
+      onPoint={setPointedAt}
+    >
+      <i />
+      <i style={{ width: `${bufferedPercent}%` }} />
+      <i style={{ width: `${percentOf(shownTime)}%` }} />
+      {enabled && <b style={{ left: `${percentOf(shownTime)}%` }} />}
+      {enabled && pointedAt !== null && (
+        <output style={{ left: `clamp(1.5rem, ${percentOf(pointedAt)}%, 100% - 1.5rem)` }}>
+          {formatDuration(pointedAt)}
+        </output>
+      )}
+    </PlayerSlider>
+  )
+}

@@ -1,0 +1,175 @@
+import { ChevronDown, Gauge, Settings, SkipForward, Timer } from 'lucide-react'
+import { type ReactNode, useState } from 'react'
+import type { PlayerPlaybackRate } from '@/shared/contracts/player-catalog.contract'
+import type { PlayerSettings } from '@/shared/contracts/player-settings.contract'
+import {
+  DropdownMenu,
+  DropdownMenuCheckboxItem,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuLabel,
+  DropdownMenuRadioGroup,
+  DropdownMenuRadioItem,
+  DropdownMenuTrigger,
+} from '@/shared/ui/dropdown-menu'
+import type { Icon } from '@/shared/ui/icon'
+import { playbackRates, qualityLabel } from '../playback-options'
+
+interface QualitySettings {
+  value: string
+  options: readonly string[]
+  onChange: (quality: string) => void
+}
+
+export interface PlayerMenuSettings {
+  /** Null when there is nothing to choose. */
+  quality: QualitySettings | null
+  speed: PlayerPlaybackRate
+  onSpeedChange: (rate: PlayerPlaybackRate) => void
+  /** What is skipped or started by itself; null for a video that is no episode. */
+  episode: {
+    switches: PlayerSettings
+    onChange: (name: keyof PlayerSettings, on: boolean) => void
+  } | null
+  disabled?: boolean
+  portalContainer?: HTMLElement | null | undefined
+}
+
+interface Section {
+  label: string
+  isExpanded: boolean
+  toggle: () => void
+}
+
+const switchLabels: Readonly<Record<keyof PlayerSettings, string>> = {
+  op: 'Опенинг',
+  ed: 'Эндинг',
+  filler: 'Филлеры',
+  autoNext: 'Следующая серия',
+}
+const switchNames = Object.keys(switchLabels) as (keyof PlayerSettings)[]
+
+const rateLabel = (rate: PlayerPlaybackRate) => `${rate}x`
+
+export function PlayerSettingsMenu({ settings }: { settings: PlayerMenuSettings }) {
+  const { quality, speed, onSpeedChange, episode, disabled = false, portalContainer } = settings
+  const [expanded, setExpanded] = useState<readonly string[]>([])
+  const section = (label: string) => {
+    const others = expanded.filter((other) => other !== label)
+    const isExpanded = others.length < expanded.length
+    return {
+      label,
+      isExpanded,
+      toggle: () => setExpanded(isExpanded ? others : [...others, label]),
+    }
+  }
+
+  function changeSpeed(value: string): void {
+    const rate = playbackRates.find((offered) => String(offered) === value)
+    if (!rate) throw new RangeError('Неподдерживаемая скорость просмотра')
+    onSpeedChange(rate)
+  }
+
+  return (
+    <DropdownMenu>
+      <DropdownMenuTrigger
+        className="btn btn-icon on-media"
+        aria-label="Настройки плеера"
+        disabled={disabled}
+      >
+        <Settings className="icon" />
+      </DropdownMenuTrigger>
+      <DropdownMenuContent
+        side="top"
+        align="end"
+        sideOffset={10}
+        container={portalContainer}
+        className="w-64"
+      >
+        <DropdownMenuLabel>Настройки плеера</DropdownMenuLabel>
+        {quality && <QualitySettingsSection quality={quality} {...section('Качество')} />}
+        <SettingsRow icon={Timer} {...section('Скорость')} value={rateLabel(speed)}>
+          <DropdownMenuRadioGroup value={String(speed)} onValueChange={changeSpeed}>
+            {playbackRates.map((rate) => (
+              <Choice key={rate} value={String(rate)} label={rateLabel(rate)} />
+            ))}
+          </DropdownMenuRadioGroup>
+        </SettingsRow>
+        {episode && (
+          <SettingsRow icon={SkipForward} {...section('Авто-пропуск')}>
+            {switchNames.map((name) => (
+              <DropdownMenuCheckboxItem
+                key={name}
+                checked={episode.switches[name]}
+                onCheckedChange={(on) => episode.onChange(name, on)}
+                onSelect={keepOpen}
+                className="pl-10"
+              >
+                {switchLabels[name]}
+              </DropdownMenuCheckboxItem>
+            ))}
+          </SettingsRow>
+        )}
+      </DropdownMenuContent>
+    </DropdownMenu>
+  )
+}
+
+function QualitySettingsSection({ quality, ...section }: Section & { quality: QualitySettings }) {
+  const { value, options, onChange } = quality
+  function change(chosen: string): void {
+    if (!options.includes(chosen)) throw new RangeError('Unknown video quality')
+    onChange(chosen)
+  }
+  return (
+    <SettingsRow icon={Gauge} {...section} value={qualityLabel(value)}>
+      <DropdownMenuRadioGroup value={value} onValueChange={change}>
+        {options.map((option) => (
+          <Choice key={option} value={option} label={qualityLabel(option)} />
+        ))}
+      </DropdownMenuRadioGroup>
+    </SettingsRow>
+  )
+}
+
+interface SettingsRowProps extends Section {
+  icon: Icon
+  /** What is chosen now. */
+  value?: string
+  children: ReactNode
+}
+
+/** Opens to what can be chosen, in the same menu. */
+function SettingsRow(props: SettingsRowProps) {
+  const { icon: RowIcon, label, value, isExpanded, toggle, children } = props
+  return (
+    <>
+      <DropdownMenuItem
+        aria-expanded={isExpanded}
+        onSelect={(event) => {
+          keepOpen(event)
+          toggle()
+        }}
+      >
+        <RowIcon className="icon" />
+        {label}
+        {value ? (
+          <span className="ml-auto text-muted-foreground">{value}</span>
+        ) : (
+          <ChevronDown className="icon icon-sm" />
+        )}
+      </DropdownMenuItem>
+      {isExpanded && children}
+    </>
+  )
+}
+
+function Choice({ value, label }: { value: string; label: string }) {
+  return (
+    <DropdownMenuRadioItem value={value} onSelect={keepOpen} className="pl-10">
+      {label}
+    </DropdownMenuRadioItem>
+  )
+}
+
+const keepOpen = (event: Event) => event.preventDefault()

@@ -1,0 +1,109 @@
+import { type KeyboardEvent, type PointerEvent, type ReactNode, useEffect, useRef } from 'react'
+import { mergeClassNames } from '@/shared/ui/class-names'
+import { useLatest } from '../interaction/use-latest'
+
+interface PlayerSliderProps {
+  label: string
+  value: number
+  valueText: string
+  max: number
+  step: number
+  /** How far an arrow key goes. */
+  keyStep: number
+  disabled?: boolean
+  className?: string
+  /** Each value that the pointer passes while it moves the slider. */
+  onSlide: (value: number) => void
+  /** The value at which it was let go. */
+  onSettle?: (value: number) => void
+  onCancel?: () => void
+  /** What a press would choose here; null once the pointer has gone. */
+  onPoint?: (value: number | null) => void
+  /** The lines that are seen. */
+  children: ReactNode
+}
+
+const keyDirections: Partial<Record<string, number>> = {
+  ArrowLeft: -1,
+  ArrowDown: -1,
+  ArrowRight: 1,
+  ArrowUp: 1,
+}
+
+/**
+ * A line to press or drag anywhere. The browser's own slider lies under it for keys and screen readers;
+ * fingers and mice get exactly the place that they point at.
+ */
+export function PlayerSlider(props: PlayerSliderProps) {
+  const { label, value, valueText, max, step, keyStep, disabled = false } = props
+  const { onSlide, onCancel, onPoint } = props
+  const input = useRef<HTMLInputElement>(null)
+  const settle = useLatest((settled: number) => props.onSettle?.(settled))
+
+  useEffect(() => {
+    const slider = input.current
+    // React's `onChange` hears every step on the way; this event comes when the value is final.
+    const change = () => settle.current(Number(slider?.value))
+    slider?.addEventListener('change', change)
+    return () => slider?.removeEventListener('change', change)
+  }, [settle])
+
+  const valueAt = ({ currentTarget, clientX }: PointerEvent<HTMLElement>) => {
+    const { left, width } = currentTarget.getBoundingClientRect()
+    const share = width === 0 ? 0 : Math.min(Math.max((clientX - left) / width, 0), 1)
+    return Math.min(Math.round((share * max) / step) * step, max)
+  }
+  const isHeld = ({ currentTarget, pointerId }: PointerEvent<HTMLElement>) =>
+    currentTarget.hasPointerCapture(pointerId)
+
+  function handleKey(event: KeyboardEvent): void {
+    const direction = keyDirections[event.key]
+    if (!direction) return
+    event.preventDefault()
+    const next = Math.min(Math.max(value + direction * keyStep, 0), max)
+    onSlide(next)
+    settle.current(next)
+  }
+
+  return (
+    <div
+      className={mergeClassNames('seek', props.className)}
+      data-disabled={disabled || undefined}
+      onPointerDown={(event) => {
+        if (disabled || event.button !== 0) return
+        event.currentTarget.setPointerCapture(event.pointerId)
+        onSlide(valueAt(event))
+        onPoint?.(valueAt(event))
+      }}
+      onPointerMove={(event) => {
+        if (disabled) return
+        onPoint?.(valueAt(event))
+        if (isHeld(event)) onSlide(valueAt(event))
+      }}
+      onPointerUp={(event) => {
+        if (isHeld(event)) settle.current(valueAt(event))
+      }}
+      onPointerCancel={() => {
+        onCancel?.()
+        onPoint?.(null)
+      }}
+      onPointerLeave={() => onPoint?.(null)}
+      onLostPointerCapture={() => onPoint?.(null)}
+    >
+      {props.children}
+      <input
+        ref={input}
+        type="range"
+        min={0}
+        max={max}
+        step={step}
+        value={value}
+        disabled={disabled}
+        aria-label={label}
+        aria-valuetext={valueText}
+        onChange={(event) => onSlide(Number(event.target.value))}
+        onKeyDown={handleKey}
+      />
+    </div>
+  )
+}

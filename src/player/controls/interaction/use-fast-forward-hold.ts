@@ -1,0 +1,110 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { isAbortError } from '@/shared/api/errors'
+import { toastError } from '@/shared/api/report-error'
+import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
+import { isMediaBindingCurrent } from '../../media/media-bindings'
+import { applyMediaCommand } from '../../media/media-command'
+import { readMediaSnapshot } from '../../media/media-snapshot'
+import type { PlayerMediaSource } from '../../media/player-media'
+import { getRemotePlayback } from '../../media/remote-playbacks'
+import { gestureConfig } from './gesture-config'
+import { useLatest } from './use-latest'
+
+/** What a watch room decides for its viewers. */
+export interface RoomPlayback {
+  /** Returns false when the room doesn't take the command. */
+  onFastForwardCommand?:
+    | ((
+        rate: number,
+        playing: boolean,
+        selection: PlayerSelection | null,
+        position: number,
+      ) => boolean)
+    | undefined
+  /** Whether the room wants the video to play. */
+  playbackIntentPlaying?: boolean | undefined
+  playbackSelection?: PlayerSelection | null | undefined
+}
+
+export interface FastForwardInput extends RoomPlayback {
+  videoElement: HTMLVideoElement | null
+  currentSource: PlayerMediaSource | null
+  currentSourceId: string | undefined
+  /** What is watched; another ends the fast-forward. */
+  sourceKey: string | undefined
+  onStarted: () => void
+  onPlaybackAttempt?: (() => void) | undefined
+}
+
+/** Plays at double speed for as long as the picture is held. */
+export function useFastForwardHold(input: FastForwardInput) {
+  const latest = useLatest(input)
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  const restore = useRef<() => void>(null)
+  const hasFired = useRef(false)
+  const [isFastForwarding, setFastForwarding] = useState(false)
+
+  /** Returns whether the hold had become more than a tap. */
+  function stop(): boolean {
+    clearTimeout(timer.current)
+    const goBack = restore.current
+    restore.current = null
+    goBack?.()
+    setFastForwarding(false)
+    return hasFired.current
+  }
+
+  function start(): void {
+    stop()
+    hasFired.current = false
+    const video = findSteerableVideo(latest.current)
+    if (!video) return
+    timer.current = setTimeout(() => {
+      hasFired.current = true
+      if (findSteerableVideo(latest.current) === video) fastForward(video)
+    }, gestureConfig.fastForwardHoldMs)
+  }
+
+  function fastForward(video: HTMLVideoElement): void {
+    const { currentSource, currentSourceId, playbackSelection = null } = latest.current
+    const { onPlaybackAttempt, onStarted, playbackIntentPlaying, onFastForwardCommand } =
+      latest.current
+    onPlaybackAttempt?.()
+    const { playbackRate } = readMediaSnapshot(video)
+    const wasPlaying = playbackIntentPlaying ?? getRemotePlayback(video)?.playing ?? !video.paused
+    const askRoom = (rate: number, playing: boolean) =>
+      onFastForwardCommand?.(rate, playing, playbackSelection, readMediaSnapshot(video).currentTime)
+
+    const goBack = () => {
+      if (!isMediaBindingCurrent(video, currentSourceId, currentSource?.src)) return
+      if (onFastForwardCommand) askRoom(playbackRate, wasPlaying)
+      else void applyMediaCommand(video, { playbackRate, ...(!wasPlaying && { playing: false }) })
+    }
+    if (onFastForwardCommand) {
+      if (!askRoom(gestureConfig.fastForwardRate, true)) return
+    } else {
+      const command = { playbackRate: gestureConfig.fastForwardRate, playing: true }
+      applyMediaCommand(video, command).catch((error: unknown) => {
+        if (restore.current !== goBack) return
+        stop()
+        if (!isAbortError(error)) toastError(error)
+      })
+    }
+    restore.current = goBack
+    setFastForwarding(true)
+    onStarted()
+  }
+
+  const { currentSource, sourceKey, videoElement } = input
+  const end = useEffectEvent(stop)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the hold ends with what was held
+  useEffect(() => () => void end(), [currentSource, sourceKey, videoElement])
+  return { isFastForwarding, start, stop }
+}
+
+function findSteerableVideo(input: FastForwardInput): HTMLVideoElement | null {
+  const { videoElement: video, currentSource, currentSourceId } = input
+  const isBound =
+    video && currentSourceId && isMediaBindingCurrent(video, currentSourceId, currentSource?.src)
+  return isBound && readMediaSnapshot(video).ready ? video : null
+}

@@ -1,0 +1,141 @@
+import {
+  type PointerEvent,
+  type RefObject,
+  useEffect,
+  useEffectEvent,
+  useRef,
+  useState,
+} from 'react'
+import { gestureConfig, tapZone } from './gesture-config'
+import { type Tap, TapSequence } from './tap-sequence'
+import { type FastForwardInput, useFastForwardHold } from './use-fast-forward-hold'
+import { useLatest } from './use-latest'
+
+type SurfaceEvent = PointerEvent<HTMLElement>
+
+interface OverlayGesturesInput extends Omit<FastForwardInput, 'sourceKey' | 'onStarted'> {
+  containerRef: RefObject<HTMLElement | null>
+  handleMouseActivity: () => void
+  toggleControls: () => void
+  togglePlayback: () => void
+  toggleFullscreen: () => void
+  /** By so many seconds. */
+  skip: (seconds: number) => void
+  triggerSkipVisual: (direction: 'left' | 'right') => void
+  /** In a watch room each command reaches everybody, so none is given in passing. */
+  sharedPlayback: boolean
+}
+
+/** What taps, clicks and holds on the picture do. */
+export function useOverlayGestures(input: OverlayGesturesInput) {
+  const { currentSource, currentSourceId, videoElement, playbackSelection: selection } = input
+  const latest = useLatest(input)
+  const [taps] = useState(() => new TapSequence())
+  const captured = useRef<{ pointerId: number; surface: HTMLElement }>(null)
+  const sourceKey = selection
+    ? JSON.stringify([selection.source_id, selection.season_number, selection.episode_number])
+    : currentSourceId
+  const hold = useFastForwardHold({
+    ...input,
+    sourceKey,
+    onStarted() {
+      taps.clear()
+      latest.current.handleMouseActivity()
+    },
+  })
+
+  const actions = {
+    single({ zone, pointerType }: Tap) {
+      const { togglePlayback, toggleControls, handleMouseActivity } = latest.current
+      if (pointerType !== 'mouse' && zone !== 'center') {
+        toggleControls()
+        return
+      }
+      togglePlayback()
+      handleMouseActivity()
+    },
+    double({ zone, pointerType }: Tap) {
+      const { toggleFullscreen, skip, triggerSkipVisual } = latest.current
+      if (pointerType === 'mouse') toggleFullscreen()
+      else if (zone !== 'center') {
+        skip(zone === 'left' ? -gestureConfig.seekStepSeconds : gestureConfig.seekStepSeconds)
+        triggerSkipVisual(zone)
+      }
+    },
+  }
+
+  function releasePointer(): void {
+    const pointer = captured.current
+    captured.current = null
+    if (pointer?.surface.hasPointerCapture(pointer.pointerId)) {
+      pointer.surface.releasePointerCapture(pointer.pointerId)
+    }
+  }
+
+  function cancel(): void {
+    taps.clear()
+    releasePointer()
+    hold.stop()
+  }
+
+  const isCaptured = ({ pointerId }: SurfaceEvent) => captured.current?.pointerId === pointerId
+
+  const end = useEffectEvent(cancel)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a gesture ends with what it was made on
+  useEffect(() => {
+    const listening = new AbortController()
+    const { signal } = listening
+    window.addEventListener('blur', () => end(), { signal })
+    document.addEventListener('visibilitychange', () => document.hidden && end(), { signal })
+    return () => {
+      listening.abort()
+      end()
+    }
+  }, [currentSource, sourceKey, videoElement])
+
+  return {
+    isFastForwarding: hold.isFastForwarding,
+
+    handleOverlayPointerDown(event: SurfaceEvent): void {
+      if (!event.isPrimary) {
+        cancel()
+        return
+      }
+      if (event.button !== 0 || captured.current) return
+      const { currentTarget: surface, pointerId } = event
+      surface.setPointerCapture(pointerId)
+      captured.current = { pointerId, surface }
+      hold.start()
+    },
+
+    handleOverlayPointerRelease(event: SurfaceEvent): void {
+      if (!isCaptured(event)) return
+      const wasHeld = hold.stop()
+      releasePointer()
+      const box = latest.current.containerRef.current?.getBoundingClientRect()
+      if (wasHeld || !box?.width) return
+      const zone = tapZone((event.clientX - box.left) / box.width)
+      const tap = { zone, pointerType: event.pointerType, time: event.timeStamp }
+      taps.add(tap, actions, latest.current.sharedPlayback)
+    },
+
+    handleOverlayPointerCancel(event: SurfaceEvent): void {
+      if (isCaptured(event)) cancel()
+    },
+
+    handleOverlayPointerMove(event: SurfaceEvent): void {
+      if (!isCaptured(event)) return
+      const { left, right, top, bottom } = event.currentTarget.getBoundingClientRect()
+      const { clientX: x, clientY: y } = event
+      if (x < left || x > right || y < top || y > bottom) cancel()
+    },
+
+    /** Pointers have done their work when they were let go: this is for the keys that press a button. */
+    handleOverlayClick({ detail }: { detail: number }): void {
+      if (detail !== 0) return
+      taps.clear()
+      input.togglePlayback()
+      input.handleMouseActivity()
+    },
+  }
+}

@@ -1,0 +1,115 @@
+import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { errorName } from '@/shared/api/errors'
+import { toast } from '@/shared/ui/toast'
+
+/** `container`: the browser shows the player on the whole screen. `viewport`: the player covers the window. */
+type FullscreenMode = 'inline' | 'container' | 'viewport'
+
+interface FullscreenElements {
+  containerElement: HTMLDialogElement | null
+  containerRef: RefObject<HTMLDialogElement | null>
+  fullscreenRef: RefObject<HTMLElement | null>
+  videoRef: RefObject<HTMLVideoElement | null>
+}
+
+/**
+ * Phones exist whose browser shows nothing but a bare video on the whole screen. There the player becomes a
+ * modal dialog as large as the window, so that its controls stay.
+ */
+export function usePlayerFullscreen(elements: FullscreenElements) {
+  const { containerElement: dialog, containerRef, fullscreenRef, videoRef } = elements
+  const [mode, setMode] = useState<FullscreenMode>('inline')
+  const isChanging = useRef(false)
+  const returnFocusTo = useRef<HTMLElement>(null)
+
+  const updateMode = () => setMode(fullscreenMode(containerRef.current, fullscreenRef.current))
+
+  function enterViewport(container: HTMLDialogElement): void {
+    const focused = document.activeElement
+    const isInside = focused instanceof HTMLElement && container.contains(focused)
+    returnFocusTo.current = isInside ? focused : container
+    container.close()
+    container.showModal()
+    container.focus({ preventScroll: true })
+  }
+
+  async function toggleFullscreen(): Promise<void> {
+    const container = containerRef.current
+    const screen = fullscreenRef.current
+    if (!container || !screen || !videoRef.current || isChanging.current) return
+    isChanging.current = true
+    try {
+      if (document.fullscreenElement === screen) await document.exitFullscreen()
+      else if (container.matches(':modal')) showInline(container)
+      else if (document.fullscreenEnabled) await screen.requestFullscreen()
+      else enterViewport(container)
+    } catch (error) {
+      if (containerRef.current !== container || fullscreenRef.current !== screen) return
+      if (!container.open) showInline(container)
+      console.error('Player fullscreen change failed', errorName(error))
+      toast.error('Не удалось открыть полный экран. Попробуйте ещё раз.')
+    } finally {
+      isChanging.current = false
+      updateMode()
+    }
+  }
+
+  const follow = useEffectEvent(updateMode)
+  useEffect(() => {
+    if (!dialog) return
+    const listening = new AbortController()
+    const { signal } = listening
+    document.addEventListener('fullscreenchange', () => follow(), { signal })
+    dialog.addEventListener(
+      'cancel',
+      (event) => {
+        if (event.target !== dialog) return
+        event.preventDefault()
+        showInline(dialog)
+        follow()
+      },
+      { signal },
+    )
+    dialog.addEventListener(
+      'close',
+      () => {
+        if (!dialog.open) showInline(dialog)
+        follow()
+      },
+      { signal },
+    )
+    follow()
+    return () => listening.abort()
+  }, [dialog])
+
+  useEffect(() => {
+    if (mode !== 'viewport') return
+    const { style } = document.documentElement
+    const overflow = style.getPropertyValue('overflow')
+    const priority = style.getPropertyPriority('overflow')
+    style.setProperty('overflow', 'hidden')
+    return () => {
+      style.setProperty('overflow', overflow, priority)
+      const focused = returnFocusTo.current
+      returnFocusTo.current = null
+      focused?.scrollIntoView({ block: 'nearest' })
+      focused?.focus({ preventScroll: true })
+    }
+  }, [mode])
+
+  return { isFullscreen: mode !== 'inline', toggleFullscreen }
+}
+
+function fullscreenMode(
+  dialog: HTMLDialogElement | null,
+  screen: HTMLElement | null,
+): FullscreenMode {
+  if (screen && document.fullscreenElement === screen) return 'container'
+  return dialog?.matches(':modal') ? 'viewport' : 'inline'
+}
+
+/** By its attribute and not by `show()`, which would take the focus. */
+function showInline(dialog: HTMLDialogElement): void {
+  if (dialog.open) dialog.close()
+  dialog.open = true
+}

@@ -1,0 +1,87 @@
+import { type RefObject, useEffect, useEffectEvent } from 'react'
+import { readMediaSnapshot } from '../../media/media-snapshot'
+import { setSound } from '../../media/state/use-playback-controls'
+import { gestureConfig } from './gesture-config'
+
+interface PlayerKeyboardInput {
+  videoRef: RefObject<HTMLVideoElement | null>
+  container: HTMLElement | null
+  togglePlayback: () => void
+  toggleFullscreen: () => void
+  skip: (seconds: number) => void
+  triggerSkipVisual: (direction: 'left' | 'right') => void
+}
+
+interface Shortcut {
+  act: () => void
+  /** Acts again and again while the key is held. */
+  repeats?: boolean
+}
+
+const controls =
+  'input, textarea, select, button, a, [role="button"], [role="slider"], [role="combobox"], [role="menu"], [role="menuitem"]'
+
+/** The keys of the player, wherever in it the focus is. */
+export function usePlayerKeyboard(input: PlayerKeyboardInput): void {
+  const { videoRef, container, togglePlayback, toggleFullscreen } = input
+
+  function skip(direction: 'left' | 'right'): void {
+    const { seekStepSeconds } = gestureConfig
+    input.skip(direction === 'left' ? -seekStepSeconds : seekStepSeconds)
+    input.triggerSkipVisual(direction)
+  }
+
+  function toggleMute(): void {
+    if (!videoRef.current) return
+    const { volume, muted } = readMediaSnapshot(videoRef.current)
+    setSound(videoRef.current, volume, !muted)
+  }
+
+  function changeVolume(steps: number): void {
+    if (!videoRef.current) return
+    const { volume } = readMediaSnapshot(videoRef.current)
+    const stepsInAll = Math.round(1 / gestureConfig.volumeStep)
+    const next = Math.round(volume * stepsInAll) + steps
+    const changed = Math.min(Math.max(next, 0), stepsInAll) / stepsInAll
+    setSound(videoRef.current, changed, changed === 0)
+  }
+
+  const shortcuts: Record<string, Shortcut> = {
+    ' ': { act: togglePlayback },
+    k: { act: togglePlayback },
+    f: { act: toggleFullscreen },
+    m: { act: toggleMute },
+    ArrowLeft: { act: () => skip('left'), repeats: true },
+    ArrowRight: { act: () => skip('right'), repeats: true },
+    ArrowUp: { act: () => changeVolume(1), repeats: true },
+    ArrowDown: { act: () => changeVolume(-1), repeats: true },
+  }
+
+  const press = useEffectEvent((event: KeyboardEvent) => {
+    const shortcut = shortcuts[keyOf(event)]
+    if (!shortcut || event.defaultPrevented || event.altKey || event.ctrlKey || event.metaKey)
+      return
+    if (!isForPlayer(event)) return
+    event.preventDefault()
+    if (!event.repeat || shortcut.repeats) shortcut.act()
+  })
+  useEffect(() => {
+    if (!container) return
+    const listener = (event: KeyboardEvent) => press(event)
+    container.addEventListener('keydown', listener)
+    return () => container.removeEventListener('keydown', listener)
+  }, [container])
+}
+
+/** A letter by its place on the keyboard when another alphabet is on: Russian viewers press К as R. */
+function keyOf({ key, code }: KeyboardEvent): string {
+  if (key.length > 1 || key === ' ') return key
+  const isLatin = /^[a-z]$/i.test(key)
+  return (isLatin ? key : code.replace(/^Key/, '')).toLowerCase()
+}
+
+function isForPlayer({ target, key }: KeyboardEvent): boolean {
+  if (!(target instanceof HTMLElement) || target.isContentEditable) return false
+  if (target.matches('[data-player-surface]')) return key !== ' ' && key !== 'Enter'
+  return !target.closest(controls)
+}

@@ -1,0 +1,35 @@
+import type { KeyboardEvent } from 'react'
+import { mergeClassNames } from '@/shared/ui/class-names'
+import { DropdownMenuRadioItem } from '@/shared/ui/dropdown-menu'
+import type { PlayerOption } from './player-option'
+import { SiteLogoMark } from './site-logo-mark'
+
+interface PlayerOptionItemProps {
+  option: PlayerOption
+  onKeyDown?: (event: KeyboardEvent) => void
+}
+
+export function PlayerOptionItem({ option, onKeyDown }: PlayerOptionItemProps) {
+  const { value, label, description, badge, icon: OptionIcon, ariaLabel, count } = option
+  return (
+    <DropdownMenuRadioItem
+      value={String(value)}
+      title={ariaLabel ?? description}
+      aria-label={ariaLabel}
+      onKeyDown={onKeyDown}
+      className={mergeClassNames('max-sm:min-h-11', badge && 'bg-primary-tint')}
+    >
+      {OptionIcon && <OptionIcon aria-hidden="true" className="icon" />}
+      <span className="grid min-w-0 flex-1">
+        <span className="truncate">{label}</span>
+        {badge && (
+          <span className="type-meta flex items-center gap-1.5">
+            <SiteLogoMark />
+            {badge}
+          </span>
+        )}
+      </span>
+      {count !== undefined && <span className="type-meta num">{count} эп.</span>}
+    </DropdownMenuRadioItem>
+  )
+}

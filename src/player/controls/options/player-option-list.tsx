@@ -1,0 +1,71 @@
+import { memo, useLayoutEffect, useState } from 'react'
+import { DropdownMenuRadioGroup } from '@/shared/ui/dropdown-menu'
+import type { OptionValue, PlayerOption } from './player-option'
+import { PlayerOptionItem } from './player-option-item'
+import { VirtualOptionList } from './virtual-option-list'
+
+interface PlayerOptionListProps<Value extends OptionValue> {
+  value: Value | null
+  onChange: (value: Value) => void
+  options: readonly PlayerOption<Value>[]
+  /** What the viewer looks for. */
+  search: string
+  searchable: boolean
+}
+
+/** Longer lists draw only the rows that can be seen. */
+const longestWholeList = 50
+
+function OptionList<Value extends OptionValue>(props: PlayerOptionListProps<Value>) {
+  const { value, onChange, options, search, searchable } = props
+  const [scrollElement, setScrollElement] = useState<HTMLElement | null>(null)
+  useLayoutEffect(() => scrollToChosen(scrollElement), [scrollElement])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other finds are read from the first one on
+  useLayoutEffect(() => {
+    if (scrollElement) scrollElement.scrollTop = 0
+  }, [search])
+  const found = searchable ? findOptions(options, search) : options
+
+  function choose(text: string): void {
+    const chosen = options.find((option) => String(option.value) === text)
+    if (!chosen) throw new RangeError('Выбранный вариант отсутствует в списке')
+    onChange(chosen.value)
+  }
+
+  return (
+    <div
+      ref={setScrollElement}
+      className="relative min-h-0 overflow-y-auto overscroll-contain [scrollbar-width:none]"
+    >
+      <DropdownMenuRadioGroup value={value === null ? '' : String(value)} onValueChange={choose}>
+        {found.length === 0 && <p className="type-meta p-2.5">Ничего не найдено</p>}
+        {found.length > longestWholeList ? (
+          <VirtualOptionList {...{ scrollElement, value }} options={found} />
+        ) : (
+          found.map((option) => <PlayerOptionItem key={option.value} option={option} />)
+        )}
+      </DropdownMenuRadioGroup>
+    </div>
+  )
+}
+
+function scrollToChosen(list: HTMLElement | null): void {
+  const row = list?.querySelector<HTMLElement>('[aria-checked="true"]')
+  if (list && row) list.scrollTop = row.offsetTop - (list.clientHeight - row.offsetHeight) / 2
+}
+
+/** The rows of a player's menu. */
+export const PlayerOptionList = memo(OptionList) as typeof OptionList
+
+const lowerCase = (text: string) => text.toLocaleLowerCase('ru')
+
+export function findOptions<Value extends OptionValue>(
+  options: readonly PlayerOption<Value>[],
+  search: string,
+): readonly PlayerOption<Value>[] {
+  const term = lowerCase(search.trim())
+  if (!term) return options
+  return options.filter(({ label, description = '', badge = '' }) =>
+    lowerCase(`${label} ${description} ${badge}`).includes(term),
+  )
+}

@@ -1,0 +1,55 @@
+import type { ReactNode } from 'react'
+import type { PlaybackClock } from '../media/playback-clock'
+import { PlaybackToggle } from './bar/playback-toggle'
+import { PlayerSeekBar } from './bar/player-seek-bar'
+import { VolumeControl } from './bar/volume-control'
+
+interface PlayerControlBarProps {
+  /** What plays, and how it is changed. */
+  media: {
+    isPlaying: boolean
+    clock: PlaybackClock
+    duration: number
+    volume: number
+    muted: boolean
+    handleSeek: (time: number) => void
+    handleVolumeChange: (volume: number) => void
+    toggleMute: () => void
+  }
+  interaction: {
+    controlsVisible: boolean
+    handleMouseActivity: () => void
+    togglePlaybackWithVisual: () => void
+  }
+  currentSourceExists: boolean
+  /** More buttons, at the right end. */
+  children: ReactNode
+}
+
+export function PlayerControlBar(props: PlayerControlBarProps) {
+  const { media, interaction, currentSourceExists, children } = props
+  const { isPlaying, clock, duration } = media
+  return (
+    <div
+      className="player-bar"
+      inert={!interaction.controlsVisible}
+      onTouchStart={interaction.handleMouseActivity}
+    >
+      <PlayerSeekBar {...{ clock, duration, currentSourceExists }} onSeek={media.handleSeek} />
+      <div className="controls">
+        <PlaybackToggle
+          {...{ isPlaying, clock, duration }}
+          onTogglePlayback={interaction.togglePlaybackWithVisual}
+        />
+        <VolumeControl
+          muted={media.muted}
+          volume={media.volume}
+          onToggleMute={media.toggleMute}
+          onVolumeChange={media.handleVolumeChange}
+        />
+        <span className="space" />
+        {children}
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,95 @@
+import { type ReactNode, type Ref, useState } from 'react'
+import { FillScreenButton } from './bar/fill-screen-button'
+import { CastStatusOverlay } from './cast-status-overlay'
+import { type PlayerFeedback, PlayerGestureSurface } from './player-gesture-surface'
+import { useScreenFillPinch } from './use-screen-fill-pinch'
+import './player.css'
+
+interface PlayerFrameProps {
+  mountFullscreen: Ref<HTMLDivElement>
+  mountContainer: Ref<HTMLDialogElement>
+  mountVideo: Ref<HTMLVideoElement>
+  videoElement: HTMLVideoElement | null
+  /** What a screen reader calls the player and its video. */
+  title: string
+  poster?: string | undefined
+  muted?: boolean | undefined
+  preload?: 'none' | 'metadata' | 'auto' | undefined
+  isFullscreen: boolean
+  onActivity: () => void
+  onControlsVisibleChange: (visible: boolean) => void
+  feedback: PlayerFeedback
+  topControls?: ReactNode
+  /** The choice of what is played: over the picture, or below it on phones. */
+  catalogControls?: ReactNode
+  /** Whatever covers the picture. */
+  status: ReactNode
+  /** Gets the button that fills the screen, while the player has all of it. */
+  controls: (fillToggle: ReactNode) => ReactNode
+  /** Stands beside the picture while the player has the whole screen. */
+  fullscreenSlot?: ReactNode
+  videoOverlay?: ReactNode
+}
+
+/** What every player of the site is drawn in. */
+export function PlayerFrame(props: PlayerFrameProps) {
+  const { videoElement: video, title, isFullscreen, feedback, onActivity } = props
+  const { isPlaying, controlsVisible } = feedback
+  const [filled, setFilled] = useState(false)
+  const screenFit = useScreenFillPinch({
+    ...{ enabled: isFullscreen, video, filled, onFilledChange: setFilled, onActivity },
+  })
+  return (
+    <div className="player-place">
+      <div ref={props.mountFullscreen} className="player-screen">
+        <dialog
+          ref={props.mountContainer}
+          open
+          tabIndex={-1}
+          role={isFullscreen ? 'dialog' : 'region'}
+          aria-modal={isFullscreen || undefined}
+          aria-label={title}
+          className="player"
+          data-screen-filled={(isFullscreen && filled) || undefined}
+          data-idle={(isPlaying && !controlsVisible) || undefined}
+          onPointerMove={({ pointerType }) => {
+            // A finger's tap moves a pointer as well, and may mean to hide the controls.
+            if (pointerType === 'mouse') onActivity()
+          }}
+          onPointerLeave={({ pointerType }) => {
+            if (pointerType === 'mouse' && isPlaying) props.onControlsVisibleChange(false)
+          }}
+          onFocus={({ target }) => {
+            if (target.matches(':focus-visible')) onActivity()
+          }}
+        >
+          <div className="player-picture">
+            <div className="player-image">
+              <video
+                ref={props.mountVideo}
+                className="ym-hide-content"
+                aria-label={title}
+                poster={props.poster}
+                muted={props.muted}
+                preload={props.preload ?? 'metadata'}
+                playsInline
+              />
+              {props.videoOverlay}
+            </div>
+            <CastStatusOverlay video={video} />
+            {props.topControls}
+            <PlayerGestureSurface feedback={feedback} screenFit={isFullscreen ? screenFit : null} />
+            {props.status}
+            {props.controls(
+              isFullscreen && (
+                <FillScreenButton filled={filled} onToggle={() => setFilled(!filled)} />
+              ),
+            )}
+          </div>
+          {props.catalogControls}
+          {isFullscreen && props.fullscreenSlot}
+        </dialog>
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,93 @@
+import { ChevronsLeft, ChevronsRight, FastForward, Pause, Play } from 'lucide-react'
+import type { PointerEvent, TouchEvent } from 'react'
+import { gestureConfig } from './interaction/gesture-config'
+
+type PointerHandler = (event: PointerEvent<HTMLElement>) => void
+type TouchHandler = (event: TouchEvent<HTMLElement>) => void
+
+/** What the viewer does with the picture, and the signs that answer. */
+export interface PlayerFeedback {
+  isPlaying: boolean
+  controlsVisible: boolean
+  skipVisual: { visible: boolean; direction: 'left' | 'right' }
+  playbackVisual: { visible: boolean; type: 'play' | 'pause' }
+  isFastForwarding: boolean
+  handleOverlayClick: (event: { detail: number }) => void
+  handleOverlayPointerDown: PointerHandler
+  handleOverlayPointerRelease: PointerHandler
+  handleOverlayPointerCancel: PointerHandler
+  handleOverlayPointerMove: PointerHandler
+}
+
+interface PlayerGestureSurfaceProps {
+  feedback: PlayerFeedback
+  /** Two fingers that make the picture fill the screen; null where they enlarge the page. */
+  screenFit: Record<'start' | 'move' | 'end' | 'cancel', TouchHandler> | null
+}
+
+/** The whole picture is one button. */
+export function PlayerGestureSurface({ feedback, screenFit }: PlayerGestureSurfaceProps) {
+  const { isPlaying, skipVisual, playbackVisual, isFastForwarding } = feedback
+  const PlaybackIcon = playbackVisual.type === 'play' ? Play : Pause
+  return (
+    <>
+      <button
+        type="button"
+        className="player-surface"
+        data-player-surface=""
+        data-fullscreen={screenFit ? '' : undefined}
+        aria-label={isPlaying ? 'Приостановить воспроизведение' : 'Начать воспроизведение'}
+        onPointerDown={feedback.handleOverlayPointerDown}
+        onPointerUp={feedback.handleOverlayPointerRelease}
+        onPointerCancel={feedback.handleOverlayPointerCancel}
+        onLostPointerCapture={feedback.handleOverlayPointerCancel}
+        onPointerMove={feedback.handleOverlayPointerMove}
+        onClick={feedback.handleOverlayClick}
+        onTouchStart={screenFit?.start}
+        onTouchMove={screenFit?.move}
+        onTouchEnd={screenFit?.end}
+        onTouchCancel={screenFit?.cancel}
+      />
+      {isFastForwarding && (
+        <p className="player-speed" role="status">
+          <FastForward className="icon icon-sm fill-current" />
+          Перемотка ×{gestureConfig.fastForwardRate}
+        </p>
+      )}
+      {(['left', 'right'] as const).map((direction) => (
+        <SeekStepBubble
+          key={direction}
+          direction={direction}
+          visible={skipVisual.visible && skipVisual.direction === direction}
+        />
+      ))}
+      {playbackVisual.visible && (
+        <span key={playbackVisual.type} className="player-pulse" aria-hidden="true">
+          <PlaybackIcon className="icon fill-current" />
+        </span>
+      )}
+    </>
+  )
+}
+
+interface SeekStepBubbleProps {
+  direction: 'left' | 'right'
+  visible: boolean
+}
+
+function SeekStepBubble({ direction, visible }: SeekStepBubbleProps) {
+  const isBack = direction === 'left'
+  const Arrows = isBack ? ChevronsLeft : ChevronsRight
+  return (
+    <span
+      className="player-step num"
+      data-direction={direction}
+      data-visible={visible || undefined}
+      aria-hidden="true"
+    >
+      <Arrows className="icon" />
+      {isBack ? '−' : '+'}
+      {gestureConfig.seekStepSeconds} сек
+    </span>
+  )
+}

@@ -1,0 +1,100 @@
+import { ChevronDown } from 'lucide-react'
+import { type KeyboardEvent, useState } from 'react'
+import { mergeClassNames } from '@/shared/ui/class-names'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuLabel,
+  DropdownMenuSeparator,
+  DropdownMenuTrigger,
+} from '@/shared/ui/dropdown-menu'
+import type { Icon } from '@/shared/ui/icon'
+import { Input } from '@/shared/ui/input'
+import { useLatest } from './interaction/use-latest'
+import type { OptionValue, PlayerOption } from './options/player-option'
+import { PlayerOptionList } from './options/player-option-list'
+import { SiteLogoMark } from './options/site-logo-mark'
+
+/** `overlay` lies on a picture; `catalog` saves room on phones. */
+export const playerOptionSelectLayouts = {
+  default: 'shadow-[inset_0_0_0_1px_var(--input)]',
+  overlay: 'on-media',
+  catalog: 'player-choice',
+}
+
+interface PlayerOptionSelectProps<Value extends OptionValue> {
+  icon: Icon
+  label: string
+  value: Value | null
+  onChange: (value: Value) => void
+  options: readonly PlayerOption<Value>[]
+  disabled?: boolean
+  searchable?: boolean
+  portalContainer?: HTMLElement | null | undefined
+  layout?: keyof typeof playerOptionSelectLayouts
+}
+
+/** The choice of a dub, an episode or anything else that has many names. */
+export function PlayerOptionSelect<Value extends OptionValue>(
+  props: PlayerOptionSelectProps<Value>,
+) {
+  const { icon, label, value, options, disabled = false, searchable = false } = props
+  const { portalContainer, layout = 'default' } = props
+  const [search, setSearch] = useState('')
+  const latestOnChange = useLatest(props.onChange)
+  const [choose] = useState(() => (chosen: Value) => latestOnChange.current(chosen))
+
+  const selected = options.find((option) => option.value === value)
+  const text = selected?.label ?? label
+  const description = selected?.description
+  const TriggerIcon = selected?.icon ?? icon
+  return (
+    <DropdownMenu onOpenChange={(open) => open || setSearch('')}>
+      <DropdownMenuTrigger
+        disabled={disabled}
+        aria-label={`${label}: ${selected?.ariaLabel ?? text}`}
+        title={description && description !== text ? `${text}\n${description}` : text}
+        className={mergeClassNames(
+          'select',
+          playerOptionSelectLayouts[layout],
+          selected?.badge && 'text-primary-text',
+        )}
+      >
+        {selected?.badge ? <SiteLogoMark /> : <TriggerIcon className="icon" />}
+        <span className="truncate">{text}</span>
+        <ChevronDown className="icon icon-sm" />
+      </DropdownMenuTrigger>
+      <DropdownMenuContent
+        align="start"
+        sideOffset={10}
+        container={portalContainer}
+        className="flex max-h-[min(20rem,var(--radix-dropdown-menu-content-available-height))] min-w-50 flex-col overflow-hidden"
+      >
+        <DropdownMenuLabel>{label}</DropdownMenuLabel>
+        {searchable && (
+          <Input
+            value={search}
+            placeholder="Поиск..."
+            aria-label={`Поиск: ${label}`}
+            className="my-1"
+            onChange={(event) => setSearch(event.target.value)}
+            onKeyDown={leaveField}
+          />
+        )}
+        <DropdownMenuSeparator />
+        <PlayerOptionList {...{ value, options, search, searchable }} onChange={choose} />
+      </DropdownMenuContent>
+    </DropdownMenu>
+  )
+}
+
+/** The menu takes letters and arrows for its own; only the way down to its rows is. */
+function leaveField(event: KeyboardEvent<HTMLElement>): void {
+  event.stopPropagation()
+  if (event.key !== 'ArrowDown') return
+  event.preventDefault()
+  event.currentTarget
+    .closest('[role="menu"]')
+    ?.querySelector<HTMLElement>('[role="menuitemradio"]')
+    ?.focus()
+}

@@ -1,0 +1,102 @@
+import { type TouchEvent, useEffect, useRef } from 'react'
+import { getMediaBinding, useMediaBinding } from '../media/media-bindings'
+import type { MediaBinding } from '../media/player-media'
+
+interface ScreenFillPinchInput {
+  enabled: boolean
+  video: HTMLVideoElement | null
+  filled: boolean
+  onFilledChange: (filled: boolean) => void
+  onActivity: () => void
+}
+
+interface Pinch {
+  binding: MediaBinding
+  fingers: readonly [number, number]
+  startDistance: number
+  startScale: number
+  /** How much larger the picture is when it fills the screen. */
+  fillFactor: number
+}
+
+type SurfaceTouch = TouchEvent<HTMLElement>
+
+/** Two fingers make the picture fill the screen, and fit into it again. */
+export function useScreenFillPinch(input: ScreenFillPinchInput) {
+  const { enabled, video, filled, onFilledChange, onActivity } = input
+  const pinch = useRef<Pinch>(null)
+  const binding = useMediaBinding(video)
+  const drop = () => {
+    pinch.current = null
+  }
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another video ends the gesture
+  useEffect(() => {
+    if (!enabled || !video) return
+    const listening = new AbortController()
+    const { signal } = listening
+    window.addEventListener('blur', drop, { signal })
+    window.addEventListener('resize', drop, { signal })
+    video.addEventListener('resize', drop, { signal })
+    document.addEventListener('visibilitychange', () => document.hidden && drop(), { signal })
+    return () => {
+      listening.abort()
+      drop()
+    }
+  }, [enabled, video, binding])
+
+  return {
+    start({ touches, currentTarget: surface }: SurfaceTouch): void {
+      drop()
+      const [one, other] = Array.from(touches)
+      if (!enabled || !video || !binding || !one || !other || touches.length > 2) return
+      const fillFactor = measureFillFactor(video, surface)
+      if (!Number.isFinite(fillFactor) || fillFactor <= 1) return
+      pinch.current = {
+        binding,
+        fingers: [one.identifier, other.identifier],
+        startDistance: distanceOf(one, other),
+        startScale: filled ? fillFactor : 1,
+        fillFactor,
+      }
+      onActivity()
+    },
+
+    move({ touches }: SurfaceTouch): void {
+      const gesture = pinch.current
+      if (!gesture) return
+      const [one, other] = gesture.fingers.map((id) =>
+        Array.from(touches).find(({ identifier }) => identifier === id),
+      )
+      const goesOn = enabled && video && getMediaBinding(video) === gesture.binding
+      if (!goesOn || touches.length !== 2 || !one || !other) {
+        drop()
+        return
+      }
+      const scale = (gesture.startScale * distanceOf(one, other)) / gesture.startDistance
+      const next = scale >= gesture.fillFactor || (scale > 1 && filled)
+      if (next === filled) return
+      onFilledChange(next)
+      onActivity()
+    },
+
+    end: drop,
+    cancel: drop,
+  }
+}
+
+type FingerPlace = Pick<Touch, 'clientX' | 'clientY'>
+
+function distanceOf(one: FingerPlace, other: FingerPlace): number {
+  return Math.hypot(one.clientX - other.clientX, one.clientY - other.clientY)
+}
+
+function measureFillFactor(video: HTMLVideoElement, surface: HTMLElement): number {
+  const { videoWidth, videoHeight } = video
+  const fitted = surface.getBoundingClientRect()
+  const screen = surface.closest('dialog')?.getBoundingClientRect()
+  if (!screen) return Number.NaN
+  const fit = Math.min(fitted.width / videoWidth, fitted.height / videoHeight)
+  const fill = Math.max(screen.width / videoWidth, screen.height / videoHeight)
+  return fill / fit
+}

@@ -1,0 +1,95 @@
+import { LoaderCircle } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { Button } from '@/shared/ui/button'
+import { PlayerSettingsControls } from '../controls/bar/player-settings-controls'
+import { PlayerControlBar } from '../controls/player-control-bar'
+import { PlayerFrame } from '../controls/player-frame'
+import { PlayerTopBar } from '../controls/player-top-bar'
+import { ResumeProblemAlert } from '../controls/resume-problem-alert'
+import { useRemotePlayback } from '../media/remote-playbacks'
+import type { StandalonePlayback } from './use-standalone-playback'
+
+interface StandalonePlayerProps {
+  playback: StandalonePlayback
+  /** What a screen reader calls the video. */
+  title: string
+  /** The address of the video is still being fetched. */
+  loading: boolean
+  failed: boolean
+  available: boolean
+  retry: () => void
+  poster?: string | undefined
+  preload?: 'none' | 'metadata' | 'auto'
+  /** Only until the viewer has chosen a sound. */
+  muted?: boolean
+  /** What stands at the top of the picture; its menus have to open in the given element. */
+  selector?: (portalContainer: HTMLElement | null) => ReactNode
+}
+
+/** The player of one video that is no episode. */
+export function StandalonePlayer(props: StandalonePlayerProps) {
+  const { playback, title, loading, failed, available, retry, selector } = props
+  const { elements, media, interaction, resume } = playback
+  const { isFullscreen, controlsVisible, portalContainer } = interaction
+  const isRemote = useRemotePlayback(elements.videoElement) !== null
+  return (
+    <PlayerFrame
+      {...elements}
+      {...{ title, isFullscreen, poster: props.poster, preload: props.preload, muted: props.muted }}
+      onActivity={interaction.handleMouseActivity}
+      onControlsVisibleChange={interaction.setControlsVisible}
+      feedback={{ ...interaction, isPlaying: media.isPlaying }}
+      topControls={
+        selector && (
+          <PlayerTopBar visible={controlsVisible}>{selector(portalContainer)}</PlayerTopBar>
+        )
+      }
+      status={
+        <>
+          {(loading || media.isBuffering) && !failed && !isRemote && (
+            <div
+              className="pointer-events-none absolute inset-0 grid place-items-center"
+              role="status"
+              aria-label="Загрузка видео"
+            >
+              <LoaderCircle className="icon spin size-9" />
+            </div>
+          )}
+          {failed && (
+            <div className="player-note" role="alert">
+              <p>Не удалось загрузить видео.</p>
+              <Button size="sm" disabled={loading} onClick={retry}>
+                Повторить
+              </Button>
+            </div>
+          )}
+          {resume.resumeProblem && (
+            <div className="player-note">
+              <ResumeProblemAlert onRestart={() => media.handleSeek(0)} />
+            </div>
+          )}
+        </>
+      }
+      controls={(fillToggle) => (
+        <PlayerControlBar
+          media={media}
+          interaction={interaction}
+          currentSourceExists={available && !loading}
+        >
+          {fillToggle}
+          <PlayerSettingsControls
+            settings={{
+              quality: null,
+              episode: null,
+              speed: playback.playbackRate,
+              onSpeedChange: playback.setPlaybackRate,
+              portalContainer,
+            }}
+            isFullscreen={isFullscreen}
+            onToggleFullscreen={interaction.toggleFullscreen}
+          />
+        </PlayerControlBar>
+      )}
+    />
+  )
+}
