@@ -1,4 +1,5 @@
 import { useId } from 'react'
+import { mergeClassNames } from '@/shared/ui/class-names'
 import { metalPalettes, rankForIconLevel } from './appearance'
 
 const studPlaces = [
@@ -29,8 +30,7 @@ export function ProgressionBadge({ level, className }: ProgressionBadgeProps) {
   return (
     <svg
       viewBox="0 0 100 100"
-      className={className}
-      style={{ flexShrink: 0 }}
+      className={mergeClassNames('shrink-0', className)}
       role="img"
       aria-label={`Значок ранга ${label}`}
     >

@@ -41,7 +41,10 @@ function titled(path: keyof typeof pageSeoTexts, page: RoutePage): AppRoute {
 
 /** Every address of the site. */
 export const appRoutes: readonly AppRoute[] = [
-  titled('/shop', planned),
+  titled(
+    '/shop',
+    routePage(() => import('@/progression/shop/shop-page'), 'ShopPage'),
+  ),
   titled(
     '/about',
     routePage(() => import('../about/about-page'), 'AboutPage'),

@@ -20,3 +20,8 @@ export const shopCategoryLabels: Words = {
 }
 
 export const formatCoins = formatRuNumber
+
+/** What the viewer is called where colours and frames are tried on. */
+export function nicknameOf(user: { name: string | null } | null): string {
+  return user?.name || 'Твой ник'
+}

@@ -1,0 +1,50 @@
+import { CircleAlert, PackageOpen } from 'lucide-react'
+import { Button } from '@/shared/ui/button'
+import { StatusPanel } from '@/shared/ui/status-screen'
+
+/** Columns of what stands beside and below a large thing: at any width the rows are full. */
+const nextPlots = [1, 1, 2, 1, 1, 1, 1, 2, 1, 1, 1, 1]
+
+/** The wall before anything hangs on it. */
+export function CollectionLoading() {
+  return (
+    <div className="wares" role="status">
+      <div>
+        <p className="bone">Загружаем коллекцию…</p>
+        {nextPlots.map((columns, place) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: places have no other name
+          <i key={place} className="bone" data-columns={columns} />
+        ))}
+      </div>
+    </div>
+  )
+}
+
+export function CollectionFailed({ onRetry }: { onRetry: () => void }) {
+  return (
+    <StatusPanel
+      icon={CircleAlert}
+      role="alert"
+      headingLevel="h2"
+      title="Не удалось загрузить магазин"
+      actions={
+        <div className="status-actions">
+          <Button variant="outline" onClick={onRetry}>
+            Попробовать ещё раз
+          </Button>
+        </div>
+      }
+    />
+  )
+}
+
+export function CategoryEmpty() {
+  return (
+    <StatusPanel
+      icon={PackageOpen}
+      role="status"
+      headingLevel="h2"
+      title="В этой категории пока нет предметов"
+    />
+  )
+}

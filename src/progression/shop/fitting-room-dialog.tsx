@@ -1,0 +1,126 @@
+import { useState } from 'react'
+import type { CosmeticItemResponse, CosmeticKind } from '@/shared/contracts/cosmetics.contract'
+import type { ShopCatalogResponse } from '@/shared/contracts/shop.contract'
+import { profileCosmeticsConfig } from '@/shared/contracts/tables/profiles'
+import { Button } from '@/shared/ui/button'
+import {
+  Dialog,
+  DialogClose,
+  DialogContent,
+  DialogDescription,
+  DialogHeader,
+  DialogTitle,
+} from '@/shared/ui/dialog'
+import { FittingRoomLayout } from '../cosmetics/profile-appearance-preview'
+import { type ChosenSet, fittingChoices } from './chosen-set'
+import { FittingRoomPreview } from './fitting-room-preview'
+import { FittingRoomTill } from './fitting-room-till'
+import { ShopCosmeticChoices } from './shop-cosmetic-choices'
+import { nicknameOf } from './shop-words'
+import type { ShopAccount } from './use-shop-account'
+
+interface FittingRoomDialogProps {
+  activeKind: CosmeticKind
+  onKindChange: (kind: CosmeticKind) => void
+  catalogLoading: boolean
+  onReloadCatalog: () => void
+  /** The chosen set, which the page keeps. */
+  items: ChosenSet
+  catalog: ShopCatalogResponse | undefined
+  account: ShopAccount
+  onRemove: (kind: CosmeticKind) => void
+  onSelect: (item: CosmeticItemResponse) => void
+  onReset: () => void
+  onClose: () => void
+  onRestoreFocus: () => void
+  /** The set is bought and worn. */
+  onComplete: () => void
+}
+
+/** Where a set is put together, seen on the viewer's own profile, bought and put on. */
+export function FittingRoomDialog(props: FittingRoomDialogProps) {
+  const { activeKind, catalog, account, items, onSelect, onRemove } = props
+  const { query, pending } = account
+  const { user } = account.auth
+  const [original, setOriginal] = useState(false)
+  const owned = query.isSuccess ? query.data.items : []
+  const ownedIds = new Set(owned.map(({ id }) => id))
+  const selected = items.find(({ kind }) => kind === activeKind)
+
+  function choose(item: CosmeticItemResponse) {
+    setOriginal(false)
+    if (item.id === selected?.id) onRemove(activeKind)
+    else onSelect(item)
+  }
+
+  const holdWhilePending = (event: Event) => {
+    if (pending) event.preventDefault()
+  }
+  return (
+    <Dialog open onOpenChange={(open) => !open && props.onClose()}>
+      <DialogContent
+        className="fitting"
+        onEscapeKeyDown={holdWhilePending}
+        onInteractOutside={holdWhilePending}
+        onCloseAutoFocus={(event) => {
+          event.preventDefault()
+          props.onRestoreFocus()
+        }}
+      >
+        <DialogHeader>
+          <DialogTitle>Примерочная</DialogTitle>
+          <DialogClose disabled={pending} />
+          <DialogDescription className="sr-only">
+            Примерка и покупка оформления профиля
+          </DialogDescription>
+        </DialogHeader>
+        <FittingRoomLayout
+          activeKind={activeKind}
+          onKindChange={props.onKindChange}
+          original={original}
+          onOriginalChange={setOriginal}
+          disabled={pending}
+          preview={<FittingRoomPreview items={original ? [] : items} profile={user} />}
+        >
+          {catalog ? (
+            <ShopCosmeticChoices
+              key={activeKind}
+              items={fittingChoices(activeKind, catalog, owned)}
+              ownedIds={ownedIds}
+              selectedId={selected?.id ?? null}
+              avatar={
+                items.find(({ kind }) => kind === 'avatar')?.url ??
+                user?.avatar ??
+                profileCosmeticsConfig.defaultAvatar
+              }
+              name={nicknameOf(user)}
+              disabled={pending}
+              onSelect={choose}
+            />
+          ) : (
+            <div className="fitting-wait" role="status">
+              {props.catalogLoading ? (
+                'Загружаем предметы…'
+              ) : (
+                <Button variant="outline" onClick={props.onReloadCatalog}>
+                  Повторить загрузку предметов
+                </Button>
+              )}
+            </div>
+          )}
+        </FittingRoomLayout>
+        <FittingRoomTill
+          items={items}
+          ownedIds={ownedIds}
+          catalog={catalog}
+          account={account}
+          onReset={() => {
+            setOriginal(false)
+            props.onReset()
+          }}
+          onComplete={props.onComplete}
+        />
+      </DialogContent>
+    </Dialog>
+  )
+}

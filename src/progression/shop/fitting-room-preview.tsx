@@ -1,0 +1,27 @@
+import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
+import { profileCosmeticsConfig } from '@/shared/contracts/tables/profiles'
+import { ProfileAppearancePreview } from '../cosmetics/profile-appearance-preview'
+import type { ChosenSet } from './chosen-set'
+import { nicknameOf } from './shop-words'
+
+interface FittingRoomPreviewProps {
+  items: ChosenSet
+  /** Nobody's for guests: they try things on a profile as everybody begins with. */
+  profile: AccountProfileResponse | null
+}
+
+/** The viewer's profile with a set on. */
+export function FittingRoomPreview({ items, profile }: FittingRoomPreviewProps) {
+  const worn = (kind: ChosenSet[number]['kind']) => items.find((item) => item.kind === kind)
+  const { defaultAvatar, cover } = profileCosmeticsConfig
+  return (
+    <ProfileAppearancePreview
+      avatar={worn('avatar')?.url ?? profile?.avatar ?? defaultAvatar}
+      cover={worn('cover')?.url ?? profile?.cover ?? cover}
+      frame={worn('frame')?.url ?? profile?.avatar_frame ?? null}
+      color={worn('name_color')?.appearance ?? profile?.name_color ?? null}
+      name={nicknameOf(profile)}
+      username={profile?.username ?? null}
+    />
+  )
+}

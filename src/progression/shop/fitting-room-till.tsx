@@ -1,0 +1,113 @@
+import { useRef } from 'react'
+import { Link } from 'react-router'
+import type { ShopCatalogResponse } from '@/shared/contracts/shop.contract'
+import { Button } from '@/shared/ui/button'
+import { StableWidthLabel } from '@/shared/ui/stable-width-label'
+import { type ChosenSet, priceOfSet } from './chosen-set'
+import { ShopPrice } from './shop-price'
+import { formatCoins } from './shop-words'
+import type { ShopAccount } from './use-shop-account'
+
+const labels = {
+  guest: 'Купить комплект',
+  pending: 'Применяем…',
+  buy: 'Купить комплект и надеть',
+  wear: 'Надеть комплект',
+}
+
+interface FittingRoomTillProps {
+  items: ChosenSet
+  ownedIds: ReadonlySet<string>
+  catalog: ShopCatalogResponse | undefined
+  account: ShopAccount
+  onReset: () => void
+  onComplete: () => void
+}
+
+/** What the set costs, and the button that buys it and puts it on. */
+export function FittingRoomTill(props: FittingRoomTillProps) {
+  const { items, catalog, account } = props
+  const { actorId, query, pending, execute } = account
+  const { status, user } = account.auth
+  const total = priceOfSet(items, props.ownedIds, catalog)
+  const isReady = user !== null && query.isSuccess && !query.isFetching
+  const isEmpty = items.length === 0
+  const missing = isReady && total !== undefined ? total - user.coin_balance : 0
+  /** A set that is sent again keeps its name: nobody pays twice for a reply that got lost. */
+  const keptCheckout = useRef<{ identity: string; id: string }>(null)
+
+  function checkout() {
+    if (!isReady || !actorId || !catalog || total === undefined || isEmpty) return
+    const cosmetic_ids = items.map(({ id }) => id).sort()
+    const { starts_at } = catalog
+    const identity = JSON.stringify([actorId, starts_at, cosmetic_ids])
+    if (keptCheckout.current?.identity !== identity) {
+      keptCheckout.current = { identity, id: crypto.randomUUID() }
+    }
+    const checkout_id = keptCheckout.current.id
+    void execute({ user_id: actorId, checkout_id, cosmetic_ids, starts_at }, props.onComplete)
+  }
+
+  function reset() {
+    keptCheckout.current = null
+    props.onReset()
+  }
+
+  function drawAction() {
+    const text =
+      status === 'guest'
+        ? labels.guest
+        : pending
+          ? labels.pending
+          : total
+            ? labels.buy
+            : labels.wear
+    const label = <StableWidthLabel alternatives={Object.values(labels)}>{text}</StableWidthLabel>
+    if (status === 'guest' && !isEmpty) {
+      return (
+        <Button asChild>
+          <Link to="/login">{label}</Link>
+        </Button>
+      )
+    }
+    if (status === 'error') return <p>Не удалось загрузить аккаунт. Обнови страницу.</p>
+    if (isReady && (!catalog || total === undefined)) {
+      return <p role="status">Витрина обновилась. Убери недоступные предметы или выбери новые.</p>
+    }
+    const isOpen = isReady && !pending && !isEmpty && missing <= 0
+    return (
+      <Button disabled={!isOpen} onClick={checkout}>
+        {label}
+      </Button>
+    )
+  }
+
+  if (user && query.isError) {
+    return (
+      <div className="till">
+        <Button variant="outline" disabled={query.isFetching} onClick={() => query.refetch()}>
+          Загрузить инвентарь ещё раз
+        </Button>
+      </div>
+    )
+  }
+  return (
+    <div className="till">
+      <p>
+        Итого
+        {user && !isReady ? (
+          <b>Загрузка…</b>
+        ) : total === undefined ? (
+          <b>Недоступно</b>
+        ) : (
+          <ShopPrice coins={total} />
+        )}
+        {missing > 0 && <span className="hint">Не хватает {formatCoins(missing)}</span>}
+      </p>
+      <Button variant="outline" disabled={pending || isEmpty} onClick={reset}>
+        Сбросить
+      </Button>
+      {drawAction()}
+    </div>
+  )
+}

@@ -1,0 +1,63 @@
+import type { CSSProperties } from 'react'
+import type { CosmeticKind } from '@/shared/contracts/cosmetics.contract'
+import type { ShopItemResponse } from '@/shared/contracts/shop.contract'
+import { profileCosmeticsConfig } from '@/shared/contracts/tables/profiles'
+import { CosmeticArtwork, cosmeticRarities } from '../cosmetics/cosmetic-artwork'
+import { ShopItemStatus } from './shop-price'
+import { divideWall, waresOfKind } from './shop-wall'
+
+interface ShopItemGridProps {
+  items: readonly ShopItemResponse[]
+  /** The category; without one, everything is shown. */
+  kind: CosmeticKind | null
+  ownedIds: ReadonlySet<string>
+  /** What frames are laid around, and what colours are tried on. */
+  avatar: string | null
+  name: string
+  /** Tells which element was pressed, too. */
+  onSelect: (item: ShopItemResponse, element: HTMLElement) => void
+}
+
+/** The collection as a wall without gaps, on which rare things take more room. */
+export function ShopItemGrid(props: ShopItemGridProps) {
+  const { kind, ownedIds, avatar, name, onSelect } = props
+  const items = kind ? waresOfKind(props.items, kind) : props.items
+  // The style sheet knows how wide the wall is, and takes the plot for it.
+  const [phone, tablet, desktop] = [2, 4, 6].map((columns) => divideWall(items, columns))
+  return (
+    <div className="wares">
+      <ul>
+        {items.map((item, index) => {
+          const plot = {
+            '--in-2': phone?.[index]?.columns,
+            '--in-4': tablet?.[index]?.columns,
+            '--in-6': desktop?.[index]?.columns,
+            '--rows': desktop?.[index]?.rows,
+          }
+          const color = cosmeticRarities.find(({ id }) => id === item.rarity)?.color
+          return (
+            <li key={item.id} style={plot as CSSProperties}>
+              <button
+                type="button"
+                className="shop-item"
+                data-rarity={item.rarity}
+                style={{ '--rarity-color': color } as CSSProperties}
+                onClick={({ currentTarget }) => onSelect(item, currentTarget)}
+              >
+                <CosmeticArtwork
+                  item={item}
+                  avatar={avatar ?? profileCosmeticsConfig.defaultAvatar}
+                  name={name}
+                />
+                <span className="shop-item-caption">
+                  <span className="shop-item-name truncate">{item.name}</span>
+                  <ShopItemStatus coins={item.price_coins} isOwned={ownedIds.has(item.id)} />
+                </span>
+              </button>
+            </li>
+          )
+        })}
+      </ul>
+    </div>
+  )
+}

@@ -1,0 +1,46 @@
+import type { CosmeticKind } from '@/shared/contracts/cosmetics.contract'
+import type { ShopItemResponse } from '@/shared/contracts/shop.contract'
+
+type Ware = Pick<ShopItemResponse, 'kind' | 'rarity'>
+
+const isSecret = ({ rarity }: Ware) => rarity === 'secret'
+
+/** The things of one kind, the large one first, so that the others fill the room beside it. */
+export function waresOfKind(items: readonly ShopItemResponse[], kind: CosmeticKind) {
+  return items
+    .filter((item) => item.kind === kind)
+    .sort((one, other) => Number(isSecret(other)) - Number(isSecret(one)))
+}
+
+/** Cells of the wall. */
+export interface Plot {
+  columns: number
+  rows: number
+}
+
+/** Rare things take more room, and covers are wide. */
+function ownPlot(ware: Ware): Plot {
+  if (isSecret(ware)) return { columns: 2, rows: 2 }
+  return { columns: ware.kind === 'cover' ? 2 : 1, rows: 1 }
+}
+
+/** Names and frames stand free on their ground: a wider one suits them better than a portrait. */
+const widened = ['name_color', 'frame', 'avatar'] as const
+
+/** Divides a wall of so many columns among things, so that its last row is full. */
+export function divideWall(wares: readonly Ware[], columns: number): Plot[] {
+  const plots = wares.map(ownPlot)
+  const taken = plots.reduce((cells, plot) => cells + plot.columns * plot.rows, 0)
+  let free = (columns - (taken % columns)) % columns
+  const widen = (by: number, mayWiden: (ware: Ware) => boolean) => {
+    for (const [index, ware] of wares.entries()) {
+      const plot = plots[index]
+      if (!plot || free < by || isSecret(ware) || !mayWiden(ware)) continue
+      plot.columns += by
+      free -= by
+    }
+  }
+  for (const kind of widened) widen(1, (ware) => ware.kind === kind)
+  widen(2, ({ kind }) => kind === 'cover')
+  return plots
+}

@@ -1,0 +1,73 @@
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
+import { act, createElement } from 'react'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { toastError } from '@/shared/api/report-error'
+import { sampleAccount } from '@/shared/contracts/profile-sample'
+import { fakeApi } from '../../../tests/fake-api'
+import { runHook } from '../../../tests/run-hook'
+import { useShopAccount } from './use-shop-account'
+
+const session = vi.hoisted(() => ({ status: 'authenticated', user: {}, acceptProfile: vi.fn() }))
+vi.mock('@/shared/session/use-auth-session', () => ({ useAuthSession: () => session }))
+vi.mock('@/shared/api/report-error', () => ({ toastError: vi.fn() }))
+
+const account = sampleAccount()
+const other = '7d0f3c4e-0000-4000-8000-00000000000b'
+const order = {
+  user_id: account.id,
+  checkout_id: other,
+  cosmetic_ids: [other],
+  starts_at: '2026-03-02T00:00:00+03:00',
+}
+
+let api: ReturnType<typeof fakeApi>
+const client = new QueryClient({ defaultOptions: { queries: { retry: false } } })
+beforeEach(() => {
+  vi.clearAllMocks()
+  session.user = account
+  api = fakeApi()
+  api.answer({ items: [], profile: account })
+})
+afterEach(() => {
+  client.clear()
+  vi.unstubAllGlobals()
+})
+
+/** Sends an order; tells whether it was done, which keys were read again, and what the viewer was told. */
+async function send(reply: unknown, status = 200) {
+  const { result, unmount } = await runHook(useShopAccount, undefined, (host) =>
+    createElement(QueryClientProvider, { client }, host),
+  )
+  await act(() => vi.waitFor(() => expect(client.isFetching()).toBe(0)))
+  session.acceptProfile.mockClear()
+  const refreshed = vi.spyOn(client, 'invalidateQueries').mockResolvedValue()
+  api.answer(reply, status)
+  const onComplete = vi.fn()
+  await act(() => result().execute(order, onComplete))
+  const keys = refreshed.mock.calls.map(([filter]) => filter?.queryKey?.slice(0, 2).join(' '))
+  refreshed.mockRestore()
+  await unmount()
+  const [error] = vi.mocked(toastError).mock.calls[0] ?? []
+  return { done: onComplete.mock.calls.length, keys, error }
+}
+
+const own = ['shop account', `profile-cosmetics ${account.id}`, 'social publicProfile']
+
+test('a carried-out order hands its profile on', async () => {
+  const profile = { ...account, coin_balance: 5 }
+  expect(await send({ items: [], profile })).toEqual({ done: 1, keys: own, error: undefined })
+  expect(session.acceptProfile).toHaveBeenCalledWith(profile)
+})
+
+test('the reply of another account is nobody’s', async () => {
+  const { done, keys, error } = await send({ items: [], profile: { ...account, id: other } })
+  expect([done, keys]).toEqual([0, own])
+  expect(error).toMatchObject({ code: 'SHOP_OWNER_CHANGED', status: 403 })
+  expect(session.acceptProfile).not.toHaveBeenCalled()
+})
+
+test('a week that only the server knows to be over is asked for anew', async () => {
+  const refusal = { error: { code: 'SHOP_ROTATION_EXPIRED', message: 'over' } }
+  const { done, keys } = await send(refusal, 409)
+  expect([done, keys]).toEqual([0, ['shop catalog', ...own]])
+})

@@ -1,0 +1,84 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { AppError } from '@/shared/api/errors'
+import { profileCosmeticsKey, shopKeys, socialKeys } from '@/shared/api/query-keys'
+import type {
+  ShopCheckoutRequest,
+  ShopEquipRequest,
+  ShopInventoryResponse,
+  ShopPurchaseRequest,
+} from '@/shared/contracts/shop.contract'
+import { sessionScopeKey } from '@/shared/session/session-scope'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
+import { checkoutShopSet, equipShopItem, fetchShopInventory, purchaseShopItem } from './shop-api'
+
+type ShopCommand = ShopCheckoutRequest | ShopPurchaseRequest | ShopEquipRequest
+
+function send(command: ShopCommand, signal: AbortSignal): Promise<ShopInventoryResponse> {
+  if ('checkout_id' in command) return checkoutShopSet(command, signal)
+  if ('purchase_id' in command) return purchaseShopItem(command, signal)
+  return equipShopItem(command, signal)
+}
+
+/** Another tab may have signed somebody else in since the page last looked. */
+function requireOwner(inventory: ShopInventoryResponse, userId: string | null) {
+  if (inventory.profile.id !== userId) {
+    throw new AppError('SHOP_OWNER_CHANGED', 'Shop account changed', 403)
+  }
+  return inventory
+}
+
+/** What the viewer owns and may buy with, and the one way to change it. */
+export function useShopAccount() {
+  const auth = useAuthSession()
+  const queryClient = useQueryClient()
+  const actorId = auth.user?.id ?? null
+  const scope = sessionScopeKey(auth)
+  const username = auth.user?.username
+  const query = useQuery({
+    queryKey: shopKeys.account(scope),
+    queryFn: async ({ signal }) => {
+      const inventory = await fetchShopInventory(signal)
+      signal.throwIfAborted()
+      auth.acceptProfile(requireOwner(inventory, actorId).profile)
+      return inventory
+    },
+    enabled: actorId !== null,
+    staleTime: 0,
+  })
+  const { run, pending } = useScopedOperation(actorId)
+
+  const refresh = (queryKey: readonly unknown[]) => void queryClient.invalidateQueries({ queryKey })
+
+  async function perform(command: ShopCommand, signal: AbortSignal) {
+    try {
+      return requireOwner(await send(command, signal), actorId)
+    } catch (error) {
+      // The page's clock stands while a computer sleeps: only the server knows that the week is over.
+      if (error instanceof AppError && error.code === 'SHOP_ROTATION_EXPIRED') {
+        refresh(shopKeys.catalog)
+      }
+      throw error
+    } finally {
+      // A command whose reply was lost may have been carried out all the same.
+      refresh(shopKeys.account(scope))
+      if (actorId) refresh(profileCosmeticsKey(actorId))
+      if (username) refresh(socialKeys.publicProfile(username, scope))
+    }
+  }
+
+  /** Resolves to whether the command has succeeded. A failure is shown as a toast. */
+  function execute(command: ShopCommand, onComplete: () => void): Promise<boolean> {
+    return run(
+      (signal) => perform(command, signal),
+      ({ profile }) => {
+        auth.acceptProfile(profile)
+        onComplete()
+      },
+    )
+  }
+
+  return { auth, actorId, query, execute, pending }
+}
+
+export type ShopAccount = ReturnType<typeof useShopAccount>

@@ -1,0 +1,88 @@
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
+import { act, createElement } from 'react'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { fakeApi } from '../../../tests/fake-api'
+import { runHook } from '../../../tests/run-hook'
+import { splitRemainingTime } from './shop-rotation-countdown'
+import { useShopCollection } from './use-shop-collection'
+
+const second = 1000
+const ware = {
+  ...{ id: '7d0f3c4e-0000-4000-8000-00000000000a', kind: 'frame', name: 'Лоза', url: '/a.png' },
+  ...{ rarity: 'common', price_coins: 120, appearance: null },
+}
+const week = (expires: string, items = Array.from({ length: 25 }, () => ware)) => ({
+  ...{ starts_at: '2026-03-02T00:00:00+03:00', expires_at: `2026-03-09T00:00:${expires}+03:00` },
+  ...{ server_time: '2026-03-09T00:00:00+03:00', items },
+})
+
+let api: ReturnType<typeof fakeApi>
+const client = new QueryClient({ defaultOptions: { queries: { retry: false } } })
+beforeEach(() => {
+  vi.useFakeTimers()
+  api = fakeApi()
+})
+afterEach(() => {
+  client.clear()
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+const pass = (time: number) => act(() => vi.advanceTimersByTimeAsync(time))
+
+async function visit() {
+  const hook = await runHook(useShopCollection, undefined, (host) =>
+    createElement(QueryClientProvider, { client }, host),
+  )
+  await pass(1)
+  // Strict mode asks twice.
+  api.calls.length = 0
+  return () => hook.result().catalog?.expires_at
+}
+
+test('a collection goes when its time is over, and the next one comes', async () => {
+  api.answer(week('10'))
+  const shown = await visit()
+  vi.setSystemTime('2031-01-01')
+  await pass(9 * second)
+  expect(shown()).toContain('00:10')
+
+  // The server hasn't changed the wares yet, and says that it will in five seconds.
+  api.answer({ ...week('10'), server_time: '2026-03-09T00:00:05+03:00' })
+  await pass(second)
+  expect(shown()).toBeUndefined()
+  api.answer(week('59'))
+  await pass(4 * second)
+  expect([shown(), api.calls.length]).toEqual([undefined, 1])
+  await pass(second)
+  expect([shown(), api.calls.length]).toEqual([expect.stringContaining('00:59'), 2])
+})
+
+test('a collection that came too late is not shown, nor asked for again', async () => {
+  api.answer(week('00'))
+  const shown = await visit()
+  await pass(60 * second)
+  expect([shown(), api.calls]).toEqual([undefined, []])
+})
+
+test.each([
+  [
+    'too few things',
+    week(
+      '10',
+      Array.from({ length: 24 }, () => ware),
+    ),
+  ],
+  ['a thing for nothing', week('10', [...week('10').items.slice(1), { ...ware, price_coins: 0 }])],
+])('a collection with %s is no collection', async (_name, reply) => {
+  api.answer(reply)
+  expect((await visit())()).toBeUndefined()
+})
+
+test.each([
+  [3 * second, [0, 0, 0, 3]],
+  [90_061 * second - 1, [1, 1, 1, 1]],
+  [-second, [0, 0, 0, 0]],
+])('%d milliseconds are %j', (rest, parts) => {
+  expect(Object.values(splitRemainingTime(rest))).toEqual(parts)
+})

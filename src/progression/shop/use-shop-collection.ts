@@ -1,0 +1,66 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useEffect, useState } from 'react'
+import { shopKeys } from '@/shared/api/query-keys'
+import type { ShopCatalogResponse } from '@/shared/contracts/shop.contract'
+import { fetchShopCatalog } from './shop-api'
+
+export interface ShopCatalogSnapshot {
+  catalog: ShopCatalogResponse
+  /** By the page's own clock, which nobody can set. */
+  receivedAt: number
+  /** Milliseconds, by the server's clock. */
+  remainingAtReceipt: number
+}
+
+async function takeSnapshot(signal: AbortSignal): Promise<ShopCatalogSnapshot> {
+  const catalog = await fetchShopCatalog(signal)
+  return {
+    catalog,
+    receivedAt: performance.now(),
+    remainingAtReceipt: Date.parse(catalog.expires_at) - Date.parse(catalog.server_time),
+  }
+}
+
+/** How long a collection is still on sale. */
+export function remainingTime(
+  { receivedAt, remainingAtReceipt }: Omit<ShopCatalogSnapshot, 'catalog'>,
+  now = performance.now(),
+): number {
+  return remainingAtReceipt - (now - receivedAt)
+}
+
+const longestTimer = 2 ** 31 - 1
+
+/** The collection of the week. When its time is over it is gone at once, and the next one is asked for. */
+export function useShopCollection() {
+  const queryClient = useQueryClient()
+  const query = useQuery({
+    queryKey: shopKeys.catalog,
+    queryFn: ({ signal }) => takeSnapshot(signal),
+    staleTime: 0,
+  })
+  const snapshot = query.data
+  /** The end of the last collection whose time was seen to be over. */
+  const [expired, setExpired] = useState<string>()
+
+  useEffect(() => {
+    if (!snapshot) return
+    const expire = () => setExpired(snapshot.catalog.expires_at)
+    const rest = remainingTime(snapshot)
+    if (rest <= 0) {
+      expire()
+      return
+    }
+    // A longer timer would fire at once.
+    if (rest > longestTimer) return
+    const timer = setTimeout(() => {
+      expire()
+      void queryClient.invalidateQueries({ queryKey: shopKeys.catalog })
+    }, rest)
+    return () => clearTimeout(timer)
+  }, [snapshot, queryClient])
+
+  const isOnSale =
+    query.isSuccess && query.data.catalog.expires_at !== expired && remainingTime(query.data) > 0
+  return { query, snapshot, catalog: isOnSale ? query.data.catalog : undefined }
+}

@@ -1,0 +1,71 @@
+import { expect } from 'vitest'
+import type { ShopCatalogResponse } from '@/shared/contracts/shop.contract'
+import { journey } from './journey'
+
+journey(
+  'a set is tried on, bought once and worn everywhere',
+  async ({ page, open, signIn, expected }) => {
+    const orders: unknown[] = []
+    page.on('request', (request) => {
+      if (request.url().endsWith('/checkout')) orders.push(request.postDataJSON())
+    })
+    await signIn('sova')
+    await open('/shop')
+    const fox = page.getByRole('button', { name: 'Лисичка' })
+    await fox.click()
+    const room = page.getByRole('dialog', { name: 'Примерочная' })
+    await room.getByRole('button', { name: 'Обложка', exact: true }).click()
+    await room.getByRole('button', { name: 'Обложка, Common, вариант 6, 120 монет' }).click()
+    await room.getByText('420').waitFor()
+
+    // The reply is lost; the order isn't.
+    expected.push(/net::ERR_FAILED/)
+    await page.route(
+      /checkout$/,
+      async (route) => {
+        await route.fetch()
+        await route.abort()
+      },
+      { times: 1 },
+    )
+    const buy = room.getByRole('button', { name: 'Купить комплект и надеть' })
+    await buy.click()
+    await page.locator('.toaster [data-type=error]').waitFor()
+    await room.getByRole('button', { name: 'Надеть комплект' }).click()
+    await room.waitFor({ state: 'detached' })
+    expect(orders).toHaveLength(2)
+    expect(orders[0]).toEqual(orders[1])
+
+    await page.getByRole('link', { name: 'Баланс: 8 380 монет' }).waitFor()
+    await fox.and(page.locator(':focus')).getByText('Приобретено').waitFor()
+    const { profile } = await (await page.request.get('/api/v1/me/shop')).json()
+    expect(profile).toMatchObject({
+      avatar: '/people/avatar-kitsune.webp',
+      cover: '/people/cover-field.webp',
+    })
+  },
+)
+
+journey('a new week takes the old things away', async ({ page, site, open, signIn }) => {
+  await signIn('mika')
+  const catalog: ShopCatalogResponse = await (await page.request.get('/api/v1/shop')).json()
+  const rest = Date.parse(catalog.expires_at) - Date.parse(catalog.server_time)
+  // Nothing else opens meanwhile: the site's channels were offered, and another tab celebrates the new day.
+  await page.addInitScript(() =>
+    localStorage.setItem('vantik_social_promo_shown_at', String(Date.now())),
+  )
+  await page.route(/acknowledge$/, (route) => route.fulfill({ json: { claimed: false } }))
+  await page.clock.install()
+  await open('/shop')
+  await page.getByRole('button', { name: catalog.items[0]?.name ?? '' }).click()
+  const room = page.getByRole('dialog', { name: 'Примерочная' })
+  await room.getByText('Итого2 400').waitFor()
+  site.world.advance(rest)
+  await page.clock.fastForward(rest)
+  await room.getByText('Витрина обновилась. Убери недоступные предметы').waitFor()
+  await room.getByText('ИтогоНедоступно').waitFor()
+  await room.getByRole('button', { name: 'Сбросить' }).click()
+  await room.getByRole('button', { name: 'Надеть комплект' }).waitFor()
+  await page.keyboard.press('Escape')
+  await page.getByRole('heading', { name: 'Магазин' }).and(page.locator(':focus')).waitFor()
+})
