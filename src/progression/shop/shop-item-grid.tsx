@@ -3,6 +3,7 @@ import type { CosmeticKind } from '@/shared/contracts/cosmetics.contract'
 import type { ShopItemResponse } from '@/shared/contracts/shop.contract'
 import { profileCosmeticsConfig } from '@/shared/contracts/tables/profiles'
 import { CosmeticArtwork, cosmeticRarities } from '../cosmetics/cosmetic-artwork'
+import { describeWare } from './describe-ware'
 import { ShopItemStatus } from './shop-price'
 import { divideWall, waresOfKind } from './shop-wall'
 
@@ -34,6 +35,7 @@ export function ShopItemGrid(props: ShopItemGridProps) {
             '--in-6': desktop?.[index]?.columns,
             '--rows': desktop?.[index]?.rows,
           }
+          const isOwned = ownedIds.has(item.id)
           const color = cosmeticRarities.find(({ id }) => id === item.rarity)?.color
           return (
             <li key={item.id} style={plot as CSSProperties}>
@@ -42,6 +44,7 @@ export function ShopItemGrid(props: ShopItemGridProps) {
                 className="shop-item"
                 data-rarity={item.rarity}
                 style={{ '--rarity-color': color } as CSSProperties}
+                aria-label={describeWare(item, item.name, isOwned)}
                 onClick={({ currentTarget }) => onSelect(item, currentTarget)}
               >
                 <CosmeticArtwork
@@ -51,7 +54,7 @@ export function ShopItemGrid(props: ShopItemGridProps) {
                 />
                 <span className="shop-item-caption">
                   <span className="shop-item-name truncate">{item.name}</span>
-                  <ShopItemStatus coins={item.price_coins} isOwned={ownedIds.has(item.id)} />
+                  <ShopItemStatus coins={item.price_coins} isOwned={isOwned} />
                 </span>
               </button>
             </li>

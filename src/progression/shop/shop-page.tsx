@@ -53,8 +53,26 @@ export function ShopPage() {
     target?.focus({ preventScroll: true })
   }
 
-  const owned = account.query.isSuccess ? account.query.data.items : []
-  const isEmpty = !catalog?.items.some(({ kind }) => category === null || kind === category)
+  function drawCollection() {
+    if (!catalog) {
+      if (query.isFetching) return <CollectionLoading />
+      return <CollectionFailed onRetry={() => query.refetch()} />
+    }
+    const isEmpty = !catalog.items.some(({ kind }) => category === null || kind === category)
+    if (isEmpty) return <CategoryEmpty />
+    const owned = account.query.isSuccess ? account.query.data.items : []
+    return (
+      <ShopItemGrid
+        items={catalog.items}
+        kind={category}
+        ownedIds={new Set(owned.flatMap(({ id, rarity }) => (rarity ? [id] : [])))}
+        avatar={user?.avatar ?? null}
+        name={nicknameOf(user)}
+        onSelect={openFittingRoom}
+      />
+    )
+  }
+
   return (
     <PageContainer>
       <header className="shop-head">
@@ -102,24 +120,7 @@ export function ShopPage() {
           <span className="rotation" />
         )}
       </div>
-      {catalog ? (
-        isEmpty ? (
-          <CategoryEmpty />
-        ) : (
-          <ShopItemGrid
-            items={catalog.items}
-            kind={category}
-            ownedIds={new Set(owned.flatMap(({ id, rarity }) => (rarity ? [id] : [])))}
-            avatar={user?.avatar ?? null}
-            name={nicknameOf(user)}
-            onSelect={openFittingRoom}
-          />
-        )
-      ) : query.isFetching ? (
-        <CollectionLoading />
-      ) : (
-        <CollectionFailed onRetry={() => query.refetch()} />
-      )}
+      {drawCollection()}
       {activeKind && (
         <FittingRoomDialog
           key={actorId ?? 'guest'}

@@ -1,0 +1,17 @@
+import type { CosmeticItemResponse } from '@/shared/contracts/cosmetics.contract'
+import { cosmeticRarities } from '../cosmetics/cosmetic-artwork'
+import { formatCoins, shopKindLabels } from './shop-words'
+
+/** A thing in words, for whoever doesn't see it. `which` tells it from its like. */
+export function describeWare(
+  { kind, rarity, price_coins }: CosmeticItemResponse,
+  which: string,
+  isOwned: boolean,
+): string {
+  return [
+    shopKindLabels[kind],
+    cosmeticRarities.find(({ id }) => id === rarity)?.label ?? 'Базовый',
+    which,
+    isOwned ? 'Приобретено' : `${formatCoins(price_coins ?? 0)} монет`,
+  ].join(', ')
+}
