@@ -9,6 +9,7 @@ import { film } from './film'
 import { firstPage, type Host } from './pages'
 import { pictures } from './pictures'
 import { prefix } from './prefix'
+import { sceneMedia } from './scene-search'
 import { skipTimesService } from './skip-times'
 import { Sockets } from './sockets'
 import { World } from './world'
@@ -39,6 +40,7 @@ export function createSite(host: Host): Site {
   app.route('/', appFiles)
   app.route('/', pictures)
   app.route('/', skipTimesService)
+  app.route('/', sceneMedia)
   app.route('/', dubbedStreams)
   app.route('/', film)
   app.get('*', (context) => firstPage(world, host, new URL(context.req.url)))

@@ -49,6 +49,11 @@ export function cdnvideohubOrigin(): string {
   return env['VITE_CDNVIDEOHUB_ORIGIN'] ?? pageOrigin()
 }
 
+/** The outside scene search keeps its pictures and clips here, under `/image/` and `/video/`. */
+export function sceneMediaOrigin(): string {
+  return env['VITE_SCENE_MEDIA_ORIGIN'] ?? pageOrigin()
+}
+
 /** Where players of trailers are embedded from; the trailer's id follows. */
 export const trailerEmbedBases = {
   youtube: env['VITE_YOUTUBE_EMBED_BASE'] ?? 'https://www.youtube-nocookie.com/embed/',

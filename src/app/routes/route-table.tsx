@@ -84,7 +84,14 @@ export const appRoutes: readonly AppRoute[] = [
     '/random',
     routePage(() => import('@/pages/catalog/random/random-anime-page'), 'RandomAnimePage'),
   ),
-  { path: '/frame-search', page: planned, title: 'Поиск аниме по кадру' },
+  {
+    path: '/frame-search',
+    page: routePage(
+      () => import('@/pages/catalog/frame-search/frame-search-page'),
+      'FrameSearchPage',
+    ),
+    title: 'Поиск аниме по кадру',
+  },
   {
     path: '/anime/:id',
     page: routePage(() => import('@/pages/catalog/anime/anime-page'), 'AnimePage'),

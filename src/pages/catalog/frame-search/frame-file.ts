@@ -1,0 +1,75 @@
+import { colorLayoutDescriptor } from './color-layout-descriptor'
+
+export const frameSearchConfig = {
+  mimeTypes: ['image/jpeg', 'image/png', 'image/webp'],
+  maxFileBytes: 10 * 1024 * 1024,
+  descriptorWidth: 640,
+  descriptorHeight: 360,
+} as const
+
+const { mimeTypes, maxFileBytes, descriptorWidth, descriptorHeight } = frameSearchConfig
+
+export const maxFileText = `${maxFileBytes / 1024 / 1024} МБ`
+
+const problems = {
+  'file-type': 'Выберите изображение в формате JPG, PNG или WebP.',
+  'file-size': `Изображение слишком большое. Выберите файл до ${maxFileText}.`,
+  decode: 'Не удалось прочитать изображение. Попробуйте другой кадр.',
+}
+
+/** Something is wrong with the viewer's file. The message is for them. */
+export class FrameSearchError extends Error {
+  override readonly name = 'FrameSearchError'
+
+  constructor(kind: keyof typeof problems, cause?: unknown) {
+    super(problems[kind], { cause })
+  }
+}
+
+export function checkFrameFile({ type, size }: Blob): void {
+  if (!mimeTypes.some((known) => known === type)) throw new FrameSearchError('file-type')
+  if (size === 0) throw new FrameSearchError('decode')
+  if (size > maxFileBytes) throw new FrameSearchError('file-size')
+}
+
+/** What the scene search is told of a picture, instead of the picture. */
+export async function computeFrameDescriptor(file: Blob, signal: AbortSignal): Promise<string> {
+  checkFrameFile(file)
+  signal.throwIfAborted()
+  const picture = await readPicture(file, signal)
+  try {
+    signal.throwIfAborted()
+    const { data, width, height } = readPixels(picture)
+    const { extract, encode } = colorLayoutDescriptor
+    return encode(extract({ data, width, height }))
+  } finally {
+    picture.close()
+  }
+}
+
+/** Stretched to one size, whatever its own shape. */
+async function readPicture(file: Blob, signal: AbortSignal): Promise<ImageBitmap> {
+  try {
+    return await createImageBitmap(file, {
+      resizeWidth: descriptorWidth,
+      resizeHeight: descriptorHeight,
+      resizeQuality: 'high',
+    })
+  } catch (error) {
+    signal.throwIfAborted()
+    throw new FrameSearchError('decode', error)
+  }
+}
+
+function readPixels(picture: ImageBitmap): ImageData {
+  const canvas = document.createElement('canvas')
+  canvas.width = descriptorWidth
+  canvas.height = descriptorHeight
+  const context = canvas.getContext('2d', { willReadFrequently: true })
+  if (!context) throw new FrameSearchError('decode')
+  // What is transparent counts as white.
+  context.fillStyle = 'white'
+  context.fillRect(0, 0, descriptorWidth, descriptorHeight)
+  context.drawImage(picture, 0, 0)
+  return context.getImageData(0, 0, descriptorWidth, descriptorHeight)
+}

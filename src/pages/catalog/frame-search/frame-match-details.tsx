@@ -1,0 +1,74 @@
+import { LoaderCircle } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { Link } from 'react-router'
+import { useAnimeDetail } from '@/catalog/anime-detail'
+import { describeError } from '@/shared/api/error-texts'
+import { isNotFoundError } from '@/shared/api/errors'
+import type { FrameSearchMatchResponse } from '@/shared/contracts/frame-search.contract'
+import { AnimeImage } from '@/shared/ui/anime/anime-image'
+import { Button } from '@/shared/ui/button'
+import { formatDuration } from '@/shared/ui/format-duration'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { formatSimilarity, matchDisplayTitle, matchEpisodeLabel } from './match-words'
+
+interface FrameMatchDetailsProps {
+  match: FrameSearchMatchResponse
+  /** What else there is to do. */
+  children: ReactNode
+}
+
+/** Which title the scene is from, and where in it. */
+export function FrameMatchDetails({ match, children }: FrameMatchDetailsProps) {
+  const { data: anime, error, isFetching, refetch } = useAnimeDetail(match.anilist.id)
+  const moment = formatDuration(match.at)
+  const isUnknown = isNotFoundError(error)
+  return (
+    <div className="match-found">
+      <div className="poster">
+        {anime?.image && (
+          <AnimeImage
+            src={anime.image}
+            dimensions={anime.image_dimensions}
+            style={{ objectPosition: anime.image_position ?? undefined }}
+            sizes="(min-width: 640px) 5rem, 4rem"
+            loading="lazy"
+          />
+        )}
+      </div>
+      <div>
+        <h3 className="type-title">{anime?.title ?? matchDisplayTitle(match)}</h3>
+        <p className="facts">
+          <span className="chip">{matchEpisodeLabel(match)}</span>
+          <span className="chip num" role="img" aria-label={`Момент в файле: ${moment}`}>
+            {moment}
+          </span>
+          <span className="type-meta">
+            Сходство кадров{' '}
+            <b className="num text-foreground">{formatSimilarity(match.similarity)}</b>
+          </span>
+        </p>
+        {match.episode_start !== match.episode_end && (
+          <p className="type-meta">Время указано внутри файла, объединяющего несколько серий.</p>
+        )}
+        {isUnknown && <p className="type-meta">Этого аниме пока нет в каталоге Vantik.</p>}
+        {error && !isUnknown && (
+          <RetryAlert message={describeError(error)} onRetry={() => void refetch()} />
+        )}
+        <div className="mt-1 flex flex-wrap gap-2">
+          {anime && (
+            <Button asChild>
+              <Link to={`/anime/${anime.id}`}>Открыть в Vantik</Link>
+            </Button>
+          )}
+          {!anime && isFetching && (
+            <p role="status" className="flex min-h-11 items-center gap-2 pr-4">
+              <LoaderCircle className="icon icon-sm spin" />
+              Загрузка…
+            </p>
+          )}
+          {children}
+        </div>
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,44 @@
+import { freshCall } from '@/shared/api/call-options'
+import { apiClient } from '@/shared/api/client'
+import { ApiProtocolError } from '@/shared/api/errors'
+import {
+  type FrameSearchMatchResponse,
+  type FrameSearchRequest,
+  type FrameSearchResponse,
+  validateFrameSearchRequest,
+  validateFrameSearchResponse,
+} from '@/shared/contracts/frame-search.contract'
+import { requireValid } from '@/shared/contracts/require-valid'
+import { sceneMediaOrigin } from '@/shared/settings'
+
+/** The scene that is most like the viewer's frame, or null. */
+export async function searchFrame(
+  request: FrameSearchRequest,
+  signal: AbortSignal,
+): Promise<FrameSearchMatchResponse | null> {
+  const body = requireValid(request, validateFrameSearchRequest, 'Invalid frame search request')
+  const reply = await apiClient.post('/me/frame-search', body, freshCall({ signal }))
+  if (!isFrameSearchReply(reply)) {
+    throw new ApiProtocolError(200, new TypeError('Invalid frame search response'))
+  }
+  return bestMatch(reply.result)
+}
+
+function isFrameSearchReply(reply: unknown): reply is FrameSearchResponse {
+  return validateFrameSearchResponse(reply) && reply.result.every(hasKnownMedia)
+}
+
+/** Nothing is loaded from anywhere but the scene search itself. */
+function hasKnownMedia({ image, video }: FrameSearchMatchResponse): boolean {
+  const origin = sceneMediaOrigin()
+  return image.startsWith(`${origin}/image/`) && video.startsWith(`${origin}/video/`)
+}
+
+function bestMatch(matches: readonly FrameSearchMatchResponse[]): FrameSearchMatchResponse | null {
+  let best: FrameSearchMatchResponse | null = null
+  for (const match of matches) {
+    if (match.anilist.isAdult) continue
+    if (!best || match.similarity > best.similarity) best = match
+  }
+  return best
+}

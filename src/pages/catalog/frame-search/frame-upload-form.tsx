@@ -1,0 +1,124 @@
+import { CircleAlert, ImagePlus, LoaderCircle, Search } from 'lucide-react'
+import { useEffect, useEffectEvent, useId, useRef } from 'react'
+import { Button } from '@/shared/ui/button'
+import { StableWidthLabel } from '@/shared/ui/stable-width-label'
+import { frameSearchConfig, maxFileText } from './frame-file'
+
+interface FrameUploadFormProps {
+  previewUrl: string | undefined
+  fileName: string | undefined
+  isPending: boolean
+  error: string | null
+  onSelect: (file: File) => void
+  onSearch: () => void
+  onCancel: () => void
+}
+
+const searchLabels = { ready: 'Найти аниме', pending: 'Ищем аниме…' }
+
+export function FrameUploadForm(props: FrameUploadFormProps) {
+  const { previewUrl, fileName, isPending, error, onSelect, onSearch, onCancel } = props
+  const picker = useRef<HTMLInputElement>(null)
+  const help = useId()
+  useFilesGivenToPage(onSelect)
+  const SearchIcon = isPending ? LoaderCircle : Search
+  return (
+    <form
+      className="frame-form"
+      onSubmit={(event) => {
+        event.preventDefault()
+        onSearch()
+      }}
+    >
+      <input
+        ref={picker}
+        type="file"
+        hidden
+        aria-label="Выбрать кадр из аниме"
+        accept={frameSearchConfig.mimeTypes.join()}
+        onChange={({ currentTarget }) => {
+          const [file] = currentTarget.files ?? []
+          if (file) onSelect(file)
+          // The same file again is a choice too.
+          currentTarget.value = ''
+        }}
+      />
+      <button
+        type="button"
+        className="drop"
+        aria-label={previewUrl ? 'Заменить кадр' : 'Загрузить кадр'}
+        aria-describedby={help}
+        onClick={() => picker.current?.click()}
+      >
+        {previewUrl ? (
+          <img className="cover" src={previewUrl} alt="Выбранный кадр" />
+        ) : (
+          <>
+            <ImagePlus className="icon" />
+            <b className="type-card">Перетащите сюда кадр</b>
+            <span className="type-meta">или нажмите, чтобы выбрать изображение</span>
+          </>
+        )}
+      </button>
+      <div className="type-meta">
+        {fileName && <p className="wrap-anywhere text-foreground">{fileName}</p>}
+        <p id={help}>JPG, PNG или WebP до {maxFileText}.</p>
+      </div>
+      <div aria-live="polite" className="empty:hidden">
+        {isPending && (
+          <p role="status">Сравниваем кадр с базой сцен. Это может занять несколько секунд.</p>
+        )}
+        {error && (
+          <div className="retry" role="alert">
+            <CircleAlert className="icon" />
+            <p>{error}</p>
+          </div>
+        )}
+      </div>
+      <div className="flex gap-2">
+        <Button type="submit" disabled={!previewUrl || isPending}>
+          <SearchIcon className={isPending ? 'icon spin' : 'icon'} />
+          <StableWidthLabel alternatives={Object.values(searchLabels)}>
+            {isPending ? searchLabels.pending : searchLabels.ready}
+          </StableWidthLabel>
+        </Button>
+        <Button
+          variant="outline"
+          className={isPending ? undefined : 'invisible'}
+          aria-hidden={!isPending}
+          disabled={!isPending}
+          onClick={onCancel}
+        >
+          Отменить
+        </Button>
+      </div>
+    </form>
+  )
+}
+
+/** Takes the first file that is pasted, or dropped anywhere: beside its place the browser would open it instead. */
+function useFilesGivenToPage(onFile: (file: File) => void): void {
+  const take = useEffectEvent((event: Event, given: DataTransfer | null) => {
+    const [file] = given?.files ?? []
+    if (!file) return
+    event.preventDefault()
+    onFile(file)
+  })
+  useEffect(() => {
+    const paste = (event: ClipboardEvent) => take(event, event.clipboardData)
+    const drop = (event: DragEvent) => take(event, event.dataTransfer)
+    const allowDrop = (event: DragEvent) => {
+      if (!event.dataTransfer?.types.includes('Files')) return
+      event.preventDefault()
+      event.dataTransfer.dropEffect = 'copy'
+    }
+    document.addEventListener('paste', paste)
+    document.addEventListener('drop', drop)
+    document.addEventListener('dragover', allowDrop)
+    return () => {
+      document.removeEventListener('paste', paste)
+      document.removeEventListener('drop', drop)
+      document.removeEventListener('dragover', allowDrop)
+    }
+  }, [])
+}
