@@ -29,13 +29,14 @@ export function SwipeProblems({ swiping: { sources, actions, expansion } }: { sw
           onRetry={() => void expansion.refetch()}
         />
       )}
-      {actions.error !== null && (
-        <Problem
-          text={`Не удалось сохранить выбор. ${describeError(actions.error)} Повторите действие с выбранным аниме.`}
-        />
-      )}
+      {actions.error !== null && <SaveProblem error={actions.error} />}
     </>
   )
+}
+
+export function SaveProblem({ error }: { error: unknown }) {
+  const advice = 'Повторите действие с выбранным аниме.'
+  return <Problem text={`Не удалось сохранить выбор. ${describeError(error)} ${advice}`} />
 }
 
 /** Lies over the card: a line above it would push it up and down with every choice. */

@@ -53,6 +53,7 @@ function SwipeDeckView({ listId }: { listId: string | null }) {
       <SearchField
         onConfirm={actions.addAnime}
         disabled={disabled}
+        saveError={actions.error}
         requireStatus={!isCustomListMode}
         inputRef={searchField}
       />

@@ -18,11 +18,14 @@ import { AnimeImage } from '@/shared/ui/anime/anime-image'
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
 import { animeListStatusLabels, collectionStatuses } from '@/shared/ui/anime/list-statuses'
 import { Button } from '@/shared/ui/button'
+import { SaveProblem } from './swipe-notices'
 
 interface SwipeSearchAddProps {
   /** Whether the title was added. */
   onConfirm: (anime: AnimeResponse, status: AnimeListStatus) => Promise<boolean>
   disabled: boolean
+  /** Why the last title wasn't added. The finds hide what the page says of it. */
+  saveError: unknown
   /** The main list asks what the title is to the viewer; other lists just take it. */
   requireStatus: boolean
   inputRef: RefObject<HTMLInputElement | null>
@@ -30,7 +33,7 @@ interface SwipeSearchAddProps {
 
 /** Adds a title by its name. */
 export function SwipeSearchAdd(props: SwipeSearchAddProps) {
-  const { onConfirm, disabled, requireStatus, inputRef } = props
+  const { onConfirm, disabled, saveError, requireStatus, inputRef } = props
   const [selected, setSelected] = useState<AnimeResponse | null>(null)
   const combobox = useSearchCombobox({
     hasSelection: selected !== null,
@@ -62,6 +65,9 @@ export function SwipeSearchAdd(props: SwipeSearchAddProps) {
           aria-label="Найти аниме для добавления"
           placeholder="Добавить аниме..."
           disabled={disabled}
+          // Whoever adds one title after the other by keys keeps the focus.
+          accessibleWhenDisabled
+          readOnly={disabled}
           onChange={() => setSelected(null)}
         />
         {query !== '' && (
@@ -87,11 +93,14 @@ export function SwipeSearchAdd(props: SwipeSearchAddProps) {
         className="max-h-[min(28rem,var(--popover-available-height))]"
       >
         {selected ? (
-          <StatusChoice
-            anime={selected}
-            requireStatus={requireStatus}
-            onChoose={(status) => void confirm(selected, status)}
-          />
+          <>
+            <StatusChoice
+              anime={selected}
+              requireStatus={requireStatus}
+              onChoose={(status) => void confirm(selected, status)}
+            />
+            {saveError !== null && <SaveProblem error={saveError} />}
+          </>
         ) : (
           <>
             {isLoading && <SearchNotice>Поиск…</SearchNotice>}
