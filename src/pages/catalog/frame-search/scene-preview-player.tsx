@@ -1,8 +1,32 @@
+import { useState } from 'react'
+import type { PlayerMediaSource } from '@/player/media/player-media'
+import { StandalonePlayer } from '@/player/standalone/standalone-player'
+import { useStandalonePlayback } from '@/player/standalone/use-standalone-playback'
+
 interface ScenePreviewPlayerProps {
   src: string
   poster: string
 }
 
+/** The clip of a found scene. Another scene gets a player of its own. */
 export function ScenePreviewPlayer({ src, poster }: ScenePreviewPlayerProps) {
-  return <video className="frame" src={src} poster={poster} preload="none" muted controls />
+  const [source, setSource] = useState<PlayerMediaSource>({
+    ...{ src, format: 'mp4', quality: 'original', hls: null },
+  })
+  const playback = useStandalonePlayback(source, src, false)
+  const hasFailed = playback.media.videoError
+  return (
+    <StandalonePlayer
+      playback={playback}
+      title="Превью найденной сцены"
+      poster={poster}
+      preload="none"
+      muted
+      loading={false}
+      failed={hasFailed}
+      available={!hasFailed}
+      // A new record of the same clip makes the player load it again.
+      retry={() => setSource((last) => ({ ...last }))}
+    />
+  )
 }
