@@ -27,7 +27,7 @@ interface FittingRoomTillProps {
 /** What the set costs, and the button that buys it and puts it on. */
 export function FittingRoomTill(props: FittingRoomTillProps) {
   const { items, catalog, account } = props
-  const { actorId, query, pending, execute } = account
+  const { query, pending, execute } = account
   const { status, user } = account.auth
   const total = priceOfSet(items, props.ownedIds, catalog)
   const isReady = user !== null && query.isSuccess && !query.isFetching
@@ -37,15 +37,15 @@ export function FittingRoomTill(props: FittingRoomTillProps) {
   const keptCheckout = useRef<{ identity: string; id: string }>(null)
 
   function checkout() {
-    if (!isReady || !actorId || !catalog || total === undefined || isEmpty) return
+    if (!isReady || !catalog || total === undefined || isEmpty) return
     const cosmetic_ids = items.map(({ id }) => id).sort()
     const { starts_at } = catalog
-    const identity = JSON.stringify([actorId, starts_at, cosmetic_ids])
+    const identity = JSON.stringify([user.id, starts_at, cosmetic_ids])
     if (keptCheckout.current?.identity !== identity) {
       keptCheckout.current = { identity, id: crypto.randomUUID() }
     }
     const checkout_id = keptCheckout.current.id
-    void execute({ user_id: actorId, checkout_id, cosmetic_ids, starts_at }, props.onComplete)
+    void execute({ user_id: user.id, checkout_id, cosmetic_ids, starts_at }, props.onComplete)
   }
 
   function reset() {
@@ -53,16 +53,16 @@ export function FittingRoomTill(props: FittingRoomTillProps) {
     props.onReset()
   }
 
+  function nameAction() {
+    if (status === 'guest') return labels.guest
+    if (pending) return labels.pending
+    return total ? labels.buy : labels.wear
+  }
+
   function drawAction() {
-    const text =
-      status === 'guest'
-        ? labels.guest
-        : pending
-          ? labels.pending
-          : total
-            ? labels.buy
-            : labels.wear
-    const label = <StableWidthLabel alternatives={Object.values(labels)}>{text}</StableWidthLabel>
+    const label = (
+      <StableWidthLabel alternatives={Object.values(labels)}>{nameAction()}</StableWidthLabel>
+    )
     if (status === 'guest' && !isEmpty) {
       return (
         <Button asChild>
