@@ -22,6 +22,7 @@ export interface AppRoute {
   writesOwnHead?: boolean
 }
 
+const messages = routePage(() => import('@/pages/messages/messages-page'), 'MessagesPage')
 const notFound = routePage(() => import('@/shared/ui/not-found'), 'NotFound')
 /** Holds the places of pages to come: each feature puts its own page into its rows. */
 const planned = routePage(() => import('./planned-page'), 'PlannedPage')
@@ -201,11 +202,11 @@ export const appRoutes: readonly AppRoute[] = [
     page: routePage(() => import('@/social/feed/post-page/post-page'), 'PostPage'),
     title: 'Пост',
   },
-  { path: '/messages', page: planned, title: 'Сообщения' },
-  { path: '/messages/channel/global', page: planned, title: 'Общий чат' },
+  { path: '/messages', page: messages, title: 'Сообщения' },
+  { path: '/messages/channel/global', page: messages, title: 'Общий чат' },
   {
     path: '/messages/:username',
-    page: planned,
+    page: messages,
     title: ({ username }) => (username ? `Чат с @${username}` : 'Сообщения'),
   },
   ...legalDocuments.map(({ path, title }) => ({

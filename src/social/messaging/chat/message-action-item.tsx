@@ -1,3 +1,4 @@
+import { Trash2 } from 'lucide-react'
 import { mergeClassNames } from '@/shared/ui/class-names'
 import { DropdownMenuItem, type DropdownMenuItemProps } from '@/shared/ui/dropdown-menu'
 import type { Icon } from '@/shared/ui/icon'
@@ -21,5 +22,14 @@ export function MessageActionItem(props: MessageActionItemProps) {
       <Icon className="icon" />
       <span className="min-w-0 flex-1">{children}</span>
     </DropdownMenuItem>
+  )
+}
+
+/** The way to take back an own message. */
+export function DeleteItem(props: Pick<MessageActionItemProps, 'disabled' | 'onSelect'>) {
+  return (
+    <MessageActionItem {...props} icon={Trash2} variant="destructive">
+      Удалить
+    </MessageActionItem>
   )
 }

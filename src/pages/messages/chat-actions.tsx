@@ -1,0 +1,74 @@
+import { EllipsisVertical, ShieldCheck, User } from 'lucide-react'
+import { Link } from 'react-router'
+import { Button } from '@/shared/ui/button'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuSeparator,
+  DropdownMenuTrigger,
+} from '@/shared/ui/dropdown-menu'
+import { BanIcon } from '@/shared/ui/icon'
+import { profileRouteOf } from '@/social/messaging/person'
+import { BlockConfirmation } from '@/social/profiles/graph/block-confirmation'
+import { useBlockMutations } from '@/social/profiles/graph/use-social-action'
+import { useUserActionConfirm } from '@/social/profiles/graph/use-user-action-confirm'
+
+interface ChatActionsProps {
+  /** The other one's. */
+  username: string | null
+  isBlocked: boolean
+}
+
+/** What can be done about the person whom a conversation is with. */
+export function ChatActions({ username, isBlocked }: ChatActionsProps) {
+  const blocking = useBlockMutations(username)
+  const confirm = useUserActionConfirm(username)
+  const BlockIcon = isBlocked ? ShieldCheck : BanIcon
+  return (
+    <>
+      <DropdownMenu>
+        <DropdownMenuTrigger asChild>
+          <Button variant="outline" size="icon" aria-label="Действия с чатом">
+            <EllipsisVertical className="icon" />
+          </Button>
+        </DropdownMenuTrigger>
+        <DropdownMenuContent align="end" className="min-w-56">
+          <ProfileItem to={profileRouteOf(username)} />
+          <DropdownMenuSeparator />
+          <DropdownMenuItem
+            className={isBlocked ? 'text-muted-foreground' : 'danger'}
+            disabled={username === null || blocking.pending}
+            onSelect={() => confirm.setOpen(true)}
+          >
+            <BlockIcon className="icon" />
+            {isBlocked ? 'Разблокировать' : 'Заблокировать'}
+          </DropdownMenuItem>
+        </DropdownMenuContent>
+      </DropdownMenu>
+      {username !== null && (
+        <BlockConfirmation
+          username={username}
+          isBlocked={isBlocked}
+          blocking={blocking}
+          confirm={confirm}
+        />
+      )}
+    </>
+  )
+}
+
+function ProfileItem({ to }: { to: string | null }) {
+  const content = (
+    <>
+      <User className="icon" />
+      Открыть профиль
+    </>
+  )
+  if (to === null) return <DropdownMenuItem disabled>{content}</DropdownMenuItem>
+  return (
+    <DropdownMenuItem asChild>
+      <Link to={to}>{content}</Link>
+    </DropdownMenuItem>
+  )
+}

@@ -1,0 +1,77 @@
+import { MessageCircle } from 'lucide-react'
+import { useNavigate } from 'react-router'
+import { ConversationListError } from '@/social/messaging/conversations/conversation-list-error'
+import { ConversationRow } from '@/social/messaging/conversations/conversation-row'
+import { useConversationList } from '@/social/messaging/conversations/use-conversation-list'
+import { GlobalChatEntry } from '@/social/messaging/global-chat/global-chat-entry'
+import { formatPreviewTime } from './preview-time'
+
+interface ConversationSidebarProps {
+  selectedUsername?: string | undefined
+  currentUserId: string
+  globalSelected?: boolean
+}
+
+export function ConversationSidebar(props: ConversationSidebarProps) {
+  const { selectedUsername, currentUserId, globalSelected = false } = props
+  const conversations = useConversationList()
+  const navigate = useNavigate()
+  return (
+    <aside aria-label="Переписки">
+      <h1 className="type-section">
+        <MessageCircle className="icon" />
+        Сообщения
+      </h1>
+      <div>
+        <GlobalChatEntry
+          isSelected={globalSelected}
+          onClick={() => navigate('/messages/channel/global')}
+        />
+        {conversations.status === 'loading' && <LoadingRows />}
+        {conversations.status === 'error' && (
+          <ConversationListError error={conversations.error} onRetry={conversations.retry} />
+        )}
+        {conversations.status === 'ready' &&
+          conversations.items.map((conversation) => {
+            const { id, username } = conversation.partner
+            return (
+              <ConversationRow
+                key={id}
+                conversation={conversation}
+                currentUserId={currentUserId}
+                time={formatPreviewTime(conversation.last_message.created_at)}
+                isSelected={username !== null && username === selectedUsername}
+                onClick={
+                  username === null
+                    ? undefined
+                    : () => navigate(`/messages/${encodeURIComponent(username)}`)
+                }
+              />
+            )
+          })}
+        {conversations.status === 'ready' && conversations.items.length === 0 && (
+          <div className="status">
+            <MessageCircle className="icon" />
+            <p>Здесь пока пусто</p>
+          </div>
+        )}
+      </div>
+    </aside>
+  )
+}
+
+function LoadingRows() {
+  return (
+    <div role="status">
+      <span className="sr-only">Загружаем переписки…</span>
+      {[1, 2, 3, 4, 5].map((row) => (
+        <div key={row} className="dialogue" aria-hidden="true">
+          <span className="avatar bone rounded-full" />
+          <span className="bone my-1 h-4 w-32" />
+          <span />
+          <span className="bone my-1 h-3.5 w-48 max-w-full" />
+        </div>
+      ))}
+    </div>
+  )
+}

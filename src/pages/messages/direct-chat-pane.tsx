@@ -1,0 +1,84 @@
+import { Lock } from 'lucide-react'
+import type {
+  AccountProfileResponse,
+  PublicProfileResponse,
+} from '@/shared/contracts/profiles.contract'
+import { MessageComposer } from '@/social/messaging/chat/message-composer'
+import { DirectMessageList } from '@/social/messaging/conversations/direct-message-list'
+import { useDirectConversation } from '@/social/messaging/conversations/use-direct-conversation'
+import { displayNameOf, profileRouteOf } from '@/social/messaging/person'
+import { ChatActions } from './chat-actions'
+import { ChatPaneHeader } from './chat-pane-header'
+
+interface DirectChatPaneProps {
+  username: string
+  currentUser: AccountProfileResponse
+  onBack: () => void
+}
+
+export function DirectChatPane({ username, currentUser, onBack }: DirectChatPaneProps) {
+  const conversation = useDirectConversation(username)
+  const { partner, profile, collection } = conversation
+  const displayName = partner ? displayNameOf(partner, username) : username
+  const privacyHint = privacyHintFor(profile)
+  const unavailable = collection.status === 'ready' ? undefined : 'Чат пока недоступен'
+  return (
+    <section className="chat" aria-label={`Переписка с ${displayName}`}>
+      <ChatPaneHeader
+        type="direct"
+        displayName={displayName}
+        avatar={partner?.avatar}
+        badges={partner?.badges}
+        nameColor={partner?.name_color}
+        subtitle={partner?.username ? `@${partner.username}` : undefined}
+        profilePath={profileRouteOf(partner?.username ?? null)}
+        onBack={onBack}
+        actions={
+          partner && (
+            <ChatActions
+              username={partner.username}
+              isBlocked={profile?.viewer_relationship.is_blocking ?? false}
+            />
+          )
+        }
+      />
+      <DirectMessageList
+        {...conversation}
+        currentUser={currentUser}
+        displayName={displayName}
+        emptyDescription={
+          privacyHint ?? `Напишите первое сообщение, чтобы начать переписку с ${displayName}`
+        }
+      />
+      <div>
+        {privacyHint && <PrivacyNotice hint={privacyHint} />}
+        <MessageComposer
+          kind="direct"
+          onSend={conversation.send}
+          isSending={conversation.isSending}
+          disabledReason={
+            privacyHint ? 'Сообщения доступны после одобренной подписки' : unavailable
+          }
+        />
+      </div>
+    </section>
+  )
+}
+
+/** Why a private person can't be written to; null when they can. */
+function privacyHintFor(profile: PublicProfileResponse | null): string | null {
+  if (!profile?.is_private || profile.viewer_relationship.can_view_profile_content) return null
+  return profile.viewer_relationship.follow_status === 'pending'
+    ? 'Заявка на подписку уже отправлена. Сообщения станут доступны, когда пользователь одобрит её.'
+    : 'Подпишитесь на пользователя и дождитесь одобрения заявки.'
+}
+
+function PrivacyNotice({ hint }: { hint: string }) {
+  return (
+    <div className="private-notice">
+      <Lock className="icon" />
+      <b className="font-semibold">Приватный профиль</b>
+      <p className="type-meta">{hint}</p>
+    </div>
+  )
+}

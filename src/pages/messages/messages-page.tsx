@@ -1,0 +1,54 @@
+import { MessageCircle } from 'lucide-react'
+import { useMatch, useNavigate, useParams } from 'react-router'
+import { AuthGuard } from '@/shared/session/auth-guard'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { StatusPanel } from '@/shared/ui/status-screen'
+import { ConversationSidebar } from './conversation-sidebar'
+import { DirectChatPane } from './direct-chat-pane'
+import { GlobalChatPane } from './global-chat-pane'
+import './messages.css'
+
+/** The viewer's conversations, and beside them the one that the address names. */
+export function MessagesPage() {
+  return (
+    <AuthGuard title="Сообщения" description="Войдите, чтобы открыть переписки и общий чат">
+      <Messages />
+    </AuthGuard>
+  )
+}
+
+function Messages() {
+  const { user } = useAuthSession()
+  const { username } = useParams()
+  const isGlobal = useMatch('/messages/channel/global') !== null
+  const navigate = useNavigate()
+  if (!user) return null
+  const close = () => navigate('/messages')
+  return (
+    <main className="messages" data-open={isGlobal || username ? '' : undefined}>
+      <ConversationSidebar
+        currentUserId={user.id}
+        selectedUsername={username}
+        globalSelected={isGlobal}
+      />
+      {isGlobal && <GlobalChatPane key={user.id} currentUser={user} onBack={close} />}
+      {!isGlobal && username && (
+        <DirectChatPane
+          key={`${user.id} ${username}`}
+          username={username}
+          currentUser={user}
+          onBack={close}
+        />
+      )}
+      {!isGlobal && !username && (
+        <StatusPanel
+          icon={MessageCircle}
+          headingLevel="h2"
+          className="m-auto"
+          title="Ваши сообщения"
+          description="Выберите переписку из списка слева, чтобы продолжить общение, или найдите новых друзей для обсуждения аниме."
+        />
+      )}
+    </main>
+  )
+}

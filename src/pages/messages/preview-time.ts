@@ -1,0 +1,14 @@
+import { isSameLocalDay } from '@/social/messaging/chat/message-days'
+import { formatMessageTime } from '@/social/messaging/chat/message-time'
+
+const week = 7 * 86_400_000
+const weekday = new Intl.DateTimeFormat('ru-RU', { weekday: 'short' })
+const shortDate = new Intl.DateTimeFormat('ru-RU', { day: 'numeric', month: 'short' })
+
+/** When a conversation's last message was written: the hour today, the weekday this week, else the date. */
+export function formatPreviewTime(timestamp: string): string {
+  const written = new Date(timestamp)
+  if (isSameLocalDay(written, new Date())) return formatMessageTime(timestamp)
+  const isRecent = Date.now() - written.getTime() < week
+  return (isRecent ? weekday : shortDate).format(written)
+}

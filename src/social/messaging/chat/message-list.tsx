@@ -1,0 +1,84 @@
+import { LoaderCircle } from 'lucide-react'
+import type { ReactNode } from 'react'
+import type { Icon } from '@/shared/ui/icon'
+import { ConversationListError } from '../conversations/conversation-list-error'
+import type { ListCollection } from '../list-collection'
+import { formatMessageDayLabel, groupMessagesByDay, messageGroupFlags } from './message-days'
+import { useChatScroll } from './use-chat-scroll'
+import './chat.css'
+
+export interface ListedMessage {
+  id: string
+  sender_id: string
+  created_at: string
+}
+
+type GroupFlags = ReturnType<typeof messageGroupFlags>
+
+interface MessageListProps<Message> {
+  collection: ListCollection<Message>
+  currentUserId: string
+  /** What stands in the place of messages that nobody has written yet. */
+  empty: { icon: Icon; text: string }
+  /** Stands above the oldest message. */
+  history?: ReactNode
+  children: (message: Message, flags: GroupFlags) => ReactNode
+}
+
+/** Messages by days, with the newest one in sight. */
+export function MessageList<Message extends ListedMessage>(props: MessageListProps<Message>) {
+  const { collection, currentUserId, children } = props
+  const items = collection.status === 'ready' ? collection.items : null
+  const { scrollRef, bottomRef } = useChatScroll(
+    items,
+    ({ sender_id }) => sender_id === currentUserId,
+  )
+  return (
+    <div ref={scrollRef} className="chat-list">
+      <div>
+        {collection.status === 'error' && (
+          <ConversationListError error={collection.error} onRetry={collection.retry} />
+        )}
+        {collection.status === 'loading' && (
+          <div role="status" className="m-auto">
+            <LoaderCircle className="icon spin" />
+            <span className="sr-only">Загружаем сообщения…</span>
+          </div>
+        )}
+        {items?.length === 0 && <Empty {...props.empty} />}
+        {items && items.length > 0 && props.history}
+        {items &&
+          groupMessagesByDay(items).map(({ key, date, messages }) => (
+            <section key={key}>
+              <MessageDaySeparator date={date} />
+              {messages.map((message, index) =>
+                children(
+                  message,
+                  messageGroupFlags(messages[index - 1], message, messages[index + 1]),
+                ),
+              )}
+            </section>
+          ))}
+      </div>
+      <div ref={bottomRef} />
+    </div>
+  )
+}
+
+function Empty({ icon: Icon, text }: { icon: Icon; text: string }) {
+  return (
+    <div className="status m-auto">
+      <Icon className="icon" />
+      <p>{text}</p>
+    </div>
+  )
+}
+
+/** Stays in sight while its day is read. */
+function MessageDaySeparator({ date }: { date: string }) {
+  return (
+    <div className="day">
+      <time dateTime={date}>{formatMessageDayLabel(date)}</time>
+    </div>
+  )
+}

@@ -1,0 +1,32 @@
+import { Hash as HashIcon } from 'lucide-react'
+import { UserAvatar } from '@/shared/identity/user-avatar'
+import { mergeClassNames } from '@/shared/ui/class-names'
+
+export { HashIcon }
+
+interface ConversationAvatarProps {
+  type: 'direct' | 'global'
+  avatar?: string | null | undefined
+  displayName: string
+  /** Sets the width. */
+  className?: string | undefined
+}
+
+/** The face of a chat. It moves a little with the row or the link that holds it, marked as `group`. */
+export function ConversationAvatar(props: ConversationAvatarProps) {
+  const look = mergeClassNames(
+    'shrink-0 shadow-sm ring-1 ring-border transition-transform duration-200 group-hover:scale-105',
+    props.className,
+  )
+  if (props.type === 'direct') {
+    const { avatar = null, displayName } = props
+    return <UserAvatar avatar={avatar} name={displayName} className={look} sizes="3rem" />
+  }
+  return (
+    <span className={mergeClassNames('avatar', look)} aria-hidden="true">
+      <b>
+        <HashIcon className="size-1/2" strokeWidth={2.5} />
+      </b>
+    </span>
+  )
+}

@@ -1,0 +1,40 @@
+import type { ReactNode } from 'react'
+import { mergeClassNames } from '@/shared/ui/class-names'
+
+const variants = { default: '', compact: 'min-h-17 py-1.5' }
+const selectedBar =
+  'before:absolute before:inset-y-1/4 before:left-0 before:w-1 before:rounded-full before:bg-primary'
+
+interface ConversationListButtonProps {
+  ariaLabel: string
+  title: string
+  /** Left out for somebody whom no address leads to: the row can't be pressed then. */
+  onClick?: (() => void) | undefined
+  isSelected?: boolean | undefined
+  variant?: keyof typeof variants | undefined
+  className?: string | undefined
+  children: ReactNode
+}
+
+/** One row of a list of chats. */
+export function ConversationListButton(props: ConversationListButtonProps) {
+  const { onClick, isSelected = false, variant = 'default' } = props
+  return (
+    <button
+      type="button"
+      aria-label={props.ariaLabel}
+      aria-current={isSelected ? 'page' : undefined}
+      title={onClick ? props.title : 'Имя пользователя не задано'}
+      disabled={!onClick}
+      className={mergeClassNames(
+        'dialogue group relative disabled:opacity-50',
+        variants[variant],
+        isSelected && selectedBar,
+        props.className,
+      )}
+      onClick={onClick}
+    >
+      {props.children}
+    </button>
+  )
+}

@@ -1,0 +1,53 @@
+import type { ConversationSummaryResponse } from '@/shared/contracts/messaging.contract'
+import { UserBadges } from '@/shared/identity/user-badges'
+import { UserName } from '@/shared/identity/user-name'
+import { mergeClassNames } from '@/shared/ui/class-names'
+import { displayNameOf } from '../person'
+import { ConversationAvatar } from './conversation-avatar'
+import { formatUnreadCount } from './conversation-formats'
+import { ConversationListButton } from './conversation-list-button'
+
+interface ConversationRowProps {
+  conversation: ConversationSummaryResponse
+  currentUserId: string
+  /** When its last message was written, as this list tells it. */
+  time: string
+  variant?: 'default' | 'compact' | undefined
+  isSelected?: boolean | undefined
+  onClick: (() => void) | undefined
+}
+
+/** A conversation in a list: with whom, its last message, and how much is new. */
+export function ConversationRow(props: ConversationRowProps) {
+  const { conversation, currentUserId, time, variant, isSelected, onClick } = props
+  const { partner, last_message, unread_count } = conversation
+  const name = displayNameOf(partner)
+  return (
+    <ConversationListButton
+      ariaLabel={`Открыть переписку с ${name}`}
+      title={name}
+      variant={variant}
+      isSelected={isSelected}
+      onClick={onClick}
+      className={mergeClassNames(unread_count > 0 && 'unread')}
+    >
+      <ConversationAvatar type="direct" avatar={partner.avatar} displayName={name} />
+      <span className="flex min-w-0 items-center gap-1.5 font-semibold">
+        <UserName appearance={partner.name_color} className="truncate">
+          {name}
+        </UserName>
+        <UserBadges badges={partner.badges} focusable={false} />
+      </span>
+      <time dateTime={last_message.created_at} className="type-meta num">
+        {time}
+      </time>
+      <p className="truncate">
+        {last_message.sender_id === currentUserId && (
+          <span className="text-primary-text">Вы: </span>
+        )}
+        {last_message.body}
+      </p>
+      {unread_count > 0 && <span className="count">{formatUnreadCount(unread_count)}</span>}
+    </ConversationListButton>
+  )
+}

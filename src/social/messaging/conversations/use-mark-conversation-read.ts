@@ -1,0 +1,68 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react'
+import { quietCall } from '@/shared/api/call-options'
+import { messageKeys } from '@/shared/api/query-keys'
+import { toastError } from '@/shared/api/report-error'
+import { requireSessionUser } from '@/shared/session/session-scope'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { markConversationRead } from './conversations-api'
+
+/** What has been asked for one viewer and one partner. */
+interface ReadMark {
+  userId: string
+  username: string
+  controller: AbortController
+  requestedMessageId: string | null
+  pending: boolean
+}
+
+/**
+ * Tells the server that the viewer has read a conversation, each time it holds something newer. What comes in
+ * while a request is on its way is told with one more.
+ */
+export function useMarkConversationRead(username: string, newestUnreadId: string | null): void {
+  const session = useAuthSession()
+  const queryClient = useQueryClient()
+  const userId = session.user?.id
+  const current = useRef<ReadMark>(null)
+
+  useLayoutEffect(() => {
+    if (userId === undefined || username === '') return
+    const controller = new AbortController()
+    const mark = { userId, username, controller, requestedMessageId: null, pending: false }
+    current.current = mark
+    return () => {
+      controller.abort()
+      if (current.current === mark) current.current = null
+    }
+  }, [userId, username])
+
+  const markRead = useEffectEvent(async (messageId: string) => {
+    const mark = current.current
+    if (mark?.userId !== userId || mark?.username !== username) return
+    if (mark.requestedMessageId === messageId) return
+    mark.requestedMessageId = messageId
+    if (mark.pending) return
+    mark.pending = true
+    const { signal } = mark.controller
+    try {
+      requireSessionUser(session, mark.userId)
+      for (let told: string | null = null; told !== mark.requestedMessageId; ) {
+        told = mark.requestedMessageId
+        await markConversationRead(mark.username, quietCall({ signal }))
+        await queryClient.invalidateQueries({
+          queryKey: messageKeys.conversations(['authenticated', mark.userId]),
+        })
+        if (signal.aborted) return
+      }
+    } catch (error) {
+      if (!signal.aborted) toastError(error)
+    } finally {
+      mark.pending = false
+    }
+  })
+
+  useEffect(() => {
+    if (newestUnreadId !== null) void markRead(newestUnreadId)
+  }, [newestUnreadId])
+}

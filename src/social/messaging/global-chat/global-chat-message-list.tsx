@@ -1,0 +1,33 @@
+import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
+import { MessageList } from '../chat/message-list'
+import { HashIcon } from '../conversations/conversation-avatar'
+import { GlobalChatMessageRow } from './global-chat-message-row'
+import type { GlobalChat } from './use-global-chat'
+
+interface GlobalChatMessageListProps
+  extends Pick<GlobalChat, 'collection' | 'deleteMessage' | 'isDeleting'> {
+  currentUser: AccountProfileResponse
+}
+
+export function GlobalChatMessageList(props: GlobalChatMessageListProps) {
+  const { currentUser, collection, deleteMessage, isDeleting } = props
+  return (
+    <MessageList
+      collection={collection}
+      currentUserId={currentUser.id}
+      empty={{ icon: HashIcon, text: 'Сообщений пока нет.' }}
+    >
+      {(message, flags) => (
+        <GlobalChatMessageRow
+          key={message.id}
+          currentUser={currentUser}
+          message={message}
+          isMine={message.sender_id === currentUser.id}
+          {...flags}
+          onDelete={deleteMessage}
+          isDeleting={isDeleting}
+        />
+      )}
+    </MessageList>
+  )
+}

@@ -1,0 +1,87 @@
+import { Flag } from 'lucide-react'
+import { quietCall } from '@/shared/api/call-options'
+import type { GlobalChatMessageResponse } from '@/shared/contracts/messaging.contract'
+import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
+import { requireSessionUser } from '@/shared/session/session-scope'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { toast } from '@/shared/ui/toast'
+import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
+import { ChatBubble } from '../chat/chat-bubble'
+import { MentionText } from '../chat/mention-text'
+import { mentionsUser } from '../chat/mentions'
+import { DeleteItem, MessageActionItem } from '../chat/message-action-item'
+import { displayNameOf, profileRouteOf } from '../person'
+import { reportGlobalChatMessage } from './global-chat-api'
+
+interface GlobalChatMessageRowProps {
+  currentUser: AccountProfileResponse
+  message: GlobalChatMessageResponse
+  isMine: boolean
+  isFirstInGroup: boolean
+  isLastInGroup: boolean
+  onDelete: (messageId: string) => void
+  isDeleting: boolean
+}
+
+export function GlobalChatMessageRow(props: GlobalChatMessageRowProps) {
+  const { currentUser, message, isMine, isFirstInGroup, isLastInGroup } = props
+  const { sender_name: name, sender_username: username, body } = message
+  const { report, isReporting } = useMessageReport(message.id)
+  const mayReport = !isMine && !(currentUser.is_admin && message.sender_is_admin)
+  return (
+    <ChatBubble
+      message={message}
+      isMine={isMine}
+      isFirstInGroup={isFirstInGroup}
+      isLastInGroup={isLastInGroup}
+      partnerAvatar={message.sender_avatar}
+      partnerName={displayNameOf({ name, username })}
+      partnerNameColor={message.sender_name_color}
+      partnerBadges={message.sender_badges}
+      partnerProfilePath={profileRouteOf(username)}
+      currentUserAvatar={currentUser.avatar}
+      currentUserName={displayNameOf(currentUser, 'Вы')}
+      currentUserProfilePath={profileRouteOf(currentUser.username)}
+      showOwnAvatar
+      showSenderName
+      isHighlighted={!isMine && mentionsUser(body, currentUser.username)}
+      bodyContent={
+        <MentionText body={body} isMine={isMine} currentUsername={currentUser.username} />
+      }
+      actions={
+        isMine ? (
+          <DeleteItem disabled={props.isDeleting} onSelect={() => props.onDelete(message.id)} />
+        ) : (
+          mayReport && (
+            <MessageActionItem
+              icon={Flag}
+              variant="warning"
+              disabled={isReporting}
+              onSelect={report}
+            >
+              Пожаловаться
+            </MessageActionItem>
+          )
+        )
+      }
+    />
+  )
+}
+
+/** Lives with the row: the menu that asks for it closes at once. */
+function useMessageReport(messageId: string) {
+  const session = useAuthSession()
+  const userId = session.user?.id
+  const { run, pending } = useScopedOperation(
+    userId === undefined ? null : JSON.stringify([userId, messageId]),
+  )
+  const report = () =>
+    void run(
+      async (signal) => {
+        requireSessionUser(session, userId)
+        await reportGlobalChatMessage(messageId, quietCall({ signal }))
+      },
+      () => toast.success('Жалоба отправлена'),
+    )
+  return { report, isReporting: pending }
+}

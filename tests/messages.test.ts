@@ -1,0 +1,129 @@
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { journey } from './journey'
+
+const field = (page: Page) => page.getByRole('textbox', { name: 'Сообщение' })
+const said = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text })
+const row = (page: Page, name: string) =>
+  page.getByRole('button', { name: `Открыть переписку с ${name}` })
+const isAtBottom = (page: Page) =>
+  page
+    .locator('.chat-list')
+    .evaluate((list) => list.scrollHeight - list.scrollTop - list.clientHeight < 2)
+
+async function say(page: Page, text: string): Promise<void> {
+  await field(page).fill(text)
+  await field(page).press('Enter')
+}
+
+journey(
+  'two people write to each other, and each sees at once what is new',
+  async ({ page, open, signIn, meet, site, expected }) => {
+    expected.push(/status of 503/)
+    await signIn('mika')
+    const nika = await meet('nika')
+    await nika.goto('/messages/g_polozov')
+    await row(nika, 'Мика').waitFor()
+    await open('/messages/nika')
+
+    site.faults.add({ method: 'POST', path: '/users/nika/messages', status: 503, times: 1 })
+    await say(page, 'Диплом?')
+    await page.getByRole('alert').getByText('Произошла ошибка').waitFor()
+    expect(await field(page).inputValue()).toBe('Диплом?')
+    await field(page).press('Enter')
+    await said(page, 'Диплом?').last().waitFor()
+    await expect.poll(() => field(page).inputValue()).toBe('')
+    expect(await page.getByRole('alert').count()).toBe(0)
+    await say(page, 'Ника!')
+    await expect.poll(() => row(nika, 'Мика').locator('.count').innerText()).toBe('2')
+
+    await row(nika, 'Мика').click()
+    await said(nika, 'Ника!').waitFor()
+    await row(nika, 'Мика').locator('.count').waitFor({ state: 'detached' })
+    const texts = await nika.getByRole('article').allInnerTexts()
+    expect(texts.slice(-2).join()).toMatch(/Диплом\?.*,.*Ника!/s)
+
+    // The list follows also what comes in while it is still moving.
+    for (const text of ['Пишу', 'Глава третья', 'Мика']) await say(nika, text)
+    await said(page, 'Мика').last().waitFor()
+    await expect.poll(() => isAtBottom(page)).toBe(true)
+
+    await said(nika, 'Глава третья').click({ button: 'right' })
+    await nika.getByRole('menuitem', { name: 'Удалить' }).click()
+    await said(page, 'Глава третья').waitFor({ state: 'detached' })
+  },
+)
+
+journey(
+  'older messages come in above without moving what is read',
+  async ({ page, open, signIn }) => {
+    await signIn('mika')
+    await open('/messages/aya_aya')
+    await page.setViewportSize({ width: 390, height: 844 })
+    const older = page.getByRole('button', { name: 'Предыдущие сообщения' })
+    await older.waitFor({ state: 'attached' })
+    // A phone's keyboard takes a part of the screen.
+    await page.setViewportSize({ width: 390, height: 480 })
+    await expect.poll(() => isAtBottom(page)).toBe(true)
+    expect(await field(page).isVisible()).toBe(true)
+
+    await older.scrollIntoViewIfNeeded()
+    const first = await page.getByRole('article').first().elementHandle()
+    const place = async () => (await first?.boundingBox())?.y ?? 0
+    const before = await place()
+    await older.click()
+    await expect.poll(() => page.getByRole('article').count()).toBe(200)
+    expect(Math.abs((await place()) - before)).toBeLessThan(2)
+    await older.click()
+    await older.waitFor({ state: 'detached' })
+
+    await page.getByRole('button', { name: 'Вернуться к сообщениям' }).click()
+    await row(page, 'Ая').click()
+    await page.waitForURL('/messages/aya_aya')
+  },
+)
+
+journey(
+  'somebody is blocked in the middle of a conversation, and let near again',
+  async ({ page, open, signIn, expected }) => {
+    expected.push(/status of 403/)
+    await signIn('mika')
+    await open('/messages/lev_v_teni')
+    const choose = async (action: string) => {
+      await page.getByRole('button', { name: 'Действия с чатом' }).click()
+      await page.getByRole('menuitem', { name: action }).click()
+      const dialog = page.getByRole('dialog')
+      await dialog.getByRole('button', { name: action }).click()
+      await dialog.waitFor({ state: 'detached' })
+    }
+    await choose('Заблокировать')
+    await say(page, 'Лев?')
+    await page.getByText('Нельзя отправить сообщение этому пользователю').waitFor()
+    await choose('Разблокировать')
+    await say(page, 'Лев?')
+    await page.getByText('Личные сообщения доступны только после подписки').waitFor()
+  },
+)
+
+journey(
+  'the global chat calls people by name, and hears of what is wrong',
+  async ({ page, open, signIn, meet }) => {
+    await signIn('mika')
+    const nika = await meet('nika')
+    await nika.goto('/messages/channel/global')
+    await open('/messages/channel/global')
+    await say(page, 'Свет не забыли? @Nika, это тебе')
+    const called = said(nika, 'Свет не забыли?')
+    await called.getByRole('link', { name: '@Nika' }).waitFor()
+    expect(await called.getAttribute('class')).toContain('marked')
+
+    await called.click({ button: 'right' })
+    expect(await nika.getByRole('menuitem').allInnerTexts()).toEqual(['Пожаловаться'])
+    await nika.getByRole('menuitem').click()
+    await nika.locator('.toaster').getByText('Жалоба отправлена').waitFor()
+    await said(page, 'Свет не забыли?').click({ button: 'right' })
+    expect(await page.getByRole('menuitem').allInnerTexts()).toEqual(['Удалить'])
+    await page.getByRole('menuitem').click()
+    await called.waitFor({ state: 'detached' })
+  },
+)
