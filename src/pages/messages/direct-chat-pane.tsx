@@ -75,10 +75,12 @@ function privacyHintFor(profile: PublicProfileResponse | null): string | null {
 
 function PrivacyNotice({ hint }: { hint: string }) {
   return (
-    <div className="private-notice">
-      <Lock className="icon" />
-      <b className="font-semibold">Приватный профиль</b>
-      <p className="type-meta">{hint}</p>
+    <div className="chat-foot pb-0">
+      <div className="section-item">
+        <Lock className="icon" />
+        <b>Приватный профиль</b>
+        <p className="type-meta">{hint}</p>
+      </div>
     </div>
   )
 }

@@ -1,0 +1,143 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { act } from 'react'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { samplePublicProfile } from '@/shared/contracts/profile-sample'
+import type { AuthSessionState } from '@/shared/session/session-scope'
+import { toast } from '@/shared/ui/toast'
+import { runQueryHook, settle } from '../../../../tests/run-query-hook'
+import { useDirectConversation } from './use-direct-conversation'
+
+const viewer = '7d0f3c4e-0000-4000-8000-000000000001'
+const other = '7d0f3c4e-0000-4000-8000-000000000002'
+const session = { status: 'authenticated', user: { id: viewer } } as AuthSessionState
+vi.mock('@/shared/session/use-auth-session', () => ({ useAuthSession: () => session }))
+vi.mock('@/shared/ui/toast', () => ({ toast: { success: vi.fn(), error: vi.fn() } }))
+
+const idOf = (number: number) => `7d0f3c4e-0000-4000-8001-${String(number).padStart(12, '0')}`
+const message = (number: number, sender_id = other, is_read = false) => ({
+  id: idOf(number),
+  sender_id,
+  body: `${number}`,
+  is_read,
+  created_at: '2026-03-01T00:00:01Z',
+})
+const partner = {
+  id: other,
+  username: 'rin',
+  name: null,
+  avatar: null,
+  name_color: null,
+  badges: [],
+}
+
+/** What the server answers, by method and path. A function may keep its caller waiting. */
+let replies: Record<string, () => unknown>
+let calls: string[]
+beforeEach(() => {
+  calls = []
+  replies = {
+    'GET /users/rin': () => samplePublicProfile(),
+    'POST /me/messages/conversations/rin/read': () => undefined,
+  }
+  vi.stubGlobal('fetch', async (url: string, { method }: RequestInit) => {
+    const call = `${method} ${url.replace('/api/v1', '')}`
+    calls.push(call)
+    const reply = await replies[call]?.()
+    if (reply === undefined) return new Response(null, { status: 204 })
+    const isRefusal = typeof reply === 'object' && reply !== null && 'error' in reply
+    return Response.json(reply, { status: isRefusal ? 503 : 200 })
+  })
+})
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.clearAllMocks()
+})
+
+const newest = 'GET /me/messages/conversations/rin?limit=100'
+const read = 'POST /me/messages/conversations/rin/read'
+const page = (items: object[], next_cursor: string | null = null) => ({
+  partner,
+  items,
+  next_cursor,
+})
+const countReads = () => calls.filter((call) => call === read).length
+
+/** The conversation, and how its event channel has it read again. */
+async function openConversation() {
+  const { result, unmount } = await runQueryHook((username: string) => {
+    const client = useQueryClient()
+    return { ...useDirectConversation(username), refresh: () => client.invalidateQueries() }
+  }, 'rin')
+  await settle()
+  const refresh = async () => {
+    await act(() => result().refresh())
+    await settle()
+  }
+  return { result, refresh, unmount }
+}
+
+test('what comes in while the conversation is marked as read is marked with one more request', async () => {
+  let items = [message(1), message(2, viewer)]
+  let markDone = () => {}
+  replies[newest] = () => page(items)
+  replies[read] = () =>
+    new Promise<void>((done) => {
+      markDone = done
+    })
+  const { refresh, unmount } = await openConversation()
+  expect(countReads()).toBe(1)
+  for (const next of [3, 4]) {
+    items = [...items, message(next)]
+    await refresh()
+  }
+  expect(countReads()).toBe(1)
+  replies[read] = () => undefined
+  markDone()
+  await settle()
+  expect(countReads()).toBe(2)
+  await refresh()
+  expect(countReads()).toBe(2)
+  await unmount()
+})
+
+test('a message that could not be marked is not asked about again; the next one is', async () => {
+  let items = [message(1)]
+  replies[newest] = () => page(items)
+  replies[read] = () => ({ error: { code: 'INTERNAL_ERROR', message: '' } })
+  const { refresh, unmount } = await openConversation()
+  await refresh()
+  expect(countReads()).toBe(1)
+  await vi.waitFor(() => expect(toast.error).toHaveBeenCalledOnce())
+  items = [message(1), message(2)]
+  await refresh()
+  expect(countReads()).toBe(2)
+  await unmount()
+})
+
+test('pages are joined in the order of time; a cursor that leads nowhere ends in an error', async () => {
+  replies[newest] = () => page([message(3, viewer), message(4, other, true)], idOf(3))
+  const older = (id: number) => `GET /me/messages/conversations/rin?after_id=${idOf(id)}&limit=100`
+  replies[older(3)] = () => page([message(1, viewer), message(2, viewer)], idOf(1))
+  replies[older(1)] = () => page([message(0, viewer)], idOf(1))
+  const { result, unmount } = await openConversation()
+  const bodies = () => {
+    const { collection } = result()
+    return collection.status === 'ready' ? collection.items.map(({ body }) => body) : collection
+  }
+  const loadMore = async () => {
+    await act(async () => result().history.loadMore())
+    await settle()
+  }
+  expect(bodies()).toEqual(['3', '4'])
+  await loadMore()
+  expect(bodies()).toEqual(['1', '2', '3', '4'])
+  await loadMore()
+  expect(bodies()).toMatchObject({ status: 'error', error: { status: 200 } })
+  expect(result().partner).toBeNull()
+
+  const { collection } = result()
+  await act(async () => collection.status === 'error' && collection.retry())
+  await settle()
+  expect(bodies()).toEqual(['3', '4'])
+  await unmount()
+})
