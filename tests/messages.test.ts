@@ -127,3 +127,42 @@ journey(
     await called.waitFor({ state: 'detached' })
   },
 )
+
+journey(
+  'a message is answered from any page, and the bell tells of it',
+  async ({ page, open, signIn, meet }) => {
+    await signIn('mika')
+    const rin = await meet('rin_s')
+    await rin.goto('/messages/mika')
+    await open('/about')
+    const bell = page.getByRole('button', { name: 'Уведомления' })
+    await expect.poll(() => bell.innerText()).toBe('3')
+    await bell.click()
+    const notices = page.getByRole('dialog', { name: 'Уведомления' })
+    await notices.getByRole('link', { name: /Олег отправил вам сообщение/ }).waitFor()
+    await expect.poll(() => bell.innerText()).toBe('')
+    await notices.getByRole('button', { name: 'Очистить' }).click()
+    await notices.getByText('Уведомлений пока нет').waitFor()
+    await page.keyboard.press('Escape')
+
+    await say(rin, 'Ты где?')
+    await expect.poll(() => bell.innerText()).toBe('1')
+    const corner = page.getByRole('button', { name: 'Открыть сообщения' })
+    await expect.poll(() => corner.innerText()).toBe('6')
+    await corner.click()
+    await row(page, 'Рин Савельева').click()
+    await said(page, 'Ты где?').waitFor()
+    await expect.poll(() => bell.innerText()).toBe('')
+    await say(page, 'Уже бегу')
+    await said(rin, 'Уже бегу').waitFor()
+
+    // Following a link leaves the panel behind; going back doesn't bring it up again.
+    const panel = page.getByRole('dialog', { name: 'Быстрый доступ к сообщениям' })
+    await panel.getByRole('link', { name: 'Открыть профиль Рин Савельева' }).first().click()
+    await page.waitForURL('/user/rin_s')
+    await panel.waitFor({ state: 'detached' })
+    await page.goBack()
+    await corner.waitFor()
+    expect(await panel.count()).toBe(0)
+  },
+)

@@ -23,9 +23,9 @@ const id = () => crypto.randomUUID()
 /** Who is told, of whom, how many minutes ago, and what; the last first. */
 const told: [reader: string, actor: string, ago: number, NotificationEvent, 'unread'?][] = [
   ['mika', 'rin_s', 5, { type: 'profile_post_created', post_id: id() }, 'unread'],
-  ['mika', 'olya_kadr', 177, { type: 'global_mention', message_id: id() }, 'unread'],
   ['mika', 'oleg_kometa', 60, { type: 'direct_message', message_id: id() }, 'unread'],
-  ['mika', 'novyi_sosed', 150, { type: 'follow_request' }],
+  ['mika', 'olya_kadr', 177, { type: 'global_mention', message_id: id() }, 'unread'],
+  ['mika', 'novyi_sosed', 190, { type: 'follow_request' }],
   ['mika', 'g_polozov', 310, { type: 'follow_accepted' }],
   ['mika', 'tasya_m', 573, { type: 'global_mention', message_id: id() }],
   [

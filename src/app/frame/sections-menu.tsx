@@ -1,8 +1,8 @@
 import { ChevronDown, LayoutGrid } from 'lucide-react'
 import { Button } from '@/shared/ui/button'
 import { DropdownMenu, DropdownMenuContent, DropdownMenuTrigger } from '@/shared/ui/dropdown-menu'
+import { useOpenHere } from '@/shared/ui/use-open-here'
 import { NavigationSectionsList } from './navigation-sections-list'
-import { useOpenHere } from './use-open-here'
 
 /** All sections of the site, on screens wide enough for a menu. */
 export function SectionsMenu() {

@@ -6,13 +6,14 @@ import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/button'
 import { unrecorded } from '@/shared/ui/unrecorded'
 import { useMediaQuery } from '@/shared/ui/use-media-query'
+import { useOpenHere } from '@/shared/ui/use-open-here'
 import { CoinBalanceLink } from './coin-balance-link'
+import { NotificationBellSlot } from './notification-bell-slot'
 import { SearchSlot } from './search-slot'
 import { SectionsMenu } from './sections-menu'
 import { SectionsPanel } from './sections-panel'
 import { SiteLogo } from './site-logo'
 import { ThemeButton } from './theme-controls'
-import { useOpenHere } from './use-open-here'
 import { Wordmark } from './wordmark'
 
 const panelId = 'mobile-navigation'
@@ -41,7 +42,7 @@ export function SiteHeader() {
               </div>
             )}
             <ThemeButton />
-            {/* The bell of notifications will stand here, for a signed-in viewer. */}
+            {viewer && <NotificationBellSlot />}
             <AccountMenu compact={!isWide} />
             <Button
               ref={toggle}

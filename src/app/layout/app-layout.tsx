@@ -10,6 +10,7 @@ import { AppRoutes } from '../routes/app-routes'
 import { SocialPromoDialog } from '../social-promo/social-promo-dialog'
 import { type LayoutKind, layoutKindFor } from './layout-kind'
 import { ProfileCompletionGate } from './profile-completion-gate'
+import { QuickMessagesSlot } from './quick-messages-slot'
 import { RouteErrorBoundary } from './route-error-boundary'
 import { ScrollToTop } from './scroll-to-top'
 import { SlotBoundary } from './slot-boundary'
@@ -58,6 +59,7 @@ function DefaultLayout({ children }: LayoutProps) {
     <div className="min-h-screen bg-background">
       <HeaderSlot />
       {children}
+      <QuickMessagesSlot />
     </div>
   )
 }

@@ -3,6 +3,7 @@ import type { NameColorStyle, UserBadge } from '@/shared/contracts/profiles.cont
 import { UserBadges } from '@/shared/identity/user-badges'
 import { UserName } from '@/shared/identity/user-name'
 import { ConversationAvatar } from './conversation-avatar'
+import '../chat/chat.css'
 
 export interface ChatIdentityProps {
   type: 'direct' | 'global'

@@ -1,0 +1,23 @@
+import { lazy, Suspense } from 'react'
+import { whenIdle } from '@/shared/ui/on-demand/on-demand'
+import { SlotBoundary } from '../layout/slot-boundary'
+
+/** It loads once the page has come to rest. */
+const NotificationBell = lazy(async () => {
+  await new Promise<void>(whenIdle)
+  const { NotificationBell } = await import('@/social/messaging/notifications/notification-bell')
+  return { default: NotificationBell }
+})
+
+/** The bell's place in the header of a signed-in viewer. It is as wide without the bell. */
+export function NotificationBellSlot() {
+  return (
+    <div className="size-10 sm:size-11">
+      <SlotBoundary>
+        <Suspense>
+          <NotificationBell />
+        </Suspense>
+      </SlotBoundary>
+    </div>
+  )
+}

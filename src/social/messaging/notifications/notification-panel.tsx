@@ -1,0 +1,80 @@
+import { Bell, LoaderCircle, Trash2 } from 'lucide-react'
+import { describeError } from '@/shared/api/error-texts'
+import { Button } from '@/shared/ui/button'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { NotificationRow } from './notification-row'
+import type { useNotifications } from './use-notifications'
+import './notifications.css'
+
+export function NotificationPanel(props: ReturnType<typeof useNotifications>) {
+  const { list, unreadCount, state, run } = props
+  const items = list.isSuccess ? list.data.items : []
+  return (
+    <>
+      <header>
+        <h2 className="text-lg font-bold">Уведомления</h2>
+        <Button
+          variant="ghost"
+          size="sm"
+          className="btn-round"
+          disabled={items.length === 0 || state.status === 'pending'}
+          onClick={() => run('clear')}
+        >
+          <Trash2 className="icon size-3.5" />
+          Очистить
+        </Button>
+      </header>
+      <div>
+        {unreadCount.isError && (
+          <RetryAlert
+            message="Не удалось обновить счётчик уведомлений"
+            onRetry={() => void unreadCount.refetch()}
+          />
+        )}
+        {list.isError && (
+          <RetryAlert
+            message="Не удалось загрузить уведомления"
+            onRetry={() => void list.refetch()}
+          />
+        )}
+        {state.status === 'error' && (
+          <RetryAlert
+            message={describeError(state.error)}
+            onRetry={() => void run(state.command)}
+          />
+        )}
+        {list.isPending && <Waiting>Загружаем уведомления</Waiting>}
+        {list.isSuccess && items.length === 0 && <NoNotifications />}
+        {items.length > 0 && (
+          <ul>
+            {items.map((notification) => (
+              <li key={notification.id}>
+                <NotificationRow notification={notification} />
+              </li>
+            ))}
+          </ul>
+        )}
+        {items.length > 0 && list.isFetching && <Waiting>Обновляем уведомления</Waiting>}
+      </div>
+    </>
+  )
+}
+
+function Waiting({ children }: { children: string }) {
+  return (
+    <p role="status" className="type-meta flex items-center justify-center gap-2 py-3">
+      <LoaderCircle className="icon icon-sm spin" />
+      {children}
+    </p>
+  )
+}
+
+function NoNotifications() {
+  return (
+    <div className="status pt-8 pb-12">
+      <Bell className="icon" />
+      <b className="type-card">Уведомлений пока нет</b>
+      <p>Здесь будут появляться новые события</p>
+    </div>
+  )
+}

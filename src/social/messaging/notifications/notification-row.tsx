@@ -1,0 +1,43 @@
+import { Link } from 'react-router'
+import type { NotificationResponse } from '@/shared/contracts/notifications.contract'
+import { UserAvatar } from '@/shared/identity/user-avatar'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { mergeClassNames } from '@/shared/ui/class-names'
+import { formatSocialRelativeTime } from '../social-formats'
+import { notificationTarget } from './notification-target'
+import { notificationTypePresentation } from './notification-types'
+
+export function NotificationRow({ notification }: { notification: NotificationResponse }) {
+  const { user } = useAuthSession()
+  const { actor_name, actor_avatar, created_at, is_read } = notification
+  const name = actor_name ?? 'Пользователь'
+  const { label, icon: Icon } = notificationTypePresentation[notification.type]
+  const target = notificationTarget(notification, user?.username ?? null)
+  const look = mergeClassNames('dialogue', !is_read && 'unread bg-secondary/35')
+  const content = (
+    <>
+      <span className="avatar">
+        <UserAvatar
+          avatar={actor_avatar}
+          name={name}
+          className="w-full ring-1 ring-border"
+          sizes="2.5rem"
+        />
+        <Icon className="icon" />
+      </span>
+      <span>
+        <b className="font-semibold">{name}</b> {label}
+      </span>
+      {!is_read && <i className="dot dot-on" />}
+      <p>
+        <time dateTime={created_at}>{formatSocialRelativeTime(created_at)}</time>
+      </p>
+    </>
+  )
+  if (target === null) return <div className={look}>{content}</div>
+  return (
+    <Link to={target} className={look}>
+      {content}
+    </Link>
+  )
+}

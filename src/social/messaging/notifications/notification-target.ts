@@ -1,0 +1,25 @@
+import type { NotificationResponse } from '@/shared/contracts/notifications.contract'
+import { profileRouteOf } from '../person'
+
+/** Where a notification leads; null when somebody on the way there has no username. */
+export function notificationTarget(
+  notification: NotificationResponse,
+  viewerUsername: string | null,
+): string | null {
+  const { actor_username: actor } = notification
+  switch (notification.type) {
+    case 'new_follower':
+    case 'follow_accepted':
+      return profileRouteOf(actor)
+    case 'follow_request':
+      return viewerUsername && `${profileRouteOf(viewerUsername)}?social=pending`
+    case 'direct_message':
+      return actor && `/messages/${encodeURIComponent(actor)}`
+    case 'global_mention':
+      return '/messages/channel/global'
+    case 'watch_mention':
+      return `/anime/${notification.anime_id}?watchRoom=${notification.room_id}`
+    case 'profile_post_created':
+      return `/posts/${notification.post_id}`
+  }
+}

@@ -1,0 +1,88 @@
+import { act } from 'react'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { NotificationResponse } from '@/shared/contracts/notifications.contract'
+import type { AuthSessionState } from '@/shared/session/session-scope'
+import { toast } from '@/shared/ui/toast'
+import { runQueryHook, settle } from '../../../../tests/run-query-hook'
+import { notificationTarget } from './notification-target'
+import { useNotifications } from './use-notifications'
+
+const session = { status: 'authenticated', user: { id: 'anna' } } as AuthSessionState
+vi.mock('@/shared/session/use-auth-session', () => ({ useAuthSession: () => session }))
+vi.mock('@/shared/ui/toast', () => ({ toast: { success: vi.fn(), error: vi.fn() } }))
+
+const id = '7d0f3c4e-0000-4000-8000-000000000001'
+const follower = {
+  id,
+  actor_username: 'boris',
+  actor_name: null,
+  actor_avatar: null,
+  is_read: false,
+  created_at: '2026-03-01T00:00:01Z',
+  type: 'new_follower',
+  ...{ post_id: null, message_id: null, room_id: null, anime_id: null },
+} as const
+
+/** A server that remembers how much is new, and may refuse commands. */
+let unread: number
+let isRefusing: boolean
+let commands: string[]
+beforeEach(() => {
+  unread = 3
+  isRefusing = false
+  commands = []
+  vi.stubGlobal('fetch', async (url: string, { method = '' }: RequestInit) => {
+    if (url.endsWith('/unread-count')) return Response.json({ count: unread })
+    if (method === 'GET') return Response.json({ items: [follower], unread_count: unread })
+    commands.push(method)
+    if (isRefusing) {
+      return Response.json({ error: { code: 'RATE_LIMITED', message: '' } }, { status: 429 })
+    }
+    unread = 0
+    return new Response(null, { status: 204 })
+  })
+})
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.clearAllMocks()
+})
+
+test('what the open panel shows is marked as read once, and nothing before', async () => {
+  const { result, rerender, unmount } = await runQueryHook(useNotifications, false as boolean)
+  await settle()
+  expect([result().unreadCount.data, result().list.data]).toEqual([3, undefined])
+  await rerender(true)
+  await settle()
+  expect(commands).toEqual(['POST'])
+  expect([result().unreadCount.data, result().state.status]).toEqual([0, 'idle'])
+  await unmount()
+})
+
+test('a failed command waits for the viewer, and only one runs at a time', async () => {
+  isRefusing = true
+  const { result, unmount } = await runQueryHook(useNotifications, true)
+  await settle()
+  expect(result().state).toMatchObject({ status: 'error', command: 'mark-read' })
+  expect(commands).toEqual(['POST'])
+  isRefusing = false
+  await act(() => Promise.all([result().run('clear'), result().run('clear')]))
+  await settle()
+  expect(commands).toEqual(['POST', 'DELETE'])
+  expect(toast.success).toHaveBeenCalledExactlyOnceWith('Уведомления очищены')
+  expect(toast.error).not.toHaveBeenCalled()
+  await unmount()
+})
+
+test.each<[Partial<NotificationResponse>, string | null]>([
+  [{}, '/user/boris'],
+  [{ actor_username: null }, null],
+  [{ type: 'follow_request' }, '/user/anna?social=pending'],
+  [{ type: 'direct_message' }, '/messages/boris'],
+  [{ type: 'direct_message', actor_username: null }, null],
+  [{ type: 'global_mention' }, '/messages/channel/global'],
+  [{ type: 'watch_mention', anime_id: 7, room_id: id }, `/anime/7?watchRoom=${id}`],
+  [{ type: 'profile_post_created', post_id: id }, `/posts/${id}`],
+])('%j leads to %s', (changes, target) => {
+  const notification = { ...follower, ...changes } as NotificationResponse
+  expect(notificationTarget(notification, 'anna')).toBe(target)
+})

@@ -1,0 +1,31 @@
+import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
+import { MessageComposer } from '../chat/message-composer'
+import { DirectMessageList } from '../conversations/direct-message-list'
+import { useDirectConversation } from '../conversations/use-direct-conversation'
+import { displayNameOf } from '../person'
+
+interface FloatingDirectChatProps {
+  username: string
+  currentUser: AccountProfileResponse
+}
+
+export function FloatingDirectChat({ username, currentUser }: FloatingDirectChatProps) {
+  const conversation = useDirectConversation(username)
+  const { partner, collection } = conversation
+  return (
+    <>
+      <DirectMessageList
+        {...conversation}
+        currentUser={currentUser}
+        displayName={partner ? displayNameOf(partner, username) : username}
+        emptyDescription="Напишите первое сообщение, чтобы начать переписку."
+      />
+      <MessageComposer
+        kind="direct"
+        onSend={conversation.send}
+        isSending={conversation.isSending}
+        disabledReason={collection.status === 'ready' ? undefined : 'Чат пока недоступен'}
+      />
+    </>
+  )
+}

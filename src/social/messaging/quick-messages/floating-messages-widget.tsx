@@ -1,0 +1,109 @@
+import { MessageCircle } from 'lucide-react'
+import { useRef, useState } from 'react'
+import { useLocation } from 'react-router'
+import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import {
+  Dialog,
+  DialogContent,
+  DialogDescription,
+  DialogTitle,
+  DialogTrigger,
+} from '@/shared/ui/dialog'
+import { useOpenHere } from '@/shared/ui/use-open-here'
+import { formatUnreadCount } from '../conversations/conversation-formats'
+import { useConversationList } from '../conversations/use-conversation-list'
+import { FloatingChatModule } from './floating-chat-module'
+import { FloatingPanelHeader } from './floating-panel-header'
+import type { QuickChatSelection } from './quick-chat'
+import { QuickConversationList } from './quick-conversation-list'
+import './quick-messages.css'
+
+const quickConversationLimit = 5
+
+/** The viewer's latest conversations in the corner of every page but those of messages. */
+export function FloatingMessagesWidget() {
+  const { user } = useAuthSession()
+  const { pathname } = useLocation()
+  if (!user || pathname.startsWith('/messages')) return null
+  return <QuickMessages key={user.id} user={user} />
+}
+
+function QuickMessages({ user }: { user: AccountProfileResponse }) {
+  const [isOpen, setOpen] = useOpenHere()
+  /** Null while the list is shown. */
+  const [chat, setChat] = useState<QuickChatSelection | null>(null)
+  const [corner, setCorner] = useState<HTMLDivElement | null>(null)
+  const trigger = useRef<HTMLButtonElement>(null)
+  const isLeft = useRef(false)
+  const collection = useConversationList()
+
+  const conversations = collection.status === 'ready' ? collection.items : []
+  const unreadCount = conversations.reduce((sum, { unread_count }) => sum + unread_count, 0)
+  const active =
+    chat?.type === 'direct'
+      ? conversations.find(({ partner }) => partner.username === chat.username)
+      : undefined
+  // The conversation has gone, say because one of the two has blocked the other.
+  if (chat?.type === 'direct' && collection.status === 'ready' && !active) setChat(null)
+
+  return (
+    <div ref={setCorner} className="messages-corner" data-floating-messages="">
+      <Dialog
+        modal={false}
+        open={isOpen}
+        onOpenChange={(isWanted) => {
+          if (isWanted) setChat(null)
+          setOpen(isWanted)
+        }}
+      >
+        <DialogTrigger
+          ref={trigger}
+          className="messages-trigger"
+          aria-label={isOpen ? 'Закрыть сообщения' : 'Открыть сообщения'}
+          title="Сообщения"
+        >
+          <MessageCircle className="icon" />
+          {unreadCount > 0 && <span className="count">{formatUnreadCount(unreadCount)}</span>}
+        </DialogTrigger>
+        <DialogContent
+          portalContainer={corner}
+          className="quick"
+          onInteractOutside={(event) => {
+            // The button closes by itself; whoever pressed something else is there already.
+            if (trigger.current?.contains(event.target as Node)) event.preventDefault()
+            else isLeft.current = true
+          }}
+          onCloseAutoFocus={(event) => {
+            if (isLeft.current) event.preventDefault()
+            isLeft.current = false
+          }}
+        >
+          <DialogTitle className="sr-only">Быстрый доступ к сообщениям</DialogTitle>
+          <DialogDescription className="sr-only">Личные диалоги и общий чат</DialogDescription>
+          <FloatingPanelHeader
+            activeChat={chat}
+            activeConversation={active ?? null}
+            unreadCount={unreadCount}
+            onBack={() => setChat(null)}
+            onClose={() => setOpen(false)}
+          />
+          {chat ? (
+            <FloatingChatModule key={JSON.stringify(chat)} chat={chat} currentUser={user} />
+          ) : (
+            <QuickConversationList
+              collection={
+                collection.status === 'ready'
+                  ? { ...collection, items: conversations.slice(0, quickConversationLimit) }
+                  : collection
+              }
+              currentUserId={user.id}
+              onSelectDirect={(username) => setChat({ type: 'direct', username })}
+              onSelectGlobal={() => setChat({ type: 'global' })}
+            />
+          )}
+        </DialogContent>
+      </Dialog>
+    </div>
+  )
+}

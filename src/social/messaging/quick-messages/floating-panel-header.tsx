@@ -1,0 +1,82 @@
+import { ArrowLeft, MessageCircle, X } from 'lucide-react'
+import type { ConversationSummaryResponse } from '@/shared/contracts/messaging.contract'
+import { Button } from '@/shared/ui/button'
+import { ChatIdentity } from '../conversations/chat-identity'
+import { formatUnreadCount } from '../conversations/conversation-formats'
+import { displayNameOf, profileRouteOf } from '../person'
+import type { QuickChatSelection } from './quick-chat'
+
+interface FloatingPanelHeaderProps {
+  activeChat: QuickChatSelection | null
+  activeConversation: ConversationSummaryResponse | null
+  unreadCount: number
+  onBack: () => void
+  onClose: () => void
+}
+
+export function FloatingPanelHeader(props: FloatingPanelHeaderProps) {
+  return (
+    <header className="chat-head">
+      {props.activeChat ? (
+        <Button
+          variant="ghost"
+          size="icon"
+          aria-label="Вернуться к чатам"
+          title="Назад"
+          onClick={props.onBack}
+        >
+          <ArrowLeft className="icon" />
+        </Button>
+      ) : (
+        <MessageCircle className="icon ml-2" />
+      )}
+      <PanelTitle {...props} />
+      <Button
+        variant="ghost"
+        size="icon"
+        className="ml-auto"
+        aria-label="Закрыть сообщения"
+        title="Закрыть"
+        onClick={props.onClose}
+      >
+        <X className="icon" />
+      </Button>
+    </header>
+  )
+}
+
+function PanelTitle({ activeChat, activeConversation, unreadCount }: FloatingPanelHeaderProps) {
+  if (activeChat?.type === 'global') {
+    return (
+      <ChatIdentity
+        type="global"
+        displayName="Общий чат"
+        subtitle="Все пользователи Vantik"
+        avatarClassName="w-9"
+      />
+    )
+  }
+  if (activeConversation) {
+    const { partner } = activeConversation
+    return (
+      <ChatIdentity
+        type="direct"
+        displayName={displayNameOf(partner)}
+        avatar={partner.avatar}
+        badges={partner.badges}
+        nameColor={partner.name_color}
+        subtitle={partner.username ? `@${partner.username}` : undefined}
+        profilePath={profileRouteOf(partner.username)}
+        avatarClassName="w-9"
+      />
+    )
+  }
+  return (
+    <div className="leading-tight">
+      <h2 className="font-bold">Сообщения</h2>
+      {unreadCount > 0 && (
+        <span className="type-meta">Непрочитанных: {formatUnreadCount(unreadCount)}</span>
+      )}
+    </div>
+  )
+}

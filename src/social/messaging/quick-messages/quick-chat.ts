@@ -1,0 +1,1 @@
+export type QuickChatSelection = { type: 'global' } | { type: 'direct'; username: string }
