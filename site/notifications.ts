@@ -4,6 +4,7 @@ import type {
   SocialPaginationRequest,
 } from '@/shared/contracts/notifications.contract'
 import { accounts } from './accounts'
+import { posts } from './posts'
 import {
   type NotificationEvent,
   type NotificationRecord,
@@ -21,7 +22,10 @@ class Notifications {
 
   constructor(world: World) {
     this.world = world
-    this.all = seedNotifications(world.now())
+    this.all = seedNotifications(world.now(), (author) => {
+      const account = accounts(world).all.get(author)
+      return account && posts(world).by(account)[0]?.id
+    })
   }
 
   add(reader: string, actor: string, event: NotificationEvent): void {
@@ -85,3 +89,9 @@ export function tell(world: World, reader: string, actor: string, event: Notific
 
 /** Who wants to hear of whose new posts: readers by the person whose posts they are. */
 export const postReaders = slice(() => new Map<string, Set<string>>())
+
+export function tellOfPost(world: World, author: string, post_id: string): void {
+  for (const reader of postReaders(world).get(author) ?? []) {
+    tell(world, reader, author, { type: 'profile_post_created', post_id })
+  }
+}

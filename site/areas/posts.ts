@@ -12,6 +12,7 @@ import { feedPaging } from '@/shared/contracts/tables/social'
 import { accounts, requireViewer, viewerOf } from '../accounts'
 import { type Area, type Call, Refusal, withNumbers } from '../api'
 import { pageAfter } from '../cursor-page'
+import { tellOfPost } from '../notifications'
 import { collectionsOf, type Post, posts } from '../posts'
 
 export const area: Area = (api) => {
@@ -40,7 +41,9 @@ export const area: Area = (api) => {
   const creation = { body: validatePostCreateRequest, reply: validatePost, status: 201 as const }
   api.on('post', '/me/posts', creation, (call) => {
     const viewer = requireViewer(call)
-    return posts(call.world).read(posts(call.world).create(viewer, call.body), viewer)
+    const post = posts(call.world).create(viewer, call.body)
+    tellOfPost(call.world, viewer.profile.id, post.id)
+    return posts(call.world).read(post, viewer)
   })
 
   const collections = { reply: validateAttachmentCollections }

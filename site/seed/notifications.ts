@@ -22,7 +22,7 @@ const id = () => crypto.randomUUID()
 
 /** Who is told, of whom, how many minutes ago, and what; the last first. */
 const told: [reader: string, actor: string, ago: number, NotificationEvent, 'unread'?][] = [
-  ['mika', 'rin_s', 5, { type: 'profile_post_created', post_id: id() }, 'unread'],
+  ['mika', 'rin_s', 5, { type: 'profile_post_created' }, 'unread'],
   ['mika', 'oleg_kometa', 60, { type: 'direct_message', message_id: id() }, 'unread'],
   ['mika', 'olya_kadr', 177, { type: 'global_mention', message_id: id() }, 'unread'],
   ['mika', 'novyi_sosed', 190, { type: 'follow_request' }],
@@ -40,12 +40,20 @@ const told: [reader: string, actor: string, ago: number, NotificationEvent, 'unr
   ['sova', 'yura_ok', 780, { type: 'new_follower' }],
 ]
 
-export function seedNotifications(now: number): NotificationRecord[] {
+/** `lastPostOf` knows the newest post of a person. */
+export function seedNotifications(
+  now: number,
+  lastPostOf: (author: string) => string | undefined,
+): NotificationRecord[] {
+  const withPost = (author: string, event: NotificationEvent): NotificationEvent => {
+    const post_id = event.type === 'profile_post_created' && lastPostOf(author)
+    return post_id ? { ...event, post_id } : event
+  }
   return told.map(([reader, actor, ago, event, unread]) => ({
     id: id(),
     reader: personId(reader),
     actor: personId(actor),
-    event,
+    event: withPost(personId(actor), event),
     is_read: unread === undefined,
     created_at: new Date(now - ago * 60_000).toISOString(),
   }))

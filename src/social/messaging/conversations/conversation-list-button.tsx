@@ -8,6 +8,8 @@ const selectedBar =
 interface ConversationListButtonProps {
   ariaLabel: string
   title: string
+  /** Ids of what else is read aloud. */
+  describedBy?: string | undefined
   /** Left out for somebody whom no address leads to: the row can't be pressed then. */
   onClick?: (() => void) | undefined
   isSelected?: boolean | undefined
@@ -23,6 +25,7 @@ export function ConversationListButton(props: ConversationListButtonProps) {
     <button
       type="button"
       aria-label={props.ariaLabel}
+      aria-describedby={props.describedBy}
       aria-current={isSelected ? 'page' : undefined}
       title={onClick ? props.title : 'Имя пользователя не задано'}
       disabled={!onClick}

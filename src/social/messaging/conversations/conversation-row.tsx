@@ -1,3 +1,4 @@
+import { useId } from 'react'
 import type { ConversationSummaryResponse } from '@/shared/contracts/messaging.contract'
 import { UserBadges } from '@/shared/identity/user-badges'
 import { UserName } from '@/shared/identity/user-name'
@@ -22,10 +23,12 @@ export function ConversationRow(props: ConversationRowProps) {
   const { conversation, currentUserId, time, variant, isSelected, onClick } = props
   const { partner, last_message, unread_count } = conversation
   const name = displayNameOf(partner)
+  const id = useId()
   return (
     <ConversationListButton
       ariaLabel={`Открыть переписку с ${name}`}
       title={name}
+      describedBy={`${id}text ${id}count`}
       variant={variant}
       isSelected={isSelected}
       onClick={onClick}
@@ -41,13 +44,18 @@ export function ConversationRow(props: ConversationRowProps) {
       <time dateTime={last_message.created_at} className="type-meta num">
         {time}
       </time>
-      <p className="truncate">
+      <p id={`${id}text`} className="truncate">
         {last_message.sender_id === currentUserId && (
           <span className="text-primary-text">Вы: </span>
         )}
         {last_message.body}
       </p>
-      {unread_count > 0 && <span className="count">{formatUnreadCount(unread_count)}</span>}
+      {unread_count > 0 && (
+        <span id={`${id}count`} className="count">
+          <span className="sr-only">Непрочитанных: </span>
+          {formatUnreadCount(unread_count)}
+        </span>
+      )}
     </ConversationListButton>
   )
 }

@@ -1,5 +1,5 @@
 import { MessageCircle } from 'lucide-react'
-import { useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { useLocation } from 'react-router'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
@@ -35,6 +35,7 @@ function QuickMessages({ user }: { user: AccountProfileResponse }) {
   const [chat, setChat] = useState<QuickChatSelection | null>(null)
   const [corner, setCorner] = useState<HTMLDivElement | null>(null)
   const trigger = useRef<HTMLButtonElement>(null)
+  const content = useRef<HTMLDivElement>(null)
   const isLeft = useRef(false)
   const collection = useConversationList()
 
@@ -46,6 +47,12 @@ function QuickMessages({ user }: { user: AccountProfileResponse }) {
       : undefined
   // The conversation has gone, say because one of the two has blocked the other.
   if (chat?.type === 'direct' && collection.status === 'ready' && !active) setChat(null)
+
+  // The row that opened a chat is gone with its list; the focus stays in the panel.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: see above
+  useEffect(() => {
+    if (document.activeElement === document.body) content.current?.focus({ preventScroll: true })
+  }, [chat])
 
   return (
     <div ref={setCorner} className="messages-corner" data-floating-messages="">
@@ -67,6 +74,7 @@ function QuickMessages({ user }: { user: AccountProfileResponse }) {
           {unreadCount > 0 && <span className="count">{formatUnreadCount(unreadCount)}</span>}
         </DialogTrigger>
         <DialogContent
+          ref={content}
           portalContainer={corner}
           className="quick"
           onInteractOutside={(event) => {
