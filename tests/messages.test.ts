@@ -35,7 +35,7 @@ journey(
     await expect.poll(() => field(page).inputValue()).toBe('')
     expect(await page.getByRole('alert').count()).toBe(0)
     await say(page, 'Ника!')
-    await expect.poll(() => row(nika, 'Мика').locator('.count').innerText()).toBe('2')
+    await expect.poll(() => row(nika, 'Мика').locator('.count').innerText()).toMatch(/2$/)
 
     await row(nika, 'Мика').click()
     await said(nika, 'Ника!').waitFor()

@@ -6,6 +6,7 @@ import type {
 import { MessageComposer } from '@/social/messaging/chat/message-composer'
 import { DirectMessageList } from '@/social/messaging/conversations/direct-message-list'
 import { useDirectConversation } from '@/social/messaging/conversations/use-direct-conversation'
+import { lockReason } from '@/social/messaging/list-collection'
 import { displayNameOf, profileRouteOf } from '@/social/messaging/person'
 import { ChatActions } from './chat-actions'
 import { ChatPaneHeader } from './chat-pane-header'
@@ -21,7 +22,6 @@ export function DirectChatPane({ username, currentUser, onBack }: DirectChatPane
   const { partner, profile, collection } = conversation
   const displayName = partner ? displayNameOf(partner, username) : username
   const privacyHint = privacyHintFor(profile)
-  const unavailable = collection.status === 'ready' ? undefined : 'Чат пока недоступен'
   return (
     <section className="chat" aria-label={`Переписка с ${displayName}`}>
       <ChatPaneHeader
@@ -57,7 +57,7 @@ export function DirectChatPane({ username, currentUser, onBack }: DirectChatPane
           onSend={conversation.send}
           isSending={conversation.isSending}
           disabledReason={
-            privacyHint ? 'Сообщения доступны после одобренной подписки' : unavailable
+            privacyHint ? 'Сообщения доступны после одобренной подписки' : lockReason(collection)
           }
         />
       </div>

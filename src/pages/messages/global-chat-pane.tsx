@@ -2,6 +2,7 @@ import type { AccountProfileResponse } from '@/shared/contracts/profiles.contrac
 import { MessageComposer } from '@/social/messaging/chat/message-composer'
 import { GlobalChatMessageList } from '@/social/messaging/global-chat/global-chat-message-list'
 import { useGlobalChat } from '@/social/messaging/global-chat/use-global-chat'
+import { lockReason } from '@/social/messaging/list-collection'
 import { ChatPaneHeader } from './chat-pane-header'
 
 interface GlobalChatPaneProps {
@@ -24,7 +25,7 @@ export function GlobalChatPane({ currentUser, onBack }: GlobalChatPaneProps) {
         kind="global"
         onSend={chat.send}
         isSending={chat.isSending}
-        disabledReason={chat.collection.status === 'ready' ? undefined : 'Чат пока недоступен'}
+        disabledReason={lockReason(chat.collection)}
       />
     </section>
   )

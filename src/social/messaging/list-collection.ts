@@ -7,6 +7,11 @@ export type ListCollection<Item> =
   | { status: 'error'; error: unknown; retry: () => void }
   | { status: 'ready'; items: readonly Item[] }
 
+/** Why nobody can write below a list that isn't there. */
+export function lockReason({ status }: ListCollection<unknown>): string | undefined {
+  return status === 'ready' ? undefined : 'Чат пока недоступен'
+}
+
 /** What has been read stays in sight while a renewal fails, unless the server refuses it now. */
 export function toListCollection<Item>(
   query: UseQueryResult<{ items: Item[] }>,

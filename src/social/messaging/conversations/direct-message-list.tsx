@@ -1,10 +1,8 @@
 import { MessageCircle } from 'lucide-react'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { Button } from '@/shared/ui/button'
-import { ChatBubble } from '../chat/chat-bubble'
-import { DeleteItem } from '../chat/message-action-item'
 import { MessageList } from '../chat/message-list'
-import { displayNameOf, profileRouteOf } from '../person'
+import { DirectMessageRow } from './direct-message-row'
 import type { DirectConversation } from './use-direct-conversation'
 
 interface DirectMessageListProps
@@ -27,29 +25,18 @@ export function DirectMessageList(props: DirectMessageListProps) {
       empty={{ icon: MessageCircle, text: props.emptyDescription }}
       history={<OlderMessages {...props.history} />}
     >
-      {(message, flags) => {
-        const isMine = message.sender_id === currentUser.id
-        return (
-          <ChatBubble
-            key={message.id}
-            message={message}
-            isMine={isMine}
-            {...flags}
-            partnerAvatar={partner?.avatar}
-            partnerName={props.displayName}
-            partnerProfilePath={profileRouteOf(partner?.username ?? null)}
-            currentUserAvatar={currentUser.avatar}
-            currentUserName={displayNameOf(currentUser, 'Вы')}
-            currentUserProfilePath={profileRouteOf(currentUser.username)}
-            showOwnAvatar
-            actions={
-              isMine && (
-                <DeleteItem disabled={isDeleting} onSelect={() => deleteMessage(message.id)} />
-              )
-            }
-          />
-        )
-      }}
+      {(message, flags) => (
+        <DirectMessageRow
+          key={message.id}
+          currentUser={currentUser}
+          partner={partner}
+          displayName={props.displayName}
+          message={message}
+          {...flags}
+          onDelete={deleteMessage}
+          isDeleting={isDeleting}
+        />
+      )}
     </MessageList>
   )
 }

@@ -19,7 +19,6 @@ export function useDirectConversation(username: string) {
   const scope = sessionScopeKey(session)
   const enabled = session.status === 'authenticated' && username !== ''
   const queryClient = useQueryClient()
-  const conversations = messageKeys.conversations(scope)
   const threadKey = messageKeys.conversation(username, scope)
 
   const profile = useQuery({
@@ -58,7 +57,7 @@ export function useDirectConversation(username: string) {
       changeAndRefresh(
         session,
         () => sendDirectMessage(username, body, quietCall({ signal })),
-        () => queryClient.invalidateQueries({ queryKey: conversations }),
+        () => queryClient.invalidateQueries({ queryKey: messageKeys.conversations(scope) }),
       ),
   })
 
@@ -74,11 +73,7 @@ export function useDirectConversation(username: string) {
     collection,
     send: (body: string, signal: AbortSignal) => sending.mutateAsync({ body, signal }),
     isSending: sending.isPending,
-    ...useMessageDelete({
-      scope: ['direct', username],
-      deleteMessage: deleteDirectMessage,
-      queryKey: conversations,
-    }),
+    ...useMessageDelete(['direct', username], deleteDirectMessage, messageKeys.conversations),
   }
 }
 

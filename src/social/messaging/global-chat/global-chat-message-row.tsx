@@ -1,4 +1,5 @@
 import { Flag } from 'lucide-react'
+import { memo } from 'react'
 import { quietCall } from '@/shared/api/call-options'
 import type { GlobalChatMessageResponse } from '@/shared/contracts/messaging.contract'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
@@ -23,7 +24,10 @@ interface GlobalChatMessageRowProps {
   isDeleting: boolean
 }
 
-export function GlobalChatMessageRow(props: GlobalChatMessageRowProps) {
+/** A busy chat gets a message every few seconds; only the rows that it changes are drawn. */
+export const GlobalChatMessageRow = memo(function GlobalChatMessageRow(
+  props: GlobalChatMessageRowProps,
+) {
   const { currentUser, message, isMine, isFirstInGroup, isLastInGroup } = props
   const { sender_name: name, sender_username: username, body } = message
   const { report, isReporting } = useMessageReport(message.id)
@@ -66,7 +70,7 @@ export function GlobalChatMessageRow(props: GlobalChatMessageRowProps) {
       }
     />
   )
-}
+})
 
 /** Lives with the row: the menu that asks for it closes at once. */
 function useMessageReport(messageId: string) {

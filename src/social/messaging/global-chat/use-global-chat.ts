@@ -34,11 +34,7 @@ export function useGlobalChat() {
     collection: toListCollection(chat),
     send: (body: string, signal: AbortSignal) => sending.mutateAsync({ body, signal }),
     isSending: sending.isPending,
-    ...useMessageDelete({
-      scope: ['global'],
-      deleteMessage: deleteGlobalChatMessage,
-      queryKey,
-    }),
+    ...useMessageDelete(['global'], deleteGlobalChatMessage, messageKeys.globalChat),
   }
 }
 

@@ -2,6 +2,7 @@ import type { AccountProfileResponse } from '@/shared/contracts/profiles.contrac
 import { MessageComposer } from '../chat/message-composer'
 import { DirectMessageList } from '../conversations/direct-message-list'
 import { useDirectConversation } from '../conversations/use-direct-conversation'
+import { lockReason } from '../list-collection'
 import { displayNameOf } from '../person'
 
 interface FloatingDirectChatProps {
@@ -24,7 +25,7 @@ export function FloatingDirectChat({ username, currentUser }: FloatingDirectChat
         kind="direct"
         onSend={conversation.send}
         isSending={conversation.isSending}
-        disabledReason={collection.status === 'ready' ? undefined : 'Чат пока недоступен'}
+        disabledReason={lockReason(collection)}
       />
     </>
   )

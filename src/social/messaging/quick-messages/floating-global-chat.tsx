@@ -2,6 +2,7 @@ import type { AccountProfileResponse } from '@/shared/contracts/profiles.contrac
 import { MessageComposer } from '../chat/message-composer'
 import { GlobalChatMessageList } from '../global-chat/global-chat-message-list'
 import { useGlobalChat } from '../global-chat/use-global-chat'
+import { lockReason } from '../list-collection'
 
 export function FloatingGlobalChat({ currentUser }: { currentUser: AccountProfileResponse }) {
   const chat = useGlobalChat()
@@ -12,7 +13,7 @@ export function FloatingGlobalChat({ currentUser }: { currentUser: AccountProfil
         kind="global"
         onSend={chat.send}
         isSending={chat.isSending}
-        disabledReason={chat.collection.status === 'ready' ? undefined : 'Чат пока недоступен'}
+        disabledReason={lockReason(chat.collection)}
       />
     </>
   )
