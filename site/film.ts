@@ -3,6 +3,8 @@ import { type Context, Hono } from 'hono'
 
 function describe(path: string, http: Context): void {
   http.header('Accept-Ranges', 'bytes')
+  // Chromium's cache would answer with the half of a range whose first request was broken off.
+  http.header('Cache-Control', 'no-store')
   if (path.endsWith('.m3u8')) http.header('Content-Type', 'application/vnd.apple.mpegurl')
 }
 

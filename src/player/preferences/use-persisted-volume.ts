@@ -17,7 +17,9 @@ function restoreSound(video: HTMLVideoElement): void {
     Object.assign(video, readAudioSettings())
   } catch (error) {
     console.error('Failed to restore player audio settings', errorName(error))
-    toast.error('Не удалось восстановить громкость. Проверьте настройки звука плеера.')
+    toast.error('Не удалось восстановить громкость. Проверьте настройки звука плеера.', {
+      id: 'sound-not-restored',
+    })
   }
 }
 

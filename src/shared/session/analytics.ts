@@ -3,7 +3,8 @@ import { isNativeShell } from '@/shared/api/native-shell'
 // The places where an analytics service would plug in. Nothing is sent.
 
 export interface AnalyticsEvent {
-  action: 'login' | 'sign_up'
+  action?: string
+  parameters?: Record<string, string | number | null>
 }
 
 /** Events since the last page view with an address: they go out with the next one. */

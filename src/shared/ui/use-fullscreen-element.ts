@@ -5,9 +5,12 @@ function subscribe(listener: () => void): () => void {
   return () => document.removeEventListener('fullscreenchange', listener)
 }
 
-/** A video that fills the screen shows nothing but itself: it can't hold what lies over the page. */
+/**
+ * A video that fills the screen shows nothing but itself: it can't hold what lies over the page. A player
+ * that covers the window in a dialog of the browser's does, and says so by the same event.
+ */
 function fullscreenElement(): Element | null {
-  const element = document.fullscreenElement
+  const element = document.fullscreenElement ?? document.querySelector('dialog:modal')
   return element instanceof HTMLVideoElement ? null : element
 }
 

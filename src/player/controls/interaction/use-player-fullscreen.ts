@@ -88,7 +88,9 @@ export function usePlayerFullscreen(elements: FullscreenElements) {
     const overflow = style.getPropertyValue('overflow')
     const priority = style.getPropertyPriority('overflow')
     style.setProperty('overflow', 'hidden')
+    announce()
     return () => {
+      announce()
       style.setProperty('overflow', overflow, priority)
       const focused = returnFocusTo.current
       returnFocusTo.current = null
@@ -106,6 +108,11 @@ function fullscreenMode(
 ): FullscreenMode {
   if (screen && document.fullscreenElement === screen) return 'container'
   return dialog?.matches(':modal') ? 'viewport' : 'inline'
+}
+
+/** Whatever lies over the page has to move into the player, and out of it again. */
+function announce(): void {
+  document.dispatchEvent(new Event('fullscreenchange'))
 }
 
 /** By its attribute and not by `show()`, which would take the focus. */

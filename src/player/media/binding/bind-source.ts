@@ -85,6 +85,7 @@ export function bindSource(video: HTMLVideoElement, options: SourceBindingOption
     if (Library.isSupported()) {
       stream = playHlsStream(Library, {
         ...{ video, source, signal, onAudioTracks: selectAudioTrack, onFailure: fail },
+        startPosition: pendingSeekRef.current,
       })
     } else if (!source.hls && video.canPlayType('application/vnd.apple.mpegurl')) playFile()
     else {

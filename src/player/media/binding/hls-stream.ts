@@ -7,6 +7,8 @@ import { attachAirPlaySource } from './airplay-source'
 interface HlsStreamOptions {
   video: HTMLVideoElement
   source: PlayerMediaSource
+  /** Where the viewer will go on, so that nothing before it is loaded. */
+  startPosition: number | null
   /** Ends the stream. */
   signal: AbortSignal
   /** The stream's dubs are known, for the first time or anew. */
@@ -19,7 +21,7 @@ export function playHlsStream(Library: typeof Hls, options: HlsStreamOptions): H
   const { video, source, signal, onAudioTracks, onFailure } = options
   const { Events } = Library
   const level = source.hls?.level
-  const hls = new Library({ startLevel: level ?? -1 })
+  const hls = new Library({ startLevel: level ?? -1, startPosition: options.startPosition ?? -1 })
   const detachAirPlay = attachAirPlaySource(hls, video, source.src)
   signal.addEventListener('abort', () => {
     hls.destroy()

@@ -1,0 +1,60 @@
+import type { RefObject } from 'react'
+import type { PlayerEpisode } from '@/shared/contracts/player-catalog.contract'
+import { isMediaBindingCurrent } from '../media-bindings'
+import { readMediaSnapshot } from '../media-snapshot'
+import type { PlayerMediaSource } from '../player-media'
+import { useQualityFrameHold } from './use-quality-frame-hold'
+
+interface QualityAndAudioSwitchInput {
+  /** What plays, and how another form of it is chosen. */
+  catalog: {
+    currentSource: PlayerMediaSource | null
+    currentEpisode: PlayerEpisode | undefined
+    selectedQuality: string | null
+    setSelectedQuality: (quality: string) => void
+    selectedAudioTrack: number | null
+    selectAudioTrack: (id: number) => void
+    pendingSeekRef: RefObject<number | null>
+  }
+  videoRef: RefObject<HTMLVideoElement | null>
+  failed: boolean
+  resume?: (() => void) | undefined
+}
+
+/** Changes the quality or the dub, and leaves the viewer where they are. */
+export function useQualityAndAudioSwitch(input: QualityAndAudioSwitchInput) {
+  const { catalog, videoRef, failed, resume } = input
+  const { currentSource, pendingSeekRef } = catalog
+  const sourceId = catalog.currentEpisode?.source_id
+  const qualityTransition = useQualityFrameHold({
+    ...{ videoRef, pendingSeekRef, sourceId, failed, resume },
+  })
+
+  function carryPositionOver(): void {
+    const video = videoRef.current
+    if (!video || !isMediaBindingCurrent(video, sourceId, currentSource?.src)) return
+    const { ready, currentTime } = readMediaSnapshot(video)
+    if (ready && currentTime >= 0) pendingSeekRef.current ??= currentTime
+  }
+
+  return {
+    qualityTransition,
+
+    handleQualityChange(quality: string): void {
+      if (quality === catalog.selectedQuality || !qualityTransition.begin()) return
+      try {
+        catalog.setSelectedQuality(quality)
+        carryPositionOver()
+      } catch (error) {
+        qualityTransition.clear()
+        throw error
+      }
+    },
+
+    handleAudioChange(id: number): void {
+      catalog.selectAudioTrack(id)
+      // Within a stream the dub changes while it plays; another address begins anew.
+      if (id !== catalog.selectedAudioTrack && currentSource?.playlistAudio) carryPositionOver()
+    },
+  }
+}

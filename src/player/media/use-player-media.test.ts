@@ -1,0 +1,258 @@
+import { act } from 'react'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { FakeVideo } from '../../../tests/fake-video'
+import { runHook } from '../../../tests/run-hook'
+import type { SkipTimes } from '../data/skip-times'
+import { getMediaBinding } from './media-bindings'
+import type { CastSnapshot, PlayerMediaSource, PlayerPosition } from './player-media'
+import { setRemotePlayback } from './remote-playbacks'
+import { usePlayerMedia } from './use-player-media'
+
+const { FakeHls, streams } = vi.hoisted(() => {
+  const streams: InstanceType<typeof FakeHls>[] = []
+  type Listener = (event: string, data: object) => void
+
+  /** As much of the HLS library as the player asks for. */
+  class FakeHls {
+    static readonly Events = {
+      MANIFEST_PARSED: 'manifest parsed',
+      AUDIO_TRACKS_UPDATED: 'audio tracks updated',
+      ERROR: 'error',
+    }
+    static readonly isSupported = () => true
+    private readonly listeners = new Map<string, Listener>()
+    audioTracks = [{ name: 'Голос прибоя', lang: 'ru' }, { name: 'Оригинал' }]
+    audioTrack = 0
+    currentLevel = -1
+    destroyed = false
+
+    constructor() {
+      streams.push(this)
+    }
+    on(event: string, listener: Listener) {
+      this.listeners.set(event, listener)
+    }
+    tell(event: keyof typeof FakeHls.Events, data = {}) {
+      this.listeners.get(FakeHls.Events[event])?.(event, data)
+    }
+    attachMedia() {}
+    loadSource() {}
+    destroy() {
+      this.destroyed = true
+    }
+  }
+  return { FakeHls, streams }
+})
+vi.mock('./load-hls', () => ({ loadHls: async () => FakeHls }))
+
+const file: PlayerMediaSource = { quality: '720', src: '/720.mp4', format: 'mp4', hls: null }
+const audioTracks = [
+  { id: 0, name: 'Голос прибоя', language: 'ru', isDefault: true },
+  { id: 1, name: 'Оригинал', language: null, isDefault: false },
+]
+const stream: PlayerMediaSource = {
+  ...{ quality: '480', src: '/film.m3u8', format: 'hls' },
+  hls: { level: 1, height: 480, audioTracks },
+}
+const selection = { source_id: 'seventh', season_number: '1', episode_number: '7' }
+const position = { sourceId: 'seventh', seasonNumber: '1', episodeNumber: '7' }
+const noOpening: SkipTimes = {}
+
+beforeEach(() => {
+  vi.stubGlobal('localStorage', { getItem: () => null, setItem: () => {} })
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  streams.length = 0
+})
+afterEach(() => vi.restoreAllMocks())
+
+/** A player of the seventh episode. */
+async function play(source: PlayerMediaSource, skipTimes = noOpening) {
+  const fake = new FakeVideo()
+  const video = fake as unknown as HTMLVideoElement
+  const refs = {
+    pendingSeekRef: { current: null as number | null },
+    currentPositionRef: { current: null as PlayerPosition | null },
+    autoSkipOpRef: { current: true },
+    autoSkipEdRef: { current: false },
+    skipTimesRef: { current: skipTimes },
+  }
+  const onEpisodeEnded = vi.fn()
+  const input: Parameters<typeof usePlayerMedia>[0] = {
+    ...{ videoElement: video, videoRef: { current: video }, currentSource: source, ...refs },
+    ...{
+      selectedAudioTrack: 0,
+      sourceId: 'seventh',
+      selection,
+      playbackRate: 1,
+      onEpisodeEnded,
+    },
+  }
+  const { result, rerender, unmount } = await runHook(usePlayerMedia, input)
+  const change = (part: Partial<typeof input>) => rerender({ ...input, ...part })
+  return { fake, video, refs, onEpisodeEnded, media: result, change, unmount }
+}
+
+test('another quality goes on where the viewer was, by one seek', async () => {
+  const { fake, refs, media, change } = await play(file)
+  await act(async () => fake.loadMetadata(1400))
+  refs.currentPositionRef.current = { ...position, currentTime: 754 }
+  const seeks: number[] = []
+  let time = 0
+  Object.defineProperty(fake, 'currentTime', {
+    get: () => time,
+    set(next: number) {
+      time = next
+      seeks.push(next)
+      fake.seeking = true
+    },
+  })
+
+  await change({ currentSource: { ...file, src: '/360.mp4' } })
+  expect(refs.pendingSeekRef.current).toBe(754)
+  fake.seekableEnd = null
+  await act(async () => {
+    fake.emit('progress')
+    await fake.play()
+  })
+  expect([seeks, fake.paused], 'nothing plays before the place can be reached').toEqual([[], true])
+
+  await act(async () => {
+    fake.loadMetadata(1400)
+    fake.emit('progress')
+    fake.emit('canplay')
+  })
+  fake.seeking = false
+  await act(async () => fake.emit('seeked'))
+  expect([seeks, refs.pendingSeekRef.current]).toEqual([[754], null])
+  expect(media().clock.read().currentTime).toBe(754)
+})
+
+test('a place beyond the end waits for the viewer’s own choice', async () => {
+  const { fake, refs, media } = await play(file)
+  refs.pendingSeekRef.current = 1500
+  await act(async () => {
+    fake.loadMetadata(1400)
+    await fake.play()
+  })
+  const problem = { time: 1500, duration: 1400, reason: 'outside-duration' }
+  expect([media().resumeProblem, fake.paused]).toEqual([problem, true])
+  expect(() => media().handleSeek(1400.5)).toThrow('Позиция просмотра превышает длительность видео')
+
+  await act(async () => media().handleSeek(1395))
+  expect([media().resumeProblem, refs.pendingSeekRef.current]).toEqual([null, null])
+  await act(async () => media().skip(10))
+  expect(fake.currentTime).toBe(1400)
+})
+
+test('an opening is skipped once each time that it begins', async () => {
+  const { fake, media } = await play(file, { op: { startTime: 90, endTime: 180 } })
+  await act(async () => {
+    fake.loadMetadata(1400)
+    await fake.play()
+  })
+  const after = async (time: number) => {
+    await act(async () => fake.moveTo(time))
+    return fake.currentTime
+  }
+  expect([await after(89), await after(91)]).toEqual([89, 180])
+  await act(async () => media().handleSeek(100))
+  expect(await after(101), 'the viewer has gone back into it').toBe(101)
+  expect([await after(80), await after(90)]).toEqual([80, 180])
+})
+
+test('a failure is told once, keeps the place, and ends with another source', async () => {
+  const { fake, refs, media, change } = await play(file)
+  await act(async () => fake.loadMetadata(1400))
+  await act(async () => {
+    fake.moveTo(120.5)
+    Object.assign(fake, { error: { code: 3 }, networkState: 1 })
+    fake.emit('error')
+    fake.currentTime = 121
+    fake.emit('error')
+  })
+  const failure = { stage: 'media_binding', kind: 'native', code: 3, format: 'mp4' }
+  expect(media().mediaFailure).toEqual({ ...failure, networkState: 1, readyState: 4 })
+  expect([refs.pendingSeekRef.current, media().isPlaying]).toEqual([120.5, false])
+
+  fake.error = null
+  await change({ currentSource: { ...file } })
+  expect([media().videoError, refs.pendingSeekRef.current]).toEqual([false, 120.5])
+})
+
+test('a stream plays the chosen quality and dub, and fails without that dub', async () => {
+  const { fake, media, change, unmount } = await play(stream)
+  const hls = streams.at(-1)
+  await act(async () => {
+    hls?.tell('MANIFEST_PARSED')
+    hls?.tell('AUDIO_TRACKS_UPDATED')
+  })
+  expect([hls?.currentLevel, hls?.audioTrack]).toEqual([1, 0])
+  await change({ selectedAudioTrack: 1 })
+  expect([hls?.audioTrack, streams.length], 'nothing is loaded anew').toEqual([1, 1])
+
+  hls?.audioTracks.push({ name: 'Оригинал' })
+  await act(async () => hls?.tell('AUDIO_TRACKS_UPDATED'))
+  expect(media().mediaFailure).toEqual({ stage: 'media_audio', kind: 'audio_selection' })
+  expect([hls?.destroyed, getMediaBinding(fake as unknown as HTMLVideoElement)]).toEqual([
+    true,
+    null,
+  ])
+
+  await change({ currentSource: { ...stream } })
+  const error = { type: 'networkError', details: 'fragLoadError', response: { code: 503 } }
+  await act(async () => streams.at(-1)?.tell('ERROR', { ...error, fatal: false }))
+  expect(media().mediaFailure).toBe(null)
+  await act(async () => streams.at(-1)?.tell('ERROR', { ...error, fatal: true }))
+  expect(media().mediaFailure).toMatchObject({ kind: 'hls', details: 'fragLoadError', status: 503 })
+  await unmount()
+})
+
+test('the end of an episode is told once, and again after a replay', async () => {
+  const { fake, onEpisodeEnded } = await play(file)
+  const end = async () => {
+    await act(async () => {
+      Object.assign(fake, { ended: true, paused: true })
+      fake.moveTo(1400)
+      fake.emit('ended')
+    })
+    return onEpisodeEnded.mock.calls.length
+  }
+  await act(async () => fake.loadMetadata(1400))
+  expect([await end(), await end()]).toEqual([1, 1])
+  fake.ended = false
+  await act(async () => fake.moveTo(0))
+  expect(await end()).toBe(2)
+})
+
+test('a television is shown and steered in the element’s place', async () => {
+  const { fake, video, media } = await play(file)
+  await act(async () => fake.loadMetadata(1400))
+  const binding = getMediaBinding(video)
+  if (!binding) throw new Error('Nothing is bound')
+  const remote = {
+    ...{ binding, receivedAt: performance.now(), playing: true },
+    apply: vi.fn(async () => true),
+    ...{ volume: vi.fn(), audio: vi.fn() },
+  }
+  await act(async () => setRemotePlayback(video, { ...remote, snapshot: null }))
+  expect(media()).toMatchObject({ isPlaying: false, isBuffering: true, duration: 0 })
+
+  const snapshot: CastSnapshot = {
+    ...{ operationId: '', resourceId: null, connected: true, ready: true, played: true },
+    ...{ position: 600, duration: 1380, paused: true, ended: false, buffering: false },
+    ...{ playbackRate: 1.5, volume: 0.4, muted: false, commandRevision: 0 },
+  }
+  await act(async () => setRemotePlayback(video, { ...remote, snapshot }))
+  expect(media()).toMatchObject({ isBuffering: false, duration: 1380, volume: 0.4 })
+  await act(async () => {
+    media().skip(-10)
+    media().togglePlayback()
+    media().handleVolumeChange(0)
+  })
+  const state = { position: 600, playing: true, playbackRate: 1.5, seek: false }
+  expect(remote.apply.mock.calls).toEqual([
+    [{ ...state, position: 590, seek: true }],
+    [{ ...state, playing: false }],
+  ])
+  expect([remote.volume.mock.calls, fake.currentTime]).toEqual([[[0, true]], 0])
+})

@@ -1,0 +1,60 @@
+import { setMaxListeners } from 'node:events'
+
+/** As much of a browser's video element as the player needs; what it does is the test's to say. */
+export class FakeVideo extends EventTarget {
+  currentTime = 0
+  duration = Number.NaN
+  paused = true
+  ended = false
+  seeking = false
+  readyState = 0
+  networkState = 0
+  volume = 1
+  muted = false
+  playbackRate = 1
+  defaultPlaybackRate = 1
+  src = ''
+  error: { code: number } | null = null
+  seekableEnd: number | null = null
+
+  get seekable() {
+    const end = this.seekableEnd
+    return { length: end === null ? 0 : 1, start: () => 0, end: () => end ?? 0 }
+  }
+  get buffered() {
+    return this.seekable
+  }
+  async play() {
+    this.paused = false
+    this.emit('play')
+  }
+  pause() {
+    if (this.paused) return
+    this.paused = true
+    this.emit('pause')
+  }
+  load() {}
+  removeAttribute() {
+    this.src = ''
+  }
+  emit(event: string) {
+    this.dispatchEvent(new Event(event))
+  }
+
+  /** The file's head has come, and all of it can be reached. */
+  loadMetadata(duration: number) {
+    Object.assign(this, { duration, seekableEnd: duration, readyState: 4 })
+    this.emit('loadedmetadata')
+  }
+  moveTo(time: number) {
+    this.currentTime = time
+    this.emit('timeupdate')
+  }
+}
+
+// Many events of one video are listened to under one signal.
+setMaxListeners(0)
+
+Object.assign(globalThis, {
+  HTMLMediaElement: { HAVE_METADATA: 1, HAVE_CURRENT_DATA: 2, HAVE_FUTURE_DATA: 3 },
+})

@@ -1,0 +1,110 @@
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { kitJourney } from './kit-sheet/journey'
+
+const film = '**/media/film-720.mp4'
+
+async function findPlayer(page: Page) {
+  const player = page.getByRole('region', { name: 'Короткий фильм' })
+  await player.scrollIntoViewIfNeeded()
+  const video = player.locator('video')
+  const state = () =>
+    video.evaluate(({ currentTime, paused, playbackRate }: HTMLVideoElement) => ({
+      time: Math.round(currentTime),
+      paused,
+      playbackRate,
+    }))
+  return { player, state }
+}
+
+kitJourney(
+  'a video is steered by keys and mouse, and comes back after a failure',
+  async ({ page, openSheet, expected }) => {
+    expected.push(/Player media error|Failed to load resource/)
+    await page.route(film, (route) => route.fulfill({ status: 503 }), { times: 1 })
+    await openSheet()
+    const { player, state } = await findPlayer(page)
+    await player.getByRole('alert').getByText('Не удалось загрузить видео.').waitFor()
+    await player.getByRole('button', { name: 'Повторить' }).click()
+    await player.getByText('01:40').waitFor()
+
+    const surface = player.locator('[data-player-surface]')
+    await surface.focus()
+    await page.keyboard.press('Enter')
+    await player.getByRole('button', { name: 'Пауза' }).waitFor()
+    await page.keyboard.press('ArrowRight')
+    await page.keyboard.press('ArrowRight')
+    await expect.poll(state).toMatchObject({ paused: false, time: expect.closeTo(20, -1) })
+    await page.keyboard.press('k')
+    expect(await state()).toMatchObject({ paused: true })
+
+    const position = player.getByRole('slider', { name: 'Позиция воспроизведения' })
+    const line = await player.locator('.seek').first().boundingBox()
+    if (!line) throw new Error('The seek bar is missing')
+    await page.mouse.move(line.x + line.width / 4, line.y + line.height / 2)
+    await page.mouse.down()
+    await page.mouse.move(line.x + line.width / 2, line.y + line.height / 2)
+    expect((await state()).time, 'the video moves when the mouse lets go').toBeLessThan(30)
+    await page.mouse.up()
+    await expect.poll(() => position.getAttribute('aria-valuetext')).toBe('00:50 из 01:40')
+    expect((await state()).time).toBe(50)
+
+    await player.getByRole('button', { name: 'Настройки плеера' }).click()
+    await page.getByRole('menuitem', { name: 'Скорость' }).click()
+    await page.getByRole('menuitemradio', { name: '1.5x' }).click()
+    await page.keyboard.press('Escape')
+    expect((await state()).playbackRate).toBe(1.5)
+
+    await player.getByRole('button', { name: 'Серия: 7 серия' }).click()
+    await page.keyboard.press('End')
+    await page.getByRole('menuitemradio', { name: '300 серия' }).press('Enter')
+    await player.getByRole('button', { name: 'Серия: 300 серия' }).waitFor()
+  },
+)
+
+kitJourney(
+  'fingers play, seek, hurry and fill the window of a phone',
+  async ({ page, openSheet }) => {
+    await page.setViewportSize({ width: 390, height: 844 })
+    await page.addInitScript(() => {
+      Object.defineProperty(Document.prototype, 'fullscreenEnabled', { value: false })
+    })
+    await openSheet()
+    const { player, state } = await findPlayer(page)
+    await player.getByText('01:40').waitFor()
+    const session = await page.context().newCDPSession(page)
+    const press = async (share: number, milliseconds = 30) => {
+      const box = await player.locator('[data-player-surface]').boundingBox()
+      if (!box) throw new Error('The picture is missing')
+      const point = { x: box.x + box.width * share, y: box.y + box.height * 0.45 }
+      const touch = (type: 'touchStart' | 'touchEnd', touchPoints: (typeof point)[]) =>
+        session.send('Input.dispatchTouchEvent', { type, touchPoints })
+      await touch('touchStart', [point])
+      await page.waitForTimeout(milliseconds)
+      const held = await state()
+      await touch('touchEnd', [])
+      return held
+    }
+    await press(0.5)
+    await expect.poll(state).toMatchObject({ paused: false })
+    await press(0.9)
+    await press(0.9)
+    await player.getByText('+10 сек').waitFor()
+    await expect.poll(async () => (await state()).time).toBeGreaterThan(9)
+    expect(await press(0.5, 800)).toMatchObject({ playbackRate: 2 })
+    expect(await state()).toMatchObject({ playbackRate: 1, paused: false })
+
+    const place = await page.evaluate(() => window.scrollY)
+    await player.getByRole('button', { name: 'Полный экран' }).click()
+    const dialog = page.getByRole('dialog', { name: 'Короткий фильм' })
+    expect(await dialog.boundingBox()).toMatchObject({ width: 390, height: 844 })
+    await dialog.getByRole('button', { name: 'Настройки плеера' }).click()
+    await dialog.getByRole('menuitem', { name: 'Скорость' }).waitFor()
+    await page.keyboard.press('Escape')
+    await dialog.getByRole('menu').waitFor({ state: 'detached' })
+    await page.keyboard.press('Escape')
+    await player.getByRole('button', { name: 'Полный экран' }).waitFor()
+    expect(await page.evaluate(() => window.scrollY)).toBe(place)
+    expect(await state()).toMatchObject({ paused: false })
+  },
+)
