@@ -31,8 +31,12 @@ export function BubbleMenuPanel(props: BubbleMenuPanelProps) {
           sideOffset={2}
           collisionPadding={12}
           className={mergeClassNames('menu menu-panel max-w-44 min-w-0', unrecorded)}
-          onInteractOutside={() => {
-            isLeft.current = true
+          onFocusOutside={(event) => {
+            // The finger that opened the menu leaves the bubble focused.
+            if (bubble.current?.contains(event.target as Node)) event.preventDefault()
+          }}
+          onInteractOutside={(event) => {
+            isLeft.current = !event.defaultPrevented
           }}
           onCloseAutoFocus={(event) => {
             event.preventDefault()

@@ -1,7 +1,7 @@
 import { profileRules } from '@/shared/contracts/tables/profiles'
 
 /** One "@username" in a finished text. Offsets count UTF-16 units, as texts are cut. */
-export interface Mention {
+interface Mention {
   username: string
   /** Where the "@" stands. */
   start: number

@@ -5,8 +5,8 @@ import type { Icon } from '@/shared/ui/icon'
 
 const variants = {
   default: '',
-  destructive: 'danger',
-  warning: 'text-warning [&_.icon]:text-warning',
+  destructive: 'danger data-highlighted:bg-destructive-tint',
+  warning: 'text-warning data-highlighted:bg-warning/12 [&_.icon]:text-warning',
 }
 
 interface MessageActionItemProps extends Omit<DropdownMenuItemProps, 'inset'> {

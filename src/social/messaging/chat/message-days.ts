@@ -2,7 +2,7 @@ interface DatedMessage {
   created_at: string
 }
 
-export interface MessageDay<Message> {
+interface MessageDay<Message> {
   /** The viewer's calendar day. */
   key: string
   /** When its first message was written. */

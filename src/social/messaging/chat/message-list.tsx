@@ -7,7 +7,7 @@ import { formatMessageDayLabel, groupMessagesByDay, messageGroupFlags } from './
 import { useChatScroll } from './use-chat-scroll'
 import './chat.css'
 
-export interface ListedMessage {
+interface ListedMessage {
   id: string
   sender_id: string
   created_at: string

@@ -13,7 +13,7 @@ const notificationCommands = {
 }
 type NotificationCommand = keyof typeof notificationCommands
 
-export type NotificationCommandState =
+type NotificationCommandState =
   | { status: 'idle' }
   | { status: 'pending'; command: NotificationCommand }
   | { status: 'error'; command: NotificationCommand; error: unknown }
