@@ -14,7 +14,7 @@ function menu(input: Partial<DubMenuInput>): string[] {
   const options = dubMenuOptions({
     translations,
     selectedTranslation: 0,
-    sourceId: 'a',
+    currentSourceId: 'a',
     audioTracks: [],
     selectedAudioTrack: null,
     audioChoices: buildAudioChoices(translations, inventory),
@@ -43,7 +43,7 @@ test('dubs inside the stream are changed there; the release that hides them is n
 
 test('a dub that this episode lacks leads to the release that has it', () => {
   const audioTracks = [track(0, 'Кот')]
-  expect(menu({ sourceId: 'b', audioTracks, selectedAudioTrack: 0 })).toEqual([
+  expect(menu({ currentSourceId: 'b', audioTracks, selectedAudioTrack: 0 })).toEqual([
     'catalog-audio:0 Лис → release 0 Лис',
     '✓ catalog-audio:1 Кот → track 0',
     'release:1 Сова → release 1',
@@ -61,7 +61,7 @@ test('a release that is a dub itself never lists its stream’s tracks', () => {
   const audioTracks = [track(0, 'Лис'), track(1, 'Рысь')]
   const options = menu({
     selectedTranslation: 1,
-    sourceId: 'k',
+    currentSourceId: 'k',
     audioTracks,
     selectedAudioTrack: 0,
   })

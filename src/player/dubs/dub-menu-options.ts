@@ -19,7 +19,7 @@ export interface DubMenuInput {
   translations: readonly PlayerTranslation[]
   selectedTranslation: number
   /** Of the current episode. */
-  sourceId: string | undefined
+  currentSourceId: string | undefined
   audioTracks: readonly PlayerAudioTrack[]
   selectedAudioTrack: number | null
   audioChoices: readonly AudioChoice[]
@@ -41,7 +41,8 @@ export interface DubMenuOption {
 
 /** The rows of the menu "Озвучка": checked dubs, the stream's other dubs, then releases that hide none. */
 export function dubMenuOptions(input: DubMenuInput): DubMenuOption[] {
-  const { translations, selectedTranslation, sourceId, audioChoices, selectedAudioTrack } = input
+  const { translations, selectedTranslation, currentSourceId, audioChoices, selectedAudioTrack } =
+    input
   const release = translations[selectedTranslation]
   const tracks =
     release?.audio_mode === 'embedded'
@@ -52,9 +53,9 @@ export function dubMenuOptions(input: DubMenuInput): DubMenuOption[] {
     input.preferredAudio?.preference
   const isDub = (preference: AudioTrackPreference, choice: AudioChoice) =>
     release !== undefined &&
-    sourceId !== undefined &&
+    currentSourceId !== undefined &&
     releaseHasChoice(release, choice) &&
-    choiceAppliesToSource(sourceId, choice) &&
+    choiceAppliesToSource(currentSourceId, choice) &&
     audioPreferenceMatches(preference, choice.preference)
 
   const dubs = audioChoices.map((choice, index): DubMenuOption => {

@@ -1,0 +1,67 @@
+import { Captions, Mic } from 'lucide-react'
+import { useMemo } from 'react'
+import { PlayerOptionSelect } from '../controls/player-option-select'
+import { onlyOne } from '../groups'
+import type { AudioChoice } from './audio-choice'
+import { type DubMenuInput, type DubMenuOption, dubMenuOptions } from './dub-menu-options'
+
+interface DubMenuProps extends DubMenuInput {
+  onTranslationChange: (index: number, choice?: AudioChoice) => void
+  onAudioTrackChange: (id: number) => void
+  portalContainer?: HTMLElement | null | undefined
+}
+
+/** All dubs in one list, whether they are releases or hidden in a video. */
+export function DubMenu(props: DubMenuProps) {
+  const { translations, selectedTranslation, currentSourceId } = props
+  const { audioTracks, selectedAudioTrack, audioChoices, preferredAudio } = props
+  // The player draws itself anew several times a second.
+  const options = useMemo(
+    () =>
+      dubMenuOptions({
+        translations,
+        selectedTranslation,
+        currentSourceId,
+        audioTracks,
+        selectedAudioTrack,
+        audioChoices,
+        preferredAudio,
+      }),
+    [
+      translations,
+      selectedTranslation,
+      currentSourceId,
+      audioTracks,
+      selectedAudioTrack,
+      audioChoices,
+      preferredAudio,
+    ],
+  )
+
+  function choose(value: string | number): void {
+    const change = options.find((option) => option.value === value)?.change
+    if (!change) throw new RangeError('Озвучка недоступна')
+    if (change.kind === 'track') props.onAudioTrackChange(change.id)
+    else props.onTranslationChange(change.index, change.choice)
+  }
+
+  return (
+    <PlayerOptionSelect
+      icon={Mic}
+      label="Озвучка"
+      value={onlyOne(options.filter(({ selected }) => selected))?.value ?? null}
+      options={options.map(menuRow)}
+      onChange={choose}
+      disabled={options.length === 0}
+      portalContainer={props.portalContainer}
+      layout="catalog"
+      searchable
+    />
+  )
+}
+
+function menuRow({ value, label, subtitles }: DubMenuOption) {
+  if (subtitles === undefined) return { value, label }
+  const kind = subtitles ? 'субтитры' : 'озвучка'
+  return { value, label, icon: subtitles ? Captions : Mic, ariaLabel: `${label}, ${kind}` }
+}
