@@ -61,7 +61,8 @@ export function DubMenu(props: DubMenuProps) {
 }
 
 function menuRow({ value, label, subtitles }: DubMenuOption) {
-  if (subtitles === undefined) return { value, label }
-  const kind = subtitles ? 'субтитры' : 'озвучка'
-  return { value, label, icon: subtitles ? Captions : Mic, ariaLabel: `${label}, ${kind}` }
+  const row = { value, label, icon: subtitles ? Captions : Mic }
+  // A dub inside a video needs no more than its name; a release also says what it is.
+  if (subtitles === undefined) return row
+  return { ...row, ariaLabel: `${label}, ${subtitles ? 'субтитры' : 'озвучка'}` }
 }

@@ -134,14 +134,20 @@ test.each<[string, Partial<Input>, heard: string | undefined, qualities: string,
 })
 
 test('in a quality where nobody has checked the dubs, the viewer’s is still the one that plays', () => {
-  const named = { ...fox, presentation: { label: 'Рысь', language: null } }
-  const choice = chooseEpisodeSource({
-    media: [level('720', owl, named), level('480', track(4, 'Сова'), track(5, '01. Рысь'))],
-    sourceId: 'a',
-    embeddedAudioLabel: 'Рысь',
-    preferredAudio: wants('Рысь'),
-    quality: '480',
-  })
-  expect(choice.selectedQuality).toBe('480')
-  expect(choice.chosenTrack?.id).toBe(5)
+  const checked = { ...track(1, '01. Рысь'), presentation: { label: 'Рысь', language: null } }
+  const play = (quality: string) => {
+    const choice = chooseEpisodeSource({
+      media: [level('720', owl, checked), level('480', track(4, 'Сова'), track(5, '01. Рысь'))],
+      sourceId: 'a',
+      embeddedAudioLabel: 'Рысь',
+      preferredAudio: {
+        sourceId: 'a',
+        preference: { label: 'Рысь', language: null, trackName: '01. Рысь' },
+      },
+      quality,
+    })
+    return [choice.currentSource?.quality, choice.chosenTrack?.id]
+  }
+  expect(play('720')).toEqual(['720', 1])
+  expect(play('480')).toEqual(['480', 5])
 })

@@ -39,11 +39,15 @@ export function chooseEpisodeSource(input: EpisodeSourceInput): EpisodeSourceCho
   const applies = choiceAppliesToSource(sourceId, wanted)
   const audioTracks = listAudioTracks(media)
 
-  const findTrack = () =>
+  const findTrack = (tracks: PlayerAudioTrack[]) =>
     embedded && !wanted
-      ? findAudioTrackByLabel(audioTracks, embeddedAudioLabel)
-      : findAudioTrackByPreference(audioTracks, wanted?.preference ?? null)
-  const chosenTrack = applies ? findTrack() : undefined
+      ? findAudioTrackByLabel(tracks, embeddedAudioLabel)
+      : findAudioTrackByPreference(tracks, wanted?.preference ?? null)
+  // A dub that is listed once for each quality is ambiguous among all, but not within one.
+  const chosenTrack = applies
+    ? (findTrack(audioTracks) ??
+      media.flatMap(({ hls }) => findTrack(hls?.audioTracks ?? []) ?? []).at(0))
+    : undefined
   const preference = wanted?.preference ?? (chosenTrack ? audioTrackPreference(chosenTrack) : null)
 
   const findDub = (tracks: PlayerAudioTrack[]) =>
