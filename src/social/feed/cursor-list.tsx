@@ -20,7 +20,13 @@ interface CursorListProps<Item extends { id: string }> {
 export function CursorList<Item extends { id: string }>(props: CursorListProps<Item>) {
   const { pages, problem, pending, empty, more, children } = props
   const { query, reload, loadMore } = pages
-  if (query.isError) return <RetryAlert message={problem} onRetry={reload} />
+  if (query.isError) {
+    return (
+      <div className="mt-4">
+        <RetryAlert message={problem} onRetry={reload} />
+      </div>
+    )
+  }
   if (!query.data) return pending
   const items = query.data.pages.flatMap((page) => page.items)
   if (items.length === 0) return empty
@@ -28,7 +34,7 @@ export function CursorList<Item extends { id: string }>(props: CursorListProps<I
     <>
       {items.map(children)}
       {query.hasNextPage && (
-        <div className="mt-6 flex justify-center">
+        <div className="mt-6 flex justify-center in-[.replies]:mt-2 in-[.replies]:justify-start">
           <Button variant="outline" disabled={query.isFetching} onClick={loadMore}>
             <StableWidthLabel alternatives={['Загрузка…', more]}>
               {query.isFetchingNextPage ? 'Загрузка…' : more}

@@ -1,5 +1,4 @@
 import { FileText } from 'lucide-react'
-import { useState } from 'react'
 import { useSearchParams } from 'react-router'
 import { socialKeys } from '@/shared/api/query-keys'
 import { sessionScopeKey } from '@/shared/session/session-scope'
@@ -9,6 +8,7 @@ import { PostComposer } from './composer/post-composer'
 import { CursorList } from './cursor-list'
 import { useCursorPages } from './cursor-pages'
 import { FeedWait, SessionProblem } from './feed-states'
+import { OpenCommentsContext } from './posts/comment-count'
 import { PostCommentDialog } from './posts/post-comment-dialog'
 import { PostFeedItem } from './posts/post-feed-item'
 import { fetchPostFeed } from './posts/posts-api'
@@ -16,12 +16,15 @@ import { fetchPostFeed } from './posts/posts-api'
 export function PostFeedTab() {
   const { status, user } = useAuthSession()
   const { openPostId, openComments, closeComments } = useCommentsInAddress()
-  // The dialog fades out with what it showed.
-  const [shownPostId, setShownPostId] = useState(openPostId)
-  if (openPostId !== null && openPostId !== shownPostId) setShownPostId(openPostId)
   return (
     <>
       {user && <PostComposer key={user.id} />}
+      {status === 'loading' && (
+        // Most who come here are signed in: the composer has its place before that is certain.
+        <div className="invisible">
+          <PostComposer />
+        </div>
+      )}
       {status === 'error' && <SessionProblem />}
       {status === 'guest' && (
         <StatusPanel
@@ -32,15 +35,11 @@ export function PostFeedTab() {
         />
       )}
       {(status === 'authenticated' || status === 'loading') && (
-        <PostFeed onCommentsOpen={openComments} />
+        <OpenCommentsContext value={openComments}>
+          <PostFeed />
+        </OpenCommentsContext>
       )}
-      {shownPostId !== null && (
-        <PostCommentDialog
-          postId={shownPostId}
-          open={openPostId !== null}
-          onOpenChange={(open) => !open && closeComments()}
-        />
-      )}
+      <PostCommentDialog postId={openPostId} onClose={closeComments} />
     </>
   )
 }
@@ -75,7 +74,7 @@ function usePostFeed() {
   })
 }
 
-function PostFeed({ onCommentsOpen }: { onCommentsOpen: (postId: string) => void }) {
+function PostFeed() {
   const posts = usePostFeed()
   return (
     <CursorList
@@ -93,9 +92,7 @@ function PostFeed({ onCommentsOpen }: { onCommentsOpen: (postId: string) => void
       }
       more="Ещё посты"
     >
-      {(post) => (
-        <PostFeedItem key={post.id} post={post} onCommentsOpen={() => onCommentsOpen(post.id)} />
-      )}
+      {(post) => <PostFeedItem key={post.id} post={post} />}
     </CursorList>
   )
 }

@@ -1,4 +1,5 @@
 import { FileText } from 'lucide-react'
+import { useState } from 'react'
 import { socialKeys } from '@/shared/api/query-keys'
 import { knowsViewer, sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
@@ -8,6 +9,8 @@ import { CursorList } from './cursor-list'
 import { useCursorPages } from './cursor-pages'
 import { DraftKeeper } from './drafts'
 import { SessionProblem } from './feed-states'
+import { OpenCommentsContext } from './posts/comment-count'
+import { PostCommentDialog } from './posts/post-comment-dialog'
 import { PostFeedItem } from './posts/post-feed-item'
 import { fetchUserPosts } from './posts/posts-api'
 import './feed.css'
@@ -21,31 +24,37 @@ interface ProfilePostsProps {
 export function ProfilePosts({ username, isOwnProfile }: ProfilePostsProps) {
   const { status, user } = useAuthSession()
   const posts = useUserPosts(username)
+  const [commentedId, setCommentedId] = useState<string | null>(null)
   return (
     <DraftKeeper>
       <section>
         {isOwnProfile && user && <PostComposer key={user.id} />}
-        {status === 'error' ? (
-          <SessionProblem />
-        ) : (
-          <CursorList
-            pages={posts}
-            problem="Не удалось загрузить посты."
-            pending={<div role="status" aria-label="Загрузка постов" className="bone mt-5 h-48" />}
-            empty={
-              <StatusPanel
-                icon={FileText}
-                headingLevel="h2"
-                role="status"
-                title={isOwnProfile ? 'Здесь появятся ваши посты.' : 'Постов пока нет.'}
-              />
-            }
-            more="Ещё посты"
-          >
-            {(post) => <PostFeedItem key={post.id} post={post} />}
-          </CursorList>
-        )}
+        <OpenCommentsContext value={setCommentedId}>
+          {status === 'error' ? (
+            <SessionProblem />
+          ) : (
+            <CursorList
+              pages={posts}
+              problem="Не удалось загрузить посты."
+              pending={
+                <div role="status" aria-label="Загрузка постов" className="bone mt-5 h-48" />
+              }
+              empty={
+                <StatusPanel
+                  icon={FileText}
+                  headingLevel="h2"
+                  role="status"
+                  title={isOwnProfile ? 'Здесь появятся ваши посты.' : 'Постов пока нет.'}
+                />
+              }
+              more="Ещё посты"
+            >
+              {(post) => <PostFeedItem key={post.id} post={post} />}
+            </CursorList>
+          )}
+        </OpenCommentsContext>
       </section>
+      <PostCommentDialog postId={commentedId} onClose={() => setCommentedId(null)} />
     </DraftKeeper>
   )
 }

@@ -10,10 +10,11 @@ export function useCommentLike(postId: string, commentId: string) {
   }
 }
 
-export function useCommentDeletion(postId: string, commentId: string, onDeleted: () => void) {
+export function useCommentDeletion(postId: string, commentId: string) {
   const { run, pending } = usePostActionRunner([postId, commentId], 'reset')
   return {
-    deleteComment: () => run((options) => removeComment(postId, commentId, options), onDeleted),
+    deleteComment: (onDeleted: () => void) =>
+      run((options) => removeComment(postId, commentId, options), onDeleted),
     isDeletingComment: pending,
   }
 }

@@ -1,50 +1,14 @@
-import { Trash2 } from 'lucide-react'
-import { useState } from 'react'
-import { Button } from '@/shared/ui/button'
-import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
-import {
-  DropdownMenu,
-  DropdownMenuContent,
-  DropdownMenuItem,
-  DropdownMenuTrigger,
-} from '@/shared/ui/dropdown-menu'
-import { ActionsMenuIcon } from '@/shared/ui/icon'
+import { ActionsMenu } from '../posts/actions-menu'
 import { useCommentDeletion } from './comment-actions'
 
 export function CommentMenu({ postId, commentId }: { postId: string; commentId: string }) {
-  const [confirming, setConfirming] = useState(false)
-  const { deleteComment, isDeletingComment } = useCommentDeletion(postId, commentId, () =>
-    setConfirming(false),
-  )
+  const { deleteComment, isDeletingComment } = useCommentDeletion(postId, commentId)
   return (
-    <>
-      <DropdownMenu>
-        <DropdownMenuTrigger asChild>
-          <Button
-            variant="ghost"
-            size="icon"
-            aria-label="Действия с комментарием"
-            disabled={isDeletingComment}
-          >
-            <ActionsMenuIcon className="icon" />
-          </Button>
-        </DropdownMenuTrigger>
-        <DropdownMenuContent align="end">
-          <DropdownMenuItem className="danger" onSelect={() => setConfirming(true)}>
-            <Trash2 className="icon" />
-            Удалить
-          </DropdownMenuItem>
-        </DropdownMenuContent>
-      </DropdownMenu>
-      <ConfirmationDialog
-        open={confirming}
-        onOpenChange={setConfirming}
-        title="Удалить комментарий?"
-        confirmLabel="Удалить"
-        confirmVariant="destructive"
-        isPending={isDeletingComment}
-        onConfirm={() => void deleteComment()}
-      />
-    </>
+    <ActionsMenu
+      label="Действия с комментарием"
+      question="Удалить комментарий?"
+      isPending={isDeletingComment}
+      onDelete={deleteComment}
+    />
   )
 }

@@ -39,7 +39,7 @@ export function AuthorIdentity({ author }: { author: AuthorResponse }) {
   const { username, badges } = author
   return (
     <>
-      <b>
+      <b className="min-w-0 wrap-anywhere">
         <AuthorLink username={username}>{authorName(author)}</AuthorLink>
       </b>
       <UserBadges badges={badges} />

@@ -1,27 +1,14 @@
-import { MessageCircle } from 'lucide-react'
 import type { PostResponse } from '@/shared/contracts/posts.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { formatPositiveCount } from '@/social/messaging/social-formats'
+import { CommentCount } from './comment-count'
 import { LikeButton } from './like-button'
 import { usePostLike } from './post-actions'
 import { SharePostButton } from './share-post-button'
 
-interface PostActionBarProps {
-  post: PostResponse
-  /** Without it the count of comments is a mere figure. */
-  onCommentsClick?: (() => void) | undefined
-}
-
-export function PostActionBar({ post, onCommentsClick }: PostActionBarProps) {
+export function PostActionBar({ post }: { post: PostResponse }) {
   const { user } = useAuthSession()
   const { toggleLike, isLikePending } = usePostLike(post.id)
-  const { viewer_has_liked: liked, likes_count: likes, comments_count: comments } = post
-  const commentCount = (
-    <>
-      <MessageCircle className="icon" />
-      {formatPositiveCount(comments)}
-    </>
-  )
+  const { viewer_has_liked: liked, likes_count: likes } = post
   return (
     <div className="post-actions">
       <LikeButton
@@ -30,13 +17,7 @@ export function PostActionBar({ post, onCommentsClick }: PostActionBarProps) {
         disabled={!user || isLikePending}
         onClick={() => void toggleLike(liked)}
       />
-      {onCommentsClick ? (
-        <button type="button" aria-label="Комментарии" onClick={onCommentsClick}>
-          {commentCount}
-        </button>
-      ) : (
-        <span title="Комментарии">{commentCount}</span>
-      )}
+      <CommentCount post={post} />
       <SharePostButton post={post} />
     </div>
   )

@@ -13,13 +13,12 @@ export function usePostLike(postId: string) {
 }
 
 /** What an author does with a post of theirs. */
-export function usePostActions(postId: string, onDeleted?: () => void) {
-  const { run, pending, available } = usePostActionRunner([postId], 'reset')
+export function usePostActions(postId: string) {
+  const { run, pending } = usePostActionRunner([postId], 'reset')
   return {
-    deletePost: () => run((options) => removePost(postId, options), onDeleted),
+    deletePost: (onDeleted: () => void) => run((options) => removePost(postId, options), onDeleted),
     updateVisibility: (visibility: PostVisibility) =>
       run((options) => updatePostVisibility(postId, visibility, options)),
-    pending,
-    available,
+    isPending: pending,
   }
 }

@@ -17,7 +17,7 @@ export function PostAttachments({ attachments }: { attachments: PostAttachmentRe
         // biome-ignore lint/suspicious/noArrayIndexKey: what is unavailable has no other name than its place
         <li key={place}>
           {attachment.kind === 'unavailable' ? (
-            <p className="section-item text-muted-foreground">
+            <p className="section-item text-muted-foreground [--media:2.5rem]">
               <Unlink className="icon" />
               Вложение недоступно
             </p>

@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Dialog, DialogClose, DialogContent, DialogHeader, DialogTitle } from '@/shared/ui/dialog'
 import { RetryAlert } from '@/shared/ui/retry-alert'
@@ -8,21 +9,24 @@ import { PostBody } from './post-body'
 import { usePostQuery } from './use-post-query'
 
 interface PostCommentDialogProps {
-  postId: string
-  open: boolean
-  onOpenChange: (open: boolean) => void
+  /** Null while the dialog is closed. */
+  postId: string | null
+  onClose: () => void
 }
 
 /** Answers a post without leaving the list. What others have answered is on the post's page. */
-export function PostCommentDialog({ postId, open, onOpenChange }: PostCommentDialogProps) {
+export function PostCommentDialog({ postId, onClose }: PostCommentDialogProps) {
+  // It fades out with what it showed.
+  const [shownId, setShownId] = useState(postId)
+  if (postId !== null && postId !== shownId) setShownId(postId)
   return (
-    <Dialog open={open} onOpenChange={onOpenChange}>
+    <Dialog open={postId !== null} onOpenChange={(open) => !open && onClose()}>
       <DialogContent aria-describedby={undefined}>
         <DialogHeader>
           <DialogTitle>Написать комментарий</DialogTitle>
           <DialogClose />
         </DialogHeader>
-        <CommentedPost postId={postId} onSubmitted={() => onOpenChange(false)} />
+        {shownId !== null && <CommentedPost postId={shownId} onSubmitted={onClose} />}
       </DialogContent>
     </Dialog>
   )

@@ -1,3 +1,4 @@
+import { memo } from 'react'
 import type { AnyPostResponse } from '@/shared/contracts/posts.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { AuthorAvatar, AuthorIdentity } from './author'
@@ -11,12 +12,14 @@ import { VisibilityChip } from './post-visibility'
 
 interface PostContentProps {
   post: AnyPostResponse
-  onCommentsClick?: () => void
   onDeleted?: () => void
 }
 
-/** A post as it stands on its own page and in lists; the two columns of a `post`. */
-export function PostContent({ post, onCommentsClick, onDeleted }: PostContentProps) {
+/**
+ * A post as it stands on its own page and in lists; the two columns of a `post`. A long list is drawn again
+ * with every change of the address, its posts only when they have changed.
+ */
+export const PostContent = memo(function PostContent({ post, onDeleted }: PostContentProps) {
   const { id, visibility } = post
   const { user } = useAuthSession()
   return (
@@ -37,10 +40,10 @@ export function PostContent({ post, onCommentsClick, onDeleted }: PostContentPro
           <>
             <PostBody>{post.body}</PostBody>
             <PostAttachments attachments={post.attachments} />
-            <PostActionBar post={post} onCommentsClick={onCommentsClick} />
+            <PostActionBar post={post} />
           </>
         )}
       </div>
     </>
   )
-}
+})

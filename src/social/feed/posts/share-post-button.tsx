@@ -1,14 +1,12 @@
 import { Check, Share2 } from 'lucide-react'
 import { useEffect, useRef, useState } from 'react'
 import { toastError } from '@/shared/api/report-error'
-import { postPath } from '@/shared/api/social-api'
 import type { PostResponse } from '@/shared/contracts/posts.contract'
 import { siteOrigin } from '@/shared/settings'
 import { toast } from '@/shared/ui/toast'
+import { postPlace } from './post-place'
 
 const shareCopiedResetMs = 2000
-
-const postShareUrl = (postId: string) => `${siteOrigin()}${postPath(postId)}`
 
 export function SharePostButton({ post }: { post: PostResponse }) {
   const [copied, setCopied] = useState(false)
@@ -17,7 +15,7 @@ export function SharePostButton({ post }: { post: PostResponse }) {
 
   async function copyLink() {
     try {
-      await navigator.clipboard.writeText(postShareUrl(post.id))
+      await navigator.clipboard.writeText(siteOrigin() + postPlace(post.id))
     } catch (error) {
       toastError(error)
       return

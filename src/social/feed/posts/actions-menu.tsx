@@ -1,0 +1,55 @@
+import { Trash2 } from 'lucide-react'
+import { type ReactNode, useState } from 'react'
+import { Button } from '@/shared/ui/button'
+import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuTrigger,
+} from '@/shared/ui/dropdown-menu'
+import { ActionsMenuIcon } from '@/shared/ui/icon'
+
+interface ActionsMenuProps {
+  label: string
+  /** Asked before anything is deleted. */
+  question: string
+  isPending: boolean
+  /** Calls back when it has succeeded. */
+  onDelete: (onDeleted: () => void) => void
+  /** What can be done but for deleting. */
+  children?: ReactNode
+}
+
+/** What somebody may do with a post or a comment. */
+export function ActionsMenu(props: ActionsMenuProps) {
+  const { label, question, isPending, onDelete, children } = props
+  const [confirming, setConfirming] = useState(false)
+  return (
+    <>
+      <DropdownMenu>
+        <DropdownMenuTrigger asChild>
+          <Button variant="ghost" size="icon" aria-label={label} disabled={isPending}>
+            <ActionsMenuIcon className="icon" />
+          </Button>
+        </DropdownMenuTrigger>
+        <DropdownMenuContent align="end">
+          {children}
+          <DropdownMenuItem className="danger" onSelect={() => setConfirming(true)}>
+            <Trash2 className="icon" />
+            Удалить
+          </DropdownMenuItem>
+        </DropdownMenuContent>
+      </DropdownMenu>
+      <ConfirmationDialog
+        open={confirming}
+        onOpenChange={setConfirming}
+        title={question}
+        confirmLabel="Удалить"
+        confirmVariant="destructive"
+        isPending={isPending}
+        onConfirm={() => onDelete(() => setConfirming(false))}
+      />
+    </>
+  )
+}

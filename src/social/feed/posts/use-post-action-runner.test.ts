@@ -1,0 +1,79 @@
+import { QueryClient } from '@tanstack/react-query'
+import { act } from 'react'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { ApiRequestOptions } from '@/shared/api/client'
+import { AppError } from '@/shared/api/errors'
+import { socialKeys } from '@/shared/api/query-keys'
+import type { AuthSessionState } from '@/shared/session/session-scope'
+import { toast } from '@/shared/ui/toast'
+import { runHook } from '../../../../tests/run-hook'
+import { usePostActionRunner } from './use-post-action-runner'
+
+const cache = new QueryClient()
+const anna = { status: 'authenticated', user: { id: 'anna' } } as AuthSessionState
+let session: AuthSessionState
+vi.mock('@/shared/session/use-auth-session', () => ({ useAuthSession: () => session }))
+vi.mock('@tanstack/react-query', async (original) => ({
+  ...(await original<object>()),
+  useQueryClient: () => cache,
+}))
+vi.mock('@/shared/ui/toast', () => ({ toast: { error: vi.fn() } }))
+
+const feed = socialKeys.postFeed(['authenticated', 'anna'])
+const isStale = () => cache.getQueryState(feed)?.isInvalidated
+beforeEach(() => {
+  session = anna
+  cache.setQueryData(feed, 'seen')
+})
+afterEach(() => {
+  cache.clear()
+  vi.clearAllMocks()
+})
+
+test('a control runs one command at a time, and posts are read again after it', async () => {
+  const { result, unmount } = await runHook(usePostActionRunner, ['post'])
+  const command = vi.fn(async () => 'done')
+  const onSuccess = vi.fn(() => expect(isStale()).toBe(false))
+  const { run } = result()
+  const outcomes = await act(() => Promise.all([run(command, onSuccess), run(command, onSuccess)]))
+  expect(outcomes).toEqual([true, false])
+  expect(command).toHaveBeenCalledOnce()
+  expect(onSuccess).toHaveBeenCalledExactlyOnceWith('done')
+  expect(isStale()).toBe(true)
+  await unmount()
+})
+
+test('a failure is told, and posts are read again all the same', async () => {
+  const { result, unmount } = await runHook(
+    (ids: string[]) => usePostActionRunner(ids, 'reset'),
+    ['post'],
+  )
+  const refuse = () => Promise.reject(new AppError('POST_PRIVATE', 'no', 403))
+  expect(await act(() => result().run(refuse))).toBe(false)
+  expect(toast.error).toHaveBeenCalledExactlyOnceWith('Не удалось подтвердить действие', {
+    description: 'Нет доступа к этому посту',
+  })
+  expect(cache.getQueryData(feed)).toBeUndefined()
+  await unmount()
+})
+
+test('a command ends silently with the session that it began in', async () => {
+  const { result, rerender, unmount } = await runHook(usePostActionRunner, ['post'])
+  const onSuccess = vi.fn()
+  const untilAborted = ({ signal }: ApiRequestOptions) =>
+    new Promise((_, reject) => {
+      signal?.addEventListener('abort', () => reject(signal.reason))
+    })
+  const running: Promise<boolean>[] = []
+  await act(async () => {
+    running.push(result().run(untilAborted, onSuccess))
+  })
+  session = { status: 'guest', user: null }
+  await rerender(['post'])
+  expect(await act(() => Promise.all(running))).toEqual([false])
+  expect(await act(() => result().run(onSuccess))).toBe(false)
+  expect(onSuccess).not.toHaveBeenCalled()
+  expect(toast.error).not.toHaveBeenCalled()
+  expect(isStale()).toBe(true)
+  await unmount()
+})
