@@ -88,3 +88,9 @@ export function requireViewer(call: AnyCall): Account {
   if (!viewer) throw new Refusal(401, 'UNAUTHORIZED')
   return viewer
 }
+
+export function requireAdministrator(call: AnyCall): Account {
+  const viewer = requireViewer(call)
+  if (!viewer.profile.is_admin) throw new Refusal(403, 'FORBIDDEN')
+  return viewer
+}

@@ -144,11 +144,16 @@ journey('a newcomer says who they are and goes on', async ({ page, open, signIn,
 })
 
 journey('only an administrator finds the panel', async ({ page, open, signIn }) => {
+  const scripts: string[] = []
+  page.on('request', (request) => scripts.push(request.url()))
+  const isPanel = (url: string) => /admin-page.*\.js/.test(url)
   await signIn('mika')
   await open('/admin')
   await page.getByRole('heading', { name: 'Страница не найдена' }).waitFor()
+  expect(scripts.filter(isPanel)).toEqual([])
   await signIn('sova')
   await open('/admin')
+  await page.getByRole('heading', { name: 'Панель администратора' }).waitFor()
   await page.waitForFunction(() => document.title === 'Панель администратора | Vantik')
-  expect(await page.getByRole('heading', { name: 'Страница не найдена' }).count()).toBe(0)
+  expect(scripts.filter(isPanel)).toHaveLength(1)
 })

@@ -31,9 +31,11 @@ const collection = routePage(
   'AnimeCollectionPage',
 )
 
+const admin = routePage(() => import('@/admin/admin-page'), 'AdminPage')
+/** For everybody else there is no such page: its script loads behind the gate. */
 const adminGate: RoutePage = {
-  ...planned,
-  element: <AdminGate unavailable={notFound.element}>{planned.element}</AdminGate>,
+  ...notFound,
+  element: <AdminGate unavailable={notFound.element}>{admin.element}</AdminGate>,
 }
 
 function titled(path: keyof typeof pageSeoTexts, page: RoutePage): AppRoute {

@@ -16,13 +16,18 @@ interface PagedListProps<Item> {
   /** The button for the next page, and what it says while that page loads. */
   more: string
   loading: string
+  /** What to say of a failure, where its own text wouldn't tell enough. */
+  problem?: string | undefined
 }
 
 /** A list that is read page by page, each when it is asked for. */
 export function PagedList<Item>(props: PagedListProps<Item>) {
   const { query, beginAnew, pending, empty, renderItem, more, loading } = props
   const { data, error, hasNextPage, isFetching, isFetchingNextPage, fetchNextPage } = query
-  if (error) return <RetryAlert message={describeError(error)} onRetry={beginAnew} />
+  if (error) {
+    const message = props.problem ?? describeError(error)
+    return <RetryAlert message={message} onRetry={beginAnew} disabled={isFetching} />
+  }
   if (!data) return pending
   const items = data.pages.flatMap((page) => page.items)
   if (items.length === 0) return empty
@@ -34,7 +39,7 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
           variant="outline"
           className="mt-4 w-full"
           disabled={isFetching}
-          onClick={() => void fetchNextPage()}
+          onClick={() => void fetchNextPage({ cancelRefetch: false })}
         >
           <StableWidthLabel alternatives={[more, loading]}>
             {isFetchingNextPage ? loading : more}

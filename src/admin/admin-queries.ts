@@ -1,0 +1,47 @@
+import {
+  type InfiniteData,
+  type QueryKey,
+  type UseQueryOptions,
+  useInfiniteQuery,
+  useQuery,
+} from '@tanstack/react-query'
+import type { Check } from '@/shared/contracts/check'
+import { requireValid } from '@/shared/contracts/require-valid'
+import type { SessionScope } from '@/shared/session/session-scope'
+import { useAdminAccess } from './use-admin-access'
+
+/** How often the lists that others change too are read again while they are shown, in milliseconds. */
+export const adminRefetchIntervalMs = 30_000
+
+export function requireAdminResponse<Reply>(reply: unknown, check: Check<Reply>): Reply {
+  return requireValid(reply, check, 'Некорректный ответ административного API')
+}
+
+/** A read of the panel. It is only made for an administrator; its key names the viewer, so it answers no other. */
+export function useAdminQuery<Data>(options: (viewer: SessionScope) => UseQueryOptions<Data>) {
+  const { viewer, available } = useAdminAccess()
+  const own = options(viewer)
+  return useQuery({ ...own, enabled: available && own.enabled !== false })
+}
+
+interface AdminPages<Page> {
+  queryKey: QueryKey
+  /** Reads the page after a cursor; the first page comes after 0. */
+  readAfter: (cursor: number, signal: AbortSignal) => Promise<Page>
+  /** Null on the last page. */
+  nextCursor: (page: Page) => number | null
+}
+
+/** A list of the panel that is read page by page, and again every half a minute. `PagedList` draws it. */
+export function useAdminPages<Page>(options: (viewer: SessionScope) => AdminPages<Page>) {
+  const { viewer, available } = useAdminAccess()
+  const { queryKey, readAfter, nextCursor } = options(viewer)
+  return useInfiniteQuery<Page, Error, InfiniteData<Page, number>, QueryKey, number>({
+    queryKey,
+    queryFn: ({ pageParam, signal }) => readAfter(pageParam, signal),
+    initialPageParam: 0,
+    getNextPageParam: nextCursor,
+    refetchInterval: adminRefetchIntervalMs,
+    enabled: available,
+  })
+}

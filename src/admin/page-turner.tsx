@@ -1,0 +1,40 @@
+import { Button } from '@/shared/ui/button'
+
+interface PageTurnerProps {
+  page: number
+  pageSize: number
+  /** The records on all pages. */
+  total: number
+  /** While a page is read, nobody turns to another. */
+  disabled: boolean
+  onTurn: (page: number) => void
+}
+
+/** The way through a numbered table. A table that fits on its page has none. */
+export function PageTurner({ page, pageSize, total, disabled, onTurn }: PageTurnerProps) {
+  if (total <= pageSize && page === 1) return null
+  const lastPage = Math.max(1, Math.ceil(total / pageSize))
+  return (
+    <nav aria-label="Страницы" className="mt-5 flex items-center justify-center gap-2">
+      <Button
+        variant="outline"
+        size="sm"
+        disabled={disabled || page === 1}
+        onClick={() => onTurn(page - 1)}
+      >
+        Назад
+      </Button>
+      <span className="num px-2">
+        {page} / {lastPage}
+      </span>
+      <Button
+        variant="outline"
+        size="sm"
+        disabled={disabled || page >= lastPage}
+        onClick={() => onTurn(page + 1)}
+      >
+        Вперёд
+      </Button>
+    </nav>
+  )
+}

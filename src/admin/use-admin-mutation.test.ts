@@ -1,0 +1,105 @@
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
+import { act, createElement } from 'react'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { sampleAccount } from '@/shared/contracts/profile-sample'
+import { runHook } from '../../tests/run-hook'
+import { useAdminMutation } from './use-admin-mutation'
+
+const session = vi.hoisted(() => ({ current: {} }))
+vi.mock('@/shared/session/use-auth-session', () => ({ useAuthSession: () => session.current }))
+
+const signedIn = (isAdmin: boolean) => ({
+  status: 'authenticated',
+  user: { ...sampleAccount(), is_admin: isAdmin },
+})
+
+function deferred<Value>() {
+  let resolve: (value: Value) => void = () => {}
+  let reject: (error: Error) => void = () => {}
+  const promise = new Promise<Value>((...settle) => {
+    ;[resolve, reject] = settle
+  })
+  return { promise, resolve, reject }
+}
+
+/** A runner whose commands and whose reading anew end when the test says so. */
+async function openRunner() {
+  const client = new QueryClient()
+  const refreshed = deferred<void>()
+  const invalidate = vi.spyOn(client, 'invalidateQueries').mockReturnValue(refreshed.promise)
+  const runner = await runHook(useAdminMutation, ['job', 1], (host) =>
+    createElement(QueryClientProvider, { client }, host),
+  )
+  const answer = deferred<string>()
+  const command = vi.fn((_options: { signal?: AbortSignal | undefined }) => answer.promise)
+  const onSuccess = vi.fn()
+  const run = () => runner.result().run(command, [['admin']], onSuccess)
+  return { ...runner, command, answer, refreshed, invalidate, onSuccess, run }
+}
+
+beforeEach(() => {
+  session.current = signedIn(true)
+})
+
+test('a command runs once, and is over when the page has been read again', async () => {
+  const { result, run, command, answer, refreshed, invalidate, onSuccess } = await openRunner()
+  let runs: Promise<boolean>[] = []
+  await act(async () => {
+    runs = [run(), run()]
+    answer.resolve('done')
+  })
+  expect(await runs[1]).toBe(false)
+  expect(command).toHaveBeenCalledExactlyOnceWith({
+    signal: expect.any(AbortSignal),
+    skipErrorHandler: true,
+  })
+  expect(invalidate).toHaveBeenCalledExactlyOnceWith({ queryKey: ['admin'] })
+  expect([result().pending, onSuccess.mock.calls]).toEqual([true, []])
+
+  await act(async () => refreshed.resolve())
+  expect(await runs[0]).toBe(true)
+  expect([result().state, onSuccess.mock.calls]).toEqual([{ status: 'success' }, [['done']]])
+})
+
+test('a failure stays beside its control, which can be pressed again', async () => {
+  const { result, run, command, answer, refreshed, invalidate } = await openRunner()
+  const error = new Error('no')
+  answer.reject(error)
+  refreshed.resolve()
+  expect(await act(run)).toBe(false)
+  expect(result().state).toEqual({ status: 'error', error })
+  expect(invalidate).toHaveBeenCalledTimes(1)
+  await act(run)
+  expect(command).toHaveBeenCalledTimes(2)
+})
+
+test.each([
+  ['another scope', async ({ rerender }: Runner) => rerender(['job', '1'])],
+  [
+    'a lost right',
+    async ({ rerender }: Runner) => {
+      session.current = signedIn(false)
+      await rerender(['job', 1])
+    },
+  ],
+  ['a closed page', async ({ unmount }: Runner) => unmount()],
+])('%s drops what runs', async (_, change) => {
+  const runner = await openRunner()
+  const { result, run, command, answer, refreshed, invalidate, onSuccess } = runner
+  const staleRun = result().run
+  let running: Promise<boolean> | undefined
+  await act(async () => {
+    running = run()
+  })
+  await change(runner)
+  expect(command.mock.calls[0]?.[0].signal?.aborted).toBe(true)
+  answer.resolve('done on the server')
+  refreshed.resolve()
+  expect(await running).toBe(false)
+  expect(invalidate).toHaveBeenCalledTimes(1)
+  expect(onSuccess).not.toHaveBeenCalled()
+  expect(await staleRun(command, [])).toBe(false)
+  expect(command).toHaveBeenCalledTimes(1)
+})
+
+type Runner = Awaited<ReturnType<typeof openRunner>>
