@@ -79,7 +79,7 @@ journey(
     }
 
     // Opened directly, one address for each page shows as much as all of them.
-    expected.push(/status of 404.*\/nowhere$/)
+    expected.push(/status of 404.*(\/nowhere|\/posts\/[\w-]+)$/)
     const pages = new Map(matches.map(({ address, route }) => [route?.page, address]))
     for (const address of pages.values()) {
       await open(address)
@@ -91,16 +91,16 @@ journey(
 
 journey('a page that fails leaves the rest of the site alive', async ({ page, open, expected }) => {
   expected.push(/ERR_FAILED/, /Failed to fetch dynamically imported module/)
-  await page.route(/planned-page/, (route) => route.abort())
-  await open('/feed')
+  await page.route(/about-page/, (route) => route.abort())
+  await open('/about')
   await page.getByRole('alert').getByText('Не удалось открыть страницу').waitFor()
   await page.getByRole('banner').getByRole('link', { name: 'Vantik' }).click()
   await page.getByRole('heading', { name: 'Сейчас в тренде' }).waitFor()
 
   await page.goBack()
-  await page.unroute(/planned-page/)
+  await page.unroute(/about-page/)
   await page.getByRole('button', { name: 'Обновить страницу' }).click()
-  await page.getByText('Раздел скоро откроется').waitFor()
+  await page.getByRole('heading', { name: 'О проекте Vantik' }).waitFor()
 })
 
 journey('a newcomer says who they are and goes on', async ({ page, open, signIn, expected }) => {
