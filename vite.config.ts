@@ -52,6 +52,8 @@ export default defineConfig(({ command, mode }) => {
               failure: folder('./runtime-error.html'),
               ...sheet('index.html'),
             },
+            // Every page's chunks are named in the first script: short names keep it small.
+            output: { chunkFileNames: 'assets/[hash].js' },
           },
         },
       },
