@@ -33,7 +33,7 @@ export function DraftAttachments({ attachments, disabled, onRemove }: DraftAttac
               aria-label={`Открыть ${title} в новой вкладке`}
             >
               <AttachmentThumbnail attachment={attachment} />
-              <b className="type-card clamp-2 row-span-2 self-center">{title}</b>
+              <b className="type-card clamp-2">{title}</b>
             </Link>
             <Button
               variant="ghost"
