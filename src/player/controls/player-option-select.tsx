@@ -19,7 +19,7 @@ import { SiteLogoMark } from './options/site-logo-mark'
 export const playerOptionSelectLayouts = {
   default: 'shadow-[inset_0_0_0_1px_var(--input)]',
   overlay: 'on-media',
-  catalog: 'player-choice',
+  catalog: 'max-sm:[&>.icon:first-child]:hidden',
 }
 
 interface PlayerOptionSelectProps<Value extends OptionValue> {

@@ -3,7 +3,10 @@ import { Button } from '@/shared/ui/button'
 /** Stands where the player can't go on from the viewer's place. */
 export function ResumeProblemAlert({ onRestart }: { onRestart: () => void }) {
   return (
-    <div role="alert" className="grid max-w-[28rem] justify-items-center gap-4 text-center">
+    <div
+      role="alert"
+      className="grid max-w-[28rem] justify-items-center gap-2 text-center sm:gap-4"
+    >
       <p>Не удалось продолжить просмотр. Выберите время на шкале или начните сначала.</p>
       <Button variant="outline" onClick={onRestart}>
         Начать сначала
