@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import crossing from '@/data/audio-inventory/36733.json'
 import notch from '@/data/audio-inventory/40591.json'
 import type { VeoveoPlayerSource } from '@/shared/contracts/player-catalog.contract'
+import { secureMediaHost } from './secure-media'
 
 export type DubbedVideo = (typeof notch)['records'][number]
 
@@ -15,18 +16,8 @@ export function dubbedVideos(animeId: number): DubbedVideo[] | undefined {
   return inventories.get(animeId)?.records
 }
 
-/** Streams come over https alone, which this site doesn't speak: its pages find this host at home. */
-const streamHost = 'https://streams.vantik.example'
-
-export const streamHostScript = `<script>
-  const openRequest = XMLHttpRequest.prototype.open
-  XMLHttpRequest.prototype.open = function (method, url, ...rest) {
-    return openRequest.call(this, method, String(url).replace('${streamHost}', location.origin), ...rest)
-  }
-</script>`
-
 export function dubbedStream({ source }: DubbedVideo): VeoveoPlayerSource {
-  const src = `${streamHost}/streams/${source.content_id}/${source.episode_id}/film.m3u8`
+  const src = `${secureMediaHost}/streams/${source.content_id}/${source.episode_id}/film.m3u8`
   return {
     kind: 'veoveo',
     source,

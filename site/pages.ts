@@ -6,8 +6,9 @@ import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
 import { episodesBetween } from './browse'
 import { catalogue } from './catalogue'
 import { themeCounts, yearCounts } from './collections'
-import { streamHostScript } from './dubbed-videos'
 import { listPage } from './lists'
+import { secureMediaScript } from './secure-media'
+import { streamers } from './streamers'
 import type { World } from './world'
 
 type Loader<Kind extends PageData['kind']> = (
@@ -50,6 +51,16 @@ const loaders: { [Kind in PageData['kind']]?: Loader<Kind> } = {
   }),
   themes: (world) => ({ kind: 'themes', themes: themeCounts(catalogue(world).all()) }),
   years: (world) => ({ kind: 'years', years: yearCounts(catalogue(world).all()) }),
+  streamers: (world) => ({
+    kind: 'streamers',
+    directory: { items: streamers(world).directory() },
+  }),
+  streamer: (world, { streamerId, animeId }) => {
+    const streamer = streamers(world).find(streamerId)
+    const isKept =
+      animeId === undefined || streamer?.archives.some(({ anime }) => anime.id === animeId)
+    return streamer && isKept ? { kind: 'streamer', streamer } : null
+  },
 }
 
 /** The site's home: new episodes are announced by its days. */
@@ -80,7 +91,7 @@ export async function firstPage(world: World, host: Host, url: URL): Promise<Res
   const drawn = await renderFirstPage({ url, data, now: world.date(), timeZone })
   const document = await host.startPage(url.pathname + url.search)
   const parts: Readonly<Record<string, string>> = {
-    '<!--head-->': drawn.head + streamHostScript,
+    '<!--head-->': drawn.head + secureMediaScript,
     '<!--links-->': drawn.file ? host.pageLinks(drawn.file) : '',
     '<!--app-->': drawn.app,
     '<!--bootstrap-->': drawn.bootstrap,

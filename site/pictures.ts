@@ -51,3 +51,6 @@ export const pictures = new Hono()
   )
   .get('/anime-images/v1/banner/:file', (http) => answer(http, http.req.param('file'), 'original'))
   .get('/people/:file', (http) => answer(http, `people/${http.req.param('file')}`, 'original'))
+  .get('/streamer-photos/:file', (http) =>
+    answer(http, `people/${http.req.param('file')}`, 'original'),
+  )

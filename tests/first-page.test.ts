@@ -17,6 +17,8 @@ const addresses = [
   '/years',
   '/anime/101',
   '/anime/101/similar',
+  '/streamers',
+  '/streamers/57ea3e75-0000-4000-8000-000000000001',
 ]
 
 journey.for([

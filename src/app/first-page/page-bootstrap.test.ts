@@ -1,7 +1,8 @@
 import { QueryClient } from '@tanstack/react-query'
 import { expect, test } from 'vitest'
-import { animeKeys } from '@/shared/api/query-keys'
+import { animeKeys, streamerKeys } from '@/shared/api/query-keys'
 import { sampleAnime, sampleAnimeDetail } from '@/shared/contracts/anime-sample'
+import { sampleStreamer } from '@/shared/contracts/streamers-sample'
 import { prefillPageCache, validatePageBootstrap } from './page-bootstrap'
 import { pageKindFor } from './page-kind'
 import { serverEnvironment } from './server-environment'
@@ -25,6 +26,9 @@ const anime = (id: number, pathname = '/anime/5') => ({
   pathname,
   data: { kind: 'anime', anime: sampleAnimeDetail(id) },
 })
+const streamer = sampleStreamer()
+const archivePath = `/streamers/${streamer.id}`
+const archive = (pathname: string) => ({ ...about, pathname, data: { kind: 'streamer', streamer } })
 
 test.each([
   ['an extra member', '/about', { ...about, extra: 1 }, 'Invalid public page bootstrap'],
@@ -62,6 +66,12 @@ test.each([
   ['another anime', '/anime/5', anime(6), 'Public page anime identity mismatch'],
   ['another page of a list', '/top', top(2), 'Public page pagination mismatch'],
   [
+    'an archive without the page’s title',
+    `${archivePath}/anime/7`,
+    archive(`${archivePath}/anime/7`),
+    'Public page archive identity mismatch',
+  ],
+  [
     'broken data',
     '/themes',
     { ...about, pathname: '/themes', data: { kind: 'themes', themes: [{}] } },
@@ -80,6 +90,9 @@ test('a page finds its data under the key it will ask for, as old as its reading
     dataUpdatedAt: updatedAt,
   })
   expect(client.getQueryData(animeKeys.detail(5))).toEqual(sampleAnimeDetail(5))
+  const ofStreamer = `${archivePath}/anime/5`
+  prefillPageCache(client, await validatePageBootstrap(archive(ofStreamer), ofStreamer, ''))
+  expect(client.getQueryData(streamerKeys.detail(streamer.id))).toEqual(streamer)
   const home = { kind: 'home', trending: [sampleAnime()], top: [], newest: [], episodes: [] }
   const checked = await validatePageBootstrap({ ...about, pathname: '/', data: home }, '/', '')
   expect(checked.entries.map(([key]) => key)).toEqual([

@@ -1,5 +1,5 @@
 import type { QueryKey } from '@tanstack/react-query'
-import { animeKeys } from '@/shared/api/query-keys'
+import { animeKeys, streamerKeys } from '@/shared/api/query-keys'
 import type { PageData, PageEnvironment } from '@/shared/contracts/page-bootstrap.contract'
 import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
 import type { PageKind } from './page-kind'
@@ -17,6 +17,7 @@ type Reader<Kind extends PageData['kind']> = (
 const listReplies = () => import('@/catalog/replies')
 const titleReplies = () => import('@/catalog/title-replies')
 const collectionReplies = () => import('@/catalog/collection-replies')
+const streamerReplies = () => import('@/streamers/streamer-replies')
 const limits = catalogPageLimits
 
 /** For each kind of page: checks what the server sent, and says where the page looks for it. */
@@ -63,6 +64,18 @@ const readers: { [Kind in PageData['kind']]: Reader<Kind> } = {
   async similar(data, { animeId }) {
     const { requireSimilarAnime } = await collectionReplies()
     return [[animeKeys.similar(animeId), requireSimilarAnime(data.similar, animeId)]]
+  },
+  async streamers(data) {
+    const { requireStreamers } = await streamerReplies()
+    return [[streamerKeys.directory, requireStreamers(data.directory)]]
+  },
+  async streamer(data, { streamerId, animeId }) {
+    const { requireStreamerDetail } = await streamerReplies()
+    const streamer = requireStreamerDetail(data.streamer, streamerId)
+    if (animeId !== undefined && !streamer.archives.some(({ anime }) => anime.id === animeId)) {
+      throw new TypeError('Public page archive identity mismatch')
+    }
+    return [[streamerKeys.detail(streamerId), streamer]]
   },
 }
 

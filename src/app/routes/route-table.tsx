@@ -121,8 +121,19 @@ export const appRoutes: readonly AppRoute[] = [
     page: routePage(() => import('@/match/session/match-session-page'), 'MatchSessionPage'),
     title: 'Мэтчинг',
   },
-  titled('/streamers', planned),
-  { path: '/streamers/:streamerId', page: planned, title: 'Архив стримера' },
+  titled(
+    '/streamers',
+    routePage(() => import('@/streamers/directory/streamers-page'), 'StreamersPage'),
+  ),
+  {
+    path: '/streamers/:streamerId',
+    page: routePage(
+      () => import('@/streamers/archive/streamer-archive-page'),
+      'StreamerArchivePage',
+    ),
+    title: 'Архив стримера',
+    writesOwnHead: true,
+  },
   { path: '/streamers/:streamerId/anime/:animeId', page: planned, title: 'Просмотр' },
   titled('/watch', planned),
   {

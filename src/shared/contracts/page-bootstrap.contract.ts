@@ -36,6 +36,8 @@ const PageData = Type.Union([
   record({ ...kind('themes'), themes: unchecked }),
   record({ ...kind('years'), years: unchecked }),
   record({ ...kind('similar'), similar: unchecked }),
+  record({ ...kind('streamers'), directory: unchecked }),
+  record({ ...kind('streamer'), streamer: unchecked }),
 ])
 export type PageData = Static<typeof PageData>
 

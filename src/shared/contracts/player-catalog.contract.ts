@@ -1,10 +1,9 @@
 import { type Static, Type } from 'typebox'
 import { check } from './check'
-import { nullable, oneOf, positiveInteger, record } from './schemas'
+import { nullable, oneOf, positiveInteger, record, secureUrl } from './schemas'
 
 const text = Type.String()
 const someText = Type.String({ minLength: 1 })
-const secureUrl = Type.String({ pattern: '^https://\\S+$' })
 
 /** Where the player's catalogue comes from: the main provider, then the one in reserve. */
 export const PlayerProvider = oneOf(['cdnvideohub', 'kodik'])

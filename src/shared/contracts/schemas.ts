@@ -29,6 +29,7 @@ export const largeCount = Type.Integer({ minimum: 0, maximum: Number.MAX_SAFE_IN
 export const largePositiveInteger = Type.Integer({ minimum: 1, maximum: Number.MAX_SAFE_INTEGER })
 /** Not white space alone. `\S` would not do: it takes U+FEFF for white space, and U+0085 for text. */
 export const visibleText = Type.String({ pattern: `[^${whitespaceSet}]` })
+export const secureUrl = Type.String({ pattern: '^https://\\S+$' })
 
 /** A part of an endless list. `next_cursor` is the id of its last item, or null where the list ends. */
 export const cursorPage = <Item extends TSchema>(item: Item) =>

@@ -4,7 +4,7 @@ interface BrandIconProps {
   className?: string | undefined
 }
 
-function BrandIcon({ className = 'icon icon-sm', path }: BrandIconProps & { path: string }) {
+export function BrandIcon({ className = 'icon icon-sm', path }: BrandIconProps & { path: string }) {
   return (
     <svg
       viewBox="0 0 24 24"

@@ -1,0 +1,15 @@
+import { expect, test } from 'vitest'
+import { sampleStreamer } from '@/shared/contracts/streamers-sample'
+import { filterArchives } from './filter-archives'
+
+test.each([
+  [' ГАВАНИ ', [5]],
+  ['misty', [5, 6]],
+  ['kiri no', [5, 6]],
+  ['霧', []],
+  ['аниме', [6]],
+  ['  ', [5, 6]],
+])('“%s” finds titles by the names that viewers know', (search, ids) => {
+  const found = filterArchives(sampleStreamer().archives, search)
+  expect(found.map(({ anime }) => anime.id)).toEqual(ids)
+})

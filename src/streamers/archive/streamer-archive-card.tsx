@@ -1,0 +1,69 @@
+import { ListVideo, Star } from 'lucide-react'
+import { memo } from 'react'
+import { Link } from 'react-router'
+import type {
+  StreamerArchive,
+  StreamerDetail,
+  StreamerRecording,
+} from '@/shared/contracts/streamers.contract'
+import { ratingRange } from '@/shared/contracts/tables/streamers'
+import { AnimeImage } from '@/shared/ui/anime/anime-image'
+import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
+import { russianPlural } from '@/shared/ui/russian-plural'
+import { streamerArchiveStatusLabels } from '../streamer-words'
+
+interface StreamerArchiveCardProps {
+  streamer: StreamerDetail
+  archive: StreamerArchive
+}
+
+/** One title of a streamer's archive. It leads to where the title is watched, alone or with the streamer. */
+export const StreamerArchiveCard = memo(function StreamerArchiveCard({
+  streamer,
+  archive: { anime, rating, recordings, status },
+}: StreamerArchiveCardProps) {
+  const title = animeDisplayTitle(anime)
+  const facts = [recordingCount(recordings), status && streamerArchiveStatusLabels[status]]
+  return (
+    <article className="card">
+      <Link
+        to={`/streamers/${streamer.id}/anime/${anime.id}`}
+        className="card-link"
+        aria-label={title}
+      />
+      <div className="poster">
+        <AnimeImage
+          src={anime.image}
+          dimensions={anime.image_dimensions}
+          sizes="(min-width: 1280px) 18vw, (min-width: 1024px) 23vw, (min-width: 640px) 30vw, 45vw"
+          loading="lazy"
+          style={{ objectPosition: anime.image_position ?? undefined }}
+        />
+        {rating !== null && (
+          <div className="card-top justify-end">
+            <span
+              className="poster-badge"
+              role="img"
+              aria-label={`Оценка ${streamer.name}: ${rating} из ${ratingRange.ratingMax}`}
+            >
+              <Star className="icon icon-xs star" />
+              {rating}
+            </span>
+          </div>
+        )}
+      </div>
+      <div className="card-text">
+        <h2 className="type-card clamp-2">{title}</h2>
+        <p className="status-line">
+          <ListVideo className="icon icon-xs" />
+          {facts.filter(Boolean).join(' · ')}
+        </p>
+      </div>
+    </article>
+  )
+})
+
+function recordingCount({ length }: readonly StreamerRecording[]): string {
+  if (length === 0) return 'Без записей'
+  return `${length} ${russianPlural(length, { one: 'запись', few: 'записи', many: 'записей' })}`
+}

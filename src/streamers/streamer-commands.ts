@@ -1,0 +1,41 @@
+import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
+import { encodePathSegment } from '@/shared/api/path-segment'
+import { requireValid } from '@/shared/contracts/require-valid'
+import {
+  isStreamerDraft,
+  isStreamerRevision,
+  isStreamerSummary,
+  isStreamerUpdateRequest,
+  type StreamerDraft,
+  type StreamerUpdateRequest,
+} from '@/shared/contracts/streamer-drafts.contract'
+import type { StreamerSummary } from '@/shared/contracts/streamers.contract'
+
+const streamerPath = (streamerId: string) => `/admin/streamers/${encodePathSegment(streamerId)}`
+
+export async function createStreamer(
+  draft: StreamerDraft,
+  options?: ApiRequestOptions,
+): Promise<StreamerSummary> {
+  const body = requireValid(draft, isStreamerDraft, 'Invalid streamer draft')
+  const reply = await apiClient.post('/admin/streamers', body, options)
+  return requireValid(reply, isStreamerSummary, 'Invalid created streamer')
+}
+
+/** Replaces the whole record, archive and all. */
+export async function updateStreamer(
+  streamerId: string,
+  update: StreamerUpdateRequest,
+  options?: ApiRequestOptions,
+): Promise<void> {
+  const body = requireValid(update, isStreamerUpdateRequest, 'Invalid streamer update')
+  await apiClient.empty('PUT', streamerPath(streamerId), body, options)
+}
+
+export async function deleteStreamer(
+  { id, revision }: Pick<StreamerSummary, 'id' | 'revision'>,
+  options?: ApiRequestOptions,
+): Promise<void> {
+  requireValid({ revision }, isStreamerRevision, 'Invalid streamer deletion')
+  await apiClient.empty('DELETE', `${streamerPath(id)}?revision=${revision}`, undefined, options)
+}

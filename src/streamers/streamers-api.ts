@@ -1,0 +1,59 @@
+import { skipToken, useQuery } from '@tanstack/react-query'
+import { freshCall } from '@/shared/api/call-options'
+import { apiClient } from '@/shared/api/client'
+import { encodePathSegment } from '@/shared/api/path-segment'
+import { streamerKeys } from '@/shared/api/query-keys'
+import { requireValid } from '@/shared/contracts/require-valid'
+import {
+  isRecordingMediaSource,
+  type StreamerDetail,
+  type StreamerDirectory,
+} from '@/shared/contracts/streamers.contract'
+import { requireStreamerDetail, requireStreamers } from './streamer-replies'
+
+/** Administrators read the same records at an address of their own. */
+type Audience = 'public' | 'administrator'
+
+const streamersPath = { public: '/streamers', administrator: '/admin/streamers' }
+
+export async function fetchStreamers(
+  signal: AbortSignal,
+  audience: Audience = 'public',
+): Promise<StreamerDirectory> {
+  return requireStreamers(await apiClient.get(streamersPath[audience], freshCall({ signal })))
+}
+
+export async function fetchStreamerDetail(
+  streamerId: string,
+  signal: AbortSignal,
+  audience: Audience = 'public',
+): Promise<StreamerDetail> {
+  const path = `${streamersPath[audience]}/${encodePathSegment(streamerId)}`
+  return requireStreamerDetail(await apiClient.get(path, freshCall({ signal })), streamerId)
+}
+
+/** Where the file of a recording lies at this moment. */
+export async function fetchRecordingSource(
+  streamerId: string,
+  recordingUrl: string,
+  signal: AbortSignal,
+): Promise<string> {
+  const query = new URLSearchParams({ url: recordingUrl })
+  const path = `/streamers/${encodePathSegment(streamerId)}/recording-source?${query}`
+  const reply = await apiClient.get(path, freshCall({ signal }))
+  return requireValid(reply, isRecordingMediaSource, 'Invalid recording media source').url
+}
+
+export function useStreamers() {
+  return useQuery({
+    queryKey: streamerKeys.directory,
+    queryFn: ({ signal }) => fetchStreamers(signal),
+  })
+}
+
+export function useStreamerDetail(streamerId: string | undefined) {
+  return useQuery({
+    queryKey: streamerKeys.detail(streamerId ?? ''),
+    queryFn: streamerId ? ({ signal }) => fetchStreamerDetail(streamerId, signal) : skipToken,
+  })
+}
