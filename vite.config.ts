@@ -52,8 +52,11 @@ export default defineConfig(({ command, mode }) => {
               failure: folder('./runtime-error.html'),
               ...sheet('index.html'),
             },
-            // Every page's chunks are named in the first script: short names keep it small.
-            output: { chunkFileNames: 'assets/[hash].js' },
+            // Every page's chunks are named in the first script: short names keep it small. Journeys tell them apart.
+            output: {
+              chunkFileNames:
+                mode === 'production' ? 'assets/[hash].js' : 'assets/[name]-[hash].js',
+            },
           },
         },
       },
