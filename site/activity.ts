@@ -35,7 +35,7 @@ class Activity {
 
   constructor(world: World) {
     this.world = world
-    this.events = seedActivity(world.now(), catalogue(world).all())
+    this.events = seedActivity(world.now(), catalogue(world).withHidden())
   }
 
   note(user_id: string, deed: Deed): void {
@@ -61,12 +61,16 @@ class Activity {
     }
   }
 
-  /** What the people whom somebody follows did, apart from what concerns lists that are gone. */
+  /** What the people whom somebody follows did, apart from what concerns lists and titles that are gone. */
   feedOf(person: string): Event[] {
     const lists = customLists(this.world)
+    const titles = catalogue(this.world)
     const followed = new Set(socialGraph(this.world).followedBy(person))
     return this.events.filter(
-      ({ user_id, list_id }) => followed.has(user_id) && (!list_id || lists.find(list_id)),
+      ({ user_id, list_id, anilist_id }) =>
+        followed.has(user_id) &&
+        (!list_id || lists.find(list_id)) &&
+        !(anilist_id && titles.isHidden(anilist_id)),
     )
   }
 

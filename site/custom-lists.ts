@@ -22,7 +22,7 @@ class CustomLists {
 
   constructor(world: World) {
     this.world = world
-    for (const { lists } of seedLibraries(world.now(), catalogue(world).all())) {
+    for (const { lists } of seedLibraries(world.now(), catalogue(world).withHidden())) {
       for (const list of lists) this.all.set(list.id, list)
     }
   }
@@ -94,12 +94,14 @@ class CustomLists {
     const owner = accounts(this.world).all.get(list.user_id)
     if (!owner) throw new Refusal(404, 'NOT_FOUND')
     const { id, username, name, avatar } = owner.profile
+    return { ...list, user: { id, username, name, avatar }, entries: this.entriesOf(list) }
+  }
+
+  entriesOf({ entries }: CustomList): CustomListEntryResponse[] {
     const titles = catalogue(this.world)
-    const entries = list.entries.map((entry) => ({
-      ...entry,
-      anime: titles.summary(entry.anilist_id),
-    }))
-    return { ...list, user: { id, username, name, avatar }, entries }
+    return entries
+      .filter(({ anilist_id }) => !titles.isHidden(anilist_id))
+      .map((entry) => ({ ...entry, anime: titles.summary(entry.anilist_id) }))
   }
 
   private touch(list: CustomList): string {

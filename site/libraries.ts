@@ -18,7 +18,7 @@ type Library = Map<number, LibraryEntry>
 const libraries = slice(
   (world) =>
     new Map<string, Library>(
-      seedLibraries(world.now(), catalogue(world).all()).map(({ owner, entries }) => [
+      seedLibraries(world.now(), catalogue(world).withHidden()).map(({ owner, entries }) => [
         owner,
         new Map(entries.map((entry) => [entry.anilist_id, entry])),
       ]),
@@ -62,7 +62,9 @@ export function readEntry(world: World, entry: LibraryEntry): AnimeListEntryResp
 
 /** The last added first; a change of status or reaction moves nothing. */
 export function readLibrary(world: World, person: string): AnimeListEntryResponse[] {
+  const titles = catalogue(world)
   return [...libraryOf(world, person).values()]
+    .filter(({ anilist_id }) => !titles.isHidden(anilist_id))
     .sort((one, other) => Date.parse(other.created_at) - Date.parse(one.created_at))
     .map((entry) => readEntry(world, entry))
 }
@@ -74,10 +76,11 @@ export function compareLibraries(
   other: string,
 ): AnimeListCompatibilityResponse {
   const [mine, theirs] = [libraryOf(world, viewer), libraryOf(world, other)]
+  const titles = catalogue(world)
   const shared = [...mine.values()].flatMap(({ anilist_id, status }) => {
     const entry = theirs.get(anilist_id)
-    if (!entry) return []
-    const anime = catalogue(world).summary(anilist_id)
+    if (!entry || titles.isHidden(anilist_id)) return []
+    const anime = titles.summary(anilist_id)
     const { title = null, image = null } = anime ?? {}
     return [{ anilist_id, title, image, my_status: status, other_status: entry.status }]
   })

@@ -28,7 +28,7 @@ class Messages {
 
   constructor(world: World) {
     this.world = world
-    const titles = catalogue(world).all().slice(0, 90)
+    const titles = catalogue(world).withHidden().slice(0, 90)
     const names = titles.flatMap(({ summary }) => summary.title ?? [])
     this.direct = seedConversations(world.now(), names)
     this.global = seedGlobalChat(world.now())

@@ -7,6 +7,7 @@ import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
 import { Refusal } from './api'
 import { catalogue } from './catalogue'
 import { playerCatalogue } from './player-catalogue'
+import type { SeededTitle } from './seed/catalogue'
 import { seedLibraries } from './seed/libraries'
 import { slice, type World } from './world'
 
@@ -19,13 +20,15 @@ const filmSeconds = 100
 
 /** People are in the middle of what they watch: the last titles of that shelf, a day or so apart. */
 function seedPositions(world: World): Map<string, Positions> {
-  const titles = catalogue(world)
+  const titles = catalogue(world).withHidden()
+  const byId = new Map(titles.map((title) => [title.summary.id, title]))
   return new Map(
-    seedLibraries(world.now(), titles.all()).map(({ owner, entries }) => {
+    seedLibraries(world.now(), titles).map(({ owner, entries }) => {
       const watching = entries.filter(({ status }) => status === 'watching').slice(0, 9)
       const positions: Positions = new Map()
       for (const [order, { anilist_id }] of watching.entries()) {
-        const position = halfSeen(world, anilist_id, order)
+        const title = byId.get(anilist_id)
+        const position = title && halfSeen(title, order, world.now())
         if (position) positions.set(anilist_id, [position])
       }
       return [owner, positions]
@@ -33,16 +36,16 @@ function seedPositions(world: World): Map<string, Positions> {
   )
 }
 
-function halfSeen(world: World, animeId: number, order: number): PlaybackPositionResponse | null {
+function halfSeen(title: SeededTitle, order: number, now: number): PlaybackPositionResponse | null {
   const provider = order % 4 === 3 ? 'kodik' : 'cdnvideohub'
-  const { translations } = playerCatalogue(catalogue(world).require(animeId), provider)
+  const { translations } = playerCatalogue(title, provider)
   const season = translations[0]?.seasons.at(-1)
   const episode = season?.episodes.at(-1 - (order % 3)) ?? season?.episodes[0]
   if (!season || !episode) return null
   return {
     provider,
     revision: randomUUID(),
-    updated_at: new Date(world.now() - (order + 0.3) * day).toISOString(),
+    updated_at: new Date(now - (order + 0.3) * day).toISOString(),
     position: {
       source_id: episode.source_id,
       season_number: season.number,

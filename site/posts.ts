@@ -170,18 +170,17 @@ class Posts {
 
 /** Somebody's own lists, as posts carry them. */
 export function collectionsOf(world: World, person: string) {
-  const titles = catalogue(world)
-  return customLists(world)
-    .ownedBy(person)
-    .map(({ id, name, entries }) => ({
+  const lists = customLists(world)
+  return lists.ownedBy(person).map((list) => {
+    const entries = lists.entriesOf(list)
+    return {
       kind: 'collection' as const,
-      collection_id: id,
-      name,
+      collection_id: list.id,
+      name: list.name,
       anime_count: entries.length,
-      images: entries
-        .slice(0, 4)
-        .map(({ anilist_id }) => titles.summary(anilist_id)?.image ?? null),
-    }))
+      images: entries.slice(0, 4).map(({ anime }) => anime?.image ?? null),
+    }
+  })
 }
 
 export const posts = slice((world) => new Posts(world))

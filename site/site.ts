@@ -13,6 +13,7 @@ import { sceneMedia } from './scene-search'
 import { skipTimesService } from './skip-times'
 import { Sockets } from './sockets'
 import { World } from './world'
+import { zadList } from './zadlist'
 
 export interface Site {
   fetch: (request: Request) => Response | Promise<Response>
@@ -43,6 +44,7 @@ export function createSite(host: Host): Site {
   app.route('/', sceneMedia)
   app.route('/', dubbedStreams)
   app.route('/', film)
+  app.route('/', zadList)
   app.get('*', (context) => firstPage(world, host, new URL(context.req.url)))
   return {
     fetch: app.fetch,

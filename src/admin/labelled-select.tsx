@@ -22,7 +22,7 @@ export function LabelledSelect<Value extends string>(props: LabelledSelectProps<
   const valueId = useId()
   return (
     <div className="field">
-      <span id={captionId} className="text-sm font-medium">
+      <span id={captionId} className="text-sm/normal font-medium">
         {label}
       </span>
       <DropdownMenu>

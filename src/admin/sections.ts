@@ -28,6 +28,11 @@ function section<Name extends string>(
 
 const planned = section(() => import('./planned-section'), 'PlannedSection')
 
+const contentReview = section(
+  () => import('./content-review/content-review-tab'),
+  'ContentReviewTab',
+)
+
 /** In the order of their tabs; the panel opens with the first one. */
 export const adminSections: readonly [AdminSection, ...AdminSection[]] = [
   { key: 'users', label: 'Пользователи', Icon: Users, Component: planned },
@@ -35,7 +40,7 @@ export const adminSections: readonly [AdminSection, ...AdminSection[]] = [
   { key: 'stats', label: 'Статистика', Icon: ChartColumn, Component: planned },
   { key: 'reports', label: 'Жалобы', Icon: Flag, Component: planned },
   { key: 'player', label: 'Источники видео', Icon: Clapperboard, Component: planned },
-  { key: 'content', label: 'Сокрытие тайтлов', Icon: EyeOff, Component: planned },
+  { key: 'content', label: 'Сокрытие тайтлов', Icon: EyeOff, Component: contentReview },
   { key: 'artwork', label: 'Изображения', Icon: Images, Component: planned },
   { key: 'streamers', label: 'Стримеры', Icon: Radio, Component: planned },
 ]

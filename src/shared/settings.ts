@@ -44,6 +44,11 @@ export function skipTimesBase(): string {
   return env['VITE_SKIP_TIMES_BASE'] ?? `${pageOrigin()}/zadskip/v2`
 }
 
+/** The public database of titles, whose ids are the catalogue's own. Its pages lie under `/anime/`. */
+export function zadListBase(): string {
+  return env['VITE_ZADLIST_BASE'] ?? `${pageOrigin()}/zadlist`
+}
+
 /** Where the main video provider says which files a video has. */
 export function cdnvideohubOrigin(): string {
   return env['VITE_CDNVIDEOHUB_ORIGIN'] ?? pageOrigin()

@@ -1,0 +1,113 @@
+import { type FormEvent, useState } from 'react'
+import {
+  type ContentReviewResponse,
+  validateContentReviewDecision,
+} from '@/shared/contracts/admin-content-review.contract'
+import { trimText } from '@/shared/contracts/tables/text'
+import { Button } from '@/shared/ui/button'
+import { DialogFooter } from '@/shared/ui/dialog'
+import { Textarea } from '@/shared/ui/input'
+import { StableWidthLabel } from '@/shared/ui/stable-width-label'
+import { useAdminAccess } from '../use-admin-access'
+import { mutationProblem } from '../use-admin-mutation'
+import type { ContentReviewAction } from './content-review-queries'
+import { contentReviewDecisionOptions } from './content-review-words'
+import { zadListPage } from './zadlist-page'
+
+interface ContentReviewDecisionFormProps {
+  entry: ContentReviewResponse
+  action: ContentReviewAction
+  /** Out of sight, the form keeps what was typed. */
+  visible: boolean
+  onSaved: () => void
+  onReload: () => void
+}
+
+export function ContentReviewDecisionForm(props: ContentReviewDecisionFormProps) {
+  const { entry, action, visible, onSaved, onReload } = props
+  const { auth } = useAdminAccess()
+  const [decision, setDecision] = useState(entry.status === 'pending' ? null : entry.status)
+  const [rationale, setRationale] = useState(entry.rationale ?? '')
+  const [sources, setSources] = useState(entry.sources.join('\n') || zadListPage(entry.anime_id))
+  const [problem, setProblem] = useState<string | null>(null)
+  const saveProblem = mutationProblem(action.state)
+  if (!visible) return null
+
+  const submit = (event: FormEvent) => {
+    event.preventDefault()
+    const links = sources.split('\n').map(trimText).filter(Boolean)
+    const reason = trimText(rationale)
+    if (!decision || !reason || links.length === 0) {
+      setProblem('Выберите решение, укажите основание и хотя бы один источник.')
+      return
+    }
+    const request = { decision, rationale: reason, revision: entry.revision, sources: links }
+    if (!validateContentReviewDecision({ ...request, actor_id: auth.user?.id })) {
+      setProblem('Проверьте ссылки на источники и доступ администратора.')
+      return
+    }
+    setProblem(null)
+    void action.save(request, onSaved)
+  }
+  return (
+    <form onSubmit={submit}>
+      <fieldset disabled={action.pending}>
+        <legend className="type-card">Видимость на сайте</legend>
+        {contentReviewDecisionOptions.map(({ value, label, description }) => (
+          <label key={value} className="choice">
+            <input
+              type="radio"
+              name="decision"
+              required
+              checked={decision === value}
+              onChange={() => setDecision(value)}
+            />
+            <b>{label}</b>
+            <span className="type-meta">{description}</span>
+          </label>
+        ))}
+        <div className="field">
+          <label htmlFor="content-review-rationale">Основание решения</label>
+          <Textarea
+            id="content-review-rationale"
+            rows={3}
+            required
+            value={rationale}
+            onChange={(event) => setRationale(event.target.value)}
+          />
+        </div>
+        <div className="field">
+          <label htmlFor="content-review-sources">Источники — по одной ссылке в строке</label>
+          <Textarea
+            id="content-review-sources"
+            rows={2}
+            required
+            spellCheck={false}
+            value={sources}
+            onChange={(event) => setSources(event.target.value)}
+          />
+        </div>
+        {problem && (
+          <p role="alert" className="error">
+            {problem}
+          </p>
+        )}
+        {saveProblem && (
+          <div role="alert" className="retry">
+            <p>{saveProblem}</p>
+            <Button variant="secondary" size="sm" onClick={onReload}>
+              Загрузить актуальное решение
+            </Button>
+          </div>
+        )}
+        <DialogFooter className="mt-2">
+          <Button type="submit">
+            <StableWidthLabel alternatives={['Сохранить решение', 'Сохраняем…']}>
+              {action.pending ? 'Сохраняем…' : 'Сохранить решение'}
+            </StableWidthLabel>
+          </Button>
+        </DialogFooter>
+      </fieldset>
+    </form>
+  )
+}

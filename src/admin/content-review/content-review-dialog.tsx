@@ -1,0 +1,65 @@
+import { availableData } from '@/shared/api/available-data'
+import { describeError } from '@/shared/api/error-texts'
+import {
+  Dialog,
+  DialogClose,
+  DialogContent,
+  DialogDescription,
+  DialogHeader,
+  DialogTitle,
+} from '@/shared/ui/dialog'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { useAdminAccess } from '../use-admin-access'
+import { ContentReviewDecisionForm } from './content-review-decision-form'
+import { ContentReviewEntryView } from './content-review-entry-view'
+import { useContentReview, useContentReviewDecision } from './content-review-queries'
+import './content-review.css'
+
+interface ContentReviewDialogProps {
+  /** The title's. */
+  id: number
+  onClose: () => void
+}
+
+export function ContentReviewDialog({ id, onClose }: ContentReviewDialogProps) {
+  const { available } = useAdminAccess()
+  const review = useContentReview(id)
+  const action = useContentReviewDecision(id)
+  const { error, isFetching, refetch } = review
+  const known = available ? availableData(review) : undefined
+  // A decision is made on what is true now, never on what is being read again.
+  const shown = review.isSuccess && !isFetching ? known : undefined
+  return (
+    <Dialog open onOpenChange={() => !action.pending && onClose()}>
+      <DialogContent className="content-review">
+        <DialogHeader>
+          <DialogTitle>{shown?.title || 'Видимость тайтла'}</DialogTitle>
+          <DialogClose disabled={action.pending} />
+          <DialogDescription>
+            Выберите, показывать тайтл на сайте или скрыть его. Укажите основание решения и ссылки
+            на источники.
+          </DialogDescription>
+        </DialogHeader>
+        {error && (
+          <RetryAlert
+            message={describeError(error)}
+            disabled={isFetching || action.pending}
+            onRetry={() => void refetch()}
+          />
+        )}
+        {isFetching && <p role="status">Загружаем описание и решение…</p>}
+        {shown && <ContentReviewEntryView entry={shown} />}
+        {known && (
+          <ContentReviewDecisionForm
+            key={known.revision}
+            entry={known}
+            action={action}
+            visible={shown !== undefined}
+            onSaved={onClose}
+            onReload={() => void refetch()}
+          />
+        )}
+      </DialogContent>
+    </Dialog>
+  )
+}

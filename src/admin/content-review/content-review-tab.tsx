@@ -1,0 +1,124 @@
+import { EyeOff } from 'lucide-react'
+import { type FormEvent, useState } from 'react'
+import type { ContentReviewCounts } from '@/shared/contracts/admin-content-review.contract'
+import { adminContentReviewPaging } from '@/shared/contracts/tables/admin'
+import { trimText } from '@/shared/contracts/tables/text'
+import { Button } from '@/shared/ui/button'
+import { Input } from '@/shared/ui/input'
+import { PagedList } from '@/shared/ui/paged-list'
+import { LabelledSelect } from '../labelled-select'
+import { PendingRows } from '../pending-rows'
+import { SectionBar } from '../section-bar'
+import { useAdminAccess } from '../use-admin-access'
+import { ContentReviewDialog } from './content-review-dialog'
+import { useContentReviews } from './content-review-queries'
+import { ContentReviewRow } from './content-review-row'
+import {
+  type ContentReviewStatusFilter,
+  contentReviewSectionLabel,
+  contentReviewStatusFilterOptions,
+} from './content-review-words'
+
+export function ContentReviewTab() {
+  const { viewer, available } = useAdminAccess()
+  const [status, setStatus] = useState<ContentReviewStatusFilter>('pending')
+  const [typedSearch, setTypedSearch] = useState('')
+  const [search, setSearch] = useState('')
+  const [openId, setOpenId] = useState<number | null>(null)
+  const { pageSize: limit } = adminContentReviewPaging
+  const reviews = useContentReviews({ status: status || null, q: search, limit })
+  if (!available) return <p role="status">Проверяем доступ администратора…</p>
+
+  const submitSearch = (event: FormEvent) => {
+    event.preventDefault()
+    setSearch(trimText(typedSearch))
+  }
+  const isNewEmpty = status === 'pending' && search === ''
+  return (
+    <section>
+      <SectionBar
+        icon={EyeOff}
+        title={contentReviewSectionLabel}
+        description={
+          <>
+            <p>
+              Новые тайтлы после синхронизации ожидают проверки. До принятия решения они видны на
+              сайте.
+            </p>
+            <p>
+              Скрытые тайтлы доступны только в админке: они не появляются в каталоге, поиске и
+              списках, а их страницы недоступны.
+            </p>
+          </>
+        }
+      />
+      <ReviewCounts counts={reviews.isSuccess ? reviews.data.pages[0]?.counts : undefined} />
+      <form className="admin-search" onSubmit={submitSearch}>
+        <div className="field">
+          <label htmlFor="content-review-search">Название аниме</label>
+          <Input
+            id="content-review-search"
+            placeholder="Поиск по названию"
+            value={typedSearch}
+            onChange={(event) => setTypedSearch(event.target.value)}
+          />
+        </div>
+        <LabelledSelect
+          label="Решение"
+          value={status}
+          options={contentReviewStatusFilterOptions}
+          onChange={setStatus}
+        />
+        <Button type="submit" variant="secondary">
+          Найти
+        </Button>
+      </form>
+      <PagedList
+        query={reviews}
+        beginAnew={() => void reviews.refetch()}
+        pending={<PendingRows text="Загрузка тайтлов…" />}
+        empty={
+          <p role="status">
+            {isNewEmpty
+              ? 'Новых тайтлов для проверки нет. Сохранённые решения доступны в фильтре выше.'
+              : 'Тайтлы по выбранным условиям не найдены.'}
+          </p>
+        }
+        renderItem={(review) => (
+          <ContentReviewRow key={review.anime_id} review={review} onOpen={setOpenId} />
+        )}
+        more="Показать ещё"
+        loading="Загрузка…"
+      />
+      {openId !== null && (
+        <ContentReviewDialog
+          key={`${viewer} ${openId}`}
+          id={openId}
+          onClose={() => setOpenId(null)}
+        />
+      )}
+    </section>
+  )
+}
+
+function ReviewCounts({ counts }: { counts: ContentReviewCounts | undefined }) {
+  return (
+    <p className="type-meta facts mb-4 min-h-5 gap-x-3">
+      {counts && (
+        <>
+          <ReviewCount label="Ожидают проверки:" count={counts.pending} />
+          <ReviewCount label="Доступны:" count={counts.allowed} />
+          <ReviewCount label="Скрыты:" count={counts.restricted} />
+        </>
+      )}
+    </p>
+  )
+}
+
+function ReviewCount({ label, count }: { label: string; count: number }) {
+  return (
+    <span>
+      {label} <b className="num text-foreground">{count}</b>
+    </span>
+  )
+}

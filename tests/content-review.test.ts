@@ -1,0 +1,75 @@
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { journey } from './journey'
+
+const title = 'Лисий час'
+
+async function openReview(page: Page) {
+  await page.getByRole('button', { name: 'Сокрытие тайтлов' }).click()
+  await page.getByRole('button', { name: 'Проверить', exact: true }).first().waitFor()
+  await page
+    .getByRole('listitem')
+    .filter({ hasText: title })
+    .getByRole('button', { name: 'Проверить' })
+    .click()
+  const dialog = page.getByRole('dialog', { name: title })
+  await dialog.getByLabel('Основание решения').waitFor()
+  return dialog
+}
+
+async function decide(page: Page, choice: string, reason: string) {
+  const dialog = page.getByRole('dialog')
+  await dialog.getByLabel(choice).check()
+  await dialog.getByLabel('Основание решения').fill(reason)
+  await dialog.getByRole('button', { name: 'Сохранить решение' }).click()
+}
+
+journey(
+  'a title that is hidden vanishes from the site',
+  async ({ page, open, signIn, meet, expected }) => {
+    expected.push(/status of 404/)
+    const visitor = await meet('mika')
+    await visitor.goto('/anime/102')
+    await visitor.getByRole('heading', { level: 1, name: title }).waitFor()
+
+    await signIn('sova')
+    await open('/admin')
+    const dialog = await openReview(page)
+    await dialog.getByLabel('Источники').fill(' \n/anime/102')
+    await decide(page, 'Скрыть с сайта', 'Ждём письма от правообладателя')
+    await dialog.getByText('Проверьте ссылки на источники и доступ администратора.').waitFor()
+    await dialog.getByLabel('Источники').fill(' https://rights.example/102 \n\n')
+    await decide(page, 'Скрыть с сайта', 'Ждём письма от правообладателя')
+    await dialog.waitFor({ state: 'detached' })
+    expect(await page.getByRole('listitem').filter({ hasText: title }).count()).toBe(0)
+    await page.getByText('Скрыты: 4').waitFor()
+
+    await visitor.reload()
+    await visitor.getByRole('heading', { name: 'Страница не найдена' }).waitFor()
+  },
+)
+
+journey(
+  'of two who decide at once, the later one sees what the first has decided',
+  async ({ page, open, signIn, meet, expected }) => {
+    expected.push(/status of 409/)
+    await signIn('sova')
+    await open('/admin')
+    const dialog = await openReview(page)
+
+    const colleague = await meet('sova')
+    await colleague.goto('/admin')
+    await openReview(colleague)
+    await decide(colleague, 'Показывать на сайте', 'Всё в порядке')
+    await colleague.getByRole('dialog').waitFor({ state: 'detached' })
+
+    await decide(page, 'Скрыть с сайта', 'Не в порядке')
+    await dialog.getByText('Решение уже изменилось.').waitFor()
+    const rationale = dialog.getByLabel('Основание решения')
+    expect(await rationale.inputValue()).toBe('Всё в порядке')
+    expect(await dialog.getByLabel('Показывать на сайте').isChecked()).toBe(true)
+
+    await decide(page, 'Скрыть с сайта', 'Договорились')
+    await dialog.waitFor({ state: 'detached' })
+  },
+)
