@@ -5,6 +5,7 @@ import {
   useInfiniteQuery,
   useQuery,
 } from '@tanstack/react-query'
+import { useState } from 'react'
 import type { Check } from '@/shared/contracts/check'
 import { requireValid } from '@/shared/contracts/require-valid'
 import type { SessionScope } from '@/shared/session/session-scope'
@@ -17,11 +18,24 @@ export function requireAdminResponse<Reply>(reply: unknown, check: Check<Reply>)
   return requireValid(reply, check, 'Некорректный ответ административного API')
 }
 
+/**
+ * A failure is over when something has been read. The cache forgets it as soon as it tries again, and the
+ * section's alert would come and go.
+ */
+function useLastingFailure<Query extends { error: Error | null; isPending: boolean }>(
+  query: Query & { errorUpdatedAt: number },
+): Query {
+  const [failure, setFailure] = useState<Error | null>(null)
+  if (query.error && query.error !== failure) setFailure(query.error)
+  if (!failure || !query.isPending || query.errorUpdatedAt === 0) return query
+  return { ...query, status: 'error', error: failure, isError: true, isPending: false }
+}
+
 /** A read of the panel. It is only made for an administrator; its key names the viewer, so it answers no other. */
 export function useAdminQuery<Data>(options: (viewer: SessionScope) => UseQueryOptions<Data>) {
   const { viewer, available } = useAdminAccess()
   const own = options(viewer)
-  return useQuery({ ...own, enabled: available && own.enabled !== false })
+  return useLastingFailure(useQuery({ ...own, enabled: available && own.enabled !== false }))
 }
 
 interface AdminPages<Page> {
@@ -36,7 +50,7 @@ interface AdminPages<Page> {
 export function useAdminPages<Page>(options: (viewer: SessionScope) => AdminPages<Page>) {
   const { viewer, available } = useAdminAccess()
   const { queryKey, readAfter, nextCursor } = options(viewer)
-  return useInfiniteQuery<Page, Error, InfiniteData<Page, number>, QueryKey, number>({
+  const query = useInfiniteQuery<Page, Error, InfiniteData<Page, number>, QueryKey, number>({
     queryKey,
     queryFn: ({ pageParam, signal }) => readAfter(pageParam, signal),
     initialPageParam: 0,
@@ -44,4 +58,5 @@ export function useAdminPages<Page>(options: (viewer: SessionScope) => AdminPage
     refetchInterval: adminRefetchIntervalMs,
     enabled: available,
   })
+  return useLastingFailure(query)
 }

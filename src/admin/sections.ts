@@ -10,12 +10,13 @@ import {
 } from 'lucide-react'
 import { type ComponentType, lazy } from 'react'
 import type { Icon } from '@/shared/ui/icon'
+import { UsersAdminTab } from './users/users-admin-tab'
 
 interface AdminSection {
   key: string
   label: string
   Icon: Icon
-  /** Each section's script loads when the section is first chosen. */
+  /** Its script loads when the section is first chosen; the first section comes with the panel. */
   Component: ComponentType
 }
 
@@ -26,6 +27,8 @@ function section<Name extends string>(
   return lazy<ComponentType>(async () => ({ default: (await importModule())[name] }))
 }
 
+const statistics = section(() => import('./statistics/statistics-tab'), 'StatisticsTab')
+const syncJobs = section(() => import('./sync/sync-jobs-admin-tab'), 'SyncJobsAdminTab')
 const planned = section(() => import('./planned-section'), 'PlannedSection')
 
 const contentReview = section(
@@ -35,9 +38,9 @@ const contentReview = section(
 
 /** In the order of their tabs; the panel opens with the first one. */
 export const adminSections: readonly [AdminSection, ...AdminSection[]] = [
-  { key: 'users', label: 'Пользователи', Icon: Users, Component: planned },
-  { key: 'sync', label: 'Синхронизация', Icon: RefreshCw, Component: planned },
-  { key: 'stats', label: 'Статистика', Icon: ChartColumn, Component: planned },
+  { key: 'users', label: 'Пользователи', Icon: Users, Component: UsersAdminTab },
+  { key: 'sync', label: 'Синхронизация', Icon: RefreshCw, Component: syncJobs },
+  { key: 'stats', label: 'Статистика', Icon: ChartColumn, Component: statistics },
   { key: 'reports', label: 'Жалобы', Icon: Flag, Component: planned },
   { key: 'player', label: 'Источники видео', Icon: Clapperboard, Component: planned },
   { key: 'content', label: 'Сокрытие тайтлов', Icon: EyeOff, Component: contentReview },

@@ -1,0 +1,51 @@
+import { freshCall } from '@/shared/api/call-options'
+import { apiClient } from '@/shared/api/client'
+import { adminKeys } from '@/shared/api/query-keys'
+import {
+  type AdminPresenceResponse,
+  type AdminStatsResponse,
+  type RetentionReportResponse,
+  validateAdminPresence,
+  validateAdminStats,
+  validateRetentionReport,
+} from '@/shared/contracts/admin-statistics.contract'
+import { presenceConfig } from '@/shared/contracts/tables/realtime'
+import { requireAdminResponse, useAdminQuery } from '../admin-queries'
+
+export async function fetchAdminPresence(signal: AbortSignal): Promise<AdminPresenceResponse> {
+  const reply = await apiClient.get('/admin/presence', freshCall({ signal }))
+  return requireAdminResponse(reply, validateAdminPresence)
+}
+
+export async function fetchAdminStats(signal: AbortSignal): Promise<AdminStatsResponse> {
+  const reply = await apiClient.get('/admin/stats', freshCall({ signal }))
+  return requireAdminResponse(reply, validateAdminStats)
+}
+
+export async function fetchAdminRetention(signal: AbortSignal): Promise<RetentionReportResponse> {
+  const reply = await apiClient.get('/admin/retention', freshCall({ signal }))
+  return requireAdminResponse(reply, validateRetentionReport)
+}
+
+export function useAdminPresence() {
+  return useAdminQuery((viewer) => ({
+    queryKey: adminKeys.presence(viewer),
+    queryFn: ({ signal }) => fetchAdminPresence(signal),
+    staleTime: presenceConfig.statsStaleTimeMs,
+    refetchInterval: presenceConfig.statsRefetchIntervalMs,
+  }))
+}
+
+export function useAdminStats() {
+  return useAdminQuery((viewer) => ({
+    queryKey: adminKeys.stats(viewer),
+    queryFn: ({ signal }) => fetchAdminStats(signal),
+  }))
+}
+
+export function useAdminRetention() {
+  return useAdminQuery((viewer) => ({
+    queryKey: adminKeys.retention(viewer),
+    queryFn: ({ signal }) => fetchAdminRetention(signal),
+  }))
+}

@@ -1,0 +1,76 @@
+import { CircleAlert, LoaderCircle, RefreshCw } from 'lucide-react'
+import { useState } from 'react'
+import { describeError } from '@/shared/api/error-texts'
+import type { SyncJobName } from '@/shared/contracts/tables/sync-jobs'
+import { Button } from '@/shared/ui/button'
+import { mergeClassNames } from '@/shared/ui/class-names'
+import { toast } from '@/shared/ui/toast'
+import { SectionBar } from '../section-bar'
+import { mutationProblem } from '../use-admin-mutation'
+import { SyncJobCard } from './sync-job-card'
+import { SyncJobResetDialog } from './sync-job-reset-dialog'
+import { useSyncJobReset, useSyncJobs } from './sync-jobs'
+import './sync.css'
+
+export function SyncJobsAdminTab() {
+  const [selectedJob, setSelectedJob] = useState<SyncJobName | null>(null)
+  const { data, error, isPending, isFetching, refetch } = useSyncJobs()
+  const { state, pending, reset } = useSyncJobReset(selectedJob)
+  // Nothing is reset on the strength of a list that is out of date.
+  const isListUncertain = error !== null || isFetching
+
+  const confirmReset = () => {
+    if (isListUncertain) return
+    void reset(() => {
+      toast.success('Сброс задачи запрошен')
+      setSelectedJob(null)
+    })
+  }
+  return (
+    <section>
+      <SectionBar icon={RefreshCw} title="Синхронизация">
+        <Button
+          variant="outline"
+          size="sm"
+          aria-disabled={isFetching}
+          onClick={() => !isFetching && void refetch()}
+        >
+          <RefreshCw className={mergeClassNames('icon', isFetching && 'spin')} />
+          Обновить
+        </Button>
+      </SectionBar>
+      {error && (
+        <div role="alert" className="retry">
+          <CircleAlert className="icon" />
+          <p>{describeError(error)}</p>
+        </div>
+      )}
+      {isPending && (
+        <p role="status" className="flex items-center gap-2 py-3 text-muted-foreground">
+          <LoaderCircle className="icon spin" />
+          Загрузка задач
+        </p>
+      )}
+      {!error && data && (
+        <ul>
+          {data.jobs.map((job) => (
+            <SyncJobCard
+              key={job.job_name}
+              job={job}
+              disabled={pending || isFetching}
+              onReset={setSelectedJob}
+            />
+          ))}
+        </ul>
+      )}
+      <SyncJobResetDialog
+        jobName={selectedJob}
+        isPending={pending}
+        unavailable={isListUncertain}
+        error={mutationProblem(state)}
+        onConfirm={confirmReset}
+        onClose={() => setSelectedJob(null)}
+      />
+    </section>
+  )
+}

@@ -1,0 +1,48 @@
+import { freshCall } from '@/shared/api/call-options'
+import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
+import { encodePathSegment } from '@/shared/api/path-segment'
+import { adminKeys } from '@/shared/api/query-keys'
+import {
+  type SyncJobListResponse,
+  validateSyncJobList,
+} from '@/shared/contracts/admin-sync.contract'
+import type { SyncJobName } from '@/shared/contracts/tables/sync-jobs'
+import { adminRefetchIntervalMs, requireAdminResponse, useAdminQuery } from '../admin-queries'
+import { useAdminAccess } from '../use-admin-access'
+import { useAdminMutation } from '../use-admin-mutation'
+
+export async function fetchSyncJobs(signal: AbortSignal): Promise<SyncJobListResponse> {
+  const reply = await apiClient.get('/admin/sync/jobs', freshCall({ signal }))
+  return requireAdminResponse(reply, validateSyncJobList)
+}
+
+export function requestSyncJobReset(
+  jobName: SyncJobName,
+  options: ApiRequestOptions,
+): Promise<void> {
+  const path = `/admin/sync/jobs/${encodePathSegment(jobName)}/reset`
+  return apiClient.empty('POST', path, undefined, options)
+}
+
+export function useSyncJobs() {
+  return useAdminQuery((viewer) => ({
+    queryKey: adminKeys.sync(viewer),
+    queryFn: ({ signal }) => fetchSyncJobs(signal),
+    refetchInterval: adminRefetchIntervalMs,
+  }))
+}
+
+/** Asks for a job to begin anew. Without a job there is nothing to ask. */
+export function useSyncJobReset(jobName: SyncJobName | null) {
+  const { viewer } = useAdminAccess()
+  const { state, pending, run } = useAdminMutation(['sync', jobName])
+  const reset = async (onSuccess?: () => void): Promise<boolean> => {
+    if (jobName === null) return false
+    return run(
+      (options) => requestSyncJobReset(jobName, options),
+      [adminKeys.sync(viewer)],
+      onSuccess,
+    )
+  }
+  return { state, pending, reset }
+}

@@ -1,0 +1,99 @@
+import { Search, Users } from 'lucide-react'
+import { type Ref, useRef, useState } from 'react'
+import type { AdminUserResponse } from '@/shared/contracts/admin-users.contract'
+import { adminUsersPaging } from '@/shared/contracts/tables/admin'
+import { Input } from '@/shared/ui/input'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { StatusPanel } from '@/shared/ui/status-screen'
+import { useDebouncedValue } from '@/shared/ui/use-debounced-value'
+import { PageTurner } from '../page-turner'
+import { SectionBar } from '../section-bar'
+import { AdminUserRow, AdminUserRowSkeleton } from './admin-user-row'
+import { useAdminUsers } from './admin-users'
+import './users.css'
+
+export function UsersAdminTab() {
+  const [page, setPage] = useState(1)
+  const [search, setSearch] = useState('')
+  const settledSearch = useDebouncedValue(search)
+  const isSettling = search !== settledSearch
+  const { data, error, isFetching, refetch } = useAdminUsers(page, settledSearch)
+  const hasFailed = error !== null && !isSettling
+  const shown = isSettling || hasFailed ? undefined : data
+  const table = useRef<HTMLDivElement>(null)
+  const turnTo = (next: number) => {
+    setPage(next)
+    // The buttons leave until the page is here, and would take the focus with them.
+    table.current?.focus()
+  }
+
+  return (
+    <section>
+      <SectionBar icon={Users} title="Пользователи" count={shown?.total}>
+        <div className="input-icon">
+          <Search className="icon" />
+          <Input
+            aria-label="Поиск пользователей"
+            placeholder="Поиск..."
+            value={search}
+            onChange={(event) => {
+              setPage(1)
+              setSearch(event.target.value)
+            }}
+          />
+        </div>
+      </SectionBar>
+      {hasFailed ? (
+        <RetryAlert
+          message="Не удалось загрузить пользователей."
+          disabled={isFetching}
+          onRetry={() => void refetch()}
+        />
+      ) : (
+        <AccountTable ref={table} users={shown?.items} />
+      )}
+      {shown && (
+        <PageTurner
+          page={page}
+          pageSize={adminUsersPaging.pageSize}
+          total={shown.total}
+          disabled={isFetching}
+          onTurn={turnTo}
+        />
+      )}
+    </section>
+  )
+}
+
+interface AccountTableProps {
+  /** Their places are kept until they are known. */
+  users: AdminUserResponse[] | undefined
+  ref: Ref<HTMLDivElement>
+}
+
+function AccountTable({ users, ref }: AccountTableProps) {
+  if (users?.length === 0) {
+    const title = 'Пользователи не найдены'
+    return <StatusPanel icon={Users} role="status" headingLevel="h3" title={title} />
+  }
+  return (
+    <div ref={ref} tabIndex={-1} className="table-wrap outline-none">
+      <table className="table accounts" aria-busy={!users}>
+        <thead>
+          <tr>
+            <th scope="col">Пользователь</th>
+            <th scope="col">Почта</th>
+            <th scope="col" className="r">
+              Создан
+            </th>
+          </tr>
+        </thead>
+        <tbody>
+          {users
+            ? users.map((user) => <AdminUserRow key={user.id} user={user} />)
+            : [1, 2, 3, 4, 5].map((row) => <AdminUserRowSkeleton key={row} />)}
+        </tbody>
+      </table>
+    </div>
+  )
+}
