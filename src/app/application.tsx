@@ -1,7 +1,7 @@
 import type { QueryClient } from '@tanstack/react-query'
 import { queryClient } from '@/shared/session/query-client'
+import { SlotBoundary } from '@/shared/ui/slot-boundary'
 import { AppLayout } from './layout/app-layout'
-import { SlotBoundary } from './layout/slot-boundary'
 import { NativeBridge } from './native/native-bridge'
 import { AppProviders } from './providers'
 import { ApkUpdateNoticeSlot } from './updates/apk-update-notice-slot'

@@ -1,6 +1,6 @@
 import { lazy, Suspense } from 'react'
 import { whenIdle } from '@/shared/ui/on-demand/on-demand'
-import { SlotBoundary } from '../layout/slot-boundary'
+import { SlotBoundary } from '@/shared/ui/slot-boundary'
 
 /** It loads once the page has come to rest. */
 const NotificationBell = lazy(async () => {

@@ -1,7 +1,7 @@
 import { Search } from 'lucide-react'
 import { lazy, Suspense, useEffect, useState } from 'react'
 import { whenIdle } from '@/shared/ui/on-demand/on-demand'
-import { SlotBoundary } from '../layout/slot-boundary'
+import { SlotBoundary } from '@/shared/ui/slot-boundary'
 
 /** The search of anime and people. It loads once the page has come to rest. */
 const GlobalSearchPanel = lazy(async () => {

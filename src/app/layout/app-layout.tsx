@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { useLocation } from 'react-router'
 import { PendingTelegramLoginGuard } from '@/shared/session/sign-in/pending-telegram-login-guard'
 import { isTelegramMiniApp } from '@/shared/session/telegram-mini-app'
+import { SlotBoundary } from '@/shared/ui/slot-boundary'
 import { SiteFooter } from '../frame/site-footer'
 import { SiteHeader } from '../frame/site-header'
 import { AnalyticsExclusionBoundary } from '../head/analytics-exclusion-boundary'
@@ -13,7 +14,6 @@ import { ProfileCompletionGate } from './profile-completion-gate'
 import { QuickMessagesSlot } from './quick-messages-slot'
 import { RouteErrorBoundary } from './route-error-boundary'
 import { ScrollToTop } from './scroll-to-top'
-import { SlotBoundary } from './slot-boundary'
 
 interface LayoutProps {
   children: ReactNode

@@ -1,7 +1,7 @@
 import { lazy, Suspense } from 'react'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { whenIdle } from '@/shared/ui/on-demand/on-demand'
-import { SlotBoundary } from './slot-boundary'
+import { SlotBoundary } from '@/shared/ui/slot-boundary'
 
 const FloatingMessagesWidget = lazy(async () => {
   await new Promise<void>(whenIdle)
