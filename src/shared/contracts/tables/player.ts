@@ -21,6 +21,3 @@ export const audioTrackNamePatterns = {
     new RegExp(String.raw`^Track \d+${code}$`, 'iu'),
   ],
 } as const
-
-/** How old what is shown of somebody's watching may get, in milliseconds. */
-export const watchStatsRefreshMs = 60_000

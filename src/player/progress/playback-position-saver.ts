@@ -1,0 +1,95 @@
+import type {
+  PlaybackPosition,
+  PlaybackPositionResponse,
+  PlaybackPositionSaveRequest,
+} from '@/shared/contracts/playback-positions.contract'
+import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
+import { savePlaybackPosition } from '../data/playback-positions-api'
+import { isFinalRefusal } from './final-refusal'
+
+/** The saver itself adds which revision it follows, and a number of its own. */
+export type PositionSave = Omit<PlaybackPositionSaveRequest, 'revision' | 'update_id'>
+
+interface PlaybackPositionSaverOptions {
+  animeId: number
+  provider: PlayerProvider
+  /** Of the position that the server has; null when it has none. */
+  revision: string | null
+  onSaved: (saved: PlaybackPositionResponse) => void
+  /** Hears of each run of passing failures once, and of a final one always. */
+  onError: (error: unknown, retryable: boolean) => void
+}
+
+/**
+ * Sends positions one at a time. While one is on its way only the newest waits; one that has failed is sent
+ * again before any newer one, with the next save or when it is asked to.
+ */
+export function createPlaybackPositionSaver(options: PlaybackPositionSaverOptions) {
+  const { animeId, provider, onSaved, onError } = options
+  let { revision } = options
+  let latest: PositionSave | null = null
+  let current: PlaybackPositionSaveRequest | null = null
+  let running = false
+  let stopped = false
+  let reported = false
+  let lastSaved: string | undefined
+
+  function takeLatest(): void {
+    if (!latest) return
+    const { user_id, source_token, position } = latest
+    latest = null
+    if (writtenOut(position) === lastSaved) return
+    current = { revision, update_id: crypto.randomUUID(), user_id, source_token, position }
+  }
+
+  async function sendCurrent(request: PlaybackPositionSaveRequest): Promise<void> {
+    const saved = await savePlaybackPosition(animeId, provider, request)
+    revision = saved.revision
+    lastSaved = writtenOut(request.position)
+    current = null
+    reported = false
+    onSaved(saved)
+  }
+
+  async function sendAll(): Promise<void> {
+    if (running || stopped) return
+    running = true
+    try {
+      while (latest || current) {
+        if (!current) takeLatest()
+        if (current) await sendCurrent(current)
+      }
+    } catch (error) {
+      stopped = isFinalRefusal(error)
+      if (stopped || !reported) onError(error, !stopped)
+      reported = true
+    } finally {
+      running = false
+    }
+  }
+
+  return {
+    save(position: PositionSave): void {
+      latest = position
+      void sendAll()
+    },
+    retry(): void {
+      if (running || stopped) return
+      reported = false
+      void sendAll()
+    },
+  }
+}
+
+function writtenOut(position: PlaybackPosition): string {
+  const { source_id, season_number, episode_number } = position
+  const { current_time_seconds, is_finished, duration_seconds } = position
+  return JSON.stringify([
+    source_id,
+    season_number,
+    episode_number,
+    current_time_seconds,
+    is_finished,
+    duration_seconds,
+  ])
+}

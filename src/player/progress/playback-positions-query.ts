@@ -1,0 +1,19 @@
+import { skipToken, useQuery } from '@tanstack/react-query'
+import { watchStatsKeys } from '@/shared/api/query-keys'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { fetchPlaybackPositions } from '../data/playback-positions-api'
+
+/**
+ * Where the viewer stopped with each provider, the latest first. Read once when the player opens: from then
+ * on the player itself keeps it up to date.
+ */
+export function usePlaybackPositionsQuery(animeId: number) {
+  const userId = useAuthSession().user?.id
+  return useQuery({
+    queryKey: watchStatsKeys.positions(userId, animeId),
+    queryFn: userId ? ({ signal }) => fetchPlaybackPositions(animeId, signal) : skipToken,
+    staleTime: Number.POSITIVE_INFINITY,
+    gcTime: 0,
+    refetchOnReconnect: false,
+  })
+}

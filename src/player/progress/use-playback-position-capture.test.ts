@@ -1,0 +1,93 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { FakeVideo } from '../../../tests/fake-video'
+import { runHook } from '../../../tests/run-hook'
+import { registerMediaBinding } from '../media/media-bindings'
+import type { MediaBinding, PlayerMediaSource } from '../media/player-media'
+import { usePlaybackPositionCapture } from './use-playback-position-capture'
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.stubGlobal('document', Object.assign(new EventTarget(), { visibilityState: 'visible' }))
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+const source: PlayerMediaSource = { quality: '720', src: '/a.mp4', format: 'mp4', hls: null }
+
+/** A bound video of 1420 seconds that nobody has played yet. */
+async function openEpisode() {
+  const played = { length: 0, start: () => 0, end: () => 1 }
+  const fake = Object.assign(new FakeVideo(), { played })
+  fake.loadMetadata(1420)
+  const video = fake as unknown as HTMLVideoElement
+  registerMediaBinding(video, { sourceId: 'a', source } as MediaBinding)
+  const saved: string[] = []
+  const options = {
+    video,
+    pendingSeekRef: { current: null as number | null },
+    mediaSource: source.src,
+    episode: { sourceId: 'a', seasonNumber: '1', episodeNumber: '7', sourceToken: 'token' },
+    enabled: true,
+    save: vi.fn(({ position, finished }) => {
+      saved.push(`${position.episodeNumber} ${position.currentTime}${finished ? ' finished' : ''}`)
+    }),
+    onCapture: vi.fn(),
+  }
+  const hook = await runHook(usePlaybackPositionCapture, options)
+  return {
+    ...{ ...hook, options, saved, video: fake, played },
+    play: () => {
+      played.length = 1
+      fake.play()
+    },
+  }
+}
+
+test('what was only looked at isn’t saved; what was played is, on every stop and now and then', async () => {
+  const { video, options, saved, play } = await openEpisode()
+  video.moveTo(300)
+  video.emit('seeked')
+  window.dispatchEvent(new Event('pagehide'))
+  expect(saved).toEqual([])
+  expect(options.onCapture).toHaveBeenCalledWith(expect.objectContaining({ currentTime: 300 }))
+
+  play()
+  video.moveTo(330)
+  vi.advanceTimersByTime(30_000)
+  video.moveTo(340)
+  video.pause()
+  vi.advanceTimersByTime(300_000)
+  Object.assign(video, { currentTime: 1420, ended: true })
+  video.emit('ended')
+  expect(saved).toEqual(['7 330', '7 340', '7 1420 finished'])
+})
+
+test('a place that waits to be sought is never overwritten by where the video happens to be', async () => {
+  const { video, options, saved, play, unmount } = await openEpisode()
+  play()
+  video.moveTo(340)
+  options.pendingSeekRef.current = 340
+  video.moveTo(0)
+  video.pause()
+  expect(saved).toEqual([])
+  options.pendingSeekRef.current = null
+  await unmount()
+  expect(saved).toEqual(['7 340'])
+})
+
+test('another episode begins as one that nobody has played', async () => {
+  const { video, options, saved, play, played, rerender } = await openEpisode()
+  play()
+  video.moveTo(340)
+  const episode = { ...options.episode, sourceId: 'b', episodeNumber: '8' }
+  await rerender({ ...options, episode })
+  expect(saved).toEqual(['7 340'])
+
+  played.length = 0
+  registerMediaBinding(options.video, { sourceId: 'b', source } as MediaBinding)
+  video.moveTo(5)
+  video.pause()
+  expect(saved).toHaveLength(1)
+})

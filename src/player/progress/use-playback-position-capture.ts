@@ -1,0 +1,127 @@
+import { type RefObject, useEffect, useRef } from 'react'
+import { getMediaBinding, isMediaBindingCurrent } from '../media/media-bindings'
+import { readMediaSnapshot } from '../media/media-snapshot'
+import { getRemotePlayback, subscribeRemotePlayback } from '../media/remote-playbacks'
+import { playerTimings } from '../player-timings'
+import type { CapturedSave, PlaybackPositionStore } from './use-playback-position-store'
+
+/** The episode that is played, and the token that the server knows it by. */
+export interface CapturedEpisode {
+  sourceId: string
+  seasonNumber: string
+  episodeNumber: string
+  sourceToken: string
+}
+
+interface PositionCaptureOptions {
+  video: HTMLVideoElement | null
+  /** Holds a place that the video has yet to be moved to: until then its own says nothing. */
+  pendingSeekRef: RefObject<number | null>
+  /** The address of the bound media. */
+  mediaSource: string | undefined
+  episode: CapturedEpisode | null
+  /** Whether anybody's positions are saved. */
+  enabled: boolean
+  save: PlaybackPositionStore['save']
+  onCapture: PlaybackPositionStore['capture']
+}
+
+/** Follows the place in the episode, and has it saved when the viewer stops, leaves or has watched a while. */
+export function usePlaybackPositionCapture(options: PositionCaptureOptions): void {
+  const { video, pendingSeekRef, mediaSource, enabled, save, onCapture } = options
+  const { sourceId, seasonNumber, episodeNumber, sourceToken } = options.episode ?? {}
+  /** The episode of which some has been played: what was only looked at isn't saved. */
+  const played = useRef<string>(undefined)
+
+  useEffect(() => {
+    if (!video || !mediaSource || !sourceId || !seasonNumber || !episodeNumber || !sourceToken) {
+      return
+    }
+    const element = video
+    const episode = { sourceId, seasonNumber, episodeNumber }
+    const episodeKey = JSON.stringify(episode)
+    let pending: CapturedSave | undefined
+    let { paused: wasPaused, ended: hadEnded } = readMediaSnapshot(element)
+
+    function sample(): void {
+      if (pendingSeekRef.current !== null) return
+      if (element.seeking && !getRemotePlayback(element)) return
+      if (!isMediaBindingCurrent(element, episode.sourceId, mediaSource)) return
+      const { ready, currentTime, ended, duration } = readMediaSnapshot(element)
+      if (!ready || !Number.isFinite(currentTime) || currentTime < 0) return
+      const position = { ...episode, currentTime }
+      onCapture(position)
+      if (hasPlayed(element)) played.current = episodeKey
+      if (played.current !== episodeKey) return
+      pending = {
+        position,
+        sourceToken: sourceToken as string,
+        finished: ended,
+        duration: Number.isFinite(duration) && duration > 0 ? duration : null,
+      }
+    }
+
+    function flush(): void {
+      if (enabled && pending && pendingSeekRef.current === null) save(pending)
+    }
+
+    function sampleAndFlush(): void {
+      sample()
+      flush()
+    }
+
+    function followRemote(): void {
+      sample()
+      const { paused, ended } = readMediaSnapshot(element)
+      if ((paused && !wasPaused) || (ended && !hadEnded)) flush()
+      wasPaused = paused
+      hadEnded = ended
+    }
+
+    function saveWhilePlaying(): void {
+      const { paused, ended } = readMediaSnapshot(element)
+      if (!paused && !ended) sampleAndFlush()
+    }
+
+    const listening = new AbortController()
+    const { signal } = listening
+    element.addEventListener('timeupdate', sample, { signal })
+    for (const event of ['seeked', 'pause', 'ended']) {
+      element.addEventListener(event, sampleAndFlush, { signal })
+    }
+    window.addEventListener('pagehide', sampleAndFlush, { signal })
+    document.addEventListener(
+      'visibilitychange',
+      () => document.visibilityState === 'hidden' && sampleAndFlush(),
+      { signal },
+    )
+    const leaveRemote = subscribeRemotePlayback(element, followRemote)
+    const timer = enabled && setInterval(saveWhilePlaying, playerTimings.syncPositionMs)
+    return () => {
+      listening.abort()
+      leaveRemote()
+      if (timer) clearInterval(timer)
+      flush()
+    }
+  }, [
+    video,
+    pendingSeekRef,
+    mediaSource,
+    sourceId,
+    seasonNumber,
+    episodeNumber,
+    sourceToken,
+    enabled,
+    save,
+    onCapture,
+  ])
+}
+
+function hasPlayed(video: HTMLVideoElement): boolean {
+  if (getMediaBinding(video)?.remotePlaybackStarted) return true
+  const { played } = video
+  for (let range = 0; range < played.length; range += 1) {
+    if (played.end(range) > played.start(range)) return true
+  }
+  return false
+}

@@ -1,0 +1,149 @@
+import { type QueryClient, useQueryClient } from '@tanstack/react-query'
+import { type RefObject, useEffect, useState } from 'react'
+import { describeError } from '@/shared/api/error-texts'
+import { AppError } from '@/shared/api/errors'
+import { watchStatsKeys } from '@/shared/api/query-keys'
+import type { PlaybackPositionResponse } from '@/shared/contracts/playback-positions.contract'
+import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
+import { knowsViewer } from '@/shared/session/session-scope'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { toast } from '@/shared/ui/toast'
+import { positionSelectionKey } from '../episodes/player-selection'
+import type { PlayerPosition } from '../media/player-media'
+import { createPlaybackPositionSaver } from './playback-position-saver'
+
+/** A position as it was taken from the video, with what the server wants to know beside it. */
+export interface CapturedSave {
+  position: PlayerPosition
+  sourceToken: string
+  finished: boolean
+  duration: number | null
+}
+
+export interface PlaybackPositionStore {
+  /** Where to go on watching; null when nothing was begun, or all of it was seen. */
+  saved: PlayerPosition | null
+  /** The latest known place in the active episode. */
+  currentPositionRef: RefObject<PlayerPosition | null>
+  /** Says which episode is watched from now on, and where it begins. */
+  activate: (position: PlayerPosition | null) => void
+  capture: (position: PlayerPosition) => void
+  save: (captured: CapturedSave) => void
+}
+
+interface StoreOwner {
+  animeId: number
+  provider: PlayerProvider
+  /** Nobody's positions are kept but a signed-in viewer's. */
+  userId: string | undefined
+  client: QueryClient
+}
+
+/** The positions of one player. A new viewer, title or provider comes with a new player. */
+export function usePlaybackPositionStore(animeId: number, provider: PlayerProvider) {
+  const session = useAuthSession()
+  const client = useQueryClient()
+  const [{ open, ...store }] = useState(() =>
+    createPositionStore({ animeId, provider, userId: session.user?.id, client }),
+  )
+  useEffect(open, [open])
+  return { ...store, ready: knowsViewer(session) }
+}
+
+function createPositionStore({ animeId, provider, userId, client }: StoreOwner) {
+  const positionsKey = watchStatsKeys.positions(userId, animeId)
+  const record = client
+    .getQueryData<PlaybackPositionResponse[]>(positionsKey)
+    ?.find((position) => position.provider === provider)
+  const saved = record ? resumePoint(record) : null
+  const currentPositionRef: RefObject<PlayerPosition | null> = { current: saved }
+  let activeKey = saved && positionSelectionKey(saved)
+  let opened = false
+  let problem: string | undefined
+
+  function forgetProblem(): void {
+    if (problem) toast.dismiss(problem)
+    problem = undefined
+  }
+
+  const saver = createPlaybackPositionSaver({
+    animeId,
+    provider,
+    revision: record?.revision ?? null,
+    onSaved(latest) {
+      void client.invalidateQueries({ queryKey: watchStatsKeys.history(userId) })
+      if (!opened) return
+      forgetProblem()
+      client.setQueryData<PlaybackPositionResponse[]>(positionsKey, (known = []) => [
+        latest,
+        ...known.filter((position) => position.provider !== provider),
+      ])
+    },
+    onError(error, retryable) {
+      if (!opened) return
+      forgetProblem()
+      problem = toast.error(describeSaveError(error), {
+        ...(retryable && {
+          duration: Number.POSITIVE_INFINITY,
+          description: 'Позиция просмотра пока не сохранена.',
+          action: { label: 'Повторить сохранение', onClick: () => opened && saver.retry() },
+        }),
+      })
+    },
+  })
+
+  return {
+    saved,
+    currentPositionRef,
+    activate(position: PlayerPosition | null): void {
+      const key = position && positionSelectionKey(position)
+      if (key === activeKey) return
+      activeKey = key
+      currentPositionRef.current = position
+    },
+    capture(position: PlayerPosition): void {
+      if (positionSelectionKey(position) === activeKey) currentPositionRef.current = position
+    },
+    save({ position, sourceToken, finished, duration }: CapturedSave): void {
+      const key = positionSelectionKey(position)
+      if (!userId || (activeKey !== null && key !== activeKey)) return
+      activeKey = key
+      saver.save({
+        user_id: userId,
+        source_token: sourceToken,
+        position: {
+          source_id: position.sourceId,
+          season_number: position.seasonNumber,
+          episode_number: position.episodeNumber,
+          current_time_seconds: position.currentTime,
+          is_finished: finished,
+          duration_seconds: duration,
+        },
+      })
+    },
+    /** While the store is open its failures are shown. */
+    open() {
+      opened = true
+      return () => {
+        opened = false
+        forgetProblem()
+      }
+    },
+  }
+}
+
+function resumePoint({ position }: PlaybackPositionResponse): PlayerPosition | null {
+  if (position.is_finished || position.current_time_seconds === 0) return null
+  return {
+    sourceId: position.source_id,
+    seasonNumber: position.season_number,
+    episodeNumber: position.episode_number,
+    currentTime: position.current_time_seconds,
+  }
+}
+
+function describeSaveError(error: unknown): string {
+  return error instanceof AppError && error.code === 'PLAYBACK_POSITION_CONFLICT'
+    ? 'Позиция изменена в другом плеере. Откройте плеер заново, чтобы загрузить её.'
+    : describeError(error)
+}

@@ -1,0 +1,132 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useEffect, useEffectEvent, useState } from 'react'
+import { useProgressionRewards } from '@/progression/rewards/use-progression-rewards'
+import { describeError } from '@/shared/api/error-texts'
+import { AppError } from '@/shared/api/errors'
+import { invalidateAnimeList, watchStatsKeys } from '@/shared/api/query-keys'
+import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
+import type { WatchProgressResult } from '@/shared/contracts/watch-sessions.contract'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { toast } from '@/shared/ui/toast'
+import { watchStatsRefreshMs } from '../data/watch-stats-api'
+import { isMediaBindingCurrent } from '../media/media-bindings'
+import { followVideo } from './follow-video'
+import { createWatchProgressQueue } from './watch-progress-queue'
+import { readWatchSample } from './watch-sample'
+
+interface WatchProgressReporterOptions {
+  enabled: boolean
+  video: HTMLVideoElement | null
+  animeId: number
+  provider: PlayerProvider
+  sourceId: string | undefined
+  /** The address of the bound media. */
+  mediaSource: string | undefined
+  /** As the catalogue names it. */
+  episodeNumber: string | undefined
+}
+
+/** Has the viewer's time counted, and the experience that it brings. */
+export function useWatchProgressReporter(options: WatchProgressReporterOptions): void {
+  const { enabled, video, animeId, provider, sourceId, mediaSource, episodeNumber } = options
+  const { user } = useAuthSession()
+  const client = useQueryClient()
+  const handleReward = useProgressionRewards()
+  const [attempt, setAttempt] = useState(0)
+  const userId = user?.id
+
+  const refreshStats = useEffectEvent(() => {
+    if (user?.username) {
+      void client.invalidateQueries({ queryKey: watchStatsKeys.user(user.username) })
+    }
+    // The year's story is long to read, and nobody looks at it while they watch.
+    const queryKey = ['watch-stats', 'year-in-review']
+    void client.invalidateQueries({ queryKey, refetchType: 'none' })
+  })
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt begins a session anew
+  useEffect(() => {
+    if (!enabled || !userId || !video || !sourceId || !mediaSource || !episodeNumber) return
+    const number = parseCanonicalNumber(episodeNumber)
+    if (number === null) {
+      console.error('Watch tracking requires a canonical episode number', episodeNumber)
+      return
+    }
+
+    let ended = false
+    let problem: string | undefined
+    let refreshedAt = Date.now()
+    const queue = createWatchProgressQueue({
+      identity: {
+        user_id: userId,
+        anime_id: animeId,
+        provider,
+        source_id: sourceId,
+        episode_number: number,
+      },
+      read: () =>
+        isMediaBindingCurrent(video, sourceId, mediaSource) ? readWatchSample(video) : null,
+      onProgress({ accepted_seconds, just_completed, experience_reward }: WatchProgressResult) {
+        if (experience_reward) handleReward(experience_reward)
+        if (just_completed) void invalidateAnimeList(client)
+        const due = accepted_seconds > 0 && Date.now() - refreshedAt >= watchStatsRefreshMs
+        if (!just_completed && !due) return
+        refreshedAt = Date.now()
+        refreshStats()
+      },
+      onError(error, fatal) {
+        if (problem) toast.dismiss(problem)
+        problem = toast.error(
+          describeReportError(error),
+          fatal
+            ? {
+                duration: Number.POSITIVE_INFINITY,
+                description:
+                  'Учёт просмотра остановлен. После повтора он продолжится с текущего момента.',
+                action: {
+                  label: 'Возобновить учёт',
+                  onClick: () => !ended && setAttempt((count) => count + 1),
+                },
+              }
+            : { description: 'Повторяем отправку автоматически.' },
+        )
+      },
+    })
+    const stopFollowing = followVideo(video, queue)
+    return () => {
+      ended = true
+      stopFollowing()
+      if (problem) toast.dismiss(problem)
+      queue.dispose()
+    }
+  }, [
+    enabled,
+    userId,
+    video,
+    animeId,
+    provider,
+    sourceId,
+    mediaSource,
+    episodeNumber,
+    attempt,
+    client,
+    handleReward,
+  ])
+}
+
+/** The server counts episodes of the whole title: "01" and "1.5" aren't among its numbers. */
+function parseCanonicalNumber(text: string): number | null {
+  const number = Number(text)
+  return /^[1-9]\d*$/.test(text) && Number.isSafeInteger(number) ? number : null
+}
+
+function describeReportError(error: unknown): string {
+  if (!(error instanceof AppError)) {
+    return 'Не удалось сохранить статистику просмотра. Проверьте соединение.'
+  }
+  if (error.code === 'WATCH_SESSION_REPLACED') return 'Учёт просмотра перенесён в другой плеер.'
+  if (error.code === 'WATCH_SOURCE_CHANGED') {
+    return 'Параметры видео изменились. Нужно возобновить учёт просмотра.'
+  }
+  return describeError(error)
+}

@@ -1,0 +1,158 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { WatchProgressReport } from '@/shared/contracts/watch-sessions.contract'
+import { fakeApi } from '../../../tests/fake-api'
+import { createWatchProgressQueue } from './watch-progress-queue'
+import type { WatchSample } from './watch-sample'
+
+let api: ReturnType<typeof fakeApi>
+beforeEach(() => {
+  vi.useFakeTimers()
+  api = fakeApi()
+  api.answer({ session_id: id, heartbeat_interval_seconds: 15 })
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+const id = '0b0e6f5e-0000-0000-0000-00000000000a'
+const taken = {
+  accepted_seconds: 1,
+  total_watched_seconds: 1,
+  is_completed: false,
+  just_completed: false,
+  experience_reward: null,
+}
+const refuse = (code: string, status: number, retry_after_seconds?: number) =>
+  api.answer({ error: { code, message: code, retry_after_seconds } }, status)
+
+/** The time in the video runs with the clock, and `video` says whether it plays. */
+function startQueue() {
+  const video = { playing: true, jumped: 0 }
+  const onProgress = vi.fn()
+  const onError = vi.fn()
+  const begun = performance.now()
+  const read = (): WatchSample => ({
+    current_time_seconds: video.jumped + Math.round((performance.now() - begun) / 1000),
+    duration_seconds: 1420,
+    playback_rate: 1,
+    is_playing: video.playing,
+    event: 'heartbeat',
+  })
+  const source_id = `kodik:${'0f'.repeat(32)}`
+  const episode = { anime_id: 5, provider: 'kodik' as const, source_id, episode_number: 7 }
+  const identity = { user_id: id, ...episode }
+  const queue = createWatchProgressQueue({ identity, read, onProgress, onError })
+  return { queue, video, onProgress, onError }
+}
+
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000)
+
+/** What was reported, each as "number event place", with "…" where the video stood. */
+function reports(): string[] {
+  return api.calls
+    .filter(({ request }) => request === 'POST /me/watch-progress')
+    .map(({ body }) => {
+      const { sequence, event, current_time_seconds, is_playing } = body as WatchProgressReport
+      return `${sequence} ${event} ${current_time_seconds}${is_playing ? '' : '…'}`
+    })
+}
+
+test('the first playing moment opens the session; then every change is told, and that it goes on', async () => {
+  const { queue, video } = startQueue()
+  video.playing = false
+  queue.send('play')
+  queue.send('rate_change')
+  await pass(1)
+  expect(api.calls).toHaveLength(0)
+
+  video.playing = true
+  queue.send('play')
+  await pass(0)
+  expect(api.calls).toHaveLength(1)
+  api.answer(taken)
+  await pass(15)
+  expect(reports()).toEqual(['1 heartbeat 16'])
+
+  await pass(4)
+  video.playing = false
+  queue.send('pause')
+  queue.send('pause')
+  await pass(60)
+  expect(reports()).toEqual(['1 heartbeat 16', '2 pause 20…'])
+})
+
+test('a jump counts the time up to it, and many are told as one', async () => {
+  const { queue, video } = startQueue()
+  queue.send('play')
+  await pass(0)
+  api.answer(taken)
+  await pass(3)
+  queue.capture()
+  video.playing = false
+  for (const jumped of [100, 200, 300]) {
+    video.jumped = jumped
+    queue.send('seek', false)
+  }
+  video.playing = true
+  queue.send('seek')
+  await pass(1)
+  expect(reports()).toEqual(['1 pause 3…', '2 resync 303'])
+})
+
+test('after a passing failure the same report is repeated, then things are told as they are', async () => {
+  const { queue, video, onError } = startQueue()
+  queue.send('play')
+  await pass(0)
+  refuse('INTERNAL_ERROR', 500)
+  await pass(15)
+  video.playing = false
+  queue.send('pause')
+  await pass(14)
+  expect(reports()).toEqual(['1 heartbeat 15'])
+  await pass(1)
+  expect(onError).toHaveBeenCalledExactlyOnceWith(expect.anything(), false)
+  refuse('RATE_LIMITED', 429, 40)
+  await pass(15)
+  api.answer(taken)
+  await pass(39)
+  expect(reports()).toHaveLength(3)
+  await pass(2)
+  expect(reports()).toEqual([
+    '1 heartbeat 15',
+    '1 heartbeat 15',
+    '1 heartbeat 15',
+    '1 heartbeat 15',
+    '2 resync 85…',
+  ])
+  expect(onError).toHaveBeenCalledTimes(1)
+})
+
+test('a player that has gone says so, and hears no more', async () => {
+  const { queue, onProgress, onError } = startQueue()
+  queue.send('play')
+  await pass(0)
+  api.answer(taken)
+  await pass(5)
+  queue.capture()
+  queue.dispose()
+  await pass(60)
+  expect(reports()).toEqual(['1 pause 5…'])
+  expect(onProgress).not.toHaveBeenCalled()
+  expect(onError).not.toHaveBeenCalled()
+})
+
+test.each([
+  ['another player took over', 'WATCH_SESSION_REPLACED', 409],
+  ['the server refuses for good', 'WATCH_PROGRESS_CONFLICT', 409],
+])('nothing more is sent once %s', async (_name, code, status) => {
+  const { queue, onError } = startQueue()
+  queue.send('play')
+  await pass(0)
+  refuse(code, status)
+  await pass(90)
+  queue.dispose()
+  await pass(60)
+  expect(reports()).toHaveLength(1)
+  expect(onError).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ code }), true)
+})

@@ -1,0 +1,242 @@
+import { AppError } from '@/shared/api/errors'
+import type {
+  WatchProgressEvent,
+  WatchProgressReport,
+  WatchProgressResult,
+  WatchSessionStartRequest,
+} from '@/shared/contracts/watch-sessions.contract'
+import {
+  reportWatchProgress,
+  startWatchSession,
+  WatchProgressContractError,
+} from '../data/watch-sessions-api'
+import { isFinalRefusal } from './final-refusal'
+import type { WatchSample } from './watch-sample'
+
+/** Who watches what. */
+export type WatchIdentity = Pick<
+  WatchSessionStartRequest,
+  'user_id' | 'anime_id' | 'provider' | 'source_id' | 'episode_number'
+>
+
+interface WatchProgressQueueOptions {
+  identity: WatchIdentity
+  read: () => WatchSample | null
+  onProgress: (result: WatchProgressResult) => void
+  /** After a fatal failure the queue sends nothing more. */
+  onError: (error: unknown, fatal: boolean) => void
+}
+
+const isHeartbeat = ({ event }: WatchSample) => event === 'heartbeat'
+const isJump = ({ event }: WatchSample) => event === 'seek' || event === 'resync'
+
+/**
+ * Tells the server how an episode is watched: every change at once, and that it goes on at the server's
+ * pace. The first playing moment opens the session. After a failure the report that failed is repeated until
+ * it arrives; what happened meanwhile is summed up in one that restates how things are.
+ */
+export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
+  const { identity, read, onProgress, onError } = options
+  const opening = new AbortController()
+  let sessionId: string | null = null
+  let acknowledged = 0
+  let waiting: WatchSample[] = []
+  let inFlight: WatchProgressReport | null = null
+  let lastRead: WatchSample | null = null
+  /** What the server was last told; null before it was told anything. */
+  let toldPlaying: boolean | null = null
+  let busy = false
+  let disposed = false
+  let stopped = false
+  let reported = false
+  /** A report failed, so that the server doesn't know how things are now. */
+  let outOfStep = false
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let interval = 0
+  let dueAt = 0
+
+  function capture(): WatchSample | null {
+    if (disposed || stopped) return null
+    try {
+      const sample = read()
+      lastRead = sample ?? lastRead
+      return sample
+    } catch (error) {
+      failForGood(error)
+      return null
+    }
+  }
+
+  /** `playing` overrides what the video says of itself. */
+  function send(event: WatchProgressEvent, playing?: boolean): void {
+    const previous = lastRead
+    const sample = capture()
+    const idle = !inFlight && waiting.length === 0
+    if (!sample || (event === 'heartbeat' && !sample.is_playing && idle)) {
+      dueAt = Math.max(dueAt, performance.now() + interval)
+      schedule()
+      return
+    }
+    const isPlaying = playing ?? sample.is_playing
+    if (event === 'play' && (!isPlaying || toldPlaying === true)) return
+    if (event === 'pause' && toldPlaying === false) return
+    // The time up to a jump counts from where it began.
+    if (event === 'seek' && playing === false && previous?.is_playing) {
+      enqueue({ ...previous, event: 'pause', is_playing: false })
+    }
+    toldPlaying = isPlaying
+    enqueue({ ...sample, event, is_playing: isPlaying })
+  }
+
+  function enqueue(sample: WatchSample): void {
+    // What comes before the first playing moment is nobody's business.
+    if (stopped || (!sessionId && !busy && !sample.is_playing)) return
+    if (!outOfStep) merge(sample)
+    void pump()
+  }
+
+  function merge(sample: WatchSample): void {
+    const last = waiting.at(-1)
+    if (last && isJump(last) && isJump(sample)) {
+      waiting[waiting.length - 1] = { ...sample, event: 'resync' }
+    } else if (
+      last &&
+      isHeartbeat(last) &&
+      isHeartbeat(sample) &&
+      last.is_playing === sample.is_playing &&
+      last.playback_rate === sample.playback_rate
+    ) {
+      waiting[waiting.length - 1] = sample
+    } else {
+      waiting.push(sample)
+    }
+  }
+
+  async function pump(): Promise<void> {
+    if (busy || stopped) return
+    const mayWait = outOfStep || waiting.every(isHeartbeat)
+    if (sessionId && mayWait && performance.now() < dueAt) {
+      schedule()
+      return
+    }
+    busy = true
+    try {
+      if (sessionId) await sendNext(sessionId)
+      else await openSession()
+    } catch (error) {
+      handleFailure(error)
+    } finally {
+      busy = false
+      schedule()
+    }
+  }
+
+  async function openSession(): Promise<void> {
+    const sample = waiting.shift()
+    if (!sample) return
+    const { current_time_seconds, duration_seconds, playback_rate } = sample
+    const session = await startWatchSession(
+      { ...identity, current_time_seconds, duration_seconds, playback_rate },
+      { signal: opening.signal },
+    )
+    sessionId = session.session_id
+    interval = session.heartbeat_interval_seconds * 1000
+    dueAt = performance.now() + interval
+  }
+
+  async function sendNext(session: string): Promise<void> {
+    const sample = inFlight ? undefined : waiting.shift()
+    if (sample) inFlight = { ...sample, session_id: session, sequence: acknowledged + 1 }
+    if (!inFlight) return
+    dueAt = performance.now() + interval
+    const result = await reportWatchProgress(inFlight)
+    acknowledged = inFlight.sequence
+    inFlight = null
+    reported = false
+    if (outOfStep) restate()
+    if (!disposed) onProgress(result)
+  }
+
+  function restate(): void {
+    outOfStep = false
+    const sample = disposed ? lastRead : capture()
+    if (!sample) return
+    toldPlaying = !disposed && sample.is_playing
+    waiting = [{ ...sample, event: 'resync', is_playing: toldPlaying }]
+  }
+
+  function handleFailure(error: unknown): void {
+    const replaced = error instanceof AppError && error.code === 'WATCH_SESSION_REPLACED'
+    if (disposed && (opening.signal.aborted || replaced)) {
+      stop()
+      return
+    }
+    if (!sessionId || error instanceof WatchProgressContractError || isFinalRefusal(error)) {
+      failForGood(error)
+      return
+    }
+    outOfStep = true
+    waiting = []
+    if (error instanceof AppError && error.status === 429 && error.retryAfterSeconds !== null) {
+      dueAt = Math.max(dueAt, performance.now() + error.retryAfterSeconds * 1000)
+      return
+    }
+    if (!reported && !disposed) onError(error, false)
+    reported = true
+  }
+
+  function failForGood(error: unknown): void {
+    stop()
+    if (!disposed) onError(error, true)
+  }
+
+  function stop(): void {
+    stopped = true
+    clearTimeout(timer)
+    waiting = []
+    inFlight = null
+  }
+
+  function schedule(): void {
+    clearTimeout(timer)
+    const done = disposed && !inFlight && waiting.length === 0
+    if (stopped || !sessionId || done) return
+    const urgent = !outOfStep && !waiting.every(isHeartbeat)
+    timer = setTimeout(wake, urgent ? 0 : Math.max(0, dueAt - performance.now()))
+  }
+
+  function wake(): void {
+    if (disposed || inFlight || waiting.length > 0) void pump()
+    else send('heartbeat')
+  }
+
+  /** A pause is told at once, unless the server has to be found again first. */
+  function hurry(): void {
+    if (!outOfStep) dueAt = performance.now()
+  }
+
+  return {
+    send,
+    /** Remembers how things are, for a report that comes too late to ask the video. */
+    capture,
+    /** The page is being hidden, perhaps for ever. */
+    flush(): void {
+      hurry()
+      send('pause', false)
+    },
+    /** Ends the queue, once it has sent what it holds. */
+    dispose(): void {
+      disposed = true
+      clearTimeout(timer)
+      if (!sessionId) {
+        opening.abort()
+        stop()
+      } else if (lastRead) {
+        hurry()
+        enqueue({ ...lastRead, event: 'pause', is_playing: false })
+      }
+    },
+  }
+}
+
+export type WatchProgressQueue = ReturnType<typeof createWatchProgressQueue>
