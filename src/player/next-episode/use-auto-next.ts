@@ -1,0 +1,115 @@
+import { useEffect, useEffectEvent, useMemo, useState } from 'react'
+import type { PlayerSeason, PlayerSelection } from '@/shared/contracts/player-catalog.contract'
+import { toast } from '@/shared/ui/toast'
+import { formatEpisodeLabel } from '../episodes/episode-labels'
+import { findNextEpisode } from '../episodes/find-next-episode'
+import { playerSelectionKey } from '../episodes/player-selection'
+import { type PlaybackClock, usePlaybackTime } from '../media/playback-clock'
+
+const nextEpisodeBannerSeconds = 30
+const autoNextCountdownSeconds = 5
+
+export interface AutoNextOptions {
+  isEnded: boolean
+  /** What is played, if anything. */
+  selection: PlayerSelection | null
+  /** Whether the release counts in its own way, so that an episode's number needs its season. */
+  sourceNumbering: boolean
+  /** Whether several recordings of an episode count as one. */
+  groupRecordings: boolean
+  clock: PlaybackClock
+  duration: number
+  isMovie: boolean
+  autoNextEnabled: boolean
+  selectedEpisode: number
+  selectedSeason: number
+  seasons: readonly PlayerSeason[]
+  selectEpisodeInSeason: (season: number, episode: number) => boolean
+}
+
+/** What the viewer has decided about the end of one episode. */
+interface EndingState {
+  selectionKey: string | null
+  dismissed: boolean
+  cancelled: boolean
+  countdown: { target: string; seconds: number } | null
+}
+
+const beginEpisode = (selectionKey: string | null): EndingState => ({
+  selectionKey,
+  dismissed: false,
+  cancelled: false,
+  countdown: null,
+})
+
+/** Offers the next episode while one ends, and goes on to it by itself unless the viewer says no. */
+export function useAutoNext(options: AutoNextOptions) {
+  const { isEnded, selection, sourceNumbering, autoNextEnabled, isMovie } = options
+  const { selectedEpisode, selectedSeason, seasons, groupRecordings } = options
+  const selectionKey = selection && playerSelectionKey(selection)
+  const [ending, setEnding] = useState(() => beginEpisode(selectionKey))
+  const change = (part: Partial<EndingState>) => setEnding((known) => ({ ...known, ...part }))
+
+  const candidates = useMemo(() => {
+    const found = findNextEpisode(selectedEpisode, selectedSeason, seasons, groupRecordings) ?? []
+    return found.map((next) => ({
+      ...next,
+      key: playerSelectionKey({
+        source_id: next.episode.source_id,
+        season_number: next.seasonNumber,
+        episode_number: next.episode.number,
+      }),
+      label: formatEpisodeLabel(next.episode, sourceNumbering ? next.seasonNumber : undefined),
+    }))
+  }, [selectedEpisode, selectedSeason, seasons, groupRecordings, sourceNumbering])
+  const single = candidates.length === 1 ? candidates[0] : undefined
+
+  const { countdown, cancelled, dismissed } = ending
+  const counting = autoNextEnabled && isEnded && countdown?.target === single?.key
+  if (ending.selectionKey !== selectionKey) setEnding(beginEpisode(selectionKey))
+  else if (countdown && !counting) change({ countdown: null })
+
+  function skipToNextEpisode(key: string | number): void {
+    change({ countdown: null })
+    const chosen = candidates.filter((candidate) => candidate.key === key)
+    const [next] = chosen
+    if (!selection || !next || chosen.length > 1) {
+      toast.error('Выбранная запись недоступна. Выберите серию в плеере заново.')
+    } else if (!options.selectEpisodeInSeason(next.seasonIndex, next.episodeIndex)) {
+      toast.error('Не удалось перейти к следующей серии. Повторите выбор в плеере.')
+    }
+  }
+
+  const tick = useEffectEvent(({ target, seconds }: NonNullable<EndingState['countdown']>) => {
+    if (seconds > 1) change({ countdown: { target, seconds: seconds - 1 } })
+    else skipToNextEpisode(target)
+  })
+  useEffect(() => {
+    if (!countdown) return
+    const timer = setTimeout(() => tick(countdown), 1000)
+    return () => clearTimeout(timer)
+  }, [countdown])
+
+  const isNearEnd = usePlaybackTime(options.clock, ({ currentTime }) => {
+    const left = options.duration - currentTime
+    return left > 0 && left <= nextEpisodeBannerSeconds
+  })
+  const endsSoon = !isMovie && candidates.length > 0 && isNearEnd
+  const mustChoose = isEnded && candidates.length > 1
+  return {
+    showNextEpisodeBanner: !cancelled && !dismissed && !countdown && (endsSoon || mustChoose),
+    showCountdownOverlay: countdown !== null && counting,
+    nextEpisodeLabel: candidates.length > 1 ? 'Несколько записей' : (single?.label ?? ''),
+    nextEpisodeOptions: candidates.map(({ key, label }) => ({ value: key, label })),
+    isNextSeason: candidates[0] !== undefined && candidates[0].seasonIndex !== selectedSeason,
+    countdown: countdown?.seconds,
+    dismissBanner: () => change({ dismissed: true }),
+    cancelAutoNext: () => change({ cancelled: true, countdown: null }),
+    skipToNextEpisode,
+    /** The episode has ended. */
+    navigateToNextEpisode(): void {
+      if (!selection || !single || cancelled || !autoNextEnabled) return
+      change({ countdown: { target: single.key, seconds: autoNextCountdownSeconds } })
+    },
+  }
+}

@@ -1,0 +1,84 @@
+import { act } from 'react'
+import { expect, test, vi } from 'vitest'
+import { toast } from '@/shared/ui/toast'
+import { FakeVideo } from '../../../tests/fake-video'
+import { runHook } from '../../../tests/run-hook'
+import { sampleRelease } from '../catalog-sample'
+import type { PlayerCatalogModel } from '../episodes/use-player-catalog'
+import { registerMediaBinding } from '../media/media-bindings'
+import type { MediaBinding, PlayerMediaSource } from '../media/player-media'
+import { useEpisodeAutoplay } from './use-episode-autoplay'
+
+const sourceOf = (src: string): PlayerMediaSource => ({
+  ...{ quality: '720', src, format: 'mp4', hls: null },
+})
+
+/** A release of two episodes, the first of them bound and ready to play. */
+async function openPlayer() {
+  const fake = new FakeVideo()
+  fake.loadMetadata(1420)
+  const play = vi.spyOn(fake, 'play')
+  const video = fake as unknown as HTMLVideoElement
+  const togglePlayback = vi.fn()
+  const pendingSeekRef = { current: null as number | null }
+  const optionsFor = (episode: number, source: PlayerMediaSource | null) => ({
+    catalog: {
+      translations: [sampleRelease('Сова', '1/1:a 1/2:b')],
+      ...{ selectedTranslation: 0, selectedSeason: 0, pendingSeekRef, currentSource: source },
+      activeSelection: {
+        ...{ source_id: episode === 0 ? 'a' : 'b', season_number: '1' },
+        episode_number: String(episode + 1),
+      },
+    } as PlayerCatalogModel,
+    ...{ video, failed: false, remote: false, togglePlayback },
+    applyPendingSeek: () => pendingSeekRef.current === null,
+    selectEpisode: () => true,
+  })
+  const bind = (sourceId: string, source: PlayerMediaSource) =>
+    registerMediaBinding(video, { sourceId, source } as MediaBinding)
+  const first = sourceOf('/a.mp4')
+  bind('a', first)
+  const hook = await runHook(useEpisodeAutoplay, optionsFor(0, first))
+  return { ...hook, optionsFor, bind, first, fake, play, togglePlayback, pendingSeekRef }
+}
+
+test('an episode that is picked starts once, as soon as its own video can play', async () => {
+  const { result, rerender, optionsFor, bind, fake, play } = await openPlayer()
+  await act(async () => {
+    result().setSelectedEpisode(1)
+    await rerender(optionsFor(1, null))
+  })
+  fake.emit('canplay')
+  expect(play).not.toHaveBeenCalled()
+
+  const second = sourceOf('/b.mp4')
+  await rerender(optionsFor(1, second))
+  fake.readyState = 1
+  bind('b', second)
+  expect(play).not.toHaveBeenCalled()
+  fake.readyState = 4
+  fake.emit('canplay')
+  expect(play).toHaveBeenCalledTimes(1)
+  fake.pause()
+  fake.emit('canplay')
+  expect(play).toHaveBeenCalledTimes(1)
+})
+
+test('pressed too early, "play" waits for the saved place, and says so when the browser refuses', async () => {
+  const { result, fake, play, togglePlayback, pendingSeekRef } = await openPlayer()
+  const refused = vi.spyOn(toast, 'error').mockReturnValue('')
+  play.mockRejectedValueOnce(new DOMException('', 'NotAllowedError'))
+  pendingSeekRef.current = 300
+  await act(async () => result().togglePlayback())
+  expect(play).not.toHaveBeenCalled()
+  pendingSeekRef.current = null
+  await act(async () => fake.emit('seeked'))
+  expect(play).toHaveBeenCalledTimes(1)
+  expect(togglePlayback).not.toHaveBeenCalled()
+  expect(refused).toHaveBeenCalledWith(
+    'Браузер не разрешил автозапуск. Нажмите «Воспроизвести» в плеере.',
+    expect.anything(),
+  )
+  await act(async () => result().togglePlayback())
+  expect(togglePlayback).toHaveBeenCalledTimes(1)
+})

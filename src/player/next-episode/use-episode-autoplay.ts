@@ -1,0 +1,103 @@
+import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react'
+import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
+import { selectionAt } from '../episodes/catalog-indices'
+import { isSamePlayerSelection } from '../episodes/player-selection'
+import type { PlayerCatalogModel } from '../episodes/use-player-catalog'
+import {
+  getMediaBinding,
+  isMediaBindingCurrent,
+  subscribeMediaBinding,
+} from '../media/media-bindings'
+import { applyMediaCommand } from '../media/media-command'
+import { getRemotePlayback, subscribeRemotePlayback } from '../media/remote-playbacks'
+import { reportAutoplayRefusal } from './autoplay-refusal'
+
+interface EpisodeAutoplayOptions {
+  catalog: PlayerCatalogModel
+  video: HTMLVideoElement | null
+  /** The episode can't be played, or not from where it should go on. */
+  failed: boolean
+  /** In a watch room the room says when to play. */
+  remote: boolean
+  /** Moves the video to where it should go on; false while it can't be moved yet. */
+  applyPendingSeek: () => boolean
+  selectEpisode: (season: number, episode: number) => boolean
+  togglePlayback: () => void
+}
+
+/** Starts an episode that somebody has picked as soon as it can play from its place. */
+export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
+  const { catalog, video, failed, remote, applyPendingSeek } = options
+  const { activeSelection, currentSource, pendingSeekRef } = catalog
+  /** Each choice is a record of its own, so that the same episode can be picked again. */
+  const [target, setTarget] = useState<PlayerSelection | null>(null)
+  const started = useRef<PlayerSelection>(null)
+  if (target && (remote || !isSamePlayerSelection(activeSelection, target))) setTarget(null)
+
+  const tryToStart = useEffectEvent((element: HTMLVideoElement, signal: AbortSignal) => {
+    if (!target || !currentSource || started.current === target) return
+    if (!isMediaBindingCurrent(element, target.source_id, currentSource.src)) return
+    const controller = getRemotePlayback(element)
+    if (controller) {
+      if (!controller.snapshot?.ready || controller.binding !== getMediaBinding(element)) return
+      started.current = target
+      void applyMediaCommand(element, { playing: true })
+      return
+    }
+    if (!canPlayFromItsPlace(element, applyPendingSeek, pendingSeekRef)) return
+    started.current = target
+    if (!element.paused) return
+    const binding = getMediaBinding(element)
+    element.play().catch((error: unknown) => {
+      if (!signal.aborted && getMediaBinding(element) === binding) reportAutoplayRefusal(error)
+    })
+  })
+
+  useEffect(() => {
+    if (!target || !video || !currentSource || failed) return
+    const watching = new AbortController()
+    const { signal } = watching
+    const look = () => tryToStart(video, signal)
+    video.addEventListener('canplay', look, { signal })
+    video.addEventListener('seeked', look, { signal })
+    const leaveBinding = subscribeMediaBinding(video, look)
+    const leaveRemote = subscribeRemotePlayback(video, look)
+    return () => {
+      watching.abort()
+      leaveBinding()
+      leaveRemote()
+    }
+  }, [target, video, currentSource, failed])
+
+  function selectEpisodeInSeason(season: number, episode: number): boolean {
+    const place = { translation: catalog.selectedTranslation, season, episode }
+    const { source } = selectionAt(place, catalog.translations)
+    if (!options.selectEpisode(season, episode)) return false
+    if (!remote) setTarget({ ...source })
+    return true
+  }
+
+  return {
+    selectEpisodeInSeason,
+    setSelectedSeason: (season: number) => selectEpisodeInSeason(season, 0),
+    setSelectedEpisode: (episode: number) => selectEpisodeInSeason(catalog.selectedSeason, episode),
+    /** Pressed before the video can play from its place, "play" takes effect once it can. */
+    togglePlayback(): void {
+      const isWaiting = video?.paused && !getRemotePlayback(video) && !remote
+      if (isWaiting && activeSelection && !(currentSource && applyPendingSeek())) {
+        setTarget({ ...activeSelection })
+      } else {
+        options.togglePlayback()
+      }
+    },
+  }
+}
+
+function canPlayFromItsPlace(
+  video: HTMLVideoElement,
+  applyPendingSeek: () => boolean,
+  pendingSeekRef: RefObject<number | null>,
+): boolean {
+  if (video.readyState < HTMLMediaElement.HAVE_FUTURE_DATA) return false
+  return applyPendingSeek() && pendingSeekRef.current === null && !video.seeking
+}

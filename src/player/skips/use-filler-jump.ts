@@ -1,0 +1,61 @@
+import { useEffect, useRef } from 'react'
+import type { PlayerSeason } from '@/shared/contracts/player-catalog.contract'
+import { parseEpisodeNumber } from '../episodes/episode-labels'
+import { findNextEpisode, type NextEpisode } from '../episodes/find-next-episode'
+
+interface FillerJumpOptions {
+  sourceId: string | undefined
+  /** Whether the viewer wants it done by itself. */
+  automatic: boolean
+  /** Whether several recordings of an episode count as one. */
+  groupRecordings: boolean
+  windowOpen: boolean
+  selectedEpisode: number
+  selectedSeason: number
+  seasons: readonly PlayerSeason[]
+  fillerStatus: ReadonlyMap<number, boolean>
+  selectEpisodeInSeason: (season: number, episode: number) => boolean
+}
+
+/** Leads past the fillers, on to where the story goes on. */
+export function useFillerJump(options: FillerJumpOptions) {
+  const { sourceId, automatic, windowOpen, selectEpisodeInSeason } = options
+  const target = findNextInStory(options)
+  /** The source that has been jumped from by itself. */
+  const jumpedFrom = useRef<string>(undefined)
+
+  function skipToNextNonFiller(): boolean {
+    return target !== null && selectEpisodeInSeason(target.seasonIndex, target.episodeIndex)
+  }
+
+  // On every change: a jump that was refused is tried again.
+  useEffect(() => {
+    if (jumpedFrom.current !== sourceId) jumpedFrom.current = undefined
+    if (!automatic || !windowOpen || !sourceId || jumpedFrom.current === sourceId) return
+    if (skipToNextNonFiller()) jumpedFrom.current = sourceId
+  })
+
+  return { skipToNextNonFiller, canSkipFiller: target !== null }
+}
+
+/** Null unless every episode up to the next one of the story is known to be a filler. */
+export function findNextInStory(
+  options: Pick<
+    FillerJumpOptions,
+    'selectedEpisode' | 'selectedSeason' | 'seasons' | 'groupRecordings' | 'fillerStatus'
+  >,
+): NextEpisode | null {
+  const { seasons, groupRecordings, fillerStatus } = options
+  let episode = options.selectedEpisode
+  let season = options.selectedSeason
+  for (;;) {
+    const candidates = findNextEpisode(episode, season, seasons, groupRecordings)
+    const [next] = candidates ?? []
+    const number = parseEpisodeNumber(next?.episode.number)
+    const isFiller = number === null ? undefined : fillerStatus.get(number)
+    if (!next || isFiller === undefined) return null
+    if (!isFiller) return candidates?.length === 1 ? next : null
+    episode = next.episodeIndex
+    season = next.seasonIndex
+  }
+}

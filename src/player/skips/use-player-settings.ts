@@ -1,0 +1,58 @@
+import { useState } from 'react'
+import { errorName } from '@/shared/api/errors'
+import {
+  defaultPlayerSettings,
+  type PlayerSettings,
+  readPlayerSettings,
+  writePlayerSettings,
+} from '../preferences/player-settings'
+
+type PlayerSettingsState =
+  | {
+      status: 'ready'
+      settings: PlayerSettings
+      /** False once the viewer has chosen to watch without having changes stored. */
+      persist: boolean
+    }
+  | {
+      status: 'error'
+      /** What couldn't be written; null when nothing could be read. */
+      settings: PlayerSettings | null
+    }
+
+function readState(): PlayerSettingsState {
+  try {
+    return { status: 'ready', settings: readPlayerSettings(), persist: true }
+  } catch (error) {
+    console.error('Player settings could not be read', errorName(error))
+    return { status: 'error', settings: null }
+  }
+}
+
+/** What the viewer has skipped or started by itself, as the browser remembers it. */
+export function usePlayerSettings() {
+  const [state, setState] = useState(readState)
+
+  function update(key: keyof PlayerSettings, value: boolean): void {
+    if (state.status !== 'ready') throw new Error('Настройки плеера ещё не прочитаны')
+    const settings = { ...state.settings, [key]: value }
+    try {
+      if (state.persist) writePlayerSettings(settings)
+      setState({ ...state, settings })
+    } catch (error) {
+      console.error('Player settings could not be stored', errorName(error))
+      setState({ status: 'error', settings })
+    }
+  }
+
+  return {
+    state,
+    update,
+    retry: () => setState(readState()),
+    continueWithoutStorage() {
+      if (state.status !== 'error') return
+      const settings = state.settings ?? defaultPlayerSettings
+      setState({ status: 'ready', settings, persist: false })
+    },
+  }
+}

@@ -1,0 +1,98 @@
+import { useEffect, useMemo, useState } from 'react'
+import { useEpisodeMetadata } from '../data/episode-metadata'
+import { noSkipTimes, type SkipTimes, useSkipTimes } from '../data/skip-times'
+import { parseEpisodeNumber } from '../episodes/episode-labels'
+import { type PlaybackClock, usePlaybackTime } from '../media/playback-clock'
+import { fillerSkipConfig, playerTimings } from '../player-timings'
+import { defaultPlayerSettings } from '../preferences/player-settings'
+import { usePlayerSettings } from './use-player-settings'
+
+interface SkipLogicOptions {
+  animeId: number
+  /** Whether an episode is played, and its number counts over the whole title. */
+  canonicalNumbering: boolean
+  malId: number | null
+  /** As the catalogue names it. */
+  currentEpisodeNumber: string | null
+  sourceId: string | undefined
+  duration: number
+  clock: PlaybackClock
+  isMovie: boolean
+}
+
+const nothingOn = { ...defaultPlayerSettings, autoNext: false }
+
+/** What there is to skip at this moment, and what the viewer wants to be skipped by itself. */
+export function useSkipLogic(options: SkipLogicOptions) {
+  const { animeId, canonicalNumbering, sourceId, currentEpisodeNumber, clock } = options
+  const preferences = usePlayerSettings()
+  const { state } = preferences
+
+  const times = useSkipTimes({
+    malId: canonicalNumbering ? options.malId : null,
+    episodeNumber: currentEpisodeNumber,
+    duration: options.duration,
+    sourceId,
+  })
+  const skipTimes = times.isSuccess ? times.data : noSkipTimes
+  const activeSkip = usePlaybackTime(clock, ({ currentTime }) =>
+    findActiveSection(skipTimes, currentTime),
+  )
+
+  const fillerStatus = useFillerStatus(animeId, options.malId, canonicalNumbering)
+  const number = parseEpisodeNumber(currentEpisodeNumber)
+  const isFiller = !options.isMovie && number !== null && fillerStatus.get(number) === true
+  const isBeginning = usePlaybackTime(clock, ({ currentTime }) =>
+    isInFillerWindow(currentTime, skipTimes.op?.endTime ?? 0),
+  )
+  return {
+    preferences,
+    /** Nothing is done by itself as long as it isn't known what the viewer wants. */
+    settings: state.status === 'ready' ? state.settings : nothingOn,
+    skipTimes,
+    fillerStatus,
+    activeSkip,
+    activeSkipButtonVisible: useFirstMoments(activeSkip, `${sourceId} ${currentEpisodeNumber}`),
+    fillerSkipVisible: isFiller && options.duration > 0 && isBeginning,
+  }
+}
+
+function findActiveSection(times: SkipTimes, currentTime: number): 'op' | 'ed' | null {
+  const isInside = (name: 'op' | 'ed') => {
+    const section = times[name]
+    return section && section.startTime <= currentTime && currentTime < section.endTime
+  }
+  if (isInside('op')) return 'op'
+  return isInside('ed') ? 'ed' : null
+}
+
+function isInFillerWindow(currentTime: number, start: number): boolean {
+  return start <= currentTime && currentTime < start + fillerSkipConfig.fillerSkipButtonSeconds
+}
+
+/** Which episodes fill the time between the title's story, by their number; empty while that isn't known. */
+function useFillerStatus(
+  animeId: number,
+  malId: number | null,
+  enabled: boolean,
+): ReadonlyMap<number, boolean> {
+  const { data, isSuccess } = useEpisodeMetadata(animeId, malId, enabled)
+  const episodes = enabled && isSuccess && data.availability === 'available' ? data.episodes : null
+  return useMemo(
+    () => new Map(episodes?.map(({ episode_number, is_filler }) => [episode_number, is_filler])),
+    [episodes],
+  )
+}
+
+/** True for a while after a section has begun, or an episode inside of one. */
+function useFirstMoments(section: 'op' | 'ed' | null, episode: string): boolean {
+  const [begun, setBegun] = useState(false)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another episode begins its section anew
+  useEffect(() => {
+    setBegun(section !== null)
+    if (section === null) return
+    const timer = setTimeout(() => setBegun(false), playerTimings.skipButtonVisibleMs)
+    return () => clearTimeout(timer)
+  }, [section, episode])
+  return begun && section !== null
+}
