@@ -1,3 +1,4 @@
+import { EpisodePlayerPlace } from '@/player/screens/player-place'
 import { PageContainer } from '@/shared/ui/page-container'
 
 /** The page's shape, for a title of which nothing is known yet. */
@@ -35,9 +36,7 @@ export function AnimeSectionPlaces() {
         <i className="bone h-4" />
         <i className="bone h-4 w-2/3" />
       </div>
-      <div className="player bleed bg-surface">
-        <div className="player-picture" />
-      </div>
+      <EpisodePlayerPlace />
     </div>
   )
 }

@@ -1,0 +1,13 @@
+import { isAbortError } from '@/shared/api/errors'
+import { toastError } from '@/shared/api/report-error'
+import { applyMediaCommand } from '../media/media-command'
+
+/** Begins the episode whose picture the viewer has pressed. */
+export function playPreview(video: HTMLVideoElement): void {
+  const { src } = video
+  applyMediaCommand(video, { playing: true }).catch((error: unknown) => {
+    if (isAbortError(error) || video.src !== src) return
+    console.error('Player preview playback failed', error)
+    toastError(error)
+  })
+}

@@ -1,0 +1,142 @@
+import { useLayoutEffect, useRef, useState } from 'react'
+import type { AnimeFormat } from '@/shared/contracts/anime.contract'
+import type { PlayerPlaybackRate, PlayerProvider } from '@/shared/contracts/player-catalog.contract'
+import { useKodikPlayerInteractionModel } from '../controls/use-kodik-player-interaction-model'
+import { noSkipTimes, type SkipTimes } from '../data/skip-times'
+import { usePreviewImages } from '../data/use-preview-images'
+import { isGroupableRelease } from '../dubs/dub-names'
+import { usePlayerCatalog } from '../episodes/use-player-catalog'
+import { useQualityAndAudioSwitch } from '../media/quality-switch/use-quality-and-audio-switch'
+import { usePlaybackReports } from '../media/reports/use-playback-reports'
+import { usePlayerElements } from '../media/use-player-elements'
+import { usePlayerMedia } from '../media/use-player-media'
+import { useAutoNext } from '../next-episode/use-auto-next'
+import { useEpisodeAutoplay } from '../next-episode/use-episode-autoplay'
+import { usePlaybackPositionStore } from '../progress/use-playback-position-store'
+import { usePlaybackTracking } from '../progress/use-playback-tracking'
+import { useFillerJump } from '../skips/use-filler-jump'
+import { useSkipLogic } from '../skips/use-skip-logic'
+import { playPreview } from './play-preview'
+
+export interface PlayerModelOptions {
+  provider: PlayerProvider
+  animeId: number
+  /** What outside services know the title by. */
+  malId: number | null
+  format: AnimeFormat | null
+}
+
+export type PlayerModel = ReturnType<typeof usePlayerModel>
+
+/** Everything that plays one title from one provider. Each part is given what those before it know. */
+export function usePlayerModel({ provider, animeId, malId, format }: PlayerModelOptions) {
+  const isMovie = format === 'MOVIE'
+  const positionStorage = usePlaybackPositionStore(animeId, provider)
+  const catalog = usePlayerCatalog({ animeId, provider, positionStorage })
+  const { activeSelection, currentSource, currentTranslation, currentEpisode } = catalog
+  const { pendingSeekRef, seasons, selectedSeason, selectedEpisode } = catalog
+  const sourceId = currentEpisode?.source_id
+  const numbering = currentTranslation?.episode_numbering
+  const groupRecordings = isGroupableRelease(currentTranslation)
+
+  const elements = usePlayerElements()
+  const { videoElement: video } = elements
+  const [playbackRate, setPlaybackRate] = useState<PlayerPlaybackRate>(1)
+  const skips = useSkipRefs()
+  const handleEpisodeEnded = useRef(() => {})
+  const media = usePlayerMedia({
+    ...elements,
+    ...skips,
+    ...{ currentSource, sourceId, pendingSeekRef, playbackRate, selection: activeSelection },
+    selectedAudioTrack: catalog.selectedAudioTrack,
+    currentPositionRef: positionStorage.currentPositionRef,
+    onEpisodeEnded: () => handleEpisodeEnded.current(),
+  })
+  const { clock, duration } = media
+  const onPlaybackAttempt = usePlaybackReports({ animeId, provider, video, catalog, media })
+
+  const skipLogic = useSkipLogic({
+    ...{ animeId, malId, sourceId, duration, clock, isMovie },
+    canonicalNumbering: activeSelection !== null && numbering === 'title',
+    currentEpisodeNumber: currentEpisode?.number ?? null,
+  })
+  const { settings, skipTimes, activeSkip } = skipLogic
+
+  const failed = media.videoError || catalog.sourcesError || media.resumeProblem !== null
+  const autoplay = useEpisodeAutoplay({
+    ...{ catalog, video, failed, remote: false },
+    applyPendingSeek: media.applyPendingSeek,
+    selectEpisode: catalog.selectEpisodeInSeason,
+    togglePlayback: media.togglePlayback,
+  })
+  const { selectEpisodeInSeason } = autoplay
+  const autoNext = useAutoNext({
+    ...{ seasons, selectedSeason, selectedEpisode, groupRecordings, selectEpisodeInSeason },
+    ...{ clock, duration, isEnded: media.isEnded, selection: activeSelection },
+    sourceNumbering: numbering === 'source',
+    isMovie: isMovie && numbering !== 'edition',
+    autoNextEnabled: activeSelection !== null && settings.autoNext,
+  })
+  usePlaybackTracking({
+    ...{ positionStorage, provider, animeId, video, pendingSeekRef },
+    mediaSource: currentSource?.src,
+    translation: currentTranslation,
+    season: catalog.currentSeason,
+    episode: currentEpisode,
+  })
+  useLayoutEffect(() => {
+    handleEpisodeEnded.current = autoNext.navigateToNextEpisode
+    skips.autoSkipOpRef.current = settings.op
+    skips.autoSkipEdRef.current = settings.ed
+    skips.skipTimesRef.current = skipTimes
+  })
+  const fillerJump = useFillerJump({
+    ...{ seasons, selectedSeason, selectedEpisode, groupRecordings, selectEpisodeInSeason },
+    ...{ sourceId, fillerStatus: skipLogic.fillerStatus, windowOpen: skipLogic.fillerSkipVisible },
+    automatic: activeSelection !== null && settings.filler,
+  })
+
+  const preview = usePreviewImages(
+    animeId,
+    activeSelection ? numbering : undefined,
+    currentEpisode?.number ?? null,
+  )
+  const interaction = useKodikPlayerInteractionModel({
+    ...elements,
+    ...media,
+    ...{ currentSource, currentSourceId: sourceId, activeSkip, skipTimes, onPlaybackAttempt },
+    sourcesError: catalog.sourcesError,
+    previewImages: preview.images,
+    togglePlayback: autoplay.togglePlayback,
+    seek: media.handleSeek,
+  })
+  const sourceSwitch = useQualityAndAudioSwitch({
+    ...{ catalog, videoRef: elements.videoRef, failed, resume: media.togglePlayback },
+  })
+
+  return {
+    ...{ isMovie, elements, media, interaction, preview, playbackRate, setPlaybackRate },
+    ...{ skipLogic, fillerJump, autoNext, qualityTransition: sourceSwitch.qualityTransition },
+    catalog: {
+      ...catalog,
+      setSelectedSeason: autoplay.setSelectedSeason,
+      setSelectedEpisode: autoplay.setSelectedEpisode,
+      setSelectedQuality: sourceSwitch.handleQualityChange,
+      selectAudioTrack: sourceSwitch.handleAudioChange,
+    },
+    onPreviewPlay(): void {
+      onPlaybackAttempt()
+      interaction.setPreviewButtonClicked(true)
+      if (video) playPreview(video)
+    },
+  }
+}
+
+/** What the video's own events have to know of skipping, without waiting for React. */
+function useSkipRefs() {
+  return {
+    autoSkipOpRef: useRef(false),
+    autoSkipEdRef: useRef(false),
+    skipTimesRef: useRef<SkipTimes>(noSkipTimes),
+  }
+}

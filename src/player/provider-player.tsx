@@ -1,0 +1,55 @@
+import { useEffect, useEffectEvent } from 'react'
+import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
+import { type PlayerModelOptions, usePlayerModel } from './composition/use-player-model'
+import { useProviderRecoveryOptions } from './composition/use-provider-recovery-options'
+import { PlayerSettingsErrorPanel } from './screens/player-settings-error-panel'
+import { PlayerStatusScreen } from './screens/player-status-screen'
+import { PlayerViewport } from './screens/player-viewport'
+import { SelectionNotice } from './screens/selection-notice'
+
+interface ProviderPlayerProps extends PlayerModelOptions {
+  title: string
+  /** Nothing speaks for this provider: another one may take over by itself. */
+  automaticRecovery: boolean
+  onSelectProvider: (provider: PlayerProvider) => void
+}
+
+/** The player of one title from one provider. */
+export function ProviderPlayer(props: ProviderPlayerProps) {
+  const { provider, animeId, title, automaticRecovery, onSelectProvider } = props
+  const player = usePlayerModel(props)
+  const { catalog, media, skipLogic } = player
+  const { status } = catalog
+  const hasNothing = status !== null && status !== 'loading'
+  const recovery = useProviderRecoveryOptions({
+    animeId,
+    provider,
+    active: hasNothing || catalog.sourcesError || media.videoError,
+    onSelect: onSelectProvider,
+  })
+
+  const substitute = recovery.find(({ state }) => state === 'selectable')?.provider
+  const takesOver = automaticRecovery && hasNothing
+  const selectProvider = useEffectEvent(onSelectProvider)
+  useEffect(() => {
+    if (takesOver && substitute) selectProvider(substitute)
+  }, [takesOver, substitute])
+
+  const { preferences } = skipLogic
+  if (preferences.state.status === 'error') return <PlayerSettingsErrorPanel {...preferences} />
+  if (status) {
+    const isChecking = recovery.some(({ state }) => state === 'checking')
+    const variant = takesOver && (isChecking || substitute) ? 'loading' : status
+    return (
+      <PlayerStatusScreen variant={variant} onRetry={catalog.retryCatalog} providers={recovery} />
+    )
+  }
+  return (
+    <>
+      {catalog.selectionUnavailable && (
+        <SelectionNotice reason={catalog.selectionChoice} onSelect={catalog.selectCurrentSource} />
+      )}
+      <PlayerViewport {...{ player, title, recovery }} />
+    </>
+  )
+}

@@ -1,0 +1,51 @@
+import { Layers, ListVideo } from 'lucide-react'
+import type { PlayerModel } from '../composition/use-player-model'
+import { PlayerOptionSelect } from '../controls/player-option-select'
+import { DubMenu } from '../dubs/dub-menu'
+import { isGroupableRelease } from '../dubs/dub-names'
+import { episodeOptions } from '../episodes/episode-labels'
+
+/** The choice of a dub, a season and an episode. */
+export function CatalogSelectorRow({ player }: { player: PlayerModel }) {
+  const { catalog, isMovie, interaction } = player
+  const { seasons, episodes, selectedEpisode, currentTranslation } = catalog
+  const { portalContainer } = interaction
+  return (
+    <>
+      <DubMenu
+        {...catalog}
+        currentSourceId={catalog.currentEpisode?.source_id}
+        onTranslationChange={catalog.setSelectedTranslation}
+        onAudioTrackChange={catalog.selectAudioTrack}
+        portalContainer={portalContainer}
+      />
+      {seasons.length > 1 && (
+        <PlayerOptionSelect
+          icon={Layers}
+          label="Сезон"
+          value={catalog.selectedSeason}
+          options={seasons.map(({ number }, value) => ({ value, label: `${number} сезон` }))}
+          onChange={catalog.setSelectedSeason}
+          portalContainer={portalContainer}
+          layout="catalog"
+        />
+      )}
+      {(!isMovie || episodes.length > 1) && (
+        <PlayerOptionSelect
+          icon={ListVideo}
+          label={isMovie ? 'Часть' : 'Серия'}
+          value={selectedEpisode}
+          options={episodeOptions(
+            episodes,
+            selectedEpisode,
+            isGroupableRelease(currentTranslation),
+          )}
+          onChange={catalog.setSelectedEpisode}
+          portalContainer={portalContainer}
+          layout="catalog"
+          searchable
+        />
+      )}
+    </>
+  )
+}

@@ -1,0 +1,48 @@
+import { SkipForward } from 'lucide-react'
+import { Button } from '@/shared/ui/button'
+import type { PlayerModel } from '../composition/use-player-model'
+import { NextEpisodeBanner } from './next-episode-banner'
+
+/** What the player would skip, and where it would go on. */
+export function PlayerOffers({ player }: { player: PlayerModel }) {
+  const { skipLogic, autoNext, fillerJump, interaction } = player
+  const { activeSkip } = skipLogic
+  const offersSection = skipLogic.activeSkipButtonVisible && activeSkip !== null
+  return (
+    <>
+      {autoNext.showCountdownOverlay && (
+        <div className="player-note bg-black">
+          <p>
+            Следующая серия через <span className="num">{autoNext.countdown}</span> с
+          </p>
+          <Button size="sm" variant="outline" onClick={autoNext.cancelAutoNext}>
+            Отмена
+          </Button>
+        </div>
+      )}
+      <div className="player-offers" data-raised={interaction.controlsVisible || undefined}>
+        {offersSection && !autoNext.showCountdownOverlay && (
+          <SkipButton
+            label={activeSkip === 'op' ? 'Пропустить опенинг' : 'Пропустить эндинг'}
+            onSkip={interaction.handleSkipSection}
+          />
+        )}
+        {skipLogic.fillerSkipVisible && fillerJump.canSkipFiller && (
+          <SkipButton label="Пропустить филлер" onSkip={fillerJump.skipToNextNonFiller} />
+        )}
+        {autoNext.showNextEpisodeBanner && !offersSection && (
+          <NextEpisodeBanner autoNext={autoNext} portalContainer={interaction.portalContainer} />
+        )}
+      </div>
+    </>
+  )
+}
+
+function SkipButton({ label, onSkip }: { label: string; onSkip: () => void }) {
+  return (
+    <button type="button" className="btn player-skip" aria-label={label} onClick={onSkip}>
+      <SkipForward className="icon" />
+      <span className="max-sm:hidden">{label}</span>
+    </button>
+  )
+}

@@ -1,0 +1,80 @@
+import { CircleX, LoaderCircle } from 'lucide-react'
+import type { ReactNode } from 'react'
+import type { PlayerModel } from '../composition/use-player-model'
+import { PlayerOffers } from './player-offers'
+import { PlayerPreview } from './player-preview'
+import { PlayerRecoveryActions, type ProviderRecoveryOption } from './player-recovery-actions'
+
+interface PlayerOverlaysProps {
+  player: PlayerModel
+  isBuffering: boolean
+  showPreview: boolean
+  /** What the other provider offers. */
+  recovery: readonly ProviderRecoveryOption[]
+}
+
+/** Everything that lies over the picture, from the lowest layer to the highest. */
+export function PlayerOverlays(props: PlayerOverlaysProps) {
+  const { player, isBuffering, showPreview, recovery } = props
+  const { catalog, media, autoNext } = player
+  const { loadingSources, sourcesError, audioSelectionUnavailable, retrySources } = catalog
+  const { videoError } = media
+  const isReady = catalog.currentSource !== null && !loadingSources && !videoError
+  const isPreparing =
+    loadingSources || !(catalog.currentSource || sourcesError || audioSelectionUnavailable)
+  const hasEnded = media.isEnded && !media.isPlaying
+  return (
+    <>
+      {hasEnded && isReady && !showPreview && !autoNext.showCountdownOverlay && (
+        <div className="player-curtain" />
+      )}
+      {sourcesError && !showPreview && (
+        <Problem text="Не удалось загрузить видео">
+          <PlayerRecoveryActions providers={recovery} retry={retrySources} />
+        </Problem>
+      )}
+      {audioSelectionUnavailable && (
+        <Problem text="Выбранная озвучка недоступна для этой серии. Выберите другую в меню «Озвучка»." />
+      )}
+      {isPreparing && !showPreview && (
+        <div className="player-note" role="status">
+          <LoaderCircle className="icon spin" />
+          <p>Подготовка потока...</p>
+        </div>
+      )}
+      {isBuffering && isReady && (
+        <div className="player-buffering" role="status" aria-label="Видео загружается">
+          <LoaderCircle className="icon spin" />
+        </div>
+      )}
+      {videoError && !loadingSources && !sourcesError && (
+        <Problem
+          icon={<CircleX className="icon text-destructive" />}
+          text="Не удалось воспроизвести видео"
+        >
+          <PlayerRecoveryActions providers={recovery} retry={retrySources} />
+        </Problem>
+      )}
+      {player.preview.images.length > 0 && !audioSelectionUnavailable && (
+        <PlayerPreview player={player} visible={showPreview} />
+      )}
+      {catalog.currentSource && !videoError && <PlayerOffers player={player} />}
+    </>
+  )
+}
+
+interface ProblemProps {
+  icon?: ReactNode
+  text: string
+  children?: ReactNode
+}
+
+function Problem({ icon, text, children }: ProblemProps) {
+  return (
+    <div className="player-note">
+      {icon}
+      <p role="alert">{text}</p>
+      {children}
+    </div>
+  )
+}

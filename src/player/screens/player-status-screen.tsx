@@ -1,0 +1,57 @@
+import { MonitorX } from 'lucide-react'
+import { LoadingNote, PlayerPlace } from './player-place'
+import { PlayerRecoveryActions, type ProviderRecoveryOption } from './player-recovery-actions'
+
+const playerStatusTexts = {
+  error: {
+    message: 'Не удалось загрузить видео.',
+    role: 'alert',
+    canRetry: true,
+    showCatalog: false,
+  },
+  missing: {
+    message: 'В этом источнике пока нет серий.',
+    role: 'status',
+    canRetry: false,
+    showCatalog: true,
+  },
+  blocked: {
+    message: 'Этот источник недоступен для аниме.',
+    role: 'alert',
+    canRetry: false,
+    showCatalog: false,
+  },
+} as const
+
+interface PlayerStatusScreenProps {
+  variant: 'loading' | keyof typeof playerStatusTexts
+  onRetry?: () => void
+  providers?: readonly ProviderRecoveryOption[]
+}
+
+/** Stands in the player's place, and takes no less room, while there is nothing to play. */
+export function PlayerStatusScreen({ variant, onRetry, providers = [] }: PlayerStatusScreenProps) {
+  if (variant === 'loading') {
+    return (
+      <div role="status">
+        <PlayerPlace>
+          <LoadingNote />
+        </PlayerPlace>
+      </div>
+    )
+  }
+  const { message, role, canRetry, showCatalog } = playerStatusTexts[variant]
+  return (
+    <PlayerPlace>
+      <div className="player-note">
+        <MonitorX className="icon text-destructive" />
+        <p role={role}>{message}</p>
+        <PlayerRecoveryActions
+          providers={providers}
+          retry={canRetry ? onRetry : undefined}
+          showCatalog={showCatalog}
+        />
+      </div>
+    </PlayerPlace>
+  )
+}

@@ -1,0 +1,82 @@
+import { Button } from '@/shared/ui/button'
+import type { PlayerModel } from '../composition/use-player-model'
+import { PlayerFrame } from '../controls/player-frame'
+import { PlayerTopBar } from '../controls/player-top-bar'
+import { ResumeProblemAlert } from '../controls/resume-problem-alert'
+import { usePlaybackTime } from '../media/playback-clock'
+import { useRemotePlayback } from '../media/remote-playbacks'
+import { CatalogSelectorRow } from './catalog-selector-row'
+import { EpisodePlayerControls } from './episode-player-controls'
+import { PlayerOverlays } from './player-overlays'
+import type { ProviderRecoveryOption } from './player-recovery-actions'
+import './player-viewport.css'
+
+interface PlayerViewportProps {
+  player: PlayerModel
+  title: string
+  /** What the other provider offers. */
+  recovery: readonly ProviderRecoveryOption[]
+}
+
+/** The whole player of one provider. */
+export function PlayerViewport({ player, title, recovery }: PlayerViewportProps) {
+  const { elements, media, interaction, preview, qualityTransition } = player
+  const { isFullscreen, controlsVisible } = interaction
+  const { isPlaying } = media
+  const held = qualityTransition.frame
+  const isRemote = useRemotePlayback(elements.videoElement) !== null
+  const isAtStart = usePlaybackTime(media.clock, ({ currentTime }) => currentTime === 0)
+  return (
+    <PlayerFrame
+      {...elements}
+      {...{ title, isFullscreen }}
+      onActivity={interaction.handleMouseActivity}
+      onControlsVisibleChange={interaction.setControlsVisible}
+      feedback={{ ...interaction, isPlaying }}
+      videoOverlay={
+        // biome-ignore lint/a11y/noAriaHiddenOnFocusable: nothing can focus this canvas
+        <canvas
+          ref={qualityTransition.canvasRef}
+          className="ym-hide-content pointer-events-none"
+          data-player-quality-frame=""
+          aria-hidden="true"
+          hidden
+        />
+      }
+      catalogControls={
+        <PlayerTopBar visible={controlsVisible} layout={isFullscreen ? 'overlay' : 'catalog'}>
+          <CatalogSelectorRow player={player} />
+        </PlayerTopBar>
+      }
+      status={
+        <>
+          {preview.failed && !isPlaying && isAtStart && <PreviewProblem retry={preview.retry} />}
+          {media.resumeProblem && (
+            <div className="player-note">
+              <ResumeProblemAlert onRestart={interaction.handleResumeFromStart} />
+            </div>
+          )}
+          <PlayerOverlays
+            {...{ player, recovery }}
+            isBuffering={media.isBuffering && !held && !isRemote}
+            showPreview={interaction.showPreview && !media.resumeProblem && !held && !isRemote}
+          />
+        </>
+      }
+      controls={(fillToggle) => (
+        <EpisodePlayerControls player={player}>{fillToggle}</EpisodePlayerControls>
+      )}
+    />
+  )
+}
+
+function PreviewProblem({ retry }: { retry: () => void }) {
+  return (
+    <p className="player-preview-problem" role="status">
+      Превью недоступно
+      <Button variant="secondary" size="sm" onClick={retry}>
+        Повторить
+      </Button>
+    </p>
+  )
+}

@@ -1,0 +1,79 @@
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { journey } from './journey'
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
+const placeOf = (page: Page) =>
+  page.locator('video').evaluate((video: HTMLVideoElement) => Math.round(video.currentTime))
+
+const seek = (page: Page, seconds: number) =>
+  page.getByRole('slider', { name: 'Позиция воспроизведения' }).fill(String(seconds))
+
+journey(
+  'a viewer goes on where they stopped, and earns by watching to the end',
+  async ({ page, open, signIn }) => {
+    await signIn('mika')
+    await open('/')
+    const shelf = page.locator('main section').filter({ hasText: 'Продолжить просмотр' }).last()
+    const card = shelf.getByRole('article').first()
+    const title = await card.getByRole('heading').innerText()
+    await card.getByRole('link', { name: title }).first().click()
+    await button(page, 'Воспроизвести').click()
+    await expect.poll(() => placeOf(page)).toBeGreaterThan(11)
+
+    await seek(page, 50)
+    await expect.poll(() => placeOf(page)).toBeGreaterThan(48)
+    await page.locator('.player-picture').hover()
+    await button(page, 'Пауза').click()
+    const place = await placeOf(page)
+    await page.getByRole('link', { name: 'Vantik' }).first().click()
+    await card.getByRole('link', { name: title }).first().click()
+    await button(page, 'Воспроизвести').waitFor()
+    await expect.poll(() => placeOf(page)).toBe(place)
+
+    await open('/anime/121')
+    await button(page, 'Начать просмотр').click()
+    await button(page, 'Пауза').waitFor()
+    await seek(page, 95)
+    await page.locator('.reward-toast').waitFor()
+  },
+)
+
+journey(
+  'an opening can be skipped, and the next episode begins by itself',
+  async ({ page, open }) => {
+    await open('/anime/101')
+    await button(page, 'Начать просмотр').click()
+    await button(page, 'Пропустить опенинг').click()
+    await expect.poll(() => placeOf(page)).toBeGreaterThanOrEqual(10)
+    await seek(page, 99)
+    await page.getByText('Следующая серия через').waitFor()
+    await button(page, 'Серия: 2 серия').waitFor()
+    await button(page, 'Пауза').waitFor()
+    await expect.poll(() => placeOf(page)).toBeGreaterThan(0)
+  },
+)
+
+journey(
+  'when the main source has nothing, the other one takes over',
+  async ({ page, open, site, expected }) => {
+    expected.push(/status of 503/)
+    const fault = { status: 503, code: 'VIDEO_SERVICE_UNAVAILABLE' } as const
+    await page.route('**/anime/player?*provider=cdnvideohub*', (route) =>
+      route.fulfill({ json: { translations: [] } }),
+    )
+    await open('/anime/101')
+    await expect.poll(() => button(page, 'Запасной').getAttribute('aria-pressed')).toBe('true')
+    await button(page, 'Начать просмотр').click()
+    await button(page, 'Пауза').waitFor()
+
+    // An episode that can't be had is said so, and offered again.
+    const mend = site.faults.add({ path: '/anime/player/source', ...fault })
+    await button(page, /^Серия/).click()
+    await page.getByRole('menuitemradio', { name: '3 серия' }).click()
+    await page.getByRole('alert').getByText('Не удалось загрузить видео').waitFor()
+    mend()
+    await button(page, 'Повторить').click()
+    await button(page, 'Пауза').waitFor()
+  },
+)
