@@ -1,8 +1,7 @@
 import { Shield } from 'lucide-react'
-import { Suspense, useDeferredValue, useState } from 'react'
+import { useDeferredValue, useState } from 'react'
 import { mergeClassNames } from '@/shared/ui/class-names'
 import { PageContainer } from '@/shared/ui/page-container'
-import { PageSpinner } from '@/shared/ui/page-spinner'
 import { TabStrip } from '@/shared/ui/tab-strip'
 import { adminSections } from './sections'
 import './admin.css'
@@ -13,6 +12,7 @@ export function AdminPage() {
   const [chosenKey, setChosenKey] = useState(adminSections[0].key)
   // The section before stays until the script of the chosen one is here: nothing flashes in between.
   const shownKey = useDeferredValue(chosenKey)
+  const isLoading = shownKey !== chosenKey
   const { Component } = adminSections.find(({ key }) => key === shownKey) ?? adminSections[0]
   return (
     <PageContainer>
@@ -24,19 +24,17 @@ export function AdminPage() {
       </div>
       <TabStrip
         variant="underline"
-        className="-mx-(--gutter) px-(--gutter)"
+        className="-mx-(--gutter) scroll-px-(--gutter) px-(--gutter)"
         items={tabs}
         activeKey={chosenKey}
         onChange={setChosenKey}
       />
-      <Suspense fallback={<PageSpinner />}>
-        <div
-          aria-busy={shownKey !== chosenKey}
-          className={mergeClassNames(shownKey !== chosenKey && 'opacity-50')}
-        >
-          <Component key={shownKey} />
-        </div>
-      </Suspense>
+      <div
+        aria-busy={isLoading}
+        className={mergeClassNames(isLoading && 'opacity-50 transition-opacity delay-150')}
+      >
+        <Component key={shownKey} />
+      </div>
     </PageContainer>
   )
 }

@@ -32,6 +32,7 @@ interface ConfirmationDialogProps {
 export function ConfirmationDialog(props: ConfirmationDialogProps) {
   const { onOpenChange, title, description, confirmLabel, error, trigger } = props
   const { isPending = false, pendingLabel = 'Подождите…', confirmDisabled = false } = props
+  const isBlocked = isPending || confirmDisabled
   return (
     <Dialog open={props.open} onOpenChange={(open) => !isPending && onOpenChange(open)}>
       {trigger && <DialogTrigger asChild>{trigger}</DialogTrigger>}
@@ -52,8 +53,9 @@ export function ConfirmationDialog(props: ConfirmationDialogProps) {
           </Button>
           <Button
             variant={props.confirmVariant}
-            disabled={isPending || confirmDisabled}
-            onClick={props.onConfirm}
+            // It keeps the focus, for another try after a failure.
+            aria-disabled={isBlocked}
+            onClick={() => !isBlocked && props.onConfirm()}
           >
             <StableWidthLabel alternatives={[confirmLabel, pendingLabel]}>
               {isPending ? pendingLabel : confirmLabel}

@@ -14,7 +14,12 @@ export function RetryAlert({ message, onRetry, disabled }: RetryAlertProps) {
     <div className="retry" role="alert">
       <CircleAlert className="icon" />
       <p>{message}</p>
-      <Button variant="secondary" size="sm" disabled={disabled} onClick={onRetry}>
+      <Button
+        variant="secondary"
+        size="sm"
+        aria-disabled={disabled}
+        onClick={() => !disabled && onRetry()}
+      >
         Повторить
       </Button>
     </div>

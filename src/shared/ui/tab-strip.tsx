@@ -21,7 +21,11 @@ export function TabStrip<Key extends string>(props: TabStripProps<Key>) {
           key={key}
           type="button"
           aria-pressed={key === activeKey}
-          onClick={() => onChange(key)}
+          onClick={({ currentTarget }) => {
+            // On a phone the strip may have shown no more than its edge.
+            currentTarget.scrollIntoView({ block: 'nearest', inline: 'nearest' })
+            onChange(key)
+          }}
         >
           {Icon && <Icon className="icon icon-sm" />}
           {label}
