@@ -1,0 +1,93 @@
+import { act } from 'react'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { FakeVideo } from '../../../../tests/fake-video'
+import { runHook } from '../../../../tests/run-hook'
+import { registerMediaBinding } from '../media-bindings'
+import type { PlayerMediaSource } from '../player-media'
+import { useQualityAndAudioSwitch } from './use-quality-and-audio-switch'
+
+const frames: (() => void)[] = []
+beforeEach(() => {
+  vi.stubGlobal('requestAnimationFrame', (draw: () => void) => frames.push(draw))
+  vi.stubGlobal('cancelAnimationFrame', (frame: number) => frames.splice(frame - 1, 1, () => {}))
+})
+const nextFrame = () =>
+  act(async () => {
+    for (const draw of frames.splice(0)) draw()
+  })
+
+const episode = { source_id: 'seventh' } as never
+const sourceOf = (quality: string): PlayerMediaSource => {
+  const playlistAudio = { id: 0, name: '', language: null, isDefault: true }
+  return { quality, src: `/${quality}.mp4`, format: 'mp4', hls: null, playlistAudio }
+}
+
+/** A player that shows the 754th second of an episode. */
+async function watch() {
+  const fake = new FakeVideo()
+  fake.loadMetadata(1400)
+  Object.assign(fake, { currentTime: 754, paused: false, videoWidth: 1280, videoHeight: 720 })
+  const video = fake as unknown as HTMLVideoElement
+  const pendingSeekRef = { current: null as number | null }
+  const bind = (source: PlayerMediaSource) =>
+    registerMediaBinding(video, { sourceId: 'seventh', source } as never)
+  bind(sourceOf('720'))
+  const setSelectedQuality = vi.fn()
+  const resume = vi.fn()
+  const catalog = {
+    ...{ currentSource: sourceOf('720'), currentEpisode: episode, selectedQuality: '720' },
+    ...{ setSelectedQuality, selectedAudioTrack: 0, selectAudioTrack: vi.fn(), pendingSeekRef },
+  }
+  const input = { catalog, videoRef: { current: video }, failed: false, resume }
+  const { result, rerender } = await runHook(useQualityAndAudioSwitch, input)
+  const drawImage = vi.fn()
+  const canvas = { hidden: true, width: 0, height: 0, getContext: () => ({ drawImage }) }
+  result().qualityTransition.canvasRef.current = canvas as unknown as HTMLCanvasElement
+  const fail = () => rerender({ ...input, failed: true })
+  return { fake, bind, pendingSeekRef, setSelectedQuality, resume, result, fail, drawImage, canvas }
+}
+
+test('the last picture stays until the new quality shows the same place', async () => {
+  const { fake, bind, pendingSeekRef, resume, result, drawImage, canvas } = await watch()
+  await act(async () => result().handleQualityChange('720'))
+  expect(result().qualityTransition.frame, 'nothing has changed').toBe(null)
+
+  await act(async () => result().handleQualityChange('360'))
+  expect(result().qualityTransition.frame).toMatchObject({ time: 754, duration: 1400 })
+  expect([pendingSeekRef.current, canvas.hidden, canvas.width]).toEqual([754, false, 1280])
+
+  Object.assign(fake, { currentTime: 0, paused: true })
+  await act(async () => result().handleQualityChange('480'))
+  expect([drawImage.mock.calls.length, result().qualityTransition.frame?.time]).toEqual([1, 754])
+
+  await act(async () => void bind(sourceOf('480')))
+  await nextFrame()
+  expect(canvas.hidden, 'the place is still being sought').toBe(false)
+  pendingSeekRef.current = null
+  fake.emit('seeked')
+  await nextFrame()
+  expect([canvas.hidden, canvas.width, resume.mock.calls.length]).toEqual([true, 0, 1])
+  expect(result().qualityTransition.frame).toBe(null)
+})
+
+test('a failure shows itself at once, and without a picture the quality stays', async () => {
+  const { setSelectedQuality, result, fail, canvas } = await watch()
+  await act(async () => result().handleQualityChange('360'))
+  await fail()
+  expect([result().qualityTransition.frame, canvas.hidden]).toEqual([null, true])
+
+  const other = await watch()
+  Object.assign(other.canvas, { getContext: () => null })
+  await act(async () => other.result().handleQualityChange('360'))
+  expect(
+    [setSelectedQuality, other.setSelectedQuality].map((set) => set.mock.calls.length),
+  ).toEqual([1, 0])
+})
+
+test('a dub with an address of its own goes on at the same place', async () => {
+  const { pendingSeekRef, result } = await watch()
+  await act(async () => result().handleAudioChange(0))
+  expect(pendingSeekRef.current).toBe(null)
+  await act(async () => result().handleAudioChange(1))
+  expect([pendingSeekRef.current, result().qualityTransition.frame]).toEqual([754, null])
+})
