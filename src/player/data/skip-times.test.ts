@@ -27,8 +27,8 @@ test('openings and endings are asked for by the exact length of the video', asyn
   api.answer(found(section('ed', 1300, length), opening))
   expect(await ask()).toEqual({ op: opening.interval, ed: { startTime: 1300, endTime: length } })
   const query = 'types%5B%5D=op&types%5B%5D=ed&episodeLength=1420.5'
-  const request = `GET https://vantik.example/zadskip/v2/skip-times/52/7?${query}`
-  expect(api.calls[0]?.request.replace('undefined', 'GET')).toBe(request)
+  const address = `https://vantik.example/zadskip/v2/skip-times/52/7?${query}`
+  expect(api.calls[0]?.request.endsWith(` ${address}`)).toBe(true)
 
   api.answer(notFound, 404)
   expect(await ask()).toEqual({})

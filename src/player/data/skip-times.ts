@@ -1,4 +1,5 @@
 import { skipToken, useQuery } from '@tanstack/react-query'
+import { animeKeys } from '@/shared/api/query-keys'
 import { requireValid } from '@/shared/contracts/require-valid'
 import { validateSkipTimes } from '@/shared/contracts/skip-times.contract'
 import { skipTimesBase } from '@/shared/settings'
@@ -79,7 +80,7 @@ export function useSkipTimes({ malId, episodeNumber, duration, sourceId }: SkipT
   const known = sourceId && malId && number && Number.isFinite(duration) && duration > 0
   const request = known ? { malId, episodeNumber: number, episodeLength: duration } : null
   return useQuery({
-    queryKey: ['player', 'skip-times', sourceId, request],
+    queryKey: animeKeys.skipTimes(sourceId, request),
     queryFn: request
       ? ({ signal }) =>
           fetchSkipTimes(request.malId, request.episodeNumber, request.episodeLength, signal)

@@ -40,8 +40,7 @@ export function useWatchProgressReporter(options: WatchProgressReporterOptions):
       void client.invalidateQueries({ queryKey: watchStatsKeys.user(user.username) })
     }
     // The year's story is long to read, and nobody looks at it while they watch.
-    const queryKey = ['watch-stats', 'year-in-review']
-    void client.invalidateQueries({ queryKey, refetchType: 'none' })
+    void client.invalidateQueries({ queryKey: watchStatsKeys.yearsInReview, refetchType: 'none' })
   })
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt begins a session anew

@@ -67,6 +67,12 @@ export const animeKeys = {
   ],
   playerAudio: (sourceIds: readonly string[]) => ['player-audio', sourceIds],
   playerSource: (sourceToken: string | null) => ['player-source', sourceToken],
+  skipTimes: (sourceId: string | undefined, episode: object | null) => [
+    'player',
+    'skip-times',
+    sourceId,
+    episode,
+  ],
 } as const
 
 export const animeListKeys = {
@@ -141,6 +147,7 @@ export const watchStatsKeys = {
   all: ['watch-stats'],
   user: userStatsKeys,
   profile: (username: string, scope: Scope) => [...userStatsKeys(username), scope],
+  yearsInReview: ['watch-stats', 'year-in-review'],
   yearInReview: (userId: UserId, year: number) => ['watch-stats', 'year-in-review', userId, year],
   wrappedSeason: ['wrapped', 'season'],
   positions: (userId: UserId, animeId: number) => ['playback-positions', userId, animeId],
