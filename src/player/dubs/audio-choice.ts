@@ -1,9 +1,11 @@
 import type { AudioTrackInventoryRecord } from '@/shared/contracts/audio-inventory.contract'
 import type { PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
+import { groupByKey } from '../groups'
 import {
   type AudioTrackPreference,
   audioPreferenceMatches,
   audioTrackPreference,
+  dubKey,
 } from './audio-tracks'
 import { unknownDubLabel } from './dub-names'
 
@@ -53,7 +55,16 @@ export function episodeCarriesChoice(
   if (!choiceAppliesToSource(sourceId, wanted)) return false
   const checked = inventory.get(sourceId)
   if (!checked?.inventory_complete) return true
-  return checked.audio_tracks.some((track) =>
-    audioPreferenceMatches(audioTrackPreference(track), wanted.preference),
-  )
+  return dubsOf(checked).some((dub) => audioPreferenceMatches(dub, wanted.preference))
+}
+
+const knownDubs = new WeakMap<object, AudioTrackPreference[]>()
+
+/** A video's dubs, each once. Most videos of a title share one list of tracks: it is read once too. */
+export function dubsOf({ audio_tracks }: AudioTrackInventoryRecord): AudioTrackPreference[] {
+  const known = knownDubs.get(audio_tracks)
+  if (known) return known
+  const dubs = groupByKey(audio_tracks.map(audioTrackPreference), dubKey).map(([first]) => first)
+  knownDubs.set(audio_tracks, dubs)
+  return dubs
 }

@@ -3,10 +3,11 @@ import { groupByKey, onlyOne } from '../groups'
 import {
   type AudioChoice,
   type AudioInventory,
+  dubsOf,
   releaseHoldsChoiceSource,
   releaseSourceIds,
 } from './audio-choice'
-import { audioPreferenceMatches, audioTrackPreference, dubKey } from './audio-tracks'
+import { audioPreferenceMatches, dubKey } from './audio-tracks'
 import { releaseDisplayName, unknownDubLabel } from './dub-names'
 
 /** The dubs inside a release's videos, as far as the inventory knows them. */
@@ -16,11 +17,9 @@ export function releaseAudioChoices(
 ): AudioChoice[] {
   if (release.audio_mode !== 'embedded') return []
   const found = releaseSourceIds(release).flatMap((sourceId) => {
-    const tracks = inventory.get(sourceId)?.audio_tracks ?? []
-    return tracks.map((track) => {
-      const preference = audioTrackPreference(track)
-      return { sourceId, sourceIds: [sourceId], preference }
-    })
+    const checked = inventory.get(sourceId)
+    const dubs = checked ? dubsOf(checked) : []
+    return dubs.map((preference) => ({ sourceId, sourceIds: [sourceId], preference }))
   })
   return joinSameDubs(found)
 }
