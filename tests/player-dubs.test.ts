@@ -1,0 +1,80 @@
+import { readFileSync } from 'node:fs'
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { journey } from './journey'
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
+const placeOf = (page: Page) =>
+  page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime)
+
+async function pick(page: Page, menu: RegExp, row: string): Promise<void> {
+  await page.locator('.player-picture').hover()
+  await button(page, menu).click()
+  await page.getByRole('menuitemradio', { name: row }).click()
+}
+
+async function pickQuality(page: Page, quality: string): Promise<void> {
+  await page.locator('.player-picture').hover()
+  await button(page, 'Настройки плеера').click()
+  await page.getByRole('menuitem', { name: 'Качество' }).click()
+  await page.getByRole('menuitemradio', { name: quality }).click()
+  await page.keyboard.press('Escape')
+}
+
+journey(
+  'a dub inside the video is changed while it plays, and kept from there on',
+  async ({ page, open }) => {
+    const sounds: string[] = []
+    page.on('request', (request) => {
+      const [sound] = /film-(russian|original)\.m4s/.exec(request.url()) ?? []
+      if (sound) sounds.push(sound)
+    })
+    await open('/anime/104')
+    await button(page, 'Начать просмотр').click()
+    await expect.poll(() => placeOf(page)).toBeGreaterThan(1)
+    expect(new Set(sounds)).toEqual(new Set(['film-russian.m4s']))
+    const place = await placeOf(page)
+    await pick(page, /^Озвучка: ZadLibria/, 'Японская')
+    await button(page, 'Озвучка: Японская').waitFor()
+    await expect.poll(() => sounds.at(-1)).toBe('film-original.m4s')
+    expect(await placeOf(page)).toBeGreaterThanOrEqual(place)
+
+    // Nobody has checked the dubs of the smallest picture; the viewer hears theirs all the same.
+    sounds.length = 0
+    await pickQuality(page, '240p')
+    await expect.poll(() => sounds.at(-1)).toBe('film-original.m4s')
+
+    sounds.length = 0
+    await pick(page, /^Серия/, '9 серия')
+    await expect.poll(() => sounds.at(-1)).toBe('film-original.m4s')
+    await pick(page, /^Озвучка: Японская/, 'Радио «Полночь»')
+    await page.getByRole('alert').getByText('В этой озвучке нет выбранной серии').waitFor()
+    await button(page, 'Выбрать показанное видео').click()
+    await button(page, 'Серия: 1 серия').waitFor()
+    await button(page, 'Начать просмотр').click()
+    await button(page, 'Пауза').waitFor()
+  },
+)
+
+journey('the main provider says itself where its files are', async ({ page, open }) => {
+  const film = readFileSync('site/media/film-360.mp4')
+  await page.route('**/anime/player/source?*', (route) =>
+    route.fulfill({ json: { kind: 'cdnvideohub', video_id: '0042' } }),
+  )
+  await page.route('**/api/v1/player/sv/video/0042', (route) => {
+    const [mpegHighUrl, mpegLowUrl] = ['high', 'low'].map(
+      (name) => `https://video.example/${name}.mp4`,
+    )
+    return route.fulfill({ json: { sources: { mpegLowUrl, mpegHighUrl, mpegTinyUrl: '' } } })
+  })
+  await page.route('https://video.example/*', (route) =>
+    route.fulfill({ body: film, contentType: 'video/mp4' }),
+  )
+  await open('/anime/101')
+  await button(page, 'Начать просмотр').click()
+  await expect.poll(() => placeOf(page)).toBeGreaterThan(0)
+  const address = () => page.locator('video').getAttribute('src')
+  expect(await address()).toBe('https://video.example/high.mp4')
+  await pickQuality(page, '360p')
+  await expect.poll(address).toBe('https://video.example/low.mp4')
+})
