@@ -19,13 +19,13 @@ export interface AudioTrackPreference {
   trackName: string
 }
 
-export interface LabelledAudioTrack<Track> {
+interface LabelledAudioTrack<Track> {
   track: Track
   label: string
   preference: AudioTrackPreference
 }
 
-export function audioTrackLanguage(track: NamedAudioTrack): string | null {
+function audioTrackLanguage(track: NamedAudioTrack): string | null {
   if (track.presentation?.language) return track.presentation.language
   if (track.language) {
     const known = findDubLanguage(track.language)
@@ -38,7 +38,7 @@ export function audioTrackLanguage(track: NamedAudioTrack): string | null {
   return findDubLanguage(word)?.code ?? null
 }
 
-export function audioTrackLabel(track: NamedAudioTrack): string {
+function audioTrackLabel(track: NamedAudioTrack): string {
   if (track.presentation) return track.presentation.label
   const { name, language: first } = splitLanguagePrefix(track.name)
   const [, beforeBracket = '', word = ''] = /^(.+?)\s+\(([^()]+)\)(?:\s+\S.*)?$/u.exec(name) ?? []
@@ -57,7 +57,7 @@ export function audioTrackPreference(track: NamedAudioTrack): AudioTrackPreferen
   }
 }
 
-export function labelAudioTracks<Track extends NamedAudioTrack>(
+function labelAudioTracks<Track extends NamedAudioTrack>(
   tracks: readonly Track[],
 ): LabelledAudioTrack<Track>[] {
   return tracks.map((track) => {

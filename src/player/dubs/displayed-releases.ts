@@ -68,7 +68,7 @@ const videoKey = (episode: PlayerEpisode, season: PlayerSeason) =>
   JSON.stringify([season.number, episode.number, episode.source_id])
 
 /** Gathers a dub's episodes from all releases that hide it in their videos into a release of its own. */
-export function buildDubRelease(
+function buildDubRelease(
   releases: readonly PlayerTranslation[],
   selected: PlayerTranslation,
   wanted: PreferredAudio,

@@ -6,7 +6,7 @@ interface DubLanguage {
   aliases: string[]
 }
 
-export const dubLanguages: readonly DubLanguage[] = [
+const dubLanguages: readonly DubLanguage[] = [
   { code: 'ru', label: 'Русская', aliases: ['rus', 'russian'] },
   { code: 'en', label: 'Английская', aliases: ['eng', 'english'] },
   { code: 'ja', label: 'Японская', aliases: ['jpn', 'japanese'] },

@@ -27,7 +27,7 @@ export interface DubMenuInput {
 }
 
 /** A dub is changed inside the stream where it can be, else by going to a release that has it. */
-export type DubMenuChange =
+type DubMenuChange =
   { kind: 'track'; id: number } | { kind: 'release'; index: number; choice?: AudioChoice }
 
 export interface DubMenuOption {

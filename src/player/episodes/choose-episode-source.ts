@@ -18,7 +18,7 @@ interface EpisodeSourceInput {
   quality: string | null
 }
 
-export interface EpisodeSourceChoice {
+interface EpisodeSourceChoice {
   audioTracks: PlayerAudioTrack[]
   /** As the current source knows it: in another quality the same dub may go by another id. */
   chosenTrack: PlayerAudioTrack | undefined

@@ -11,7 +11,7 @@ import { isSamePlayerSelection } from './player-selection'
 import { remapSelectionForRelease, type SelectionChoice } from './selection-choice'
 
 /** What the selection needs of the saved positions. */
-export interface ResumeStorage {
+interface ResumeStorage {
   ready: boolean
   /** Where to go on watching. */
   saved: PlayerPosition | null
@@ -20,7 +20,7 @@ export interface ResumeStorage {
 }
 
 /** Why a watch room's episode doesn't play here. */
-export type RoomSourceStatus = 'unselected' | 'unavailable'
+type RoomSourceStatus = 'unselected' | 'unavailable'
 
 export interface EpisodeSelectionInput {
   translations: PlayerTranslation[]

@@ -26,10 +26,8 @@ interface PlayerCatalogInput
   provider: PlayerProvider
 }
 
-/** The status of a title that the provider may not show; any other code says nothing of the title. */
-export function catalogStateForErrorCode(code: string): 'blocked' | null {
-  return code === 'VIDEO_TITLE_BLOCKED' ? 'blocked' : null
-}
+/** The provider has the title, and may not show it. */
+const blockedCode = 'VIDEO_TITLE_BLOCKED'
 
 /** What one provider has of a title, which episode of it plays, and in which dub and quality. */
 export function usePlayerCatalog(input: PlayerCatalogInput) {
@@ -65,19 +63,19 @@ export function usePlayerCatalog(input: PlayerCatalogInput) {
     onAudioPreferenceChange: audio.selectAudio,
   })
 
+  const { sourceFailure } = sources
   function catalogStatus(): CatalogStatus | null {
+    if (sourceFailure?.kind === 'api' && sourceFailure.code === blockedCode) return 'blocked'
     if (query.isPending || query.isFetching) return 'loading'
-    if (query.error) return blockedBy(query.error) ?? 'error'
+    const { error } = query
+    if (error) return error instanceof AppError && error.code === blockedCode ? 'blocked' : 'error'
     if (audio.error || audio.catalogUnavailable) return 'error'
     if (!audio.ready || !selection.ready) return 'loading'
     return currentEpisode ? null : 'missing'
   }
 
-  const { sourceFailure } = sources
-  const blocked =
-    sourceFailure?.kind === 'api' ? catalogStateForErrorCode(sourceFailure.code) : null
   return {
-    status: blocked ?? catalogStatus(),
+    status: catalogStatus(),
     catalogError: query.error ?? audio.error,
     retryCatalog(): void {
       if (audio.error) audio.retry()
@@ -112,8 +110,4 @@ export function usePlayerCatalog(input: PlayerCatalogInput) {
     selectCurrentSource: selection.selectCurrentSource,
     ...sources,
   }
-}
-
-function blockedBy(error: Error): 'blocked' | null {
-  return error instanceof AppError ? catalogStateForErrorCode(error.code) : null
 }

@@ -17,7 +17,7 @@ import { lookupOptions } from '../lookup-options'
 import { loadInventoryBySource } from './load-inventory'
 
 /** Where a change of dub leads: a release, and the list in which it stands. */
-export interface PreparedTranslation {
+interface PreparedTranslation {
   index: number
   translations: PlayerTranslation[]
 }

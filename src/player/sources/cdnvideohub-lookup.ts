@@ -3,7 +3,7 @@ import { PlayerSourceError } from '../media/player-failure'
 import type { PlayerMediaSource } from '../media/player-media'
 
 /** Where the provider's answer has which quality, from the highest down. */
-export const cdnvideohubQualityFields = [
+const cdnvideohubQualityFields = [
   ['mpeg4kUrl', '2160'],
   ['mpeg2kUrl', '2048'],
   ['mpegQhdUrl', '1440'],
