@@ -83,7 +83,7 @@ journey('the viewer changes who they are and what they wear', async ({ page, ope
   await dialog.getByLabel('Юзернейм').fill('mika_draws')
   await page.keyboard.press('Enter')
   await page.waitForURL('/user/mika_draws')
-  await page.getByText('@mika_draws').waitFor()
+  await page.locator('.profile-head').getByText('@mika_draws').waitFor()
   expect(changes).toEqual([{ frame: null }, { username: 'mika_draws' }])
 })
 
