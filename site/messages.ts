@@ -1,3 +1,4 @@
+import type { ReportedMessageType } from '@/shared/contracts/admin-reports.contract'
 import type {
   ConversationPageRequest,
   ConversationPageResponse,
@@ -117,10 +118,18 @@ class Messages {
     this.global = this.global.filter((other) => other !== message)
   }
 
-  requireGlobal(id: string): void {
-    if (!this.global.some((message) => message.id === id)) {
-      throw new Refusal(404, 'MESSAGE_NOT_FOUND')
-    }
+  /** What administrators may read: everything. */
+  all(type: ReportedMessageType): readonly GlobalMessage[] {
+    return this[type]
+  }
+
+  /** Takes somebody else's message away from everybody, and returns whose conversation it was in. */
+  moderate(administrator: string, type: ReportedMessageType, id: string): string[] {
+    const message = requireKnown<DirectMessage | GlobalMessage>(this.all(type), id)
+    if (message.from === administrator) throw new Refusal(403, 'ADMIN_SELF_MESSAGE_DELETE')
+    this.direct = this.direct.filter((other) => other !== message)
+    this.global = this.global.filter((other) => other !== message)
+    return 'to' in message ? [message.from, message.to] : []
   }
 
   private between(one: string, other: string): DirectMessage[] {
@@ -171,13 +180,21 @@ class Messages {
   }
 }
 
+export function requireKnown<Message extends { id: string }>(
+  messages: readonly Message[],
+  id: string,
+): Message {
+  const message = messages.find((known) => known.id === id)
+  if (!message) throw new Refusal(404, 'MESSAGE_NOT_FOUND')
+  return message
+}
+
 function requireOwn<Message extends { id: string; from: string }>(
   messages: Message[],
   viewer: string,
   id: string,
 ): Message {
-  const message = messages.find((known) => known.id === id)
-  if (!message) throw new Refusal(404, 'MESSAGE_NOT_FOUND')
+  const message = requireKnown(messages, id)
   if (message.from !== viewer) throw new Refusal(403, 'FORBIDDEN')
   return message
 }

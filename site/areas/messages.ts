@@ -18,8 +18,9 @@ import {
   tellEverybody,
 } from '../answers'
 import { type Area, type Call, Refusal, withNumbers } from '../api'
-import { messages } from '../messages'
+import { messages, requireKnown } from '../messages'
 import { notifications } from '../notifications'
+import { reports } from '../reports'
 import { requireMayWriteTo, requireNamed } from '../social-graph'
 import { notify } from '../viewer-events'
 
@@ -105,7 +106,8 @@ export const area: Area = (api) => {
   })
 
   api.on('post', '/me/messages/global/:id/report', {}, (call) => {
-    requireViewer(call)
-    messages(world).requireGlobal(call.params['id'] ?? '')
+    const reporter = viewerId(call)
+    const message = requireKnown(messages(world).all('global'), call.params['id'] ?? '')
+    reports(world).add(reporter, message.id)
   })
 }

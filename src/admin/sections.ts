@@ -29,6 +29,7 @@ function section<Name extends string>(
 
 const statistics = section(() => import('./statistics/statistics-tab'), 'StatisticsTab')
 const syncJobs = section(() => import('./sync/sync-jobs-admin-tab'), 'SyncJobsAdminTab')
+const reports = section(() => import('./reports/reports-admin-tab'), 'ReportsAdminTab')
 const planned = section(() => import('./planned-section'), 'PlannedSection')
 
 const contentReview = section(
@@ -41,7 +42,7 @@ export const adminSections: readonly [AdminSection, ...AdminSection[]] = [
   { key: 'users', label: 'Пользователи', Icon: Users, Component: UsersAdminTab },
   { key: 'sync', label: 'Синхронизация', Icon: RefreshCw, Component: syncJobs },
   { key: 'stats', label: 'Статистика', Icon: ChartColumn, Component: statistics },
-  { key: 'reports', label: 'Жалобы', Icon: Flag, Component: planned },
+  { key: 'reports', label: 'Жалобы', Icon: Flag, Component: reports },
   { key: 'player', label: 'Источники видео', Icon: Clapperboard, Component: planned },
   { key: 'content', label: 'Сокрытие тайтлов', Icon: EyeOff, Component: contentReview },
   { key: 'artwork', label: 'Изображения', Icon: Images, Component: planned },

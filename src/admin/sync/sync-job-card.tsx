@@ -10,6 +10,7 @@ import type { SyncJobResponse, SyncJobStatus } from '@/shared/contracts/admin-sy
 import { type SyncJobName, syncJobLabels } from '@/shared/contracts/tables/sync-jobs'
 import { Button } from '@/shared/ui/button'
 import { mergeClassNames } from '@/shared/ui/class-names'
+import { shortMoment } from '../short-moment'
 
 interface SyncJobCardProps {
   job: SyncJobResponse
@@ -99,14 +100,6 @@ function SyncJobStatusBadge({ status }: { status: SyncJobStatus | null }) {
   )
 }
 
-const timeFormat = new Intl.DateTimeFormat('ru-RU', {
-  day: '2-digit',
-  month: '2-digit',
-  year: '2-digit',
-  hour: '2-digit',
-  minute: '2-digit',
-})
-
 function formatSyncJobTime(time: string | null): string {
-  return time ? timeFormat.format(new Date(time)) : '—'
+  return time ? shortMoment.format(new Date(time)) : '—'
 }

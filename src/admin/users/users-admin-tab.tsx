@@ -1,5 +1,5 @@
 import { Search, Users } from 'lucide-react'
-import { type Ref, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import type { AdminUserResponse } from '@/shared/contracts/admin-users.contract'
 import { adminUsersPaging } from '@/shared/contracts/tables/admin'
 import { Input } from '@/shared/ui/input'
@@ -20,16 +20,16 @@ export function UsersAdminTab() {
   const { data, error, isFetching, refetch } = useAdminUsers(page, settledSearch)
   const hasFailed = error !== null && !isSettling
   const shown = isSettling || hasFailed ? undefined : data
-  const table = useRef<HTMLDivElement>(null)
+  const heading = useRef<HTMLHeadingElement>(null)
   const turnTo = (next: number) => {
     setPage(next)
     // The buttons leave until the page is here, and would take the focus with them.
-    table.current?.focus()
+    heading.current?.focus()
   }
 
   return (
     <section>
-      <SectionBar icon={Users} title="Пользователи" count={shown?.total}>
+      <SectionBar icon={Users} title="Пользователи" count={shown?.total} headingRef={heading}>
         <div className="input-icon">
           <Search className="icon" />
           <Input
@@ -50,7 +50,7 @@ export function UsersAdminTab() {
           onRetry={() => void refetch()}
         />
       ) : (
-        <AccountTable ref={table} users={shown?.items} />
+        <AccountTable users={shown?.items} />
       )}
       {shown && (
         <PageTurner
@@ -68,16 +68,15 @@ export function UsersAdminTab() {
 interface AccountTableProps {
   /** Their places are kept until they are known. */
   users: AdminUserResponse[] | undefined
-  ref: Ref<HTMLDivElement>
 }
 
-function AccountTable({ users, ref }: AccountTableProps) {
+function AccountTable({ users }: AccountTableProps) {
   if (users?.length === 0) {
     const title = 'Пользователи не найдены'
     return <StatusPanel icon={Users} role="status" headingLevel="h3" title={title} />
   }
   return (
-    <div ref={ref} tabIndex={-1} className="table-wrap outline-none">
+    <div className="table-wrap">
       <table className="table accounts" aria-busy={!users}>
         <thead>
           <tr>

@@ -1,0 +1,58 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { fakeApi } from '../../../tests/fake-api'
+import { fetchAdminReports } from './admin-reports'
+
+let api: ReturnType<typeof fakeApi>
+beforeEach(() => {
+  api = fakeApi()
+})
+afterEach(() => {
+  vi.unstubAllGlobals()
+})
+
+const { signal } = new AbortController()
+const id = 'urn:uuid:0B0E6F5E-0000-0000-0000-00000000000A'
+const report = {
+  id,
+  reporter_id: id,
+  reporter_username: null,
+  reporter_name: null,
+  reporter_avatar: null,
+  message_id: id,
+  message_type: 'direct',
+  message_body: '',
+  message_sender_id: id,
+  message_sender_username: null,
+  message_sender_name: null,
+  message_sender_avatar: null,
+  created_at: '2026-03-05T14:07:09+03:00',
+}
+
+test('a page is asked for by its number, and taken as it comes', async () => {
+  const page = { items: [report], total: 0 }
+  api.answer(page)
+  expect(await fetchAdminReports(2, 20, signal)).toEqual(page)
+  expect(api.calls).toMatchObject([
+    { request: 'GET /admin/reports?page=2&per_page=20', cache: 'no-store' },
+  ])
+  for (const [number, size] of [
+    [0, 20],
+    [1, 101],
+  ] as const) {
+    await expect(fetchAdminReports(number, size, signal)).rejects.toThrow(
+      'Некорректные условия просмотра жалоб',
+    )
+  }
+  expect(api.calls).toHaveLength(1)
+})
+
+test.each([
+  ['knows of another kind of message', { ...report, message_type: 'room' }],
+  ['leaves out what it may not know', { ...report, reporter_name: undefined }],
+  ['tells too much', { ...report, email: 'mika@vantik.example' }],
+])('a report that %s is refused', async (_, item) => {
+  api.answer({ items: [item], total: 1 })
+  await expect(fetchAdminReports(1, 20, signal)).rejects.toThrow(
+    'Некорректный ответ административного API',
+  )
+})

@@ -1,0 +1,62 @@
+import { freshCall } from '@/shared/api/call-options'
+import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
+import { encodePathSegment } from '@/shared/api/path-segment'
+import { adminKeys } from '@/shared/api/query-keys'
+import {
+  type AdminReportListResponse,
+  validateAdminReportList,
+  validateAdminReportListRequest,
+} from '@/shared/contracts/admin-reports.contract'
+import { requireValid } from '@/shared/contracts/require-valid'
+import { adminReportsPaging } from '@/shared/contracts/tables/admin'
+import { requireAdminResponse, useAdminQuery } from '../admin-queries'
+
+export async function fetchAdminReports(
+  page: number,
+  perPage: number,
+  signal: AbortSignal,
+): Promise<AdminReportListResponse> {
+  const request = { page, per_page: perPage }
+  requireValid(request, validateAdminReportListRequest, 'Некорректные условия просмотра жалоб')
+  const query = new URLSearchParams({ page: String(page), per_page: String(perPage) })
+  const reply = await apiClient.get(`/admin/reports?${query}`, freshCall({ signal }))
+  return requireAdminResponse(reply, validateAdminReportList)
+}
+
+function remove(path: string, options: ApiRequestOptions): Promise<void> {
+  return apiClient.empty('DELETE', path, undefined, options)
+}
+
+export function clearAdminReports(options: ApiRequestOptions): Promise<void> {
+  return remove('/admin/reports', options)
+}
+
+export function clearAdminReport(reportId: string, options: ApiRequestOptions): Promise<void> {
+  return remove(`/admin/reports/${encodePathSegment(reportId)}`, options)
+}
+
+export function clearReporterReports(username: string, options: ApiRequestOptions): Promise<void> {
+  return remove(`/admin/reports/reporter/${encodePathSegment(username)}`, options)
+}
+
+export function deleteAdminGlobalMessage(
+  messageId: string,
+  options: ApiRequestOptions,
+): Promise<void> {
+  return remove(`/admin/messages/global/${encodePathSegment(messageId)}`, options)
+}
+
+export function deleteAdminDirectMessage(
+  messageId: string,
+  options: ApiRequestOptions,
+): Promise<void> {
+  return remove(`/admin/messages/direct/${encodePathSegment(messageId)}`, options)
+}
+
+export function useAdminReports(page: number) {
+  const { pageSize } = adminReportsPaging
+  return useAdminQuery((viewer) => ({
+    queryKey: adminKeys.reports(page, pageSize, viewer),
+    queryFn: ({ signal }) => fetchAdminReports(page, pageSize, signal),
+  }))
+}

@@ -1,0 +1,145 @@
+import { Flag } from 'lucide-react'
+import { useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
+import type { AdminReportListResponse } from '@/shared/contracts/admin-reports.contract'
+import { adminReportsPaging } from '@/shared/contracts/tables/admin'
+import { Button } from '@/shared/ui/button'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { StatusPanel } from '@/shared/ui/status-screen'
+import { PageTurner } from '../page-turner'
+import { SectionBar } from '../section-bar'
+import { useAdminAccess } from '../use-admin-access'
+import { mutationProblem } from '../use-admin-mutation'
+import { useAdminReports } from './admin-reports'
+import { ReportActionDialog } from './report-action-dialog'
+import { type ReportAction, type ReportActions, useReportActions } from './report-actions'
+import { ReportCard, ReportCardSkeleton } from './report-card'
+import './reports.css'
+
+export function ReportsAdminTab() {
+  const [page, setPage] = useState(1)
+  const [action, setAction] = useState<ReportAction | null>(null)
+  const { data, error, isFetching, refetch } = useAdminReports(page)
+  const actions = useReportActions(action)
+  const heading = useRef<HTMLHeadingElement>(null)
+  const hasFailed = error !== null
+  const shown = hasFailed ? undefined : data
+  // Nothing is deleted on the strength of a list that is out of date.
+  const isListUncertain = hasFailed || isFetching
+
+  const turnTo = (next: number) => {
+    setPage(next)
+    // The buttons leave until the page is here, and would take the focus with them.
+    heading.current?.focus()
+  }
+  const finish = () => {
+    flushSync(() => setAction(null))
+    // What opened the dialog has gone with its report.
+    heading.current?.focus({ preventScroll: true })
+  }
+  const confirm = () => {
+    if (!action || isListUncertain) return
+    void carryOut(action, actions, finish)
+  }
+  return (
+    <section>
+      <SectionBar icon={Flag} title="Жалобы" count={shown?.total} headingRef={heading}>
+        {shown && shown.total > 0 && (
+          <Button
+            variant="outline"
+            className="text-destructive"
+            disabled={isFetching || actions.pending}
+            onClick={() => setAction({ type: 'clear-all' })}
+          >
+            Очистить все
+          </Button>
+        )}
+      </SectionBar>
+      <div aria-busy={!shown && !hasFailed}>
+        {hasFailed ? (
+          <RetryAlert
+            message="Не удалось загрузить жалобы."
+            disabled={isFetching}
+            onRetry={() => void refetch()}
+          />
+        ) : (
+          <ReportList list={shown} onAct={setAction} />
+        )}
+      </div>
+      {shown && (
+        <PageTurner
+          page={page}
+          pageSize={adminReportsPaging.pageSize}
+          total={shown.total}
+          disabled={isFetching}
+          onTurn={turnTo}
+        />
+      )}
+      {action && (
+        <ReportActionDialog
+          action={action}
+          isPending={actions.pending}
+          unavailable={isListUncertain}
+          error={mutationProblem(actions.state)}
+          onConfirm={confirm}
+          onClose={() => setAction(null)}
+        />
+      )}
+    </section>
+  )
+}
+
+interface ReportListProps {
+  /** Its place is kept until it is known. */
+  list: AdminReportListResponse | undefined
+  onAct: (action: ReportAction) => void
+}
+
+function ReportList({ list, onAct }: ReportListProps) {
+  const { auth } = useAdminAccess()
+  if (!list) {
+    return (
+      <ul>
+        {[1, 2, 3, 4].map((place) => (
+          <ReportCardSkeleton key={place} />
+        ))}
+      </ul>
+    )
+  }
+  const { items, total } = list
+  if (items.length === 0) {
+    const title = total === 0 ? 'Жалоб нет' : 'На этой странице жалоб нет'
+    return <StatusPanel icon={Flag} role="status" headingLevel="h3" title={title} />
+  }
+  return (
+    <ul>
+      {items.map((report) => (
+        <ReportCard
+          key={report.id}
+          report={report}
+          currentUserId={auth.user?.id ?? null}
+          onClearReport={(reportId) => onAct({ type: 'clear-report', reportId })}
+          onClearReporter={(username) => onAct({ type: 'clear-reporter', username })}
+          onDeleteMessage={(messageId, messageType) =>
+            onAct({ type: 'delete-message', messageId, messageType })
+          }
+        />
+      ))}
+    </ul>
+  )
+}
+
+function carryOut(action: ReportAction, actions: ReportActions, done: () => void) {
+  switch (action.type) {
+    case 'clear-all':
+      return actions.clearAll(done)
+    case 'clear-report':
+      return actions.clearOne(action.reportId, done)
+    case 'clear-reporter':
+      return actions.clearByReporter(action.username, done)
+    case 'delete-message':
+      return action.messageType === 'global'
+        ? actions.deleteGlobal(action.messageId, done)
+        : actions.deleteDirect(action.messageId, done)
+  }
+}

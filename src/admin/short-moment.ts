@@ -1,0 +1,8 @@
+/** When something happened, in as few figures as a row has room for: "05.03.26, 14:07". */
+export const shortMoment = new Intl.DateTimeFormat('ru-RU', {
+  day: '2-digit',
+  month: '2-digit',
+  year: '2-digit',
+  hour: '2-digit',
+  minute: '2-digit',
+})

@@ -1,0 +1,70 @@
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { journey } from './journey'
+
+const rumour = 'Хочу рассказать, чем всё кончится'
+const reportOf = (page: Page, text: string) => page.getByRole('listitem').filter({ hasText: text })
+
+async function openReports(page: Page): Promise<void> {
+  await page.goto('/admin')
+  await page.locator('html[data-ready]').waitFor({ state: 'attached' })
+  await page.getByRole('button', { name: 'Жалобы' }).click()
+}
+
+async function choose(page: Page, text: string, action: string, confirmation: string) {
+  await reportOf(page, text).getByRole('button', { name: action }).click()
+  await page.getByRole('dialog').getByRole('button', { name: confirmation }).click()
+}
+
+journey(
+  'a message that somebody complains of is taken out of the chat',
+  async ({ page, open, signIn, meet, expected }) => {
+    expected.push(/status of 404/)
+    const nika = await meet('nika')
+    await nika.goto('/messages/channel/global')
+    await nika.getByRole('textbox', { name: 'Сообщение' }).fill(rumour)
+    await nika.keyboard.press('Enter')
+    await signIn('mika')
+    await open('/messages/channel/global')
+    const message = page.getByRole('article').filter({ hasText: rumour })
+    await message.click({ button: 'right' })
+    await page.getByRole('menuitem', { name: 'Пожаловаться' }).click()
+    await page.getByText('Жалоба отправлена').waitFor()
+
+    const sova = await meet('sova')
+    const colleague = await meet('sova')
+    for (const administrator of [sova, colleague]) {
+      await openReports(administrator)
+      await reportOf(administrator, rumour).getByText('@mika').waitFor()
+    }
+    await choose(sova, rumour, 'Удалить сообщение', 'Удалить')
+    await sova.getByText('Сообщение удалено').waitFor()
+    expect(await reportOf(sova, rumour).count()).toBe(0)
+    await message.waitFor({ state: 'detached' })
+
+    // The other one learns that there is nothing left to delete, and from what.
+    await choose(colleague, rumour, 'Удалить сообщение', 'Удалить')
+    const dialog = colleague.getByRole('dialog', { name: 'Удалить сообщение?' })
+    await dialog.getByRole('alert').getByText('Сообщение не найдено').waitFor()
+    await dialog.getByRole('button', { name: 'Отмена' }).click()
+    expect(await reportOf(colleague, rumour).count()).toBe(0)
+  },
+)
+
+journey('all that one person complains of is dismissed', async ({ page, signIn }) => {
+  await signIn('sova')
+  await openReports(page)
+  const own = reportOf(page, 'Десять. Две последние')
+  await own.getByRole('button', { name: 'Отклонить жалобу' }).waitFor()
+  expect(await own.getByRole('button', { name: 'Удалить сообщение' }).count()).toBe(0)
+
+  await page.getByRole('button', { name: 'Вперёд' }).click()
+  await page.getByText('2 / 2', { exact: true }).waitFor()
+  await choose(page, 'велосипед', 'Отклонить все от заявителя', 'Удалить')
+  await page.getByText('Жалобы от заявителя отклонены').waitFor()
+  await page.getByText('На этой странице жалоб нет').waitFor()
+  await page.getByText('2 / 1', { exact: true }).waitFor()
+  await page.getByRole('button', { name: 'Назад' }).click()
+  await reportOf(page, 'Место у окна моё').waitFor()
+  expect(await page.getByText('@ne_spoilerite').count()).toBe(0)
+})
