@@ -28,7 +28,7 @@ const episodesOf = ({ summary }: SeededTitle) =>
   Array.from({ length: summary.episodes_released ?? 0 }, (_, index) => index + 1)
 
 /** Long runs rest now and then: after every thirteenth episode two of them tell nothing new. */
-const isFiller = (episode: number) => episode > 13 && episode % 13 <= 1
+const isFiller = (episode: number) => episode > 13 && (episode - 1) % 13 <= 1
 
 export function episodeMetadata(title: SeededTitle): EpisodeMetadataResponse {
   const { id: anime_id, mal_id } = title.summary
