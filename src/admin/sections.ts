@@ -31,7 +31,7 @@ const statistics = section(() => import('./statistics/statistics-tab'), 'Statist
 const syncJobs = section(() => import('./sync/sync-jobs-admin-tab'), 'SyncJobsAdminTab')
 const reports = section(() => import('./reports/reports-admin-tab'), 'ReportsAdminTab')
 const planned = section(() => import('./planned-section'), 'PlannedSection')
-
+const artwork = section(() => import('./artwork/artwork-admin-tab'), 'ArtworkAdminTab')
 const contentReview = section(
   () => import('./content-review/content-review-tab'),
   'ContentReviewTab',
@@ -45,6 +45,6 @@ export const adminSections: readonly [AdminSection, ...AdminSection[]] = [
   { key: 'reports', label: 'Жалобы', Icon: Flag, Component: reports },
   { key: 'player', label: 'Источники видео', Icon: Clapperboard, Component: planned },
   { key: 'content', label: 'Сокрытие тайтлов', Icon: EyeOff, Component: contentReview },
-  { key: 'artwork', label: 'Изображения', Icon: Images, Component: planned },
+  { key: 'artwork', label: 'Изображения', Icon: Images, Component: artwork },
   { key: 'streamers', label: 'Стримеры', Icon: Radio, Component: planned },
 ]

@@ -9,14 +9,16 @@ import { PagedList } from '@/shared/ui/paged-list'
 import { LabelledSelect } from '../labelled-select'
 import { PendingRows } from '../pending-rows'
 import { SectionBar } from '../section-bar'
+import { TitleRow } from '../title-row'
 import { useAdminAccess } from '../use-admin-access'
 import { ContentReviewDialog } from './content-review-dialog'
 import { useContentReviews } from './content-review-queries'
-import { ContentReviewRow } from './content-review-row'
 import {
   type ContentReviewStatusFilter,
+  contentReviewMethodLabels,
   contentReviewSectionLabel,
   contentReviewStatusFilterOptions,
+  contentReviewStatusLabels,
 } from './content-review-words'
 
 export function ContentReviewTab() {
@@ -84,8 +86,18 @@ export function ContentReviewTab() {
               : 'Тайтлы по выбранным условиям не найдены.'}
           </p>
         }
-        renderItem={(review) => (
-          <ContentReviewRow key={review.anime_id} review={review} onOpen={setOpenId} />
+        renderItem={({ anime_id, title, status, review_method }) => (
+          <TitleRow
+            key={anime_id}
+            animeId={anime_id}
+            title={title ?? `Аниме ${anime_id}`}
+            facts={[
+              contentReviewStatusLabels[status],
+              ...(review_method ? [contentReviewMethodLabels[review_method]] : []),
+            ].join(' · ')}
+            action={status === 'pending' ? 'Проверить' : 'Изменить решение'}
+            onAction={setOpenId}
+          />
         )}
         more="Показать ещё"
         loading="Загрузка…"

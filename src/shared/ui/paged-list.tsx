@@ -13,16 +13,17 @@ interface PagedListProps<Item> {
   pending: ReactNode
   empty: ReactNode
   renderItem: (item: Item) => ReactNode
-  /** The button for the next page, and what it says while that page loads. */
+  /** The button for the next page. */
   more: string
-  loading: string
+  /** What it says while that page loads. */
+  loading?: string | undefined
   /** What to say of a failure, where its own text wouldn't tell enough. */
   problem?: string | undefined
 }
 
 /** A list that is read page by page, each when it is asked for. */
 export function PagedList<Item>(props: PagedListProps<Item>) {
-  const { query, beginAnew, pending, empty, renderItem, more, loading } = props
+  const { query, beginAnew, pending, empty, renderItem, more, loading = more } = props
   const { data, error, hasNextPage, isFetching, isFetchingNextPage, fetchNextPage } = query
   if (error) {
     const message = props.problem ?? describeError(error)
@@ -41,7 +42,7 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
           disabled={isFetching}
           onClick={() => void fetchNextPage({ cancelRefetch: false })}
         >
-          <StableWidthLabel alternatives={[more, loading]}>
+          <StableWidthLabel alternatives={[...new Set([more, loading])]}>
             {isFetchingNextPage ? loading : more}
           </StableWidthLabel>
         </Button>

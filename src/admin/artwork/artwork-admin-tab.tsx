@@ -1,0 +1,61 @@
+import { useState } from 'react'
+import { playerCatalogConfig } from '@/shared/contracts/tables/artwork'
+import { PagedList } from '@/shared/ui/paged-list'
+import { LabelledSelect } from '../labelled-select'
+import { PendingRows } from '../pending-rows'
+import { TitleRow } from '../title-row'
+import { ArtworkEntryDialog } from './artwork-entry-dialog'
+import { useArtworkList } from './artwork-queries'
+import { type ArtworkSearch, ArtworkSearchForm } from './artwork-search-form'
+import {
+  type ArtworkStatusFilter,
+  artworkStatusLabels,
+  artworkStatusOptions,
+} from './artwork-words'
+import { CatalogCrawl } from './catalog-crawl'
+
+const { pageSize: limit } = playerCatalogConfig
+
+export function ArtworkAdminTab() {
+  const [search, setSearch] = useState<ArtworkSearch>({ q: '', anime_id: null })
+  const [status, setStatus] = useState<ArtworkStatusFilter>('')
+  const [chosenId, setChosenId] = useState<number | null>(null)
+  const list = useArtworkList({ ...search, status: status || null, limit })
+  return (
+    <section>
+      <CatalogCrawl />
+      <ArtworkSearchForm onSearch={setSearch}>
+        <LabelledSelect
+          label="Состояние"
+          value={status}
+          options={artworkStatusOptions}
+          onChange={setStatus}
+        />
+      </ArtworkSearchForm>
+      <PagedList
+        query={list}
+        beginAnew={() => void list.refetch()}
+        pending={<PendingRows text="Загружаем каталог…" />}
+        empty={<p>Аниме по выбранным условиям не найдены.</p>}
+        renderItem={({ anime_id, title, status, manual_mapping }) => (
+          <TitleRow
+            key={anime_id}
+            animeId={anime_id}
+            title={title ?? 'Название неизвестно'}
+            facts={[
+              artworkStatusLabels[status],
+              `ZadList ${anime_id}`,
+              ...(manual_mapping ? ['Ручная привязка'] : []),
+            ].join(' · ')}
+            action="Выбрать"
+            onAction={setChosenId}
+          />
+        )}
+        more="Показать ещё"
+      />
+      {chosenId !== null && (
+        <ArtworkEntryDialog key={chosenId} id={chosenId} onClose={() => setChosenId(null)} />
+      )}
+    </section>
+  )
+}

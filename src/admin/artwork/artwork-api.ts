@@ -1,0 +1,74 @@
+import { freshCall, quietCall } from '@/shared/api/call-options'
+import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
+import {
+  type ArtworkBindingRequest,
+  type ArtworkCatalogResponse,
+  type ArtworkEntryPageResponse,
+  type ArtworkEntryResponse,
+  type ArtworkSearchQuery,
+  type ArtworkSelectionRequest,
+  isArtworkBindingRequest,
+  isArtworkCatalogResponse,
+  isArtworkEntryPage,
+  isArtworkEntryResponse,
+  isArtworkSearchQuery,
+  isArtworkSelectionRequest,
+} from '@/shared/contracts/admin-artwork.contract'
+import { requireValid } from '@/shared/contracts/require-valid'
+
+export async function fetchArtworkEntries(
+  search: ArtworkSearchQuery,
+  signal: AbortSignal,
+): Promise<ArtworkEntryPageResponse> {
+  requireValid(search, isArtworkSearchQuery, 'Некорректные параметры поиска иллюстраций')
+  const { after_id, limit, q, status, anime_id } = search
+  const query = new URLSearchParams({ after_id: String(after_id), limit: String(limit), q })
+  if (status !== null) query.append('status', status)
+  if (anime_id !== null) query.append('anime_id', String(anime_id))
+  return requireValid(
+    await apiClient.get(`/admin/artwork?${query}`, freshCall({ signal })),
+    isArtworkEntryPage,
+    'Некорректная страница иллюстраций',
+  )
+}
+
+export async function fetchArtworkEntry(
+  animeId: number,
+  signal: AbortSignal,
+): Promise<ArtworkEntryResponse> {
+  const problem = 'Некорректная запись иллюстраций'
+  const reply = await apiClient.get(`/admin/artwork/${animeId}`, freshCall({ signal }))
+  const entry = requireValid(reply, isArtworkEntryResponse, problem)
+  if (entry.anime_id !== animeId) throw new TypeError(problem)
+  return entry
+}
+
+/** The pictures that TMDB has for a film or a season, whether or not the title is bound to it yet. */
+export async function fetchArtworkPreview(
+  animeId: number,
+  binding: ArtworkBindingRequest,
+  signal: AbortSignal,
+): Promise<ArtworkCatalogResponse> {
+  requireValid(binding, isArtworkBindingRequest, 'Некорректная привязка иллюстраций')
+  const { media_type, tmdb_id, season_number } = binding
+  const query = new URLSearchParams({
+    anime_id: String(animeId),
+    media_type,
+    tmdb_id: String(tmdb_id),
+  })
+  if (season_number !== null) query.append('season_number', String(season_number))
+  return requireValid(
+    await apiClient.get(`/admin/artwork/preview?${query}`, freshCall({ signal })),
+    isArtworkCatalogResponse,
+    'Некорректный каталог иллюстраций',
+  )
+}
+
+export async function saveArtworkSelection(
+  animeId: number,
+  selection: ArtworkSelectionRequest,
+  options?: ApiRequestOptions,
+): Promise<void> {
+  requireValid(selection, isArtworkSelectionRequest, 'Некорректное изменение иллюстраций')
+  await apiClient.empty('PUT', `/admin/artwork/${animeId}`, selection, quietCall(options))
+}

@@ -1,0 +1,66 @@
+import { useState } from 'react'
+import { availableData } from '@/shared/api/available-data'
+import { describeError } from '@/shared/api/error-texts'
+import type { ArtworkEntryResponse } from '@/shared/contracts/admin-artwork.contract'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ArtworkBindingForm } from './artwork-binding-form'
+import { type ArtworkSave, useArtworkCatalog } from './artwork-queries'
+import { ArtworkSelectionEditor } from './artwork-selection-editor'
+
+interface ArtworkBindingStepProps {
+  entry: ArtworkEntryResponse
+  action: ArtworkSave
+  onSaved: () => void
+}
+
+/** Binds a title to its film or season on TMDB, and offers the pictures that are found there. */
+export function ArtworkBindingStep({ entry, action, onSaved }: ArtworkBindingStepProps) {
+  // A choice is made on the entry as it stood when it was opened, and is refused if that has changed since.
+  const [opened] = useState(entry)
+  const [binding, setBinding] = useState(opened.selection?.binding ?? null)
+  const query = useArtworkCatalog(opened.anime_id, binding)
+  const catalog = availableData(query)
+  return (
+    <>
+      <p className="hint">
+        Укажите ID фильма или сериала из адреса его страницы на TMDB. Для сериала нужен точный
+        сезон, соответствующий этой карточке аниме.
+      </p>
+      <ArtworkBindingForm
+        initial={binding}
+        onLoad={setBinding}
+        pending={query.isFetching || action.pending}
+      />
+      {binding && query.isPending && (
+        <>
+          <p role="status" className="type-card">
+            Загружаем изображения…
+          </p>
+          <div className="art-preview">
+            <i className="bone frame" />
+            <i className="bone poster" />
+          </div>
+        </>
+      )}
+      {query.error && (
+        <RetryAlert
+          message={describeError(query.error)}
+          disabled={query.isFetching}
+          onRetry={() => void query.refetch()}
+        />
+      )}
+      {binding && catalog && (
+        <fieldset disabled={!query.isSuccess}>
+          <ArtworkSelectionEditor
+            key={`${binding.media_type} ${binding.tmdb_id} ${binding.season_number}`}
+            entry={opened}
+            binding={binding}
+            catalog={catalog}
+            action={action}
+            onSaved={onSaved}
+          />
+        </fieldset>
+      )}
+    </>
+  )
+}

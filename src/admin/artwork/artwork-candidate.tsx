@@ -1,0 +1,47 @@
+import { type Dispatch, memo, type Ref, type SetStateAction } from 'react'
+import type {
+  ArtworkImageResponse,
+  ArtworkSelectionRequest,
+} from '@/shared/contracts/admin-artwork.contract'
+import { AnimeImage } from '@/shared/ui/anime/anime-image'
+import { type ArtworkKind, lockPicture } from './artwork-selection'
+import { artworkKindLabels } from './artwork-words'
+
+export type ChangeSelection = Dispatch<SetStateAction<ArtworkSelectionRequest>>
+
+interface ArtworkCandidateProps {
+  /** Measures the row that begins here. */
+  ref: Ref<HTMLLIElement> | undefined
+  row: number
+  kind: ArtworkKind
+  image: ArtworkImageResponse
+  isChosen: boolean
+  onChange: ChangeSelection
+}
+
+export const ArtworkCandidate = memo(function ArtworkCandidate(props: ArtworkCandidateProps) {
+  const { ref, row, kind, image, isChosen, onChange } = props
+  const { url, preview_url, width, height, language } = image
+  return (
+    <li ref={ref} data-index={row}>
+      <button
+        type="button"
+        aria-pressed={isChosen}
+        onClick={() => onChange((known) => lockPicture(known, kind, url))}
+      >
+        <AnimeImage
+          src={preview_url}
+          variant={kind === 'poster' ? 'poster' : 'backdrop'}
+          dimensions={image}
+          loading="lazy"
+          alt={`${artworkKindLabels[kind]}: ${language ?? 'без надписей'}, ${width} × ${height}`}
+        />
+        <span aria-hidden="true">
+          {language ?? 'Без текста'}
+          <br />
+          {width}×{height}
+        </span>
+      </button>
+    </li>
+  )
+})

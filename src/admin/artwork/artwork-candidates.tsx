@@ -1,0 +1,56 @@
+import { useVirtualizer } from '@tanstack/react-virtual'
+import { memo, useRef } from 'react'
+import type { ArtworkImageResponse } from '@/shared/contracts/admin-artwork.contract'
+import { useMediaQuery } from '@/shared/ui/use-media-query'
+import { ArtworkCandidate, type ChangeSelection } from './artwork-candidate'
+import type { ArtworkKind } from './artwork-selection'
+
+interface ArtworkCandidatesProps {
+  kind: ArtworkKind
+  images: readonly ArtworkImageResponse[]
+  /** The address of the picture that is chosen. */
+  chosen: string | null
+  onChange: ChangeSelection
+}
+
+/** The pictures to choose from. TMDB may have hundreds: only the rows in sight are drawn. */
+export const ArtworkCandidates = memo(function ArtworkCandidates(props: ArtworkCandidatesProps) {
+  const { kind, images, chosen, onChange } = props
+  const list = useRef<HTMLDivElement>(null)
+  const columns = useMediaQuery('(min-width: 640px)') ? 5 : 3
+  const rows = useVirtualizer({
+    count: Math.ceil(images.length / columns),
+    getScrollElement: () => list.current,
+    estimateSize: () => 152,
+    gap: 10,
+    paddingStart: 3,
+    paddingEnd: 3,
+    overscan: 2,
+    // Drawn within the scroll event itself, rows would hold it up.
+    useFlushSync: false,
+  })
+  const drawn = rows.getVirtualItems()
+  const paddingTop = drawn[0]?.start
+  const paddingBottom = rows.getTotalSize() - (drawn.at(-1)?.end ?? 0)
+  return (
+    <div ref={list} className="candidates">
+      <ul style={{ paddingTop, paddingBottom }}>
+        {drawn.flatMap(({ index: row }) =>
+          images
+            .slice(row * columns, (row + 1) * columns)
+            .map((image, column) => (
+              <ArtworkCandidate
+                key={image.path}
+                ref={column === 0 ? rows.measureElement : undefined}
+                row={row}
+                kind={kind}
+                image={image}
+                isChosen={image.url === chosen}
+                onChange={onChange}
+              />
+            )),
+        )}
+      </ul>
+    </div>
+  )
+})

@@ -1,0 +1,50 @@
+import { availableData } from '@/shared/api/available-data'
+import { describeError } from '@/shared/api/error-texts'
+import {
+  Dialog,
+  DialogClose,
+  DialogContent,
+  DialogDescription,
+  DialogHeader,
+  DialogTitle,
+} from '@/shared/ui/dialog'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ArtworkBindingStep } from './artwork-binding-step'
+import { useArtworkEntry, useArtworkSave } from './artwork-queries'
+import './artwork.css'
+
+interface ArtworkEntryDialogProps {
+  /** The title's. */
+  id: number
+  onClose: () => void
+}
+
+export function ArtworkEntryDialog({ id, onClose }: ArtworkEntryDialogProps) {
+  const query = useArtworkEntry(id)
+  const action = useArtworkSave(id)
+  const entry = availableData(query)
+  return (
+    <Dialog open onOpenChange={() => !action.pending && onClose()}>
+      <DialogContent className="artwork">
+        <DialogHeader>
+          <DialogTitle>{(query.isSuccess && query.data.title) || `Аниме ${id}`}</DialogTitle>
+          <DialogClose disabled={action.pending} />
+          <DialogDescription>Выбор постера и баннера, настройка кадрирования</DialogDescription>
+        </DialogHeader>
+        {query.error && (
+          <RetryAlert
+            message={describeError(query.error)}
+            disabled={query.isFetching}
+            onRetry={() => void query.refetch()}
+          />
+        )}
+        {query.isPending && <p role="status">Загрузка…</p>}
+        {entry && (
+          <fieldset disabled={!query.isSuccess}>
+            <ArtworkBindingStep entry={entry} action={action} onSaved={onClose} />
+          </fieldset>
+        )}
+      </DialogContent>
+    </Dialog>
+  )
+}

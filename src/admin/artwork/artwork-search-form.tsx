@@ -1,0 +1,81 @@
+import { type FormEvent, type ReactNode, useRef, useState } from 'react'
+import {
+  type ArtworkSearchQuery,
+  isArtworkSearchQuery,
+} from '@/shared/contracts/admin-artwork.contract'
+import { normalizeNameText } from '@/shared/contracts/name-text'
+import { playerCatalogConfig } from '@/shared/contracts/tables/artwork'
+import { Button } from '@/shared/ui/button'
+import { Input } from '@/shared/ui/input'
+
+const { maxAnimeId, pageSize, searchMaxLength } = playerCatalogConfig
+const errorId = 'artwork-search-error'
+
+export type ArtworkSearch = Pick<ArtworkSearchQuery, 'q' | 'anime_id'>
+
+interface ArtworkSearchFormProps {
+  onSearch: (search: ArtworkSearch) => void
+  /** Filters that need no submitting. They stand before the button. */
+  children?: ReactNode
+}
+
+export function ArtworkSearchForm({ onSearch, children }: ArtworkSearchFormProps) {
+  const [title, setTitle] = useState('')
+  const [isRefused, setIsRefused] = useState(false)
+  const idField = useRef<HTMLInputElement>(null)
+  const refusal = isRefused ? { 'aria-invalid': true, 'aria-describedby': errorId } : {}
+
+  const submit = (event: FormEvent) => {
+    event.preventDefault()
+    if (!idField.current) throw new Error('Поле ZadList ID отсутствует')
+    const { value } = idField.current
+    const search = {
+      q: normalizeNameText(title),
+      anime_id: value === '' ? null : Number(value),
+    }
+    const isValid = isArtworkSearchQuery({
+      ...search,
+      after_id: 0,
+      limit: pageSize,
+      status: null,
+    })
+    setIsRefused(!isValid)
+    if (isValid) onSearch(search)
+  }
+  return (
+    <form onSubmit={submit}>
+      <div className="admin-search">
+        <div className="field">
+          <label htmlFor="artwork-title">Название аниме</label>
+          <Input
+            {...refusal}
+            id="artwork-title"
+            value={title}
+            onChange={(event) => setTitle(event.target.value)}
+          />
+        </div>
+        <div className="field">
+          <label htmlFor="artwork-anime-id">ZadList ID</label>
+          <Input
+            {...refusal}
+            ref={idField}
+            id="artwork-anime-id"
+            type="number"
+            min={1}
+            max={maxAnimeId}
+            step={1}
+          />
+        </div>
+        {children}
+        <Button type="submit" variant="secondary">
+          Найти
+        </Button>
+      </div>
+      {isRefused && (
+        <p id={errorId} role="alert" className="error">
+          Название — до {searchMaxLength} символов; ZadList ID — целое число от 1 до {maxAnimeId}.
+        </p>
+      )}
+    </form>
+  )
+}

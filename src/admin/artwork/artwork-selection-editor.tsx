@@ -1,0 +1,71 @@
+import { useState } from 'react'
+import { AppError } from '@/shared/api/errors'
+import type {
+  ArtworkBindingRequest,
+  ArtworkCatalogResponse,
+  ArtworkEntryResponse,
+} from '@/shared/contracts/admin-artwork.contract'
+import { Button } from '@/shared/ui/button'
+import { StableWidthLabel } from '@/shared/ui/stable-width-label'
+import { type AdminMutationState, mutationProblem } from '../use-admin-mutation'
+import { ArtworkImagePicker } from './artwork-image-picker'
+import { ArtworkPreview } from './artwork-preview'
+import type { ArtworkSave } from './artwork-queries'
+import { artworkKinds, initialSelection, shownPicture } from './artwork-selection'
+
+interface ArtworkSelectionEditorProps {
+  entry: ArtworkEntryResponse
+  binding: ArtworkBindingRequest
+  catalog: ArtworkCatalogResponse
+  action: ArtworkSave
+  onSaved: () => void
+}
+
+/** Sending the same choice again won't help. */
+function isOutdated(state: AdminMutationState): boolean {
+  return (
+    state.status === 'error' &&
+    state.error instanceof AppError &&
+    state.error.code === 'ARTWORK_CONFLICT'
+  )
+}
+
+export function ArtworkSelectionEditor(props: ArtworkSelectionEditorProps) {
+  const { entry, binding, catalog, action, onSaved } = props
+  const [selection, setSelection] = useState(() => initialSelection(entry, binding, catalog))
+  const problem = mutationProblem(action.state)
+  return (
+    <>
+      <ArtworkPreview entry={entry} selection={selection} catalog={catalog} />
+      <fieldset disabled={action.pending}>
+        {artworkKinds.map((kind) => (
+          <ArtworkImagePicker
+            key={kind}
+            kind={kind}
+            catalog={catalog}
+            selection={selection}
+            canFocus={shownPicture(entry, selection, kind) !== null}
+            onChange={setSelection}
+          />
+        ))}
+      </fieldset>
+      <div className="artwork-foot">
+        {problem && (
+          <div role="alert">
+            <p className="error">{problem}</p>
+            {isOutdated(action.state) && (
+              <p className="hint">
+                Эти изображения уже изменил кто-то другой. Закройте окно и откройте аниме снова.
+              </p>
+            )}
+          </div>
+        )}
+        <Button disabled={action.pending} onClick={() => void action.save(selection, onSaved)}>
+          <StableWidthLabel alternatives={['Сохранить изображения', 'Сохраняем…']}>
+            {action.pending ? 'Сохраняем…' : 'Сохранить изображения'}
+          </StableWidthLabel>
+        </Button>
+      </div>
+    </>
+  )
+}

@@ -1,0 +1,86 @@
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { journey } from './journey'
+
+const title = 'Лисий час'
+
+async function openSection(page: Page) {
+  await page.goto('/admin')
+  await page.getByRole('button', { name: 'Изображения' }).click()
+  await page.getByRole('listitem').filter({ hasText: title }).waitFor()
+}
+
+async function choose(page: Page, name: string) {
+  const row = page.getByRole('listitem').filter({ hasText: name })
+  await row.getByRole('button', { name: 'Выбрать' }).click()
+  return page.getByRole('dialog', { name })
+}
+
+const save = (page: Page) => page.getByRole('button', { name: 'Сохранить изображения' }).click()
+
+journey('pictures that are chosen here are on the site at once', async ({ page, signIn, meet }) => {
+  await signIn('sova')
+  await openSection(page)
+  const dialog = await choose(page, title)
+  const poster = dialog.getByRole('button', { name: 'Постер: ja' }).first()
+  const file = (await poster.getByRole('img').getAttribute('src'))?.split('/').at(-1) ?? ''
+  await poster.click()
+  await dialog.getByLabel('По вертикали').first().press('End')
+  await dialog.getByText('По вертикали: 100%').waitFor()
+  await save(page)
+  await dialog.waitFor({ state: 'detached' })
+
+  const visitor = await meet('mika')
+  await visitor.goto('/anime/102')
+  const shown = visitor.locator(`main img[src*="${file}"]`).first()
+  await shown.waitFor()
+  expect(await shown.getAttribute('style')).toContain('50% 100%')
+})
+
+journey('a title that TMDB was not searched for is bound by hand', async ({ page, signIn }) => {
+  await signIn('sova')
+  await openSection(page)
+  await page.getByRole('button', { name: 'Запросить обход каталога' }).click()
+  await page.getByText('Задание поставлено в очередь.').waitFor()
+  expect(await page.getByRole('button', { name: 'Обход каталога запрошен' }).isDisabled()).toBe(
+    true,
+  )
+
+  await page.getByLabel('Название аниме').fill(' гироскоп ')
+  await page.keyboard.press('Enter')
+  await page.getByText('Нет привязки · ZadList 1049').waitFor()
+  const dialog = await choose(page, 'Гироскоп')
+  await dialog.getByLabel('TMDB ID').fill('240102')
+  await dialog.getByRole('button', { name: 'Тип' }).click()
+  await page.getByRole('menuitemradio', { name: 'Сериал' }).click()
+  await dialog.getByLabel('Сезон').fill('1')
+  await page.keyboard.press('Enter')
+  await save(page)
+  await page.getByText('Найдено · ZadList 1049 · Ручная привязка').waitFor()
+})
+
+journey(
+  'of two who choose at once, the later one is told',
+  async ({ page, signIn, meet, expected }) => {
+    expected.push(/status of 409/)
+    await signIn('sova')
+    await openSection(page)
+    const dialog = await choose(page, title)
+    const own = dialog.getByRole('button', { name: 'ZadList' }).first()
+    await own.click()
+
+    const colleague = await meet('sova')
+    await openSection(colleague)
+    const other = await choose(colleague, title)
+    await save(colleague)
+    await other.waitFor({ state: 'detached' })
+
+    await save(page)
+    await dialog.getByText('Эти изображения уже изменил кто-то другой.').waitFor()
+    expect(await own.getAttribute('aria-pressed')).toBe('true')
+    await page.keyboard.press('Escape')
+    await choose(page, title)
+    await save(page)
+    await dialog.waitFor({ state: 'detached' })
+  },
+)
