@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { ContentReviewResponse } from '@/shared/contracts/admin-content-review.contract'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
-import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
+import type { StreamerDetail } from '@/shared/contracts/streamers.contract'
 import { visitor } from './visitor'
 
 function reader({ ask }: Pick<ReturnType<typeof visitor>, 'ask'>) {
@@ -17,12 +17,14 @@ test('a hidden title is gone everywhere, and comes back where it was', async () 
   const read = reader({ ask })
   await signIn('sova')
   const { id: actor_id } = await read<{ id: string }>('/users/me')
-  const id = 402
+  const id = 102
   const places = async () => {
-    const lists = await Promise.all([
-      read<AnimeResponse[]>('/anime/search?q=%D0%92%D0%BE%D1%80%D0%BE%D1%82%D0%B0'),
-      read<AnimeDetailResponse>('/anime/401').then(({ relations }) => relations),
-    ])
+    const streamer = await read<StreamerDetail>('/streamers/57ea3e75-0000-4000-8000-000000000001')
+    const lists = [
+      await read<AnimeResponse[]>(`/anime/search?q=${encodeURIComponent('лисий час')}`),
+      await read<AnimeResponse[]>('/anime/trending'),
+      streamer.archives.map(({ anime }) => anime),
+    ]
     return lists.map((titles) => titles.some((title) => title.id === id))
   }
   const path = `/admin/content-reviews/${id}`
@@ -31,10 +33,10 @@ test('a hidden title is gone everywhere, and comes back where it was', async () 
     const reason = { rationale: 'Так надо', sources: ['https://vantik.example'] }
     return ask('PUT', path, { actor_id, revision, decision, ...reason, ...change })
   }
-  expect(await places()).toEqual([true, true])
+  expect(await places()).toEqual([true, true, true])
 
   expect((await decide('restricted')).status).toBe(200)
-  expect(await places()).toEqual([false, false])
+  expect(await places()).toEqual([false, false, false])
   expect((await ask('GET', `/anime/${id}`)).status).toBe(404)
 
   const stale = await decide('allowed', { revision: 1 })
@@ -43,7 +45,7 @@ test('a hidden title is gone everywhere, and comes back where it was', async () 
   expect(await foreign.json()).toHaveProperty('error.code', 'CONTENT_REVIEW_OWNER_CHANGED')
 
   await decide('allowed')
-  expect(await places()).toEqual([true, true])
+  expect(await places()).toEqual([true, true, true])
 })
 
 test('only administrators look behind the catalogue', async () => {

@@ -49,7 +49,9 @@ export async function findScenes(
   origin: string,
   vector: string,
 ): Promise<FrameSearchMatchResponse[]> {
+  const titles = catalogue(world)
   return (await knownScenes())
+    .filter(({ animeId }) => !titles.isHidden(animeId))
     .map((scene) => {
       const distance = colorLayoutDescriptor.distance(scene.vector, vector)
       return { ...scene, similarity: Math.max(0, 1 - distance / 60) }

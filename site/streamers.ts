@@ -25,7 +25,7 @@ class Streamers {
   constructor(world: World) {
     this.world = world
     const titles = catalogue(world)
-      .all()
+      .withHidden()
       .map(({ summary }) => summary.id)
     for (const [index, draft] of seedStreamers(titles).entries()) {
       this.add(`57ea3e75-0000-4000-8000-${String(index + 1).padStart(12, '0')}`, draft)
@@ -37,20 +37,31 @@ class Streamers {
   }
 
   find(id: string): StreamerDetail | null {
+    const streamer = this.findWithHidden(id)
+    if (!streamer) return null
+    const titles = catalogue(this.world)
+    const archives = streamer.archives.filter(({ anime }) => !titles.isHidden(anime.id))
+    return { ...streamer, archives }
+  }
+
+  /** With the titles that only administrators see. */
+  private findWithHidden(id: string): StreamerDetail | null {
     const streamer = this.all.get(id)
     if (!streamer) return null
     const titles = catalogue(this.world)
     const archives = streamer.archives.map(({ anime_id, ...archive }) => ({
       ...archive,
-      anime: titles.require(anime_id).summary,
+      anime: titles.requireEvenHidden(anime_id).summary,
     }))
     return { ...streamer, archives }
   }
 
   require(id: string | undefined): StreamerDetail {
-    const streamer = this.find(id ?? '')
-    if (!streamer) throw new Refusal(404, 'NOT_FOUND')
-    return streamer
+    return present(this.find(id ?? ''))
+  }
+
+  requireWithHidden(id: string | undefined): StreamerDetail {
+    return present(this.findWithHidden(id ?? ''))
   }
 
   create(draft: StreamerDraft): StreamerSummary {
@@ -84,13 +95,18 @@ class Streamers {
   }
 
   private archiveOf({ anime_id, recordings, ...archive }: StreamerArchiveDraft) {
-    catalogue(this.world).require(anime_id)
+    catalogue(this.world).requireEvenHidden(anime_id)
     return {
       ...archive,
       anime_id,
       recordings: recordings.map(({ url, label }) => ({ source: recordingSource(url), label })),
     }
   }
+}
+
+function present(streamer: StreamerDetail | null): StreamerDetail {
+  if (!streamer) throw new Refusal(404, 'NOT_FOUND')
+  return streamer
 }
 
 function summarize({ archives, ...streamer }: Streamer): StreamerSummary {

@@ -38,7 +38,7 @@ export const area: Area = (api) => {
 
   api.on('get', '/admin/streamers/:id', { reply: isStreamerDetail }, (call) => {
     requireAdministrator(call)
-    return streamers(call.world).require(call.params['id'])
+    return streamers(call.world).requireWithHidden(call.params['id'])
   })
 
   const creation = { body: isStreamerDraft, reply: isStreamerSummary }
