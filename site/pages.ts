@@ -17,10 +17,10 @@ type Loader<Kind extends PageData['kind']> = (
 ) => Extract<PageData, { kind: Kind }> | null
 
 /**
- * What the first page of each kind is drawn from; null when there is no such thing. The browser draws the
- * pages of kinds that are missing here.
+ * What the first page of each kind is drawn from; null when there is no such thing. The browser draws all
+ * other pages.
  */
-const loaders: { [Kind in PageData['kind']]?: Loader<Kind> } = {
+const loaders: { [Kind in PageData['kind']]: Loader<Kind> } = {
   static: () => ({ kind: 'static' }),
   anime: (world, { animeId }) => {
     const titles = catalogue(world)

@@ -19,6 +19,7 @@ const addresses = [
   '/anime/101/similar',
   '/streamers',
   '/streamers/57ea3e75-0000-4000-8000-000000000001',
+  '/streamers/57ea3e75-0000-4000-8000-000000000001/anime/102',
 ]
 
 journey.for([

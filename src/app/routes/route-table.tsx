@@ -134,7 +134,12 @@ export const appRoutes: readonly AppRoute[] = [
     title: 'Архив стримера',
     writesOwnHead: true,
   },
-  { path: '/streamers/:streamerId/anime/:animeId', page: planned, title: 'Просмотр' },
+  {
+    path: '/streamers/:streamerId/anime/:animeId',
+    page: routePage(() => import('@/streamers/watch/streamer-watch-page'), 'StreamerWatchPage'),
+    title: 'Просмотр',
+    writesOwnHead: true,
+  },
   titled('/watch', planned),
   {
     path: '/user/:username',

@@ -10,7 +10,8 @@ interface PlayerOptionItemProps {
 }
 
 export function PlayerOptionItem({ option, onKeyDown }: PlayerOptionItemProps) {
-  const { value, label, description, badge, icon: OptionIcon, ariaLabel, count } = option
+  const { value, label, description, isDescribed, badge, ariaLabel, count } = option
+  const { icon: OptionIcon } = option
   return (
     <DropdownMenuRadioItem
       value={String(value)}
@@ -22,6 +23,9 @@ export function PlayerOptionItem({ option, onKeyDown }: PlayerOptionItemProps) {
       {OptionIcon && <OptionIcon aria-hidden="true" className="icon" />}
       <span className="grid min-w-0 flex-1">
         <span className="truncate">{label}</span>
+        {isDescribed && description && (
+          <span className="type-meta clamp-2 max-w-76">{description}</span>
+        )}
         {badge && (
           <span className="type-meta flex items-center gap-1.5">
             <SiteLogoMark />
