@@ -36,6 +36,7 @@ const contentReview = section(
   () => import('./content-review/content-review-tab'),
   'ContentReviewTab',
 )
+const streamers = section(() => import('./streamers/streamers-admin-tab'), 'StreamersAdminTab')
 
 /** In the order of their tabs; the panel opens with the first one. */
 export const adminSections: readonly [AdminSection, ...AdminSection[]] = [
@@ -46,5 +47,5 @@ export const adminSections: readonly [AdminSection, ...AdminSection[]] = [
   { key: 'player', label: 'Источники видео', Icon: Clapperboard, Component: planned },
   { key: 'content', label: 'Сокрытие тайтлов', Icon: EyeOff, Component: contentReview },
   { key: 'artwork', label: 'Изображения', Icon: Images, Component: artwork },
-  { key: 'streamers', label: 'Стримеры', Icon: Radio, Component: planned },
+  { key: 'streamers', label: 'Стримеры', Icon: Radio, Component: streamers },
 ]

@@ -1,18 +1,15 @@
-import { LoaderCircle, Search, X } from 'lucide-react'
-import { FoundAnime } from '@/catalog/search/found-rows'
-import {
-  SearchComboboxAnchor,
-  SearchComboboxInput,
-  SearchComboboxList,
-  SearchNotice,
-  SearchPopover,
-  SearchRetryRow,
-} from '@/catalog/search/search-combobox'
-import { searchDisplayPolicy } from '@/catalog/search/search-display-policy'
-import { useSearchCombobox } from '@/catalog/search/use-search-combobox'
+import { X } from 'lucide-react'
+import { AnimePicker } from '@/catalog/search/anime-picker'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
-import { Button } from '@/shared/ui/button'
+
+const pickerLabels = {
+  field: 'Найти аниме для рекомендаций',
+  placeholder: 'Введите название...',
+  finds: 'Результаты поиска аниме',
+  list: 'Аниме для рекомендаций',
+  nothing: 'Нет других результатов для этого запроса.',
+}
 
 interface RecommendationSeedPickerProps {
   selected: readonly AnimeResponse[]
@@ -23,10 +20,6 @@ interface RecommendationSeedPickerProps {
 /** Where one names the titles that the recommendations should be like. */
 export function RecommendationSeedPicker(props: RecommendationSeedPickerProps) {
   const { selected, onSelect, onRemove } = props
-  const { store, comboboxProps, query, clearQuery, animeSearch, ...search } = useSearchCombobox()
-  const FieldIcon = search.isLoading ? LoaderCircle : Search
-  const chosen = new Set(selected.map(({ id }) => id))
-  const candidates = animeSearch.results.filter(({ id }) => !chosen.has(id))
   return (
     <div className="seed-picker">
       {selected.length > 0 && (
@@ -36,59 +29,11 @@ export function RecommendationSeedPicker(props: RecommendationSeedPickerProps) {
           ))}
         </div>
       )}
-      <SearchComboboxAnchor store={store} className="search">
-        <FieldIcon className={search.isLoading ? 'icon spin' : 'icon'} />
-        <SearchComboboxInput
-          {...comboboxProps}
-          store={store}
-          type="text"
-          aria-label="Найти аниме для рекомендаций"
-          placeholder="Введите название..."
-        />
-        {query !== '' && (
-          <Button
-            variant="ghost"
-            size="icon"
-            className="-mr-2.5 size-9 min-h-9"
-            aria-label="Очистить поиск"
-            onClick={() => {
-              clearQuery()
-              // The button goes, and whoever used it types on.
-              store.getState().inputElement?.focus()
-            }}
-          >
-            <X className="icon" />
-          </Button>
-        )}
-      </SearchComboboxAnchor>
-      <SearchPopover
-        store={store}
-        label="Результаты поиска аниме"
-        className="max-h-[min(26rem,var(--popover-available-height))]"
-      >
-        {search.hasQuery && search.isLoading && <SearchNotice>Поиск…</SearchNotice>}
-        {animeSearch.isError && (
-          <SearchRetryRow
-            message="Не удалось найти аниме."
-            onRetry={() => void animeSearch.refetch()}
-          />
-        )}
-        {!search.isLoading && !animeSearch.isError && candidates.length === 0 && (
-          <SearchNotice>Нет других результатов для этого запроса.</SearchNotice>
-        )}
-        <SearchComboboxList store={store} aria-label="Аниме для рекомендаций">
-          {candidates.slice(0, searchDisplayPolicy.dropdownLimit).map((anime) => (
-            <FoundAnime
-              key={anime.id}
-              anime={anime}
-              onChoose={() => {
-                onSelect(anime)
-                clearQuery()
-              }}
-            />
-          ))}
-        </SearchComboboxList>
-      </SearchPopover>
+      <AnimePicker
+        selectedIds={new Set(selected.map(({ id }) => id))}
+        onSelect={onSelect}
+        labels={pickerLabels}
+      />
       {selected.length > 0 && (
         <span className="type-meta">Выбрано: {selected.length} — рекомендации ниже</span>
       )}

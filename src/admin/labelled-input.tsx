@@ -1,0 +1,12 @@
+import { type ComponentProps, useId } from 'react'
+import { Input } from '@/shared/ui/input'
+
+export function LabelledInput({ label, ...props }: ComponentProps<'input'> & { label: string }) {
+  const id = useId()
+  return (
+    <div className="field">
+      <label htmlFor={id}>{label}</label>
+      <Input {...props} id={id} />
+    </div>
+  )
+}

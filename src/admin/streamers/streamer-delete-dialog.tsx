@@ -1,0 +1,33 @@
+import type { StreamerSummary } from '@/shared/contracts/streamers.contract'
+import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
+import { deleteStreamer } from '@/streamers/streamer-commands'
+import { mutationProblem } from '../use-admin-mutation'
+import { useStreamerMutation } from './use-streamer-mutation'
+
+interface StreamerDeleteDialogProps {
+  /** As the administrator saw them: a later version isn't deleted. */
+  streamer: StreamerSummary
+  /** The list is being read, or couldn't be. */
+  unavailable: boolean
+  onClose: () => void
+}
+
+export function StreamerDeleteDialog(props: StreamerDeleteDialogProps) {
+  const { streamer, unavailable, onClose } = props
+  const { state, run, pending } = useStreamerMutation('delete-streamer', streamer)
+  return (
+    <ConfirmationDialog
+      open
+      onOpenChange={onClose}
+      title={`Удалить ${streamer.name}?`}
+      description="Архив этого стримера и ссылки на записи будут удалены."
+      confirmLabel="Удалить"
+      pendingLabel="Удаление…"
+      confirmVariant="destructive"
+      confirmDisabled={unavailable}
+      isPending={pending}
+      error={mutationProblem(state)}
+      onConfirm={() => void run((options) => deleteStreamer(streamer, options), onClose)}
+    />
+  )
+}

@@ -1,0 +1,73 @@
+import { availableData } from '@/shared/api/available-data'
+import { describeError } from '@/shared/api/error-texts'
+import { Button } from '@/shared/ui/button'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { useAdminStreamer } from './admin-streamers'
+import { StreamerEditorForm } from './streamer-editor-form'
+
+interface StreamerEditorPanelProps {
+  /** Null for a new streamer. */
+  streamerId: string | null
+  onClose: () => void
+}
+
+/** The button that led here is gone, and the form may be longer than what was here. */
+const enter = (heading: HTMLElement | null) => heading?.focus()
+
+export function StreamerEditorPanel({ streamerId, onClose }: StreamerEditorPanelProps) {
+  return (
+    <>
+      <h2 ref={enter} tabIndex={-1} className="type-title mt-6 mb-4 scroll-mt-24 outline-none">
+        {streamerId === null ? 'Добавить стримера' : 'Редактировать архив'}
+      </h2>
+      {streamerId === null ? (
+        <StreamerEditorForm
+          initial={null}
+          concealed={false}
+          unavailable={false}
+          onClose={onClose}
+        />
+      ) : (
+        <StreamerRecord streamerId={streamerId} onClose={onClose} />
+      )}
+    </>
+  )
+}
+
+interface StreamerRecordProps {
+  streamerId: string
+  onClose: () => void
+}
+
+/** The form of a record, once that is here. */
+function StreamerRecord({ streamerId, onClose }: StreamerRecordProps) {
+  const query = useAdminStreamer(streamerId)
+  const { error, isFetching, isPending, refetch } = query
+  const streamer = availableData(query)
+  return (
+    <div className="grid gap-4">
+      {error && (
+        <RetryAlert
+          message={describeError(error)}
+          disabled={isFetching}
+          onRetry={() => void refetch({ cancelRefetch: false })}
+        />
+      )}
+      {streamer ? (
+        <StreamerEditorForm
+          initial={streamer}
+          concealed={error !== null}
+          unavailable={error !== null || isFetching}
+          onClose={onClose}
+        />
+      ) : (
+        <>
+          {isPending && <p role="status">Загрузка…</p>}
+          <Button variant="outline" className="justify-self-start" onClick={onClose}>
+            Закрыть
+          </Button>
+        </>
+      )}
+    </div>
+  )
+}

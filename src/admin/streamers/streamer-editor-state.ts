@@ -1,0 +1,62 @@
+import type { AnimeResponse } from '@/shared/contracts/anime.contract'
+import type {
+  StreamerArchiveDraft,
+  StreamerDraft,
+} from '@/shared/contracts/streamer-drafts.contract'
+import type {
+  StreamerDetail,
+  StreamerLink,
+  StreamerLinkKind,
+} from '@/shared/contracts/streamers.contract'
+import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
+
+interface ArchiveEntry {
+  /** Only for the administrator's eyes. */
+  title: string
+  request: StreamerArchiveDraft
+}
+
+/** What the form holds while somebody types in it. */
+export interface StreamerEditorState extends Omit<StreamerDraft, 'archives'> {
+  archives: readonly ArchiveEntry[]
+}
+
+/** The form for a record, or for a streamer who has none yet. */
+export function streamerEditorState(streamer: StreamerDetail | null): StreamerEditorState {
+  if (!streamer) return { name: '', photo_url: '', links: [], archives: [] }
+  const { name, photo_url, links, archives } = streamer
+  return {
+    ...{ name, photo_url, links },
+    archives: archives.map(({ anime, status, rating, recordings }) => ({
+      title: animeDisplayTitle(anime),
+      request: {
+        ...{ anime_id: anime.id, status, rating },
+        recordings: recordings.map(({ source, label }) => ({ url: source.url, label })),
+      },
+    })),
+  }
+}
+
+/** The record as it will be sent: just as it was typed. */
+export function streamerDraftOf({ archives, ...fields }: StreamerEditorState): StreamerDraft {
+  return { ...fields, archives: archives.map(({ request }) => request) }
+}
+
+export function withAnime(state: StreamerEditorState, anime: AnimeResponse): StreamerEditorState {
+  if (state.archives.some(({ request }) => request.anime_id === anime.id)) return state
+  const request: StreamerArchiveDraft = {
+    ...{ anime_id: anime.id, status: 'watching', rating: null },
+    recordings: [],
+  }
+  return { ...state, archives: [...state.archives, { title: animeDisplayTitle(anime), request }] }
+}
+
+/** One link of a kind is left, at the end; none when its address is empty. */
+export function withLink(
+  links: readonly StreamerLink[],
+  kind: StreamerLinkKind,
+  url: string,
+): StreamerLink[] {
+  const others = links.filter((link) => link.kind !== kind)
+  return url === '' ? others : [...others, { kind, url }]
+}

@@ -1,0 +1,113 @@
+import { Radio } from 'lucide-react'
+import { useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
+import { Link } from 'react-router'
+import { describeError } from '@/shared/api/error-texts'
+import type { StreamerSummary } from '@/shared/contracts/streamers.contract'
+import { Button } from '@/shared/ui/button'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { StreamerPhoto } from '@/streamers/streamer-photo'
+import { SectionBar } from '../section-bar'
+import { useAdminStreamers } from './admin-streamers'
+import { StreamerDeleteDialog } from './streamer-delete-dialog'
+import { StreamerEditorPanel } from './streamer-editor-panel'
+import './streamers-admin-tab.css'
+
+type View =
+  | { type: 'list' }
+  /** Without an id, for a new streamer. */
+  | { type: 'editor'; id: string | null }
+  | { type: 'delete'; streamer: StreamerSummary }
+
+export function StreamersAdminTab() {
+  const [view, setView] = useState<View>({ type: 'list' })
+  const section = useRef<HTMLElement>(null)
+  // Read in every view: after a change the list is fresh when it comes back.
+  const query = useAdminStreamers()
+
+  function close(): void {
+    flushSync(() => setView({ type: 'list' }))
+    // What had the focus is gone.
+    section.current?.focus()
+  }
+
+  return (
+    <section ref={section} tabIndex={-1} className="scroll-mt-(--app-header-height) outline-none">
+      {view.type === 'editor' ? (
+        <StreamerEditorPanel streamerId={view.id} onClose={close} />
+      ) : (
+        <StreamerList query={query} isCovered={view.type === 'delete'} onShow={setView} />
+      )}
+      {view.type === 'delete' && (
+        <StreamerDeleteDialog
+          streamer={view.streamer}
+          unavailable={query.isError || query.isFetching}
+          onClose={close}
+        />
+      )}
+    </section>
+  )
+}
+
+interface StreamerListProps {
+  query: ReturnType<typeof useAdminStreamers>
+  /** A dialog lies over the list. */
+  isCovered: boolean
+  onShow: (view: View) => void
+}
+
+function StreamerList({ query, isCovered, onShow }: StreamerListProps) {
+  const { data, error, isFetching, refetch } = query
+  const isBlocked = isCovered || isFetching
+  return (
+    <>
+      <SectionBar icon={Radio} title="Стримеры">
+        <Button
+          variant="secondary"
+          disabled={isCovered || error !== null}
+          onClick={() => onShow({ type: 'editor', id: null })}
+        >
+          Добавить стримера
+        </Button>
+      </SectionBar>
+      {error ? (
+        <RetryAlert
+          message={describeError(error)}
+          disabled={isFetching}
+          onRetry={() => void refetch({ cancelRefetch: false })}
+        />
+      ) : !data ? (
+        <p role="status">Загрузка…</p>
+      ) : data.items.length === 0 ? (
+        <p role="status">Стримеры пока не добавлены.</p>
+      ) : (
+        <ul>
+          {data.items.map((streamer) => (
+            <li key={streamer.id} className="admin-row streamer-row">
+              <StreamerPhoto url={streamer.photo_url} sizes="3rem" loading="lazy" />
+              <Link to={`/streamers/${streamer.id}`} className="type-card">
+                {streamer.name}
+              </Link>
+              <Button
+                variant="outline"
+                size="sm"
+                disabled={isBlocked}
+                onClick={() => onShow({ type: 'editor', id: streamer.id })}
+              >
+                Редактировать
+              </Button>
+              <Button
+                variant="outline"
+                size="sm"
+                disabled={isBlocked}
+                onClick={() => onShow({ type: 'delete', streamer })}
+              >
+                Удалить
+              </Button>
+            </li>
+          ))}
+        </ul>
+      )}
+    </>
+  )
+}

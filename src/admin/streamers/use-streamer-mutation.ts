@@ -1,0 +1,22 @@
+import type { ApiRequestOptions } from '@/shared/api/client'
+import { adminKeys, streamerKeys } from '@/shared/api/query-keys'
+import { useAdminAccess } from '../use-admin-access'
+import { useAdminMutation } from '../use-admin-mutation'
+
+/** Changes one version of a streamer's record; afterwards the panel and the public pages read it anew. */
+export function useStreamerMutation(
+  purpose: string,
+  streamer: { id: string; revision: number } | null,
+) {
+  const { viewer } = useAdminAccess()
+  const { run, ...progress } = useAdminMutation([
+    purpose,
+    streamer?.id ?? null,
+    streamer?.revision ?? null,
+  ])
+  return {
+    ...progress,
+    run: (command: (options: ApiRequestOptions) => Promise<unknown>, onSuccess: () => void) =>
+      run(command, [adminKeys.streamers(viewer), streamerKeys.all], onSuccess),
+  }
+}

@@ -1,0 +1,86 @@
+import { LoaderCircle, Search, X } from 'lucide-react'
+import type { AnimeResponse } from '@/shared/contracts/anime.contract'
+import { Button } from '@/shared/ui/button'
+import { FoundAnime } from './found-rows'
+import {
+  SearchComboboxAnchor,
+  SearchComboboxInput,
+  SearchComboboxList,
+  SearchNotice,
+  SearchPopover,
+  SearchRetryRow,
+} from './search-combobox'
+import { searchDisplayPolicy } from './search-display-policy'
+import { useSearchCombobox } from './use-search-combobox'
+
+interface AnimePickerProps {
+  /** Not offered again. */
+  selectedIds: ReadonlySet<number>
+  onSelect: (anime: AnimeResponse) => void
+  /** What the field, the finds and their list are called, and what is said when there are none. */
+  labels: Readonly<Record<'field' | 'placeholder' | 'finds' | 'list' | 'nothing', string>>
+}
+
+/** A field that adds one title after the other to a selection. */
+export function AnimePicker({ selectedIds, onSelect, labels }: AnimePickerProps) {
+  const { store, comboboxProps, query, clearQuery, animeSearch, ...search } = useSearchCombobox()
+  const FieldIcon = search.isLoading ? LoaderCircle : Search
+  const candidates = animeSearch.results.filter(({ id }) => !selectedIds.has(id))
+  return (
+    <>
+      <SearchComboboxAnchor store={store} className="search">
+        <FieldIcon className={search.isLoading ? 'icon spin' : 'icon'} />
+        <SearchComboboxInput
+          {...comboboxProps}
+          store={store}
+          type="text"
+          aria-label={labels.field}
+          placeholder={labels.placeholder}
+        />
+        {query !== '' && (
+          <Button
+            variant="ghost"
+            size="icon"
+            className="-mr-2.5 size-9 min-h-9"
+            aria-label="Очистить поиск"
+            onClick={() => {
+              clearQuery()
+              // The button goes, and whoever used it types on.
+              store.getState().inputElement?.focus()
+            }}
+          >
+            <X className="icon" />
+          </Button>
+        )}
+      </SearchComboboxAnchor>
+      <SearchPopover
+        store={store}
+        label={labels.finds}
+        className="max-h-[min(26rem,var(--popover-available-height))]"
+      >
+        {search.hasQuery && search.isLoading && <SearchNotice>Поиск…</SearchNotice>}
+        {animeSearch.isError && (
+          <SearchRetryRow
+            message="Не удалось найти аниме."
+            onRetry={() => void animeSearch.refetch()}
+          />
+        )}
+        {!search.isLoading && !animeSearch.isError && candidates.length === 0 && (
+          <SearchNotice>{labels.nothing}</SearchNotice>
+        )}
+        <SearchComboboxList store={store} aria-label={labels.list}>
+          {candidates.slice(0, searchDisplayPolicy.dropdownLimit).map((anime) => (
+            <FoundAnime
+              key={anime.id}
+              anime={anime}
+              onChoose={() => {
+                onSelect(anime)
+                clearQuery()
+              }}
+            />
+          ))}
+        </SearchComboboxList>
+      </SearchPopover>
+    </>
+  )
+}
