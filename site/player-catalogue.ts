@@ -43,7 +43,7 @@ const releases: Release[] = [
 const episodesInSeason = 26
 
 /** Titles that a provider has, and may not show. */
-const blocked: Record<number, PlayerProvider[]> = { 137: ['cdnvideohub'], 149: both }
+const blocked: Record<number, PlayerProvider[]> = { 137: ['cdnvideohub'], 146: both }
 
 /** What a player can show of a title: every release with the episodes that it has so far. */
 export function playerCatalogue(title: SeededTitle, provider: PlayerProvider): PlayerCatalog {

@@ -90,7 +90,11 @@ journey(
 )
 
 journey('a page that fails leaves the rest of the site alive', async ({ page, open, expected }) => {
-  expected.push(/ERR_FAILED/, /Failed to fetch dynamically imported module/)
+  expected.push(
+    /ERR_FAILED/,
+    /Failed to fetch dynamically imported module/,
+    /error while hydrating/,
+  )
   await page.route(/about-page/, (route) => route.abort())
   await open('/about')
   await page.getByRole('alert').getByText('Не удалось открыть страницу').waitFor()

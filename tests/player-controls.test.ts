@@ -56,6 +56,7 @@ kitJourney(
     expect((await state()).playbackRate).toBe(1.5)
 
     await player.getByRole('button', { name: 'Серия: 7 серия' }).click()
+    await page.getByRole('menuitemradio', { name: '7 серия', exact: true }).waitFor()
     await page.keyboard.press('End')
     await page.getByRole('menuitemradio', { name: '300 серия' }).press('Enter')
     await player.getByRole('button', { name: 'Серия: 300 серия' }).waitFor()
