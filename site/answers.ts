@@ -11,14 +11,14 @@ const readingTime = 900
 const writingTime = 1800
 
 /** Later, as long as the person isn't signed in anywhere: those who are speak for themselves. */
-function inTheirPlace(world: World, person: string, wait: number, act: () => void): void {
+export function inTheirPlace(world: World, person: string, wait: number, act: () => void): void {
   const isHere = () => [...channel(world)].some(({ accountId }) => accountId === person)
   setTimeout(() => {
     if (!isHere()) act()
   }, wait).unref()
 }
 
-function answerTo(text: string): string {
+export function answerTo(text: string): string {
   const fitting = text.endsWith('?') ? answers.question : answers.statement
   return fitting[text.length % fitting.length] ?? fitting[0]
 }
@@ -41,7 +41,7 @@ export function awaitDirectAnswer(world: World, from: string, to: string, body: 
   })
 }
 
-function mentionedIn(world: World, body: string, writer: string): Account[] {
+export function mentionedIn(world: World, body: string, writer: string): Account[] {
   const people = parseMentions(body).flatMap(
     ({ username }) => accounts(world).named(username) ?? [],
   )

@@ -1,10 +1,9 @@
 import type { MatchServerEvent } from '@/shared/contracts/match.contract'
-import { accounts } from './accounts'
 import { catalogue } from './catalogue'
+import { companyFor } from './company'
 import { libraryOf } from './libraries'
 import type { MatchEnd, MatchRoom } from './match-sessions'
 import { recommend } from './recommendations'
-import { socialGraph } from './social-graph'
 import type { World } from './world'
 
 const acceptsAfterMs = 6000
@@ -13,13 +12,8 @@ const acceptsAfterMs = 6000
 export function offerCompanion(world: World, room: MatchRoom): void {
   after(acceptsAfterMs, () => {
     const { creator_id: creatorId, partner_id: partnerId } = room.session
-    const signedIn = new Set(
-      [...accounts(world).sessions.values()].map(({ profile }) => profile.id),
-    )
-    if (partnerId !== null || room.isFinished || signedIn.size > 1) return
-    const known = [...socialGraph(world).followedBy(creatorId), ...accounts(world).all.keys()]
-    const friend = known.find((id) => id !== creatorId)
-    if (!friend) return
+    const friend = companyFor(world, creatorId)
+    if (partnerId !== null || room.isFinished || !friend) return
     room.join(friend)
     room.connect(new Companion(world, room, friend))
   })

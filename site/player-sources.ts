@@ -5,15 +5,22 @@ import { dubbedStream, dubbedVideos } from './dubbed-videos'
 import { playerCatalogue, requireProvider } from './player-catalogue'
 import type { World } from './world'
 
-/** What stands behind an episode's token. Every episode of every title is the same short film. */
-export function playerSource(world: World, token: string): PlayerSource {
+/** The episode that a token names, and where it stands. */
+export function findEpisode(world: World, token: string) {
   const [name, animeId] = token.split('/')
   const provider = requireProvider(name)
   const title = catalogue(world).require(Number(animeId))
-  const episode = playerCatalogue(title, provider)
-    .translations.flatMap(({ seasons }) => seasons.flatMap(({ episodes }) => episodes))
-    .find(({ source_token }) => source_token === token)
-  if (!episode) throw new Refusal(404, 'NOT_FOUND')
+  const seasons = playerCatalogue(title, provider).translations.flatMap(({ seasons }) => seasons)
+  for (const season of seasons) {
+    const episode = season.episodes.find(({ source_token }) => source_token === token)
+    if (episode) return { provider, title, season, episode }
+  }
+  throw new Refusal(404, 'NOT_FOUND')
+}
+
+/** What stands behind an episode's token. Every episode of every title is the same short film. */
+export function playerSource(world: World, token: string): PlayerSource {
+  const { provider, title, episode } = findEpisode(world, token)
   const video = dubbedVideos(title.summary.id)?.find(
     ({ source_id }) => source_id === episode.source_id,
   )

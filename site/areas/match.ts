@@ -1,15 +1,14 @@
 import { isCommandAckResponse } from '@/shared/contracts/auth.contract'
 import {
-  type MatchServerEvent,
   validateMatchCommand,
   validateMatchJoinRequest,
   validateMatchServerEvent,
   validateMatchSession,
 } from '@/shared/contracts/match.contract'
-import { requireValid } from '@/shared/contracts/require-valid'
 import { isRealtimeTicket } from '@/shared/contracts/viewer-events.contract'
 import { requireViewer, secret } from '../accounts'
 import type { Area } from '../api'
+import { visitRoom } from '../live-room'
 import { offerCompanion } from '../match-companion'
 import { type MatchRoom, matchSessions } from '../match-sessions'
 import { slice } from '../world'
@@ -54,18 +53,11 @@ export const area: Area = (api, sockets) => {
     tickets(world).delete(ticket)
     if (!admitted) return socket.close(4001)
     const { room, userId } = admitted
-    const receive = (event: MatchServerEvent) => {
-      requireValid(event, validateMatchServerEvent, 'The match channel breaks its contract')
-      socket.send(JSON.stringify(event))
-    }
-    const end = { userId, receive }
-    room.connect(end)
-    socket.on('close', () => room.disconnect(end))
-    socket.on('message', (data) => {
-      const command: unknown = JSON.parse(String(data))
-      if (!validateMatchCommand(command)) return socket.close(1008)
-      if (command.type === 'ping') receive({ type: 'pong' })
-      else room.obey(userId, command)
+    const contract = { event: validateMatchServerEvent, command: validateMatchCommand }
+    visitRoom(socket, contract, (receive) => {
+      const end = { userId, receive }
+      room.connect(end)
+      return { obey: (command) => room.obey(userId, command), leave: () => room.disconnect(end) }
     })
   })
 }

@@ -64,12 +64,15 @@ const talk = `
 `
 
 /** What everybody has read in the global chat of a new site, the oldest first. */
-export function seedGlobalChat(now: number): GlobalMessage[] {
-  return talk
+export const seedGlobalChat = (now: number) => readTalk(talk, now)
+
+/** A talk whose lines say how many minutes ago, who, and what. */
+export function readTalk(lines: string, now: number): GlobalMessage[] {
+  return lines
     .trim()
     .split('\n')
     .map((line) => {
-      const [ago = '', username = '', ...words] = line.split(' ')
+      const [ago = '', username = '', ...words] = line.trim().split(' ')
       return {
         id: crypto.randomUUID(),
         from: personId(username),

@@ -1,5 +1,6 @@
 import type { NotificationResponse } from '@/shared/contracts/notifications.contract'
 import { personId } from './people'
+import { roomOnFloorZero } from './watch-rooms'
 
 type References = 'post_id' | 'message_id' | 'room_id' | 'anime_id'
 
@@ -32,7 +33,7 @@ const told: [reader: string, actor: string, ago: number, NotificationEvent, 'unr
     'mika',
     'lev_v_teni',
     1500,
-    { type: 'watch_mention', message_id: id(), room_id: id(), anime_id: 120 },
+    { type: 'watch_mention', message_id: id(), room_id: roomOnFloorZero, anime_id: 120 },
   ],
   ['mika', 'robot_27', 5900, { type: 'new_follower' }],
   ['rin_s', 'mika', 15, { type: 'direct_message', message_id: id() }, 'unread'],
