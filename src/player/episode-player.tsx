@@ -1,26 +1,24 @@
 import { useState } from 'react'
-import type { AnimeFormat } from '@/shared/contracts/anime.contract'
 import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/button'
 import { TabStrip } from '@/shared/ui/tab-strip'
 import { playerProviders } from './player-providers'
 import { usePlaybackPositionsQuery } from './progress/playback-positions-query'
-import { ProviderPlayer } from './provider-player'
+import { ProviderPlayer, type ProviderPlayerProps } from './provider-player'
+import { sendSource } from './room/room-commands'
 import { EpisodePlayerLoading, EpisodePlayerPlace } from './screens/player-place'
 
-interface KodikPlayerProps {
-  animeId: number
-  /** What outside services know the title by. */
-  malId: number | null
-  format: AnimeFormat | null
-  title: string
-}
+type KodikPlayerProps = Omit<
+  ProviderPlayerProps,
+  'provider' | 'automaticRecovery' | 'onSelectProvider'
+>
 
 const providerTabs = playerProviders.map(({ provider, label }) => ({ key: provider, label }))
 
 /** Plays a title's episodes: from where the viewer stopped, and from the provider that they had. */
-export function KodikPlayer({ animeId, ...title }: KodikPlayerProps) {
+export function KodikPlayer(props: KodikPlayerProps) {
+  const { animeId, watchPartyConfig: party } = props
   const session = useAuthSession()
   const positions = usePlaybackPositionsQuery(animeId)
   const [picked, setPicked] = useState<PlayerProvider>()
@@ -45,9 +43,12 @@ export function KodikPlayer({ animeId, ...title }: KodikPlayerProps) {
   }
 
   const saved = positions.data?.[0]?.provider
-  const provider = picked ?? saved ?? 'cdnvideohub'
-  const selectProvider = (next: PlayerProvider) => {
-    if (next !== provider) setPicked(next)
+  const provider = party?.watched.provider ?? picked ?? saved ?? 'cdnvideohub'
+
+  function selectProvider(next: PlayerProvider): void {
+    if (next === provider) return
+    if (party) sendSource(party, { provider: next, sourceToken: null, playing: false })
+    else setPicked(next)
   }
   return (
     <div className="episode-player">
@@ -60,10 +61,9 @@ export function KodikPlayer({ animeId, ...title }: KodikPlayerProps) {
       </div>
       <ProviderPlayer
         key={`${session.user?.id ?? 'guest'}_${animeId}_${provider}`}
-        {...title}
-        animeId={animeId}
+        {...props}
         provider={provider}
-        automaticRecovery={picked === undefined && saved === undefined}
+        automaticRecovery={!party && picked === undefined && saved === undefined}
         onSelectProvider={selectProvider}
       />
     </div>

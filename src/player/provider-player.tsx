@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react'
+import { type ReactNode, useEffect, useEffectEvent } from 'react'
 import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
 import { type PlayerModelOptions, usePlayerModel } from './composition/use-player-model'
 import { useProviderRecoveryOptions } from './composition/use-provider-recovery-options'
@@ -7,8 +7,10 @@ import { PlayerStatusScreen } from './screens/player-status-screen'
 import { PlayerViewport } from './screens/player-viewport'
 import { SelectionNotice } from './screens/selection-notice'
 
-interface ProviderPlayerProps extends PlayerModelOptions {
+export interface ProviderPlayerProps extends PlayerModelOptions {
   title: string
+  /** Stands over the picture while the player fills the screen. */
+  fullscreenSlot?: ((controlsVisible: boolean) => ReactNode) | undefined
   /** Nothing speaks for this provider: another one may take over by itself. */
   automaticRecovery: boolean
   onSelectProvider: (provider: PlayerProvider) => void
@@ -49,7 +51,7 @@ export function ProviderPlayer(props: ProviderPlayerProps) {
       {catalog.selectionUnavailable && (
         <SelectionNotice reason={catalog.selectionChoice} onSelect={catalog.selectCurrentSource} />
       )}
-      <PlayerViewport {...{ player, title, recovery }} />
+      <PlayerViewport {...{ player, title, recovery }} fullscreenSlot={props.fullscreenSlot} />
     </>
   )
 }

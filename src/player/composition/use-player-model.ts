@@ -1,6 +1,7 @@
 import { useLayoutEffect, useRef, useState } from 'react'
 import type { AnimeFormat } from '@/shared/contracts/anime.contract'
 import type { PlayerPlaybackRate, PlayerProvider } from '@/shared/contracts/player-catalog.contract'
+import type { WatchInitialPlaybackState } from '@/shared/contracts/watch-rooms.contract'
 import { useKodikPlayerInteractionModel } from '../controls/use-kodik-player-interaction-model'
 import { noSkipTimes, type SkipTimes } from '../data/skip-times'
 import { usePreviewImages } from '../data/use-preview-images'
@@ -14,9 +15,11 @@ import { useAutoNext } from '../next-episode/use-auto-next'
 import { useEpisodeAutoplay } from '../next-episode/use-episode-autoplay'
 import { usePlaybackPositionStore } from '../progress/use-playback-position-store'
 import { usePlaybackTracking } from '../progress/use-playback-tracking'
+import { sendPlayback } from '../room/room-commands'
+import { useWatchRoomPlayerCommands } from '../room/use-watch-room-player-commands'
+import type { WatchPartyConfig } from '../room/watch-party-config'
 import { useFillerJump } from '../skips/use-filler-jump'
 import { useSkipLogic } from '../skips/use-skip-logic'
-import { playPreview } from './play-preview'
 
 export interface PlayerModelOptions {
   provider: PlayerProvider
@@ -24,15 +27,23 @@ export interface PlayerModelOptions {
   /** What outside services know the title by. */
   malId: number | null
   format: AnimeFormat | null
+  /** Given by a watch room, which then says what plays, and where. */
+  watchPartyConfig?: WatchPartyConfig | undefined
+  /** Opens a room that goes on from here. */
+  onWatchParty?: ((start: WatchInitialPlaybackState) => void) | undefined
 }
 
 export type PlayerModel = ReturnType<typeof usePlayerModel>
 
 /** Everything that plays one title from one provider. Each part is given what those before it know. */
-export function usePlayerModel({ provider, animeId, malId, format }: PlayerModelOptions) {
+export function usePlayerModel(options: PlayerModelOptions) {
+  const { provider, animeId, malId, format, watchPartyConfig: party, onWatchParty } = options
   const isMovie = format === 'MOVIE'
   const positionStorage = usePlaybackPositionStore(animeId, provider)
-  const catalog = usePlayerCatalog({ animeId, provider, positionStorage })
+  const catalog = usePlayerCatalog({
+    ...{ animeId, provider, positionStorage },
+    remoteSelection: party?.watched.selection,
+  })
   const { activeSelection, currentSource, currentTranslation, currentEpisode } = catalog
   const { pendingSeekRef, seasons, selectedSeason, selectedEpisode } = catalog
   const sourceId = currentEpisode?.source_id
@@ -51,6 +62,7 @@ export function usePlayerModel({ provider, animeId, malId, format }: PlayerModel
     selectedAudioTrack: catalog.selectedAudioTrack,
     currentPositionRef: positionStorage.currentPositionRef,
     onEpisodeEnded: () => handleEpisodeEnded.current(),
+    onAutoSkip: party && ((position) => sendPlayback(party, { position })),
   })
   const { clock, duration } = media
   const onPlaybackAttempt = usePlaybackReports({ animeId, provider, video, catalog, media })
@@ -62,11 +74,15 @@ export function usePlayerModel({ provider, animeId, malId, format }: PlayerModel
   })
   const { settings, skipTimes, activeSkip } = skipLogic
 
+  const room = useWatchRoomPlayerCommands({
+    ...{ party, provider, video, catalog, media, setPlaybackRate },
+  })
+
   const failed = media.videoError || catalog.sourcesError || media.resumeProblem !== null
   const autoplay = useEpisodeAutoplay({
-    ...{ catalog, video, failed, remote: false },
+    ...{ catalog, video, failed, remote: party !== undefined },
     applyPendingSeek: media.applyPendingSeek,
-    selectEpisode: catalog.selectEpisodeInSeason,
+    selectEpisode: room.selectEpisodeInSeason,
     togglePlayback: media.togglePlayback,
   })
   const { selectEpisodeInSeason } = autoplay
@@ -104,6 +120,7 @@ export function usePlayerModel({ provider, animeId, malId, format }: PlayerModel
   const interaction = useKodikPlayerInteractionModel({
     ...elements,
     ...media,
+    ...room.interaction,
     ...{ currentSource, currentSourceId: sourceId, activeSkip, skipTimes, onPlaybackAttempt },
     sourcesError: catalog.sourcesError,
     previewImages: preview.images,
@@ -111,23 +128,39 @@ export function usePlayerModel({ provider, animeId, malId, format }: PlayerModel
     seek: media.handleSeek,
   })
   const sourceSwitch = useQualityAndAudioSwitch({
-    ...{ catalog, videoRef: elements.videoRef, failed, resume: media.togglePlayback },
+    ...{ catalog, videoRef: elements.videoRef, failed },
+    // In a room the room says whether to go on.
+    resume: party ? undefined : media.togglePlayback,
   })
 
   return {
-    ...{ isMovie, elements, media, interaction, preview, playbackRate, setPlaybackRate },
+    ...{ isMovie, elements, interaction, preview, playbackRate, party, provider },
+    media: { ...media, handleSeek: room.handleSeek },
+    setPlaybackRate: room.selectRate,
     ...{ skipLogic, fillerJump, autoNext, qualityTransition: sourceSwitch.qualityTransition },
     catalog: {
       ...catalog,
+      setSelectedTranslation: room.setSelectedTranslation,
       setSelectedSeason: autoplay.setSelectedSeason,
       setSelectedEpisode: autoplay.setSelectedEpisode,
       setSelectedQuality: sourceSwitch.handleQualityChange,
       selectAudioTrack: sourceSwitch.handleAudioChange,
     },
+    onWatchParty:
+      onWatchParty && activeSelection && currentEpisode
+        ? () =>
+            onWatchParty({
+              provider,
+              source_token: currentEpisode.source_token,
+              current_time_seconds: clock.read().currentTime,
+              is_playing: media.isPlaying,
+              playback_rate: playbackRate,
+            })
+        : undefined,
     onPreviewPlay(): void {
       onPlaybackAttempt()
       interaction.setPreviewButtonClicked(true)
-      if (video) playPreview(video)
+      room.playPreview()
     },
   }
 }

@@ -1,4 +1,4 @@
-import { Layers, ListVideo } from 'lucide-react'
+import { Layers, ListVideo, Users } from 'lucide-react'
 import type { PlayerModel } from '../composition/use-player-model'
 import { PlayerOptionSelect } from '../controls/player-option-select'
 import { DubMenu } from '../dubs/dub-menu'
@@ -45,6 +45,18 @@ export function CatalogSelectorRow({ player }: { player: PlayerModel }) {
           layout="catalog"
           searchable
         />
+      )}
+      {player.onWatchParty && (
+        <button
+          type="button"
+          className="select"
+          aria-label="Смотреть вместе"
+          title="Смотреть вместе"
+          onClick={player.onWatchParty}
+        >
+          <Users className="icon" />
+          <span className="max-sm:hidden">Смотреть вместе</span>
+        </button>
       )}
     </>
   )

@@ -1,6 +1,8 @@
 import { CircleX, LoaderCircle } from 'lucide-react'
 import type { ReactNode } from 'react'
 import type { PlayerModel } from '../composition/use-player-model'
+import { RoomSourceNotice } from '../room/room-source-notice'
+import { RoomWait } from '../room/room-wait'
 import { PlayerOffers } from './player-offers'
 import { PlayerPreview } from './player-preview'
 import { PlayerRecoveryActions, type ProviderRecoveryOption } from './player-recovery-actions'
@@ -20,8 +22,8 @@ export function PlayerOverlays(props: PlayerOverlaysProps) {
   const { loadingSources, sourcesError, audioSelectionUnavailable, retrySources } = catalog
   const { videoError } = media
   const isReady = catalog.currentSource !== null && !loadingSources && !videoError
-  const isPreparing =
-    loadingSources || !(catalog.currentSource || sourcesError || audioSelectionUnavailable)
+  const hasAnswer = catalog.currentSource || sourcesError || audioSelectionUnavailable
+  const isPreparing = loadingSources || !(hasAnswer || catalog.roomSourceStatus)
   const hasEnded = media.isEnded && !media.isPlaying
   return (
     <>
@@ -56,8 +58,10 @@ export function PlayerOverlays(props: PlayerOverlaysProps) {
         </Problem>
       )}
       {player.preview.images.length > 0 && !audioSelectionUnavailable && (
-        <PlayerPreview player={player} visible={showPreview} />
+        <PlayerPreview player={player} visible={showPreview && catalog.roomSourceStatus === null} />
       )}
+      <RoomWait party={player.party} />
+      <RoomSourceNotice player={player} />
       {catalog.currentSource && !videoError && <PlayerOffers player={player} />}
     </>
   )

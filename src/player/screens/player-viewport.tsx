@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { Button } from '@/shared/ui/button'
 import type { PlayerModel } from '../composition/use-player-model'
 import { PlayerFrame } from '../controls/player-frame'
@@ -16,10 +17,12 @@ interface PlayerViewportProps {
   title: string
   /** What the other provider offers. */
   recovery: readonly ProviderRecoveryOption[]
+  fullscreenSlot?: ((controlsVisible: boolean) => ReactNode) | undefined
 }
 
 /** The whole player of one provider. */
-export function PlayerViewport({ player, title, recovery }: PlayerViewportProps) {
+export function PlayerViewport(props: PlayerViewportProps) {
+  const { player, title, recovery } = props
   const { elements, media, interaction, preview, qualityTransition } = player
   const { isFullscreen, controlsVisible } = interaction
   const { isPlaying } = media
@@ -66,6 +69,7 @@ export function PlayerViewport({ player, title, recovery }: PlayerViewportProps)
       controls={(fillToggle) => (
         <EpisodePlayerControls player={player}>{fillToggle}</EpisodePlayerControls>
       )}
+      fullscreenSlot={props.fullscreenSlot?.(controlsVisible)}
     />
   )
 }

@@ -2,7 +2,7 @@ import { CircleAlert } from 'lucide-react'
 import { Button } from '@/shared/ui/button'
 import type { SelectionChoice } from '../episodes/selection-choice'
 
-const selectionChoiceTexts: Record<SelectionChoice, string> = {
+export const selectionChoiceTexts: Record<SelectionChoice, string> = {
   episode: 'Выберите серию в этой озвучке.',
   unavailable: 'В этой озвучке нет выбранной серии. Выберите доступную серию.',
   recording: 'У этой серии несколько записей. Выберите нужную.',

@@ -1,0 +1,47 @@
+import type { PlayerPlaybackRate, PlayerProvider } from '@/shared/contracts/player-catalog.contract'
+import type { WatchPartyConfig, WatchRemoteState } from './watch-party-config'
+
+/** Where the room is by now, in seconds. */
+export function roomPosition(room: WatchRemoteState): number {
+  const passed = room.is_playing ? (performance.now() - room.receivedAt) / 1000 : 0
+  return room.current_time_seconds + passed * room.playback_rate
+}
+
+interface PlaybackChange {
+  position: number
+  playing?: boolean | undefined
+  rate?: PlayerPlaybackRate | undefined
+}
+
+/** Moves the episode that the room watches. What isn't named stays as the room wants it. */
+export function sendPlayback(party: WatchPartyConfig, change: PlaybackChange): boolean {
+  const room = party.pendingRemoteState
+  if (!room?.selection) return false
+  return party.onPlaybackCommand({
+    type: 'playback',
+    selection: room.selection,
+    current_time_seconds: change.position,
+    is_playing: change.playing ?? room.playback_intent_playing,
+    playback_rate: change.rate ?? room.playback_rate,
+  })
+}
+
+interface SourceChange {
+  provider: PlayerProvider
+  /** Null for the provider alone: the episode is chosen once everybody has its catalogue. */
+  sourceToken: string | null
+  playing?: boolean | undefined
+}
+
+/** Begins an episode for everybody. */
+export function sendSource(party: WatchPartyConfig, change: SourceChange): boolean {
+  const room = party.pendingRemoteState
+  return party.onPlaybackCommand({
+    type: 'select_source',
+    provider: change.provider,
+    source_token: change.sourceToken,
+    current_time_seconds: 0,
+    is_playing: change.playing ?? room?.playback_intent_playing ?? false,
+    playback_rate: room?.playback_rate ?? 1,
+  })
+}

@@ -1,0 +1,32 @@
+import { Button } from '@/shared/ui/button'
+import type { PlayerModel } from '../composition/use-player-model'
+import { selectionChoiceTexts } from '../screens/selection-notice'
+import { sendSource } from './room-commands'
+
+const statusTexts = {
+  unselected: 'Выберите видео для совместного просмотра.',
+  unavailable: 'Видео недоступно. Выберите другое.',
+}
+
+/** Lies over the picture while the room has nothing to show there. */
+export function RoomSourceNotice({ player }: { player: PlayerModel }) {
+  const { party, provider, catalog } = player
+  const { roomSourceStatus, selectionChoice, currentEpisode } = catalog
+  if (!party || !roomSourceStatus) return null
+  return (
+    <div className="player-note">
+      <p role="status">
+        {selectionChoice ? selectionChoiceTexts[selectionChoice] : statusTexts[roomSourceStatus]}
+      </p>
+      {currentEpisode && (
+        <Button
+          onClick={() =>
+            sendSource(party, { provider, sourceToken: currentEpisode.source_token, playing: true })
+          }
+        >
+          Начать выбранное видео
+        </Button>
+      )}
+    </div>
+  )
+}

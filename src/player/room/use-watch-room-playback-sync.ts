@@ -1,0 +1,138 @@
+import { useEffect, useEffectEvent, useRef } from 'react'
+import { toast } from '@/shared/ui/toast'
+import { getMediaBinding } from '../media/media-bindings'
+import { readMediaSnapshot } from '../media/media-snapshot'
+import type { PlayerMediaSource } from '../media/player-media'
+import { getRemotePlayback, useRemotePlayback } from '../media/remote-playbacks'
+import { isAutoplayRefusal, reportAutoplayRefusal } from '../next-episode/autoplay-refusal'
+import { roomPosition } from './room-commands'
+import { hasRoomEpisode, type RoomPlayer, readRoomMedia } from './room-player'
+
+/** What was last brought to the room's place, and after which of its jumps. */
+interface AppliedTimeline {
+  video: HTMLVideoElement
+  source: PlayerMediaSource | null
+  revision: number
+  /** What a television plays in the video's place. */
+  resourceId: string | null
+  playing: boolean
+}
+
+const autoplayToastId = 'watch-autoplay'
+/** Whoever comes back after a lost connection isn't moved for less, in seconds: every jump stops the whole room. */
+const tolerance = 0.5
+
+/** Keeps a video, or the television that plays it, in step with its room. */
+export function useWatchRoomPlaybackSync(player: RoomPlayer) {
+  const { party, video, catalog, media, setPlaybackRate } = player
+  const { currentSource: source, pendingSeekRef } = catalog
+  const room = party?.pendingRemoteState ?? null
+  const television = useRemotePlayback(video)
+  const applied = useRef<AppliedTimeline>(null)
+  /** What the browser didn't let play by itself. */
+  const refused = useRef<Pick<AppliedTimeline, 'video' | 'source'>>(null)
+
+  /** Whether what plays is in step. It is moved after a jump of the room, or by `force`. */
+  function apply(force = false): boolean {
+    if (!room || !video) {
+      applied.current = null
+      return false
+    }
+    if (!hasRoomEpisode(player)) return false
+    const remote = getRemotePlayback(video)
+    const playable = readRoomMedia(player)
+    if (!playable) {
+      if (!remote) pendingSeekRef.current = roomPosition(room)
+      return false
+    }
+    const next: AppliedTimeline = {
+      ...{ video, source, revision: room.timeline_revision, playing: room.is_playing },
+      resourceId: remote?.snapshot?.resourceId ?? null,
+    }
+    // A room that nobody has stopped runs on after the end.
+    const position = Math.min(roomPosition(room), playable.duration)
+    const isThere =
+      applied.current === null &&
+      pendingSeekRef.current === null &&
+      Math.abs(playable.currentTime - position) < tolerance
+    const mustMove = force || !(isThere || isSameTimeline(applied.current, next))
+    if (remote && (mustMove || applied.current?.playing !== next.playing)) {
+      const { playback_rate: playbackRate, is_playing: playing } = room
+      applied.current = next
+      void remote.apply({ position, playing, playbackRate, seek: mustMove }).then((isDone) => {
+        if (isDone && applied.current === next) pendingSeekRef.current = null
+      })
+    } else if (!remote) {
+      if (mustMove) {
+        pendingSeekRef.current = position
+        if (!media.applyPendingSeek()) return false
+        media.setCurrentTime(position)
+      }
+      applied.current = next
+    }
+    setPlaybackRate(room.playback_rate)
+    return true
+  }
+
+  async function play(element: HTMLVideoElement, signal?: AbortSignal): Promise<void> {
+    const binding = getMediaBinding(element)
+    try {
+      await element.play()
+      refused.current = null
+      toast.dismiss(autoplayToastId)
+    } catch (error) {
+      if (signal?.aborted || getMediaBinding(element) !== binding) return
+      if (isAutoplayRefusal(error)) refused.current = { video: element, source }
+      reportAutoplayRefusal(error, autoplayToastId)
+    }
+  }
+
+  const follow = useEffectEvent((signal: AbortSignal) => {
+    if (!apply() || !room || !video || getRemotePlayback(video)) return
+    if (!room.is_playing) {
+      video.pause()
+      return
+    }
+    const isRefused = refused.current?.video === video && refused.current.source === source
+    // Played again after its end, the video would begin anew.
+    if (video.paused && !video.ended && !isRefused) void play(video, signal)
+  })
+  const { duration } = media
+  const isInRoom = party !== undefined
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each of them may let the video catch up
+  useEffect(() => {
+    if (!isInRoom) return
+    const following = new AbortController()
+    const { signal } = following
+    follow(signal)
+    video?.addEventListener('canplay', () => follow(signal), { signal })
+    return () => following.abort()
+  }, [isInRoom, room, video, source, television, duration])
+
+  return {
+    /** Starts what stands here although the room plays. Whether there was such a thing. */
+    resumePlayback(): boolean {
+      if (!room?.is_playing || !room.selection || !video) return false
+      const { ready, paused, ended, buffering } = readMediaSnapshot(video)
+      if (!paused || ended) return false
+      if (!getRemotePlayback(video)) {
+        // The room may stop for the jump before the video has begun; it then starts with the room.
+        refused.current = null
+        if (apply(true)) void play(video)
+        return true
+      }
+      if (!ready || buffering) return false
+      apply(true)
+      return true
+    },
+  }
+}
+
+function isSameTimeline(one: AppliedTimeline | null, other: AppliedTimeline): boolean {
+  return (
+    one?.video === other.video &&
+    one.source === other.source &&
+    one.revision === other.revision &&
+    one.resourceId === other.resourceId
+  )
+}

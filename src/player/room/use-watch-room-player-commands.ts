@@ -1,0 +1,116 @@
+import {
+  isPlayerPlaybackRate,
+  type PlayerPlaybackRate,
+  type PlayerSelection,
+} from '@/shared/contracts/player-catalog.contract'
+import { playPreview } from '../composition/play-preview'
+import type { InteractionInput } from '../controls/use-kodik-player-interaction-model'
+import type { AudioChoice } from '../dubs/audio-choice'
+import { selectionAt } from '../episodes/catalog-indices'
+import { isSamePlayerSelection } from '../episodes/player-selection'
+import { sendPlayback, sendSource } from './room-commands'
+import { type RoomPlayer, readRoomMedia } from './room-player'
+import { useBufferingReport } from './use-buffering-report'
+import { useWatchRoomPlaybackSync } from './use-watch-room-playback-sync'
+import type { WatchPartyConfig } from './watch-party-config'
+
+type RoomInteraction = Pick<
+  InteractionInput,
+  | 'onTogglePlaybackCommand'
+  | 'onSeekCommand'
+  | 'onFastForwardCommand'
+  | 'playbackIntentPlaying'
+  | 'playbackSelection'
+>
+
+const noRoom: RoomInteraction = {}
+
+/** What viewers do to the player. In a room they do it to the room, and all players follow. */
+export function useWatchRoomPlayerCommands(player: RoomPlayer) {
+  const { party, video, catalog, media, setPlaybackRate } = player
+  const { resumePlayback } = useWatchRoomPlaybackSync(player)
+  useBufferingReport(player)
+  if (party) return roomCommands(party, player, resumePlayback)
+  return {
+    setSelectedTranslation: catalog.setSelectedTranslation,
+    selectEpisodeInSeason: catalog.selectEpisodeInSeason,
+    handleSeek: media.handleSeek,
+    selectRate: setPlaybackRate,
+    playPreview: () => void (video && playPreview(video)),
+    interaction: noRoom,
+  }
+}
+
+function roomCommands(party: WatchPartyConfig, player: RoomPlayer, resumePlayback: () => boolean) {
+  const { provider, catalog } = player
+  const { playback_intent_playing: isWanted = false, selection = null } =
+    party.pendingRemoteState ?? {}
+
+  /** Has everybody go on from where this viewer is. */
+  function sendCurrentPosition(change: { playing?: boolean; rate?: PlayerPlaybackRate }): void {
+    const here = readRoomMedia(player)
+    if (here) sendPlayback(party, { position: here.currentTime, ...change })
+  }
+
+  function togglePlayback(): void {
+    if (resumePlayback()) return
+    if (readRoomMedia(player)?.ended) sendPlayback(party, { position: 0, playing: true })
+    else sendCurrentPosition({ playing: !isWanted })
+  }
+
+  function fastForward(
+    rate: number,
+    playing: boolean,
+    held: PlayerSelection | null,
+    position: number,
+  ): boolean {
+    if (!isPlayerPlaybackRate(rate)) throw new RangeError('Неподдерживаемая скорость просмотра')
+    requirePosition(position)
+    if (!isSamePlayerSelection(held, selection)) return false
+    return sendPlayback(party, { position, playing, rate })
+  }
+
+  return {
+    setSelectedTranslation(index: number, choice?: AudioChoice): void {
+      const episode = catalog.prepareTranslationSelection(index, choice)
+      if (episode) sendSource(party, { provider, sourceToken: episode.source_token })
+    },
+
+    selectEpisodeInSeason(season: number, episode: number): boolean {
+      const place = { translation: catalog.selectedTranslation, season, episode }
+      const { source_token: sourceToken } = selectionAt(place, catalog.translations).episode
+      return sendSource(party, { provider, sourceToken })
+    },
+
+    handleSeek(seconds: number): void {
+      requirePosition(seconds)
+      const here = readRoomMedia(player)
+      if (!here) return
+      if (seconds > here.duration) {
+        throw new RangeError('Позиция просмотра превышает длительность видео')
+      }
+      sendPlayback(party, { position: seconds })
+    },
+
+    /** The speed changes here when it does for everybody. */
+    selectRate: (rate: PlayerPlaybackRate) => sendCurrentPosition({ rate }),
+
+    playPreview(): void {
+      if (!resumePlayback()) sendCurrentPosition({ playing: true })
+    },
+
+    interaction: {
+      onTogglePlaybackCommand: togglePlayback,
+      onSeekCommand: (position) => sendPlayback(party, { position }),
+      onFastForwardCommand: fastForward,
+      playbackIntentPlaying: isWanted,
+      playbackSelection: selection,
+    } satisfies RoomInteraction,
+  }
+}
+
+function requirePosition(seconds: number): void {
+  if (!Number.isFinite(seconds) || seconds < 0) {
+    throw new RangeError('Некорректная позиция просмотра')
+  }
+}

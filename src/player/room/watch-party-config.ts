@@ -1,0 +1,21 @@
+import type {
+  WatchPlaybackAction,
+  WatchPlaybackStatePayload,
+} from '@/shared/contracts/watch-rooms.contract'
+
+/** The room's state, and when it came: a playing room has moved on since. */
+export interface WatchRemoteState extends WatchPlaybackStatePayload {
+  /** By the page's monotonic clock, in milliseconds. */
+  receivedAt: number
+}
+
+/** What makes a player that of a watch room. */
+export interface WatchPartyConfig {
+  /** What the room was last known to watch, also while the connection is made anew. */
+  watched: Pick<WatchPlaybackStatePayload, 'provider' | 'selection'>
+  /** What the player is to follow; null until the room has been heard since it was last connected. */
+  pendingRemoteState: WatchRemoteState | null
+  /** Whether the room took the action. When it didn't, the viewer has been told. */
+  onPlaybackCommand: (action: WatchPlaybackAction) => boolean
+  currentUserId: string
+}

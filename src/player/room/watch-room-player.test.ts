@@ -1,0 +1,161 @@
+import { act } from 'react'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { WatchPlaybackAction } from '@/shared/contracts/watch-rooms.contract'
+import { toast } from '@/shared/ui/toast'
+import { FakeVideo } from '../../../tests/fake-video'
+import { runHook } from '../../../tests/run-hook'
+import { sampleRelease } from '../catalog-sample'
+import { registerMediaBinding } from '../media/media-bindings'
+import type { MediaBinding, PlayerMediaSource } from '../media/player-media'
+import type { RoomPlayer } from './room-player'
+import { useWatchRoomPlayerCommands } from './use-watch-room-player-commands'
+import type { WatchRemoteState } from './watch-party-config'
+
+const selection = { source_id: 'a', season_number: '1', episode_number: '1' }
+const standing: WatchRemoteState = {
+  ...{ is_playing: false, playback_intent_playing: false, current_time_seconds: 100 },
+  ...{ provider: 'kodik', selection, version: 1, timeline_revision: 1 },
+  ...{ buffering_user_ids: [], playback_rate: 1, receivedAt: 0 },
+}
+const playing = { ...standing, is_playing: true, playback_intent_playing: true }
+const source: PlayerMediaSource = { quality: '720', src: '/a.mp4', format: 'mp4', hls: null }
+
+let now: number
+beforeEach(() => {
+  now = 0
+  vi.spyOn(performance, 'now').mockImplementation(() => now)
+})
+afterEach(() => vi.restoreAllMocks())
+
+/** A player that has loaded the room's episode, and what it asks the room for. */
+async function enterRoom(state: WatchRemoteState, isLoaded = true) {
+  const fake = new FakeVideo()
+  if (isLoaded) fake.loadMetadata(1420)
+  const video = fake as unknown as HTMLVideoElement
+  registerMediaBinding(video, { sourceId: 'a', source } as MediaBinding)
+  const asked: WatchPlaybackAction[] = []
+  const pendingSeekRef = { current: null as number | null }
+  const setPlaybackRate = vi.fn()
+  const playerIn = (pendingRemoteState: WatchRemoteState | null, change = {}) =>
+    ({
+      ...{ provider: 'kodik', video, setPlaybackRate },
+      party: {
+        ...{ watched: standing, pendingRemoteState, currentUserId: 'mika' },
+        // As the room's queue does, it takes what is said twice once.
+        onPlaybackCommand(action: WatchPlaybackAction) {
+          if (JSON.stringify(action) !== JSON.stringify(asked.at(-1))) asked.push(action)
+          return true
+        },
+      },
+      catalog: {
+        translations: [sampleRelease('Сова', '1/1:a 1/2:b')],
+        ...{ selectedTranslation: 0, currentEpisode: { source_id: 'a' }, currentSource: source },
+        ...{ loadingSources: false, sourcesError: false, roomSourceStatus: null, pendingSeekRef },
+      },
+      media: {
+        ...{ duration: fake.duration || 0, isBuffering: false, videoError: false },
+        ...{ resumeProblem: null, setCurrentTime: vi.fn() },
+        applyPendingSeek() {
+          fake.currentTime = pendingSeekRef.current ?? fake.currentTime
+          pendingSeekRef.current = null
+          return true
+        },
+      },
+      ...change,
+    }) as unknown as RoomPlayer
+  const hook = await runHook(useWatchRoomPlayerCommands, playerIn(state))
+  const hear = (next: WatchRemoteState | null) => hook.rerender(playerIn(next))
+  return { ...hook, hear, playerIn, fake, asked, pendingSeekRef, setPlaybackRate }
+}
+
+test('the video goes where the room is by now, and stays on its own course until the room jumps', async () => {
+  now = 2000
+  const { fake, hear, setPlaybackRate } = await enterRoom({ ...playing, playback_rate: 1.5 })
+  expect([fake.currentTime, fake.paused]).toEqual([103, false])
+  expect(setPlaybackRate).toHaveBeenCalledWith(1.5)
+  fake.currentTime = 104
+  await hear({ ...standing, current_time_seconds: 105 })
+  expect([fake.currentTime, fake.paused]).toEqual([104, true])
+  await hear({ ...standing, current_time_seconds: 20, timeline_revision: 2 })
+  expect(fake.currentTime).toBe(20)
+})
+
+test('whoever comes back after a lost connection isn’t moved for half a second', async () => {
+  const { fake, hear } = await enterRoom(standing)
+  await hear(null)
+  fake.currentTime = 100.4
+  await hear(standing)
+  expect(fake.currentTime).toBe(100.4)
+  await hear(null)
+  await hear({ ...standing, current_time_seconds: 103 })
+  expect(fake.currentTime).toBe(103)
+})
+
+test('a room that has run past its end leaves the video there, and begins anew for everybody', async () => {
+  const { fake, hear, result, asked } = await enterRoom({ ...playing, current_time_seconds: 9000 })
+  expect(fake.currentTime).toBe(1420)
+  fake.pause()
+  fake.ended = true
+  await hear({ ...playing, current_time_seconds: 9000, version: 2 })
+  expect(fake.paused).toBe(true)
+  result().interaction.onTogglePlaybackCommand?.()
+  expect(asked).toMatchObject([{ current_time_seconds: 0, is_playing: true }])
+})
+
+test('a place is kept until the video has loaded, and the room waits for that', async () => {
+  const { pendingSeekRef, asked, hear, playerIn, rerender, fake } = await enterRoom(playing, false)
+  expect(pendingSeekRef.current).toBe(100)
+  expect(asked).toMatchObject([{ type: 'buffering', is_buffering: true, selection }])
+  const waiting = { ...playing, is_playing: false, buffering_user_ids: ['mika'] }
+  await hear(waiting)
+  expect(asked).toHaveLength(1)
+  fake.loadMetadata(1420)
+  await rerender(playerIn(waiting))
+  expect(asked).toMatchObject([{}, { type: 'buffering', is_buffering: false }])
+})
+
+test('a video that has run dry stays so for the room while the room makes it stand', async () => {
+  const { asked, hear, fake } = await enterRoom(playing)
+  await act(async () => fake.emit('waiting'))
+  await hear({ ...playing, is_playing: false, buffering_user_ids: ['mika'] })
+  expect(fake.paused).toBe(true)
+  expect(asked).toMatchObject([{ is_buffering: true }])
+  await act(async () => fake.emit('canplay'))
+  expect(asked).toMatchObject([{}, { is_buffering: false }])
+})
+
+test('refused by the browser once, a video waits for its viewer, who starts it without the room', async () => {
+  const problem = vi.spyOn(toast, 'error').mockReturnValue('')
+  const { hear, result, fake, asked } = await enterRoom(standing)
+  const play = vi.spyOn(fake, 'play').mockRejectedValueOnce(new DOMException('', 'NotAllowedError'))
+  await hear(playing)
+  await hear({ ...playing, version: 2 })
+  expect(play).toHaveBeenCalledTimes(1)
+  expect(problem).toHaveBeenCalledWith(expect.any(String), { id: 'watch-autoplay' })
+  now = 4000
+  await act(async () => result().interaction.onTogglePlaybackCommand?.())
+  expect([fake.currentTime, fake.paused]).toEqual([104, false])
+  expect(asked).toEqual([])
+})
+
+test('what the viewer does is done to the room', async () => {
+  const { result, asked } = await enterRoom(standing)
+  const { interaction, ...commands } = result()
+  interaction.onTogglePlaybackCommand?.()
+  commands.selectRate(2)
+  commands.handleSeek(30)
+  commands.selectEpisodeInSeason(0, 1)
+  expect(asked).toEqual([
+    { type: 'playback', selection, current_time_seconds: 100, is_playing: true, playback_rate: 1 },
+    { type: 'playback', selection, current_time_seconds: 100, is_playing: false, playback_rate: 2 },
+    { type: 'playback', selection, current_time_seconds: 30, is_playing: false, playback_rate: 1 },
+    {
+      ...{ type: 'select_source', provider: 'kodik', source_token: expect.any(String) },
+      ...{ current_time_seconds: 0, is_playing: false, playback_rate: 1 },
+    },
+  ])
+  expect(() => commands.handleSeek(1421)).toThrow('Позиция просмотра превышает длительность видео')
+  const other = { ...selection, episode_number: '2' }
+  expect(interaction.onFastForwardCommand?.(2, true, other, 40)).toBe(false)
+  expect(() => interaction.onFastForwardCommand?.(3, true, selection, 40)).toThrow(RangeError)
+})
