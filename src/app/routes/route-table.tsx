@@ -140,7 +140,10 @@ export const appRoutes: readonly AppRoute[] = [
     title: 'Просмотр',
     writesOwnHead: true,
   },
-  titled('/watch', planned),
+  titled(
+    '/watch',
+    routePage(() => import('@/watch-rooms/page/watch-rooms-page'), 'WatchRoomsPage'),
+  ),
   {
     path: '/user/:username',
     page: routePage(() => import('@/pages/profile/profile-page'), 'ProfilePage'),

@@ -29,6 +29,11 @@ export function parseRedirectTarget(text: string): string {
   return url.pathname + url.search + url.hash
 }
 
+/** The sign-in that leads back to exactly where the viewer is. */
+export function signInPathFrom(place: { pathname: string; search: string; hash: string }): string {
+  return `/login?redirect=${encodeURIComponent(place.pathname + place.search + place.hash)}`
+}
+
 /**
  * Remembers where to go on after signing in or completing a profile, also across a visit to Google.
  * Where the browser keeps nothing, and for an address that leads elsewhere, the way leads home.

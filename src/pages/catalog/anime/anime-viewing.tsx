@@ -1,34 +1,63 @@
-import { Link, useSearchParams } from 'react-router'
-import { EpisodePlayerSlot } from '@/player/player-slot'
-import { EpisodePlayerPlace } from '@/player/screens/player-place'
+import { lazy, type ReactNode, useEffect, useRef } from 'react'
+import { useNavigate, useSearchParams } from 'react-router'
+import { PlayerSlot } from '@/player/player-slot'
+import { EpisodePlayerLoading } from '@/player/screens/player-place'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
-import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
+import { whenIdle } from '@/shared/ui/on-demand/on-demand'
+import { WatchRoomWait } from '@/watch-rooms/room/watch-room-wait'
+
+/** The player loads once the page has come to rest. */
+const AnimePlayer = lazy(async () => {
+  await new Promise<void>(whenIdle)
+  const { AnimePlayer } = await import('./anime-player')
+  return { default: AnimePlayer }
+})
+
+const WatchPartySection = lazy(async () => {
+  const { WatchPartySection } = await import('@/watch-rooms/room/watch-party-section')
+  return { default: WatchPartySection }
+})
 
 /** Where the title is watched: alone, or in the room that the address names. */
 export function AnimeViewing({ anime }: { anime: AnimeDetailResponse }) {
   const [parameters] = useSearchParams()
+  const navigate = useNavigate()
   if (anime.status === 'NOT_YET_RELEASED') {
     return <p className="text-muted-foreground">Просмотр станет доступен после выхода аниме.</p>
   }
-  if (parameters.get('watchRoom')) {
+  const roomId = parameters.get('watchRoom')
+  if (!roomId) {
     return (
-      <EpisodePlayerPlace>
-        <div className="player-note">
-          <p>Совместный просмотр мы ещё строим.</p>
-          <Link to={`/anime/${anime.id}`} replace className="btn">
-            Обычный просмотр
-          </Link>
-        </div>
-      </EpisodePlayerPlace>
+      <PlayerSlot place={<EpisodePlayerLoading />}>
+        <AnimePlayer key={anime.id} anime={anime} />
+      </PlayerSlot>
     )
   }
   return (
-    <EpisodePlayerSlot
-      key={anime.id}
-      animeId={anime.id}
-      malId={anime.mal_id}
-      format={anime.format}
-      title={animeDisplayTitle(anime)}
-    />
+    <InSight key={roomId}>
+      <PlayerSlot place={<WatchRoomWait label="Загрузка…" />}>
+        <WatchPartySection
+          anime={anime}
+          roomId={roomId}
+          inviteToken={parameters.get('watchInvite')}
+          onClose={() => navigate(`/anime/${anime.id}`, { replace: true })}
+        />
+      </PlayerSlot>
+    </InSight>
+  )
+}
+
+/** Whoever follows an invitation came for the room, not for the top of the page. */
+function InSight({ children }: { children: ReactNode }) {
+  const place = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    // After the page has gone to its top, as every new one does.
+    const frame = requestAnimationFrame(() => place.current?.scrollIntoView())
+    return () => cancelAnimationFrame(frame)
+  }, [])
+  return (
+    <div ref={place} className="room-in-sight">
+      {children}
+    </div>
   )
 }

@@ -1,0 +1,38 @@
+import { useLocation, useNavigate } from 'react-router'
+import { KodikPlayer } from '@/player/episode-player'
+import { toastError } from '@/shared/api/report-error'
+import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
+import type { WatchInitialPlaybackState } from '@/shared/contracts/watch-rooms.contract'
+import { signInPathFrom } from '@/shared/places/return-path'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
+import { useWatchPartyCreate } from '@/watch-rooms/use-watch-party-create'
+
+/** The player of a title's page. What plays there can go on in a room. */
+export function AnimePlayer({ anime }: { anime: AnimeDetailResponse }) {
+  const { status } = useAuthSession()
+  const navigate = useNavigate()
+  const signInPath = signInPathFrom(useLocation())
+  const { createRoom, isCreating } = useWatchPartyCreate(anime.id)
+
+  async function watchTogether(playback_state: WatchInitialPlaybackState): Promise<void> {
+    if (status === 'guest') navigate(signInPath)
+    if (status !== 'authenticated') return
+    try {
+      const request = { anime_id: anime.id, playback_state, visibility: 'private' as const }
+      const result = await createRoom(request)
+      if (result.status === 'created') navigate(result.invitePath)
+    } catch (error) {
+      void toastError(error)
+    }
+  }
+  return (
+    <KodikPlayer
+      animeId={anime.id}
+      malId={anime.mal_id}
+      format={anime.format}
+      title={animeDisplayTitle(anime)}
+      onWatchParty={isCreating ? undefined : watchTogether}
+    />
+  )
+}

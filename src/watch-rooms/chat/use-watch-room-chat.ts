@@ -1,0 +1,110 @@
+import { useEffect, useRef, useState } from 'react'
+import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
+import { trimText } from '@/shared/contracts/tables/text'
+import type {
+  WatchChatMessagePayload,
+  WatchParticipantPayload,
+} from '@/shared/contracts/watch-rooms.contract'
+import { fetchWatchRoomChat } from '../watch-rooms-api'
+import {
+  mergeWatchChatMessages,
+  type WatchChatDelivery,
+  type WatchChatEntry,
+  type WatchChatMessage,
+  type WatchChatSystemEntry,
+  watchChatEntryFromPayload,
+} from './watch-chat-entries'
+
+export type WatchChatHistoryState =
+  { status: 'loading' | 'ready' } | { status: 'error'; error: unknown }
+
+interface RoomChatOptions {
+  roomId: string
+  currentUser: AccountProfileResponse
+  /** How many messages the room remembers. */
+  historyLimit: number
+  /** Whether the room's channel took the message. */
+  onSendRaw: (body: string, messageId: string) => boolean
+}
+
+/** What is said in one room. Own messages stand there at once, and say how far they have come. */
+export function useWatchRoomChat(options: RoomChatOptions) {
+  const { roomId, currentUser, historyLimit, onSendRaw } = options
+  const [messages, setMessages] = useState<readonly WatchChatEntry[]>([])
+  const [historyState, setHistoryState] = useState<WatchChatHistoryState>({ status: 'loading' })
+  /** Counts the loads: what comes with one is no news. */
+  const [historyVersion, setHistoryVersion] = useState(0)
+  const loading = useRef<AbortController>(null)
+  useEffect(() => () => loading.current?.abort(), [])
+
+  const merge = (incoming: readonly WatchChatEntry[]) =>
+    setMessages((current) => mergeWatchChatMessages(current, incoming, historyLimit))
+  const deliver = (isMeant: (message: WatchChatMessage) => boolean, delivery: WatchChatDelivery) =>
+    setMessages((current) =>
+      current.map((entry) =>
+        entry.type === 'message' && isMeant(entry) ? { ...entry, delivery } : entry,
+      ),
+    )
+
+  async function loadHistory(): Promise<void> {
+    loading.current?.abort()
+    const own = new AbortController()
+    loading.current = own
+    setHistoryState({ status: 'loading' })
+    try {
+      const history = await fetchWatchRoomChat(roomId, own.signal)
+      if (own.signal.aborted) return
+      merge(history.map((message) => watchChatEntryFromPayload(message, currentUser.id)))
+      setHistoryVersion((version) => version + 1)
+      setHistoryState({ status: 'ready' })
+    } catch (error) {
+      if (!own.signal.aborted) setHistoryState({ status: 'error', error })
+    }
+  }
+
+  /** Whether the message went out. */
+  function sendMessage(body: string): boolean {
+    const text = trimText(body)
+    const id = crypto.randomUUID()
+    if (text === '' || !onSendRaw(text, id)) return false
+    merge([
+      {
+        ...{ type: 'message', id, senderId: currentUser.id, sender: currentUser, text, own: true },
+        timestamp: new Date().toISOString(),
+        delivery: { status: 'pending' },
+      },
+    ])
+    return true
+  }
+
+  /** Sends a message again under its old name: the server may have it after all. */
+  function retryMessage(id: string): boolean {
+    const message = messages.find((entry) => entry.id === id)
+    if (message?.type !== 'message' || !message.own) return false
+    if (!['uncertain', 'rejected'].includes(message.delivery.status)) return false
+    if (!onSendRaw(message.text, id)) return false
+    merge([{ ...message, delivery: { status: 'pending' } }])
+    return true
+  }
+
+  function addSystemMessage(
+    action: WatchChatSystemEntry['action'],
+    user: WatchParticipantPayload,
+  ): void {
+    if (user.id === currentUser.id) return
+    const timestamp = new Date().toISOString()
+    merge([{ type: 'system', id: crypto.randomUUID(), user, action, timestamp }])
+  }
+
+  return {
+    ...{ messages, historyVersion, historyState },
+    ...{ loadHistory, sendMessage, retryMessage, addSystemMessage },
+    addIncomingMessage: (message: WatchChatMessagePayload) =>
+      merge([watchChatEntryFromPayload(message, currentUser.id)]),
+    rejectMessage: (id: string, reason: string) =>
+      deliver((message) => message.id === id, { status: 'rejected', reason }),
+    /** Nobody will confirm any more what was on its way. */
+    markUnconfirmed: () =>
+      deliver(({ delivery }) => delivery.status === 'pending', { status: 'uncertain' }),
+  }
+}

@@ -1,0 +1,59 @@
+import { useState } from 'react'
+import { describeError } from '@/shared/api/error-texts'
+import { messagingLimits } from '@/shared/contracts/tables/messaging'
+import { ChatInput } from '@/social/messaging/chat/chat-input'
+import type { MentionCandidate } from '@/social/messaging/chat/mention-suggestions'
+import type { WatchPerson } from '../watch-participant'
+import type { WatchChatProps } from './watch-chat-panel'
+
+interface WatchChatComposerProps
+  extends Pick<WatchChatProps, 'chat' | 'isConnected' | 'participants'> {
+  /** Null when a message has set out. */
+  onProblem: (problem: string | null) => void
+}
+
+/** A text leaves the field only when the room's channel has taken it. */
+export function WatchChatComposer(props: WatchChatComposerProps) {
+  const { chat, isConnected, participants, onProblem } = props
+  const [text, setText] = useState('')
+
+  function send(body: string): void {
+    try {
+      const isSent = chat.sendMessage(body)
+      if (isSent) setText('')
+      onProblem(isSent ? null : 'Соединение с комнатой потеряно. Попробуйте ещё раз.')
+    } catch (error) {
+      onProblem(describeError(error))
+    }
+  }
+
+  return (
+    <ChatInput
+      value={text}
+      onValueChange={setText}
+      maxLength={messagingLimits.watchChatMaxLength}
+      onSend={send}
+      isSending={false}
+      disabledReason={disabledReason(chat.historyState.status === 'ready', isConnected)}
+      mentionUsers={mentionCandidates(participants, chat.messages)}
+    />
+  )
+}
+
+function disabledReason(hasHistory: boolean, isConnected: boolean): string | undefined {
+  if (!hasHistory) return 'История чата пока недоступна'
+  return isConnected ? undefined : 'Дождитесь подключения к комнате'
+}
+
+/** Who is in the room, then whoever has spoken, come or gone. */
+function mentionCandidates(
+  participants: readonly WatchPerson[],
+  messages: WatchChatProps['chat']['messages'],
+): MentionCandidate[] {
+  const heard = messages.map((entry) => (entry.type === 'message' ? entry.sender : entry.user))
+  const candidates = new Map<string, MentionCandidate>()
+  for (const { id, username, name } of [...participants, ...heard]) {
+    if (username !== null && !candidates.has(id)) candidates.set(id, { id, username, name })
+  }
+  return [...candidates.values()]
+}

@@ -1,0 +1,76 @@
+import { MessageCircle, X } from 'lucide-react'
+import { type KeyboardEvent, useId, useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
+import { Button } from '@/shared/ui/button'
+import { FlyingMessages } from './flying-messages'
+import { WatchChatPanel, type WatchChatProps } from './watch-chat-panel'
+
+interface WatchChatOverlayProps extends WatchChatProps {
+  controlsVisible: boolean
+}
+
+/** The room's chat over a player that fills the screen. */
+export function WatchChatOverlay({ controlsVisible, ...chat }: WatchChatOverlayProps) {
+  const [isOpen, setOpen] = useState(false)
+  const id = useId()
+  const opener = useRef<HTMLButtonElement>(null)
+  const closer = useRef<HTMLButtonElement>(null)
+  const canOpen = controlsVisible && !isOpen
+
+  function open(): void {
+    flushSync(() => setOpen(true))
+    closer.current?.focus()
+  }
+  function close(): void {
+    flushSync(() => setOpen(false))
+    opener.current?.focus()
+    // With the controls hidden the button can't be focused; the player's keys need the focus inside it.
+    if (!opener.current?.matches(':focus')) opener.current?.closest('dialog')?.focus()
+  }
+  function closeByEscape(event: KeyboardEvent): void {
+    if (event.key !== 'Escape') return
+    event.preventDefault()
+    event.stopPropagation()
+    close()
+  }
+  return (
+    <div className="chat-over-film">
+      <Button
+        ref={opener}
+        variant="secondary"
+        size="icon"
+        className="on-media"
+        aria-label="Открыть чат"
+        aria-expanded={isOpen}
+        aria-controls={id}
+        inert={!canOpen}
+        onClick={open}
+      >
+        <MessageCircle className="icon" />
+      </Button>
+      <FlyingMessages chat={chat.chat} isReading={isOpen} />
+      <section
+        id={id}
+        className="chat"
+        aria-label="Чат комнаты"
+        inert={!isOpen}
+        onKeyDown={closeByEscape}
+      >
+        <header className="chat-head">
+          <h2 className="type-card">Чат</h2>
+          <Button
+            ref={closer}
+            variant="ghost"
+            size="icon"
+            className="-mr-2 ml-auto"
+            aria-label="Закрыть чат"
+            onClick={close}
+          >
+            <X className="icon" />
+          </Button>
+        </header>
+        <WatchChatPanel {...chat} />
+      </section>
+    </div>
+  )
+}

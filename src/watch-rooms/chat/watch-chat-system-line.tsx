@@ -1,0 +1,24 @@
+import { Link } from 'react-router'
+import { UserAvatar } from '@/shared/identity/user-avatar'
+import { watchParticipantDisplay } from '../watch-participant'
+import type { WatchChatSystemEntry } from './watch-chat-entries'
+
+const actionTexts = { joined: 'вошёл в комнату', left: 'вышел из комнаты' }
+
+/** Tells that somebody came or went. */
+export function WatchChatSystemLine({ message }: { message: WatchChatSystemEntry }) {
+  const { avatar, name, profilePath } = watchParticipantDisplay(message.user)
+  const content = (
+    <>
+      <UserAvatar avatar={avatar} name={name} className="w-6" sizes="1.5rem" />
+      <span>
+        {name} {actionTexts[message.action]}
+      </span>
+    </>
+  )
+  return (
+    <div className="came">
+      {profilePath ? <Link to={profilePath}>{content}</Link> : <span>{content}</span>}
+    </div>
+  )
+}

@@ -1,0 +1,54 @@
+import { useQuery } from '@tanstack/react-query'
+import { LoaderCircle } from 'lucide-react'
+import { watchRoomKeys } from '@/shared/api/query-keys'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { SectionHeader } from '@/shared/ui/section-header'
+import { fetchPublicWatchRooms } from '../watch-rooms-api'
+import { WatchRoomCard } from './watch-room-card'
+
+const places = [0, 1, 2, 3]
+
+export function PublicWatchRoomList({ currentUserId }: { currentUserId: string }) {
+  const { data, isError, isPending, isFetching, refetch } = useQuery({
+    queryKey: watchRoomKeys.publicRooms(currentUserId),
+    queryFn: ({ signal }) => fetchPublicWatchRooms(signal),
+    refetchOnMount: 'always',
+  })
+  return (
+    <section>
+      <SectionHeader
+        title="Публичные комнаты"
+        rightNode={isFetching && <LoaderCircle className="icon icon-sm spin" />}
+      />
+      {isError && (
+        <RetryAlert
+          message="Не удалось загрузить публичные комнаты."
+          onRetry={() => void refetch()}
+        />
+      )}
+      {isPending && (
+        <div className="room-list" role="status" aria-label="Загружаем комнаты…">
+          {places.map((place) => (
+            <div key={place} className="room-item">
+              <div className="poster bone" />
+              <div>
+                <i className="bone h-5 w-3/4" />
+                <i className="bone h-4 w-1/2" />
+              </div>
+            </div>
+          ))}
+        </div>
+      )}
+      {!isError && data?.length === 0 && (
+        <p className="text-muted-foreground">Публичных комнат пока нет.</p>
+      )}
+      {!isError && data && data.length > 0 && (
+        <ul className="room-list">
+          {data.map((room) => (
+            <WatchRoomCard key={room.id} room={room} currentUserId={currentUserId} />
+          ))}
+        </ul>
+      )}
+    </section>
+  )
+}

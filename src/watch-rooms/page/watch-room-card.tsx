@@ -1,0 +1,72 @@
+import { Link } from 'react-router'
+import type { WatchRoomPayload } from '@/shared/contracts/watch-rooms.contract'
+import { UserAvatar } from '@/shared/identity/user-avatar'
+import { AnimeImage } from '@/shared/ui/anime/anime-image'
+import { Button } from '@/shared/ui/button'
+import { mergeClassNames } from '@/shared/ui/class-names'
+import { buildWatchInvitePath } from '../watch-invitation'
+import { watchParticipantDisplay } from '../watch-participant'
+
+interface WatchRoomCardProps {
+  room: WatchRoomPayload
+  currentUserId: string
+}
+
+/** A room that anybody may join, as long as there is a place. */
+export function WatchRoomCard({ room, currentUserId }: WatchRoomCardProps) {
+  const { anime_image: image, participants, max_participants: places } = room
+  const title = room.anime_title ?? `Аниме #${room.anime_id}`
+  const isMember = participants.some(({ id }) => id === currentUserId)
+  const { label, dot } = playbackOf(room)
+  return (
+    <li className="room-item">
+      <div className="poster">
+        {image && <AnimeImage src={image} alt={title} loading="lazy" sizes="5.5rem" />}
+      </div>
+      <div>
+        <h3 className="type-card clamp-2">{title}</h3>
+        <p className="status-line">
+          <i className={mergeClassNames('dot', dot)} />
+          <span className="num">
+            {participants.length}/{places}
+          </span>
+          {label}
+        </p>
+        <div className="room-foot">
+          <RoomCreator room={room} />
+          {isMember || participants.length < places ? (
+            <Button asChild variant="secondary" size="sm">
+              <Link to={buildWatchInvitePath(room)}>{isMember ? 'Вернуться' : 'Войти'}</Link>
+            </Button>
+          ) : (
+            <Button variant="secondary" size="sm" disabled>
+              Заполнена
+            </Button>
+          )}
+        </div>
+      </div>
+    </li>
+  )
+}
+
+function playbackOf({ state }: WatchRoomPayload) {
+  if (state.selection === null) return { label: 'Источник не выбран', dot: '' }
+  return state.is_playing
+    ? { label: 'Воспроизведение', dot: 'dot-on' }
+    : { label: 'Пауза', dot: 'dot-paused' }
+}
+
+const unknownCreator = { id: '', username: null, name: null, avatar: null }
+
+/** Nobody knows the name of a creator who has left. */
+function RoomCreator({ room: { creator_id, participants } }: { room: WatchRoomPayload }) {
+  const creator = participants.find(({ id }) => id === creator_id) ?? unknownCreator
+  const { avatar, name, profilePath } = watchParticipantDisplay(creator)
+  const content = (
+    <>
+      <UserAvatar avatar={avatar} name={name} className="w-6" sizes="1.5rem" />
+      <span className="clamp-1">{name}</span>
+    </>
+  )
+  return profilePath ? <Link to={profilePath}>{content}</Link> : <span>{content}</span>
+}

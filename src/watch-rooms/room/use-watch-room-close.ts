@@ -1,0 +1,23 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { watchRoomKeys } from '@/shared/api/query-keys'
+import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
+import { finishWatchRoom, leaveWatchRoom } from '../watch-rooms-api'
+
+interface RoomCloseOptions {
+  roomId: string
+  userId: string
+  isCreator: boolean
+  onClose: () => void
+}
+
+/** Whoever opened the room closes it for everybody; the others leave it. */
+export function useWatchRoomClose({ roomId, userId, isCreator, onClose }: RoomCloseOptions) {
+  const queryClient = useQueryClient()
+  const { run, pending } = useScopedOperation(JSON.stringify([roomId, userId]))
+  const close = () =>
+    void run(async (signal) => {
+      await (isCreator ? finishWatchRoom : leaveWatchRoom)(roomId, signal)
+      await queryClient.invalidateQueries({ queryKey: watchRoomKeys.publicRooms(userId) })
+    }, onClose)
+  return { close, isPending: pending }
+}

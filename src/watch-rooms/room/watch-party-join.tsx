@@ -1,0 +1,38 @@
+import { describeError } from '@/shared/api/error-texts'
+import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
+import { Button } from '@/shared/ui/button'
+import { useWatchRoomJoin } from './use-watch-room-join'
+import { WatchPartyNotice } from './watch-party-notice'
+import { WatchPartyRoom } from './watch-party-room'
+import type { WatchPartyProps } from './watch-party-section'
+import { WatchRoomWait } from './watch-room-wait'
+
+interface WatchPartyJoinProps extends WatchPartyProps {
+  currentUser: AccountProfileResponse
+}
+
+export function WatchPartyJoin(props: WatchPartyJoinProps) {
+  const { anime, roomId, inviteToken, currentUser, onClose } = props
+  const { state, retry } = useWatchRoomJoin({
+    ...{ animeId: anime.id, roomId, inviteToken },
+    currentUserId: currentUser.id,
+  })
+  if (state.status === 'ready') {
+    return <WatchPartyRoom {...{ anime, currentUser, onClose }} initialRoom={state.room} />
+  }
+  if (state.status === 'error') {
+    return (
+      <WatchPartyNotice
+        title="Совместный просмотр недоступен"
+        description={describeError(state.error)}
+        actionLabel="Повторить"
+        onAction={retry}
+      >
+        <Button variant="outline" onClick={onClose}>
+          Обычный просмотр
+        </Button>
+      </WatchPartyNotice>
+    )
+  }
+  return <WatchRoomWait label="Подключаемся к комнате" />
+}

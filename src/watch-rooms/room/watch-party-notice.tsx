@@ -1,0 +1,28 @@
+import type { ReactNode } from 'react'
+import { EpisodePlayerPlace } from '@/player/screens/player-place'
+import { Button } from '@/shared/ui/button'
+
+interface WatchPartyNoticeProps {
+  title: string
+  description: string
+  actionLabel: string
+  onAction: () => void
+  /** Another way out. */
+  children?: ReactNode
+}
+
+/** Stands where the film would, and says why there is none. */
+export function WatchPartyNotice(props: WatchPartyNoticeProps) {
+  return (
+    <EpisodePlayerPlace>
+      <div className="player-note" role="alert">
+        <h3 className="type-title">{props.title}</h3>
+        <p className="text-(--on-media-muted)">{props.description}</p>
+        <div className="status-actions">
+          <Button onClick={props.onAction}>{props.actionLabel}</Button>
+          {props.children}
+        </div>
+      </div>
+    </EpisodePlayerPlace>
+  )
+}

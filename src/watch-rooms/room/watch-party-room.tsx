@@ -1,0 +1,94 @@
+import { X } from 'lucide-react'
+import { KodikPlayer } from '@/player/episode-player'
+import { describeError } from '@/shared/api/error-texts'
+import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
+import type { WatchRoomPayload } from '@/shared/contracts/watch-rooms.contract'
+import { siteOrigin } from '@/shared/settings'
+import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
+import { Button } from '@/shared/ui/button'
+import { WatchChatOverlay } from '../chat/watch-chat-overlay'
+import { WatchChatPanel } from '../chat/watch-chat-panel'
+import { useWatchRoomSession } from '../session/use-watch-room-session'
+import { buildWatchInvitePath } from '../watch-invitation'
+import { useWatchRoomClose } from './use-watch-room-close'
+import { WatchInviteLinkButton } from './watch-invite-link-button'
+import { WatchPartyNotice } from './watch-party-notice'
+import type { WatchPartyProps } from './watch-party-section'
+import { WatchRoomPresence } from './watch-room-presence'
+
+interface WatchPartyRoomProps extends Pick<WatchPartyProps, 'anime' | 'onClose'> {
+  /** As it was when the viewer came in. */
+  initialRoom: WatchRoomPayload
+  currentUser: AccountProfileResponse
+}
+
+/** The player in step with the room, and the room's chat beside it. */
+export function WatchPartyRoom(props: WatchPartyRoomProps) {
+  const { anime, initialRoom, currentUser, onClose } = props
+  const session = useWatchRoomSession(initialRoom, currentUser)
+  const { room, lifecycle, isConnected, connectionError } = session
+  const { close, isPending: isClosing } = useWatchRoomClose({
+    ...{ roomId: room.id, userId: currentUser.id, onClose },
+    isCreator: room.creator_id === currentUser.id,
+  })
+
+  const usualViewing = { actionLabel: 'Обычный просмотр', onAction: onClose }
+  if (lifecycle.status === 'failed') {
+    const description = describeError(lifecycle.error)
+    return <WatchPartyNotice {...{ title: 'Подключение закрыто', description, ...usualViewing }} />
+  }
+  // Whoever closes the room knows that it ends, and is on the way out.
+  if (lifecycle.status === 'finished' && !isClosing) {
+    const description = 'Организатор завершил совместный просмотр.'
+    return <WatchPartyNotice {...{ title: 'Комната закрыта', description, ...usualViewing }} />
+  }
+
+  const chat = {
+    ...{ chat: session.chat, isConnected, participants: room.participants },
+    currentUsername: currentUser.username,
+  }
+  return (
+    <div className="watch-room">
+      <KodikPlayer
+        animeId={anime.id}
+        malId={anime.mal_id}
+        format={anime.format}
+        title={animeDisplayTitle(anime)}
+        watchPartyConfig={session.watchPartyConfig}
+        fullscreenSlot={(controlsVisible) => (
+          <WatchChatOverlay {...chat} controlsVisible={controlsVisible} />
+        )}
+      />
+      <section className="chat room-chat" aria-label="Чат комнаты">
+        <header>
+          <div className="chat-head">
+            <div className="min-w-0 flex-1">
+              <h3 className="type-card truncate">Совместный просмотр</h3>
+              <WatchRoomPresence {...{ isConnected }} connectedCount={session.connectedCount} />
+            </div>
+            <WatchInviteLinkButton inviteUrl={siteOrigin() + buildWatchInvitePath(room)} />
+            <Button
+              variant="ghost"
+              size="icon"
+              className="size-9 min-h-9"
+              aria-label="Закрыть совместный просмотр"
+              disabled={isClosing}
+              onClick={close}
+            >
+              <X className="icon" />
+            </Button>
+          </div>
+          {connectionError && (
+            <p role="alert" className="error mt-2">
+              Не удалось подключиться: {describeError(connectionError)}{' '}
+              <button type="button" className="link" onClick={session.retryConnection}>
+                Повторить подключение
+              </button>
+            </p>
+          )}
+        </header>
+        <WatchChatPanel {...chat} />
+      </section>
+    </div>
+  )
+}

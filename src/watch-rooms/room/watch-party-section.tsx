@@ -1,0 +1,39 @@
+import { useEffect } from 'react'
+import { useLocation, useNavigate } from 'react-router'
+import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
+import { signInPathFrom } from '@/shared/places/return-path'
+import { AuthGuard } from '@/shared/session/auth-guard'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { WatchPartyJoin } from './watch-party-join'
+import { WatchRoomWait } from './watch-room-wait'
+
+export interface WatchPartyProps {
+  anime: Pick<AnimeDetailResponse, 'id' | 'title' | 'mal_id' | 'format'>
+  roomId: string
+  inviteToken: string | null
+  /** Leads back to watching alone. */
+  onClose: () => void
+}
+
+/** A room in the place of the player. Guests sign in first, and come back to it. */
+export function WatchPartySection(props: WatchPartyProps) {
+  const { status, user } = useAuthSession()
+  const navigate = useNavigate()
+  const signInPath = signInPathFrom(useLocation())
+  useEffect(() => {
+    if (status === 'guest') navigate(signInPath, { replace: true })
+  }, [status, navigate, signInPath])
+
+  if (status === 'loading') return <WatchRoomWait label="Загрузка…" />
+  return (
+    <AuthGuard title="Совместный просмотр" description="Войдите, чтобы подключиться к комнате">
+      {user && (
+        <WatchPartyJoin
+          key={JSON.stringify([user.id, props.anime.id, props.roomId])}
+          {...props}
+          currentUser={user}
+        />
+      )}
+    </AuthGuard>
+  )
+}

@@ -1,0 +1,25 @@
+import { mergeClassNames } from '@/shared/ui/class-names'
+import { russianPlural } from '@/shared/ui/russian-plural'
+
+const viewerForms = { one: 'зритель', few: 'зрителя', many: 'зрителей' }
+
+interface WatchRoomPresenceProps {
+  /** Null until the room has told. */
+  connectedCount: number | null
+  isConnected: boolean
+}
+
+export function WatchRoomPresence({ connectedCount, isConnected }: WatchRoomPresenceProps) {
+  return (
+    <p className="status-line" role="status">
+      <i className={mergeClassNames('dot', isConnected && 'dot-on')} />
+      {presenceText(connectedCount, isConnected)}
+    </p>
+  )
+}
+
+function presenceText(count: number | null, isConnected: boolean): string {
+  if (!isConnected) return 'Подключаемся…'
+  if (count === null) return 'Загружаем участников…'
+  return `${count} ${russianPlural(count, viewerForms)}`
+}

@@ -1,0 +1,135 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type {
+  WatchCommand,
+  WatchPlaybackAction,
+  WatchPlaybackStatePayload,
+} from '@/shared/contracts/watch-rooms.contract'
+import { WatchCommandQueue } from './watch-command-queue'
+
+const toasts = vi.hoisted(() => ({ error: vi.fn() }))
+vi.mock('@/shared/ui/toast', () => ({ toast: toasts }))
+
+const episode = (number: string) => ({
+  source_id: `kodik:${'0'.repeat(64)}`,
+  season_number: '1',
+  episode_number: number,
+})
+const stateOf = (
+  version: number,
+  selection: WatchPlaybackStatePayload['selection'] = episode('1'),
+) => ({ version, selection }) as WatchPlaybackStatePayload
+const seek = (seconds: number, selection = episode('1')): WatchPlaybackAction => ({
+  ...{ type: 'playback', selection, current_time_seconds: seconds },
+  ...{ is_playing: true, playback_rate: 1 },
+})
+const buffering = (is_buffering: boolean): WatchPlaybackAction => ({
+  ...{ type: 'buffering', selection: episode('1'), is_buffering },
+})
+const nextEpisode: WatchPlaybackAction = {
+  ...{ type: 'select_source', provider: 'kodik', source_token: 'two', current_time_seconds: 0 },
+  ...{ is_playing: true, playback_rate: 1 },
+}
+
+let sent: Exclude<WatchCommand, { type: 'ping' | 'chat_message' }>[]
+let isOpen: boolean
+let queue: WatchCommandQueue
+beforeEach(() => {
+  toasts.error.mockClear()
+  sent = []
+  isOpen = true
+  queue = new WatchCommandQueue({
+    key: 'room:mika',
+    canSend: () => isOpen,
+    send(command) {
+      if (isOpen) sent.push(command as (typeof sent)[number])
+      return isOpen
+    },
+  })
+})
+
+const answer = (status: 'applied' | 'conflict', state: WatchPlaybackStatePayload) => {
+  queue.acceptState(state)
+  const command_id = sent.at(-1)?.command_id ?? ''
+  queue.acknowledge({ type: 'command_result', command_id, status, room: {} as never })
+}
+const said = () => toasts.error.mock.calls.map(([text]) => text)
+
+test('actions go out one at a time, each for the room that the last one has made', () => {
+  queue.acceptState(stateOf(4))
+  expect([queue.submit(seek(10)), queue.submit(seek(20))]).toEqual([true, true])
+  expect(sent).toMatchObject([{ current_time_seconds: 10, expected_version: 4 }])
+  expect(queue.acceptState(stateOf(3)), 'older than what is known').toBe(false)
+  answer('applied', stateOf(5))
+  expect(sent[1]).toMatchObject({ current_time_seconds: 20, expected_version: 5 })
+  expect(sent[1]?.command_id).not.toBe(sent[0]?.command_id)
+  queue.acknowledge({ command_id: 'somebody else’s' } as never)
+  queue.submit(seek(30))
+  expect(sent).toHaveLength(2)
+})
+
+test('nothing goes out before the room has been heard', () => {
+  expect(queue.submit(seek(10))).toBe(false)
+  queue.acceptState(stateOf(1))
+  isOpen = false
+  expect(queue.submit(seek(10))).toBe(false)
+  const call = ['Дождитесь подключения к комнате просмотра.', { id: 'watch-connection:room:mika' }]
+  expect(toasts.error.mock.calls).toEqual([call, call])
+})
+
+test.each<[string, () => void, string]>([
+  [
+    'the room had changed',
+    () => answer('conflict', stateOf(7)),
+    'Состояние комнаты изменилось. Повторите действие.',
+  ],
+  [
+    'the room went on to another episode',
+    () => answer('applied', stateOf(7, episode('2'))),
+    'Источник в комнате изменился. Повторите действие для текущего видео.',
+  ],
+  [
+    'the room has no episode any more',
+    () => answer('applied', stateOf(7, null)),
+    'Источник в комнате изменился. Повторите действие для текущего видео.',
+  ],
+  [
+    'the connection was made anew',
+    () => queue.reset(),
+    'Подключение изменилось. Проверьте состояние комнаты и повторите действие.',
+  ],
+])('when %s, what waits is dropped and the viewer told once', (_name, happen, text) => {
+  queue.acceptState(stateOf(6))
+  for (const action of [seek(10), seek(20), nextEpisode]) queue.submit(action)
+  happen()
+  queue.acceptState(stateOf(8))
+  expect(sent).toHaveLength(1)
+  expect(said()).toEqual([text])
+  queue.submit(nextEpisode)
+  expect(sent).toHaveLength(2)
+})
+
+test('a player’s own reports are told once, and nobody hears of them when they get lost', () => {
+  queue.acceptState(stateOf(1))
+  for (const is of [true, true, false]) expect(queue.submit(buffering(is))).toBe(true)
+  expect(sent).toHaveLength(1)
+  answer('applied', stateOf(2))
+  expect(sent.map((command) => command.type === 'buffering' && command.is_buffering)).toEqual([
+    true,
+    false,
+  ])
+  answer('conflict', stateOf(3))
+  queue.submit(buffering(false))
+  expect(sent).toHaveLength(3)
+  queue.reset()
+  queue.submit(buffering(true))
+  expect(said()).toEqual([])
+})
+
+test('a command that fails takes the viewer’s others with it, but not the end of the waiting', () => {
+  queue.acceptState(stateOf(1))
+  for (const action of [seek(10), seek(20), buffering(false)]) queue.submit(action)
+  queue.fail(null)
+  expect(sent).toHaveLength(1)
+  queue.fail(sent[0]?.command_id ?? '')
+  expect(sent.map(({ type }) => type)).toEqual(['playback', 'buffering'])
+})

@@ -1,0 +1,116 @@
+import { isSamePlayerSelection } from '@/player/episodes/player-selection'
+import type {
+  WatchCommand,
+  WatchCommandResult,
+  WatchPlaybackAction,
+  WatchPlaybackStatePayload,
+} from '@/shared/contracts/watch-rooms.contract'
+import { toast } from '@/shared/ui/toast'
+
+export interface WatchCommandLink {
+  /** Names the room and the viewer. */
+  key: string
+  canSend: () => boolean
+  /** Whether the command was written to the open socket. */
+  send: (command: WatchCommand) => boolean
+}
+
+type Report = Extract<WatchPlaybackAction, { type: 'buffering' }>
+
+/** What a player reports by itself. Its viewer has nothing to repeat when it gets lost. */
+const isReport = (action: WatchPlaybackAction): action is Report => action.type === 'buffering'
+
+/**
+ * Sends a player's actions one at a time, each meant for the room as it is then. An action that the room's
+ * own course overtakes is dropped, never sent twice: what it would do by now is not what the viewer meant.
+ */
+export class WatchCommandQueue {
+  private readonly link: WatchCommandLink
+  private state: WatchPlaybackStatePayload | null = null
+  private inFlight: { id: string; action: WatchPlaybackAction } | null = null
+  private waiting: WatchPlaybackAction[] = []
+
+  constructor(link: WatchCommandLink) {
+    this.link = link
+  }
+
+  /** Whether the action was taken. */
+  submit(action: WatchPlaybackAction): boolean {
+    if (!this.state || !this.link.canSend()) {
+      const id = `watch-connection:${this.link.key}`
+      if (!isReport(action)) toast.error('Дождитесь подключения к комнате просмотра.', { id })
+      return false
+    }
+    const last = this.waiting.at(-1) ?? this.inFlight?.action
+    if (last && isSameReport(action, last)) return true
+    this.waiting.push(action)
+    this.sendNext()
+    return true
+  }
+
+  /** Whether the state is news. */
+  acceptState(state: WatchPlaybackStatePayload): boolean {
+    if (this.state && state.version < this.state.version) return false
+    this.state = state
+    return true
+  }
+
+  acknowledge({ command_id, status }: WatchCommandResult): void {
+    const action = this.land(command_id)
+    if (!action) return
+    if (status === 'applied') this.sendNext()
+    else this.drop('Состояние комнаты изменилось. Повторите действие.', action)
+  }
+
+  /** The server couldn't carry a command out. Others wait for this player until they hear its next report. */
+  fail(commandId: string | null): void {
+    if (!this.land(commandId)) return
+    this.waiting = this.waiting.filter(isReport)
+    this.sendNext()
+  }
+
+  /** Begins anew, with the next state of the room. */
+  reset(): void {
+    this.state = null
+    const action = this.land(this.inFlight?.id)
+    this.drop('Подключение изменилось. Проверьте состояние комнаты и повторите действие.', action)
+  }
+
+  private sendNext(): void {
+    if (!this.state || this.inFlight) return
+    const action = this.waiting.shift()
+    if (!action) return
+    const { selection, version } = this.state
+    if (action.type !== 'select_source' && !isSamePlayerSelection(action.selection, selection)) {
+      this.drop('Источник в комнате изменился. Повторите действие для текущего видео.', action)
+      return
+    }
+    const id = crypto.randomUUID()
+    const isSent = this.link.send({ ...action, command_id: id, expected_version: version })
+    this.inFlight = { id, action }
+    if (!isSent) this.reset()
+  }
+
+  /** Takes the command out of flight, if it is the one. */
+  private land(commandId: string | null | undefined): WatchPlaybackAction | undefined {
+    const { inFlight } = this
+    if (!inFlight || inFlight.id !== commandId) return undefined
+    this.inFlight = null
+    return inFlight.action
+  }
+
+  private drop(problem: string, action?: WatchPlaybackAction): void {
+    const lost = action ? [action, ...this.waiting] : this.waiting
+    this.waiting = []
+    if (!lost.every(isReport)) toast.error(problem)
+  }
+}
+
+function isSameReport(one: WatchPlaybackAction, other: WatchPlaybackAction): boolean {
+  return (
+    isReport(one) &&
+    isReport(other) &&
+    one.is_buffering === other.is_buffering &&
+    isSamePlayerSelection(one.selection, other.selection)
+  )
+}

@@ -1,0 +1,13 @@
+import type { WatchParticipantPayload } from '@/shared/contracts/watch-rooms.contract'
+import { profilePath } from '@/shared/identity/profile-identity'
+
+/** Somebody in a room, or the viewer by their own profile. */
+export type WatchPerson = Pick<WatchParticipantPayload, 'id' | 'username' | 'name' | 'avatar'>
+
+export function watchParticipantDisplay({ username, name, avatar }: WatchPerson) {
+  return {
+    avatar,
+    name: name || username || 'Участник',
+    profilePath: username ? profilePath({ username }) : null,
+  }
+}

@@ -1,0 +1,72 @@
+import { freshCall, quietCall } from '@/shared/api/call-options'
+import { apiClient } from '@/shared/api/client'
+import { requireCommandAck } from '@/shared/api/command-ack'
+import { encodePathSegment } from '@/shared/api/path-segment'
+import { openTicketedSocket } from '@/shared/api/ticketed-socket'
+import { requireValid } from '@/shared/contracts/require-valid'
+import {
+  isWatchChatHistory,
+  isWatchRoom,
+  isWatchRoomCreateRequest,
+  isWatchRoomJoinRequest,
+  isWatchRoomList,
+  type WatchChatMessagePayload,
+  type WatchRoomCreateRequest,
+  type WatchRoomPayload,
+} from '@/shared/contracts/watch-rooms.contract'
+
+const roomPath = (roomId: string) => `/watch/rooms/${encodePathSegment(roomId)}`
+
+function requireWatchRoom(reply: unknown): WatchRoomPayload {
+  return requireValid(reply, isWatchRoom, 'Некорректный ответ сервера о комнате просмотра')
+}
+
+export async function createWatchRoom(
+  request: WatchRoomCreateRequest,
+  signal: AbortSignal,
+): Promise<WatchRoomPayload> {
+  const problem = 'Некорректные параметры комнаты просмотра'
+  const body = requireValid(request, isWatchRoomCreateRequest, problem)
+  return requireWatchRoom(await apiClient.post('/watch/rooms', body, quietCall({ signal })))
+}
+
+export async function fetchPublicWatchRooms(signal: AbortSignal): Promise<WatchRoomPayload[]> {
+  const reply = await apiClient.get('/watch/rooms/public', freshCall({ signal }))
+  return requireValid(reply, isWatchRoomList, 'Некорректный список комнат просмотра').items
+}
+
+/** Public rooms ask for no token, and let participants back in without one. */
+export async function joinWatchRoom(
+  roomId: string,
+  inviteToken: string | null,
+  signal: AbortSignal,
+): Promise<WatchRoomPayload> {
+  const request = { invite_token: inviteToken }
+  const body = requireValid(request, isWatchRoomJoinRequest, 'Некорректное приглашение в комнату')
+  const path = `${roomPath(roomId)}/join`
+  return requireWatchRoom(await apiClient.post(path, body, quietCall({ signal })))
+}
+
+/** Ends the room for everybody; only its creator may. */
+export async function finishWatchRoom(roomId: string, signal: AbortSignal): Promise<void> {
+  const path = `${roomPath(roomId)}/finish`
+  requireCommandAck(await apiClient.post(path, undefined, quietCall({ signal })))
+}
+
+export async function leaveWatchRoom(roomId: string, signal: AbortSignal): Promise<void> {
+  const path = `${roomPath(roomId)}/leave`
+  requireCommandAck(await apiClient.post(path, undefined, quietCall({ signal })))
+}
+
+export async function fetchWatchRoomChat(
+  roomId: string,
+  signal: AbortSignal,
+): Promise<WatchChatMessagePayload[]> {
+  const reply = await apiClient.get(`${roomPath(roomId)}/chat`, freshCall({ signal }))
+  return requireValid(reply, isWatchChatHistory, 'Некорректная история чата комнаты').messages
+}
+
+export function openWatchRoomSocket(roomId: string, signal: AbortSignal): Promise<WebSocket> {
+  const ticketProblem = 'Некорректный билет подключения к комнате'
+  return openTicketedSocket({ path: roomPath(roomId), ticketProblem }, signal)
+}
