@@ -51,7 +51,12 @@ test('a hidden title is gone everywhere, and comes back where it was', async () 
 test('only administrators look behind the catalogue', async () => {
   const { ask, signIn } = visitor()
   await signIn('mika')
-  for (const path of ['/admin/content-reviews/101', '/admin/artwork/101']) {
+  for (const path of [
+    '/admin/content-reviews/101',
+    '/admin/artwork/101',
+    '/admin/reports',
+    '/admin/player-mappings/kodik/60101',
+  ]) {
     expect((await ask('GET', path)).status, path).toBe(403)
   }
 })

@@ -28,7 +28,7 @@ function seedPositions(world: World): Map<string, Positions> {
       const positions: Positions = new Map()
       for (const [order, { anilist_id }] of watching.entries()) {
         const title = byId.get(anilist_id)
-        const position = title && halfSeen(title, order, world.now())
+        const position = title && halfSeen(world, title, order)
         if (position) positions.set(anilist_id, [position])
       }
       return [owner, positions]
@@ -36,16 +36,20 @@ function seedPositions(world: World): Map<string, Positions> {
   )
 }
 
-function halfSeen(title: SeededTitle, order: number, now: number): PlaybackPositionResponse | null {
+function halfSeen(
+  world: World,
+  title: SeededTitle,
+  order: number,
+): PlaybackPositionResponse | null {
   const provider = order % 4 === 3 ? 'kodik' : 'cdnvideohub'
-  const { translations } = playerCatalogue(title, provider)
+  const { translations } = playerCatalogue(world, title, provider)
   const season = translations[0]?.seasons.at(-1)
   const episode = season?.episodes.at(-1 - (order % 3)) ?? season?.episodes[0]
   if (!season || !episode) return null
   return {
     provider,
     revision: randomUUID(),
-    updated_at: new Date(now - (order + 0.3) * day).toISOString(),
+    updated_at: new Date(world.now() - (order + 0.3) * day).toISOString(),
     position: {
       source_id: episode.source_id,
       season_number: season.number,

@@ -10,7 +10,9 @@ export function findEpisode(world: World, token: string) {
   const [name, animeId] = token.split('/')
   const provider = requireProvider(name)
   const title = catalogue(world).require(Number(animeId))
-  const seasons = playerCatalogue(title, provider).translations.flatMap(({ seasons }) => seasons)
+  const seasons = playerCatalogue(world, title, provider).translations.flatMap(
+    ({ seasons }) => seasons,
+  )
   for (const season of seasons) {
     const episode = season.episodes.find(({ source_token }) => source_token === token)
     if (episode) return { provider, title, season, episode }

@@ -20,7 +20,7 @@ function openRoom() {
   const world = new World()
   const title = catalogue(world).require(101)
   const [first, second] =
-    playerCatalogue(title, 'kodik').translations[0]?.seasons[0]?.episodes ?? []
+    playerCatalogue(world, title, 'kodik').translations[0]?.seasons[0]?.episodes ?? []
   const token = (episode = first) => episode?.source_token ?? ''
   const room = watchRooms(world).create(mika, {
     ...{ anime_id: 101, visibility: 'private' },

@@ -53,7 +53,8 @@ const primaryProvider = 'cdnvideohub'
 function openSeeded(world: World, seed: SeededRoom): WatchRoom {
   const { animeId, isPlaying, guests, away = [] } = seed
   const title = catalogue(world).require(animeId)
-  const episodes = playerCatalogue(title, primaryProvider).translations[0]?.seasons[0]?.episodes
+  const episodes = playerCatalogue(world, title, primaryProvider).translations[0]?.seasons[0]
+    ?.episodes
   const episode = episodes?.find(({ number }) => Number(number) === seed.episode)
   const host = personId(seed.host)
   const request: WatchRoomCreateRequest = {

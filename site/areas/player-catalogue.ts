@@ -10,7 +10,8 @@ import { playerSource } from '../player-sources'
 export const area: Area = (api) => {
   api.on('get', '/anime/player', { reply: validatePlayerCatalog }, ({ world, query }) => {
     const provider = requireProvider(query['provider'])
-    return playerCatalogue(catalogue(world).require(Number(query['anime_id'])), provider)
+    const title = catalogue(world).require(Number(query['anime_id']))
+    return playerCatalogue(world, title, provider)
   })
 
   api.on('get', '/anime/player/source', { reply: validatePlayerSource }, ({ world, query }) =>

@@ -30,6 +30,7 @@ function section<Name extends string>(
 const statistics = section(() => import('./statistics/statistics-tab'), 'StatisticsTab')
 const syncJobs = section(() => import('./sync/sync-jobs-admin-tab'), 'SyncJobsAdminTab')
 const reports = section(() => import('./reports/reports-admin-tab'), 'ReportsAdminTab')
+const videoSources = section(() => import('./video-sources/video-sources-tab'), 'VideoSourcesTab')
 const planned = section(() => import('./planned-section'), 'PlannedSection')
 const artwork = section(() => import('./artwork/artwork-admin-tab'), 'ArtworkAdminTab')
 const contentReview = section(
@@ -44,7 +45,7 @@ export const adminSections: readonly [AdminSection, ...AdminSection[]] = [
   { key: 'sync', label: 'Синхронизация', Icon: RefreshCw, Component: syncJobs },
   { key: 'stats', label: 'Статистика', Icon: ChartColumn, Component: statistics },
   { key: 'reports', label: 'Жалобы', Icon: Flag, Component: reports },
-  { key: 'player', label: 'Источники видео', Icon: Clapperboard, Component: planned },
+  { key: 'player', label: 'Источники видео', Icon: Clapperboard, Component: videoSources },
   { key: 'content', label: 'Сокрытие тайтлов', Icon: EyeOff, Component: contentReview },
   { key: 'artwork', label: 'Изображения', Icon: Images, Component: artwork },
   { key: 'streamers', label: 'Стримеры', Icon: Radio, Component: streamers },

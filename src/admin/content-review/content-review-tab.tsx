@@ -1,15 +1,13 @@
 import { EyeOff } from 'lucide-react'
-import { type FormEvent, useState } from 'react'
+import { useState } from 'react'
 import type { ContentReviewCounts } from '@/shared/contracts/admin-content-review.contract'
 import { adminContentReviewPaging } from '@/shared/contracts/tables/admin'
-import { trimText } from '@/shared/contracts/tables/text'
-import { Button } from '@/shared/ui/button'
-import { Input } from '@/shared/ui/input'
 import { PagedList } from '@/shared/ui/paged-list'
 import { LabelledSelect } from '../labelled-select'
 import { PendingRows } from '../pending-rows'
 import { SectionBar } from '../section-bar'
 import { TitleRow } from '../title-row'
+import { TitleSearchForm } from '../title-search-form'
 import { useAdminAccess } from '../use-admin-access'
 import { ContentReviewDialog } from './content-review-dialog'
 import { useContentReviews } from './content-review-queries'
@@ -24,17 +22,12 @@ import {
 export function ContentReviewTab() {
   const { viewer, available } = useAdminAccess()
   const [status, setStatus] = useState<ContentReviewStatusFilter>('pending')
-  const [typedSearch, setTypedSearch] = useState('')
   const [search, setSearch] = useState('')
   const [openId, setOpenId] = useState<number | null>(null)
   const { pageSize: limit } = adminContentReviewPaging
   const reviews = useContentReviews({ status: status || null, q: search, limit })
   if (!available) return <p role="status">Проверяем доступ администратора…</p>
 
-  const submitSearch = (event: FormEvent) => {
-    event.preventDefault()
-    setSearch(trimText(typedSearch))
-  }
   const isNewEmpty = status === 'pending' && search === ''
   return (
     <section>
@@ -55,26 +48,14 @@ export function ContentReviewTab() {
         }
       />
       <ReviewCounts counts={reviews.isSuccess ? reviews.data.pages[0]?.counts : undefined} />
-      <form className="admin-search" onSubmit={submitSearch}>
-        <div className="field">
-          <label htmlFor="content-review-search">Название аниме</label>
-          <Input
-            id="content-review-search"
-            placeholder="Поиск по названию"
-            value={typedSearch}
-            onChange={(event) => setTypedSearch(event.target.value)}
-          />
-        </div>
+      <TitleSearchForm id="content-review-search" onSearch={setSearch}>
         <LabelledSelect
           label="Решение"
           value={status}
           options={contentReviewStatusFilterOptions}
           onChange={setStatus}
         />
-        <Button type="submit" variant="secondary">
-          Найти
-        </Button>
-      </form>
+      </TitleSearchForm>
       <PagedList
         query={reviews}
         beginAnew={() => void reviews.refetch()}

@@ -31,10 +31,9 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
   }
   if (!data) return pending
   const items = data.pages.flatMap((page) => page.items)
-  if (items.length === 0) return empty
   return (
     <>
-      <ul>{items.map(renderItem)}</ul>
+      {items.length > 0 ? <ul>{items.map(renderItem)}</ul> : empty}
       {hasNextPage && (
         <Button
           variant="outline"

@@ -1,0 +1,74 @@
+import { type FormEvent, useRef, useState } from 'react'
+import {
+  isPlayerCatalogId,
+  type VideoCatalogProvider,
+} from '@/shared/contracts/admin-video-sources.contract'
+import { catalogCoordinatesConfig } from '@/shared/contracts/tables/catalog'
+import { Button } from '@/shared/ui/button'
+import { Input } from '@/shared/ui/input'
+import { LabelledSelect } from '../../labelled-select'
+import { videoProviderOptions } from '../video-source-words'
+import { PlayerMappingDialog } from './player-mapping-dialog'
+
+const { maxCatalogId } = catalogCoordinatesConfig
+const errorId = 'player-catalog-id-error'
+
+/** The way to the rules of a catalogue that no check has named. */
+export function OpenPlayerMappingForm() {
+  const [provider, setProvider] = useState<VideoCatalogProvider>('veoveo')
+  const [isRefused, setIsRefused] = useState(false)
+  const [openId, setOpenId] = useState<number | null>(null)
+  const field = useRef<HTMLInputElement>(null)
+
+  const submit = (event: FormEvent) => {
+    event.preventDefault()
+    if (!field.current) throw new Error('Поле ID каталога отсутствует')
+    const id = field.current.valueAsNumber
+    const isValid = isPlayerCatalogId(id)
+    setIsRefused(!isValid)
+    if (isValid) setOpenId(id)
+  }
+  return (
+    <>
+      <form className="open-mapping" onSubmit={submit}>
+        <div className="admin-search">
+          <LabelledSelect
+            label="Каталог для привязки"
+            value={provider}
+            options={videoProviderOptions}
+            onChange={setProvider}
+          />
+          <div className="field">
+            <label htmlFor="new-player-catalog-id">ID каталога источника</label>
+            <Input
+              ref={field}
+              id="new-player-catalog-id"
+              type="number"
+              required
+              min={1}
+              max={maxCatalogId}
+              step={1}
+              {...(isRefused && { 'aria-invalid': true, 'aria-describedby': errorId })}
+            />
+          </div>
+          <Button type="submit" variant="secondary">
+            Открыть привязки
+          </Button>
+        </div>
+        {isRefused && (
+          <p id={errorId} role="alert" className="error">
+            ID каталога — целое число от 1 до {maxCatalogId}.
+          </p>
+        )}
+      </form>
+      {openId !== null && (
+        <PlayerMappingDialog
+          key={`${provider} ${openId}`}
+          provider={provider}
+          catalogId={openId}
+          onClose={() => setOpenId(null)}
+        />
+      )}
+    </>
+  )
+}

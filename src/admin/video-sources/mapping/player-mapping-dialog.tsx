@@ -1,0 +1,63 @@
+import { availableData } from '@/shared/api/available-data'
+import { describeError } from '@/shared/api/error-texts'
+import type { VideoCatalogProvider } from '@/shared/contracts/admin-video-sources.contract'
+import {
+  Dialog,
+  DialogClose,
+  DialogContent,
+  DialogDescription,
+  DialogHeader,
+  DialogTitle,
+} from '@/shared/ui/dialog'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { videoProviderNames } from '../video-source-words'
+import { PlayerMappingEditor } from './player-mapping-editor'
+import { usePlayerMapping, usePlayerMappingSave } from './player-mapping-queries'
+import { SourceEpisodeTable } from './source-episode-table'
+import './player-mapping.css'
+
+interface PlayerMappingDialogProps {
+  provider: VideoCatalogProvider
+  catalogId: number
+  onClose: () => void
+}
+
+/** Long texts are written here: only its own buttons close it. */
+export function PlayerMappingDialog({ provider, catalogId, onClose }: PlayerMappingDialogProps) {
+  const mapping = usePlayerMapping(provider, catalogId)
+  const action = usePlayerMappingSave(provider, catalogId)
+  const { error, isPending, isFetching, isSuccess, refetch } = mapping
+  const known = availableData(mapping)
+  return (
+    <Dialog open onOpenChange={() => !action.pending && onClose()}>
+      <DialogContent className="player-mapping" onEscapeKeyDown={stay} onInteractOutside={stay}>
+        <DialogHeader>
+          <DialogTitle>Привязки серий: {videoProviderNames[provider]}</DialogTitle>
+          <DialogClose disabled={action.pending} />
+          <DialogDescription>
+            Каталог {catalogId}. Правила всех карточек этого каталога сохраняются вместе.
+            Неподтверждённые серии сохраняют нумерацию источника.
+          </DialogDescription>
+        </DialogHeader>
+        <SourceEpisodeTable provider={provider} catalogId={catalogId} />
+        {isPending && <p role="status">Загружаем привязки…</p>}
+        {error && (
+          <RetryAlert
+            message={describeError(error)}
+            disabled={isFetching}
+            onRetry={() => void refetch()}
+          />
+        )}
+        {known && (
+          <fieldset disabled={!isSuccess}>
+            <PlayerMappingEditor mapping={known} action={action} onClose={onClose} />
+          </fieldset>
+        )}
+      </DialogContent>
+    </Dialog>
+  )
+}
+
+function stay(event: Event): void {
+  event.preventDefault()
+}

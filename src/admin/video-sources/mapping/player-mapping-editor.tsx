@@ -1,0 +1,89 @@
+import { type FormEvent, useState } from 'react'
+import { AppError } from '@/shared/api/errors'
+import type { PlayerMappingResponse } from '@/shared/contracts/admin-video-sources.contract'
+import { Button } from '@/shared/ui/button'
+import { DialogFooter } from '@/shared/ui/dialog'
+import { Textarea } from '@/shared/ui/input'
+import { StableWidthLabel } from '@/shared/ui/stable-width-label'
+import { mutationProblem } from '../../use-admin-mutation'
+import type { PlayerMappingSave } from './player-mapping-queries'
+
+interface PlayerMappingEditorProps {
+  mapping: PlayerMappingResponse
+  action: PlayerMappingSave
+  onClose: () => void
+}
+
+export function PlayerMappingEditor({ mapping, action, onClose }: PlayerMappingEditorProps) {
+  // What is read while somebody types changes neither their text nor the version that they began with.
+  const [{ revision, mappings_json }] = useState(mapping)
+  const [text, setText] = useState(mappings_json)
+  const { state, pending, save } = action
+  const problem = mutationProblem(state)
+  const hasConflict =
+    state.status === 'error' && state.error instanceof AppError && state.error.code === 'CONFLICT'
+  const isBlocked = pending || text === mappings_json
+
+  const submit = (event: FormEvent) => {
+    event.preventDefault()
+    if (isBlocked) return
+    void save({ expected_revision: revision, mappings_json: text }, onClose)
+  }
+  return (
+    <form onSubmit={submit}>
+      <MappingHelp />
+      <div className="field">
+        <label htmlFor="player-mapping-json">Правила каталога (версия {revision})</label>
+        <Textarea
+          id="player-mapping-json"
+          spellCheck={false}
+          disabled={pending}
+          value={text}
+          onChange={(event) => setText(event.target.value)}
+        />
+      </div>
+      <div className="player-mapping-foot">
+        {problem && (
+          <p role="alert" className="error">
+            {problem}
+            {hasConflict &&
+              ' Чтобы загрузить актуальные правила, закройте редактор и откройте его заново.'}
+          </p>
+        )}
+        <DialogFooter>
+          <Button variant="outline" disabled={pending} onClick={onClose}>
+            Отмена
+          </Button>
+          <Button type="submit" aria-disabled={isBlocked}>
+            <StableWidthLabel alternatives={['Сохранить и проверить', 'Сохраняем…']}>
+              {pending ? 'Сохраняем…' : 'Сохранить и проверить'}
+            </StableWidthLabel>
+          </Button>
+        </DialogFooter>
+      </div>
+    </form>
+  )
+}
+
+function MappingHelp() {
+  return (
+    <div className="type-meta grid gap-2">
+      <p>
+        Редактор правил JSON. Для каждой карточки укажите <code>anime_id</code>, проверенные
+        диапазоны <code>season / first / last / target_first</code> и ссылки в <code>evidence</code>
+        . Номера <code>anime_id</code> видны в адресах карточек Vantik.
+      </p>
+      <p>
+        Для VeoVeo ровно одна карточка общего каталога должна иметь{' '}
+        <code>collection_owner: true</code>: на ней будут доступны ещё не распределённые серии.
+        Сезоны в <code>collection_seasons</code> остаются отдельной коллекцией без статистики
+        карточки. Для частей фильма используйте <code>numbering: "edition"</code> и подписи{' '}
+        <code>labels</code>.
+      </p>
+      <p>
+        Пересечения и выход за число серий карточки блокируют сохранение. Сверяйте названия серий и
+        границы сезонов: сам факт сохранения не подтверждает правильность выбранного тайтла.
+      </p>
+    </div>
+  )
+}

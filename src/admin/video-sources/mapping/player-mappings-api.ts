@@ -1,0 +1,70 @@
+import { freshCall, quietCall } from '@/shared/api/call-options'
+import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
+import {
+  isPlayerCatalogId,
+  type PlayerCatalogCoordinateResponse,
+  type PlayerCatalogCoordinatesResponse,
+  type PlayerMappingResponse,
+  type PlayerMappingUpdateRequest,
+  type VideoCatalogProvider,
+  validatePlayerCatalogCoordinates,
+  validatePlayerMapping,
+  validatePlayerMappingUpdate,
+} from '@/shared/contracts/admin-video-sources.contract'
+import { requireValid } from '@/shared/contracts/require-valid'
+import { catalogCoordinatesConfig } from '@/shared/contracts/tables/catalog'
+
+export function playerMappingPath(provider: VideoCatalogProvider, catalogId: number): string {
+  requireValid(catalogId, isPlayerCatalogId, 'Некорректный ID каталога источника')
+  return `/admin/player-mappings/${provider}/${catalogId}`
+}
+
+export async function fetchPlayerMapping(
+  provider: VideoCatalogProvider,
+  catalogId: number,
+  signal: AbortSignal,
+): Promise<PlayerMappingResponse> {
+  const path = playerMappingPath(provider, catalogId)
+  const reply = await apiClient.get(path, freshCall({ signal }))
+  return requireValid(reply, validatePlayerMapping, 'Некорректные привязки каталога')
+}
+
+export async function fetchPlayerCatalogCoordinates(
+  provider: VideoCatalogProvider,
+  catalogId: number,
+  signal: AbortSignal,
+): Promise<PlayerCatalogCoordinatesResponse> {
+  const path = `${playerMappingPath(provider, catalogId)}/coordinates`
+  return requireDistinctCoordinates(await apiClient.get(path, freshCall({ signal })))
+}
+
+/** Tells the entries of one source apart. */
+export function coordinateIdentityKey(coordinate: PlayerCatalogCoordinateResponse): string {
+  const { coordinateIdentityFields } = catalogCoordinatesConfig
+  return JSON.stringify(coordinateIdentityFields.map((field) => coordinate[field]))
+}
+
+export function requireDistinctCoordinates(reply: unknown): PlayerCatalogCoordinatesResponse {
+  const coordinates = requireValid(
+    reply,
+    validatePlayerCatalogCoordinates,
+    'Некорректные координаты каталога',
+  )
+  const { items } = coordinates
+  if (new Set(items.map(coordinateIdentityKey)).size < items.length) {
+    throw new TypeError('Источник повторил координаты релиза')
+  }
+  return coordinates
+}
+
+export async function savePlayerMapping(
+  provider: VideoCatalogProvider,
+  catalogId: number,
+  request: PlayerMappingUpdateRequest,
+  options?: ApiRequestOptions,
+): Promise<PlayerMappingResponse> {
+  requireValid(request, validatePlayerMappingUpdate, 'Некорректные правила каталога')
+  const path = playerMappingPath(provider, catalogId)
+  const reply = await apiClient.put(path, request, quietCall(options))
+  return requireValid(reply, validatePlayerMapping, 'Некорректный результат сохранения привязок')
+}

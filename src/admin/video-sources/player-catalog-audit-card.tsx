@@ -1,0 +1,64 @@
+import { CircleAlert, CircleCheck } from 'lucide-react'
+import { memo, useId } from 'react'
+import { Link } from 'react-router'
+import { playerProviders } from '@/player/player-providers'
+import type {
+  PlayerCatalogAuditResponse,
+  VideoCatalogProvider,
+} from '@/shared/contracts/admin-video-sources.contract'
+import { Button } from '@/shared/ui/button'
+import { mergeClassNames } from '@/shared/ui/class-names'
+import { PlayerCatalogIssueList } from './player-catalog-issue-list'
+import { playerCatalogAuditStatusLabels, videoProviderNames } from './video-source-words'
+
+interface PlayerCatalogAuditCardProps {
+  audit: PlayerCatalogAuditResponse
+  onEdit: (provider: VideoCatalogProvider, catalogId: number) => void
+}
+
+export const PlayerCatalogAuditCard = memo(function PlayerCatalogAuditCard({
+  audit,
+  onEdit,
+}: PlayerCatalogAuditCardProps) {
+  const { anime_id, title, provider, catalog_provider, catalog_id, status, issues } = audit
+  const titleId = useId()
+  const isFine = status === 'ok'
+  const StatusIcon = isFine ? CircleCheck : CircleAlert
+  return (
+    <li className="catalog-audit">
+      <div>
+        <Link id={titleId} to={`/anime/${anime_id}`} className="type-card link-quiet">
+          {title ?? 'Название неизвестно'}
+        </Link>
+        <p className="type-meta facts gap-x-4">
+          <span>ZadList ID: {anime_id}</span>
+          <span>{playerProviders.find((slot) => slot.provider === provider)?.label}</span>
+          <span>{videoProviderNames[catalog_provider]}</span>
+          <span>Видео в источнике: {audit.available_videos.toLocaleString('ru-RU')}</span>
+        </p>
+        {issues.length > 0 && <PlayerCatalogIssueList issues={issues} />}
+      </div>
+      <div>
+        <p className={mergeClassNames('fact', isFine && 'text-primary-text')}>
+          <StatusIcon className="icon icon-sm" />
+          {playerCatalogAuditStatusLabels[status]}
+        </p>
+        <p className="type-meta">
+          Проверено{' '}
+          <time dateTime={audit.checked_at}>{checkTime.format(new Date(audit.checked_at))}</time>
+        </p>
+        <Button
+          variant="outline"
+          size="sm"
+          aria-describedby={titleId}
+          disabled={catalog_id === null}
+          onClick={() => catalog_id !== null && onEdit(catalog_provider, catalog_id)}
+        >
+          Сопоставить серии
+        </Button>
+      </div>
+    </li>
+  )
+})
+
+const checkTime = new Intl.DateTimeFormat('ru-RU', { dateStyle: 'short', timeStyle: 'short' })

@@ -1,0 +1,47 @@
+import { freshCall } from '@/shared/api/call-options'
+import { apiClient } from '@/shared/api/client'
+import { adminKeys } from '@/shared/api/query-keys'
+import {
+  isPlayerCatalogAuditPage,
+  isPlayerCatalogAuditQuery,
+  type PlayerCatalogAuditPageResponse,
+  type PlayerCatalogAuditStatus,
+  type VideoCatalogProvider,
+} from '@/shared/contracts/admin-video-sources.contract'
+import { requireValid } from '@/shared/contracts/require-valid'
+import { adminCatalogReviewConfig } from '@/shared/contracts/tables/admin'
+import { requireAdminResponse, useAdminPages } from '../admin-queries'
+
+/** An empty value means any. */
+export interface PlayerCatalogFilter {
+  provider: VideoCatalogProvider | ''
+  status: PlayerCatalogAuditStatus | ''
+  q: string
+}
+
+export async function fetchAdminPlayerCatalogs(
+  { provider, status, q }: PlayerCatalogFilter,
+  afterId: number,
+  signal: AbortSignal,
+): Promise<PlayerCatalogAuditPageResponse> {
+  const { pageSize: limit } = adminCatalogReviewConfig
+  requireValid(
+    { after_id: afterId, limit, provider: provider || null, status: status || null, q },
+    isPlayerCatalogAuditQuery,
+    'Некорректные условия поиска видеокаталогов',
+  )
+  const query = new URLSearchParams({ after_id: String(afterId), limit: String(limit) })
+  for (const [name, value] of Object.entries({ provider, status, q })) {
+    if (value) query.append(name, value)
+  }
+  const reply = await apiClient.get(`/admin/player-catalogs?${query}`, freshCall({ signal }))
+  return requireAdminResponse(reply, isPlayerCatalogAuditPage)
+}
+
+export function useAdminPlayerCatalogs(filter: PlayerCatalogFilter) {
+  return useAdminPages((viewer) => ({
+    queryKey: adminKeys.playerCatalogs(filter, viewer),
+    readAfter: (afterId, signal) => fetchAdminPlayerCatalogs(filter, afterId, signal),
+    nextCursor: ({ next_after_id }) => next_after_id,
+  }))
+}

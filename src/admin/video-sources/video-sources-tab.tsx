@@ -1,0 +1,75 @@
+import { useCallback, useState } from 'react'
+import type { VideoCatalogProvider } from '@/shared/contracts/admin-video-sources.contract'
+import { PagedList } from '@/shared/ui/paged-list'
+import { LabelledSelect } from '../labelled-select'
+import { PendingRows } from '../pending-rows'
+import { TitleSearchForm } from '../title-search-form'
+import { CatalogCheck } from './catalog-check'
+import { OpenPlayerMappingForm } from './mapping/open-player-mapping-form'
+import { PlayerMappingDialog } from './mapping/player-mapping-dialog'
+import { PlayerCatalogAuditCard } from './player-catalog-audit-card'
+import { type PlayerCatalogFilter, useAdminPlayerCatalogs } from './player-catalogs'
+import { playerCatalogAuditStatusOptions, videoProviderFilterOptions } from './video-source-words'
+import './video-sources.css'
+
+export function VideoSourcesTab() {
+  const [filter, setFilter] = useState<PlayerCatalogFilter>({
+    provider: '',
+    status: 'review',
+    q: '',
+  })
+  const [chosen, setChosen] = useState<{ provider: VideoCatalogProvider; id: number } | null>(null)
+  const audits = useAdminPlayerCatalogs(filter)
+  const edit = useCallback(
+    (provider: VideoCatalogProvider, id: number) => setChosen({ provider, id }),
+    [],
+  )
+  return (
+    <section>
+      <CatalogCheck>
+        <OpenPlayerMappingForm />
+      </CatalogCheck>
+      <TitleSearchForm
+        id="player-catalog-search"
+        onSearch={(q) => setFilter((current) => ({ ...current, q }))}
+      >
+        <LabelledSelect
+          label="Источник"
+          value={filter.provider}
+          options={videoProviderFilterOptions}
+          onChange={(provider) => setFilter((current) => ({ ...current, provider }))}
+        />
+        <LabelledSelect
+          label="Состояние"
+          value={filter.status}
+          options={playerCatalogAuditStatusOptions}
+          onChange={(status) => setFilter((current) => ({ ...current, status }))}
+        />
+      </TitleSearchForm>
+      <PagedList
+        query={audits}
+        beginAnew={() => void audits.refetch()}
+        problem="Не удалось загрузить результаты проверки."
+        pending={<PendingRows text="Загружаем результаты…" />}
+        empty={
+          <p role="status">
+            По выбранным условиям записей нет. Результаты обновляются по мере проверки каталога.
+          </p>
+        }
+        renderItem={(audit) => (
+          <PlayerCatalogAuditCard key={audit.id} audit={audit} onEdit={edit} />
+        )}
+        more="Показать ещё"
+        loading="Загрузка…"
+      />
+      {chosen && (
+        <PlayerMappingDialog
+          key={`${chosen.provider} ${chosen.id}`}
+          provider={chosen.provider}
+          catalogId={chosen.id}
+          onClose={() => setChosen(null)}
+        />
+      )}
+    </section>
+  )
+}

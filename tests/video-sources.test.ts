@@ -1,0 +1,78 @@
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { journey } from './journey'
+
+const title = 'Лунная дружина пятого «Б»'
+const rest = 'Голос прибоя: остальные серии'
+
+/** The whole title, in the two seasons that its source makes of it. */
+const rules = JSON.stringify({
+  cards: [
+    {
+      anime_id: 548,
+      ranges: [
+        { season: '1', first: 1, last: 26, target_first: 1 },
+        { season: '2', first: 27, last: 44, target_first: 27 },
+      ],
+      evidence: ['https://episodes.example/548'],
+    },
+  ],
+})
+
+const audit = (page: Page) =>
+  page.getByRole('listitem').filter({ hasText: title }).filter({ hasText: 'Основной' })
+
+async function openRules(page: Page) {
+  await page.goto('/admin')
+  await page.locator('html[data-ready]').waitFor({ state: 'attached' })
+  await page.getByRole('button', { name: 'Источники видео' }).click()
+  await audit(page).getByRole('button', { name: 'Сопоставить серии' }).click()
+  await page.getByLabel('Правила каталога (версия 1)').waitFor()
+  return page.getByRole('dialog', { name: 'Привязки серий: CDNVideoHub' })
+}
+
+journey(
+  'rules decide which videos are episodes of a title, and nobody writes over another’s',
+  async ({ page, signIn, meet, site, expected }) => {
+    expected.push(/status of (409|503)/)
+    const viewer = await meet('mika')
+    const openDubs = async () => {
+      await viewer.goto('/anime/548')
+      await viewer.getByRole('button', { name: 'Голос прибоя' }).click()
+      return viewer.getByRole('menuitemradio').allInnerTexts()
+    }
+    expect(await openDubs()).toContain(rest)
+
+    await signIn('sova')
+    const dialog = await openRules(page)
+    const colleague = await meet('sova')
+    const late = await openRules(colleague)
+    const save = dialog.getByRole('button', { name: 'Сохранить и проверить' })
+    expect(await save.isDisabled()).toBe(true)
+    await page.getByLabel('Правила каталога').fill(rules)
+    await page.keyboard.press('Escape')
+    await save.click()
+    await dialog.waitFor({ state: 'detached' })
+    expect(await audit(page).count()).toBe(0)
+    expect(await openDubs()).not.toContain(rest)
+
+    const text = colleague.getByLabel('Правила каталога')
+    await text.fill('{"cards": []}')
+    site.faults.add({ method: 'GET', path: /\/cdnvideohub\/\d+$/, status: 503, times: 1 })
+    await late.getByRole('button', { name: 'Сохранить и проверить' }).click()
+    // While nobody knows what is in force, the text stays, and waits.
+    await late.getByRole('button', { name: 'Повторить' }).waitFor()
+    expect([await text.isDisabled(), await text.inputValue()]).toEqual([true, '{"cards": []}'])
+    await late.getByRole('button', { name: 'Повторить' }).click()
+    await expect.poll(() => text.isEnabled()).toBe(true)
+    await late.getByRole('alert').getByText('закройте редактор и откройте его заново').waitFor()
+    await late.getByRole('button', { name: 'Отмена' }).click()
+    await colleague.getByRole('button', { name: 'Состояние' }).click()
+    await colleague.getByRole('menuitemradio', { name: 'Без замечаний' }).click()
+    await colleague.getByLabel('Название аниме').fill(' дружина ')
+    await colleague.getByRole('button', { name: 'Найти' }).click()
+    await audit(colleague).getByRole('button', { name: 'Сопоставить серии' }).click()
+    await colleague.getByLabel('Правила каталога (версия 2)').waitFor()
+    expect(await text.inputValue()).toBe(rules)
+  },
+)
