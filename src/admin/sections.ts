@@ -31,7 +31,6 @@ const statistics = section(() => import('./statistics/statistics-tab'), 'Statist
 const syncJobs = section(() => import('./sync/sync-jobs-admin-tab'), 'SyncJobsAdminTab')
 const reports = section(() => import('./reports/reports-admin-tab'), 'ReportsAdminTab')
 const videoSources = section(() => import('./video-sources/video-sources-tab'), 'VideoSourcesTab')
-const planned = section(() => import('./planned-section'), 'PlannedSection')
 const artwork = section(() => import('./artwork/artwork-admin-tab'), 'ArtworkAdminTab')
 const contentReview = section(
   () => import('./content-review/content-review-tab'),

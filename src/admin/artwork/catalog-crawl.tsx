@@ -1,9 +1,7 @@
 import { Images } from 'lucide-react'
-import { Button } from '@/shared/ui/button'
 import { RetryAlert } from '@/shared/ui/retry-alert'
-import { StableWidthLabel } from '@/shared/ui/stable-width-label'
 import { SectionBar } from '../section-bar'
-import { useSyncJobReset, useSyncJobs } from '../sync/sync-jobs'
+import { SyncJobRequestButton, useSyncJobRequest } from '../sync/sync-job-request'
 import { mutationProblem } from '../use-admin-mutation'
 
 const labels = {
@@ -14,12 +12,8 @@ const labels = {
 
 /** The section's head, from which TMDB can be searched for the whole catalogue again. */
 export function CatalogCrawl() {
-  const jobs = useSyncJobs()
-  const { state, pending, reset } = useSyncJobReset('tmdb_artwork_sync')
-  const job = jobs.isSuccess
-    ? jobs.data.jobs.find(({ job_name }) => job_name === 'tmdb_artwork_sync')
-    : undefined
-  const isRequested = job?.reset_requested === true
+  const request = useSyncJobRequest('tmdb_artwork_sync')
+  const { jobs, state } = request
   const problem = mutationProblem(state)
   return (
     <>
@@ -28,15 +22,7 @@ export function CatalogCrawl() {
         title="Постеры и баннеры"
         description="TMDB в приоритете. Если изображения нет, используется ZadList. Закреплённый выбор сохраняется при синхронизации."
       >
-        <Button
-          variant="outline"
-          disabled={!job || isRequested || pending || jobs.isFetching}
-          onClick={() => void reset()}
-        >
-          <StableWidthLabel alternatives={Object.values(labels)}>
-            {pending ? labels.sending : isRequested ? labels.requested : labels.request}
-          </StableWidthLabel>
-        </Button>
+        <SyncJobRequestButton request={request} labels={labels} />
       </SectionBar>
       {problem && (
         <p role="alert" className="error mb-4">
