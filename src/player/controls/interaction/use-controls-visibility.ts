@@ -1,7 +1,8 @@
 import { type RefObject, useCallback, useEffect, useRef, useState } from 'react'
+import { getRemotePlayback } from '../../media/remote-playbacks'
 import { playerTimings } from '../../player-timings'
 
-/** The controls go a while after the last movement, as long as something plays and no menu is open. */
+/** The controls go a while after the last movement, as long as something plays and nobody needs them. */
 export function useControlsVisibility(
   isPlaying: boolean,
   containerRef: RefObject<HTMLElement | null>,
@@ -11,7 +12,7 @@ export function useControlsVisibility(
 
   const setControlsVisible = useCallback(
     (visible: boolean) => {
-      if (visible || !hasOpenMenu(containerRef.current)) setVisible(visible)
+      if (visible || !needsControls(containerRef.current)) setVisible(visible)
     },
     [containerRef],
   )
@@ -42,6 +43,9 @@ export function useControlsVisibility(
   return { controlsVisible, setControlsVisible, handleMouseActivity, toggleControls }
 }
 
-function hasOpenMenu(container: HTMLElement | null): boolean {
-  return container?.querySelector('[aria-haspopup="menu"][aria-expanded="true"]') != null
+/** An open menu would go with them; and while a television plays, they are all that there is to see. */
+function needsControls(container: HTMLElement | null): boolean {
+  const video = container?.querySelector('video')
+  const menu = container?.querySelector('[aria-haspopup="menu"][aria-expanded="true"]')
+  return menu != null || (video != null && getRemotePlayback(video) !== null)
 }

@@ -35,8 +35,11 @@ export function usePlaybackControls(input: PlaybackControlsInput) {
       const video = videoRef.current
       if (!video) return
       const remote = getRemotePlayback(video)
-      if (remote) void applyMediaCommand(video, { playing: !remote.playing })
-      else if (video.paused) void playOrExplain(video, videoRef)
+      if (remote) {
+        const { ended } = readMediaSnapshot(video)
+        const again = { position: 0, playing: true }
+        void applyMediaCommand(video, ended ? again : { playing: !remote.playing })
+      } else if (video.paused) void playOrExplain(video, videoRef)
       else video.pause()
     },
 
