@@ -12,6 +12,7 @@ import { prefix } from './prefix'
 import { sceneMedia } from './scene-search'
 import { skipTimesService } from './skip-times'
 import { Sockets } from './sockets'
+import { television } from './television'
 import { World } from './world'
 import { zadList } from './zadlist'
 
@@ -44,6 +45,7 @@ export function createSite(host: Host): Site {
   app.route('/', sceneMedia)
   app.route('/', dubbedStreams)
   app.route('/', film)
+  app.route('/', television)
   app.route('/', zadList)
   app.get('*', (context) => firstPage(world, host, new URL(context.req.url)))
   return {

@@ -16,6 +16,7 @@ export class FakeVideo extends EventTarget {
   src = ''
   error: { code: number } | null = null
   seekableEnd: number | null = null
+  baseURI = 'https://vantik.example/anime/101'
 
   get seekable() {
     const end = this.seekableEnd
@@ -34,6 +35,9 @@ export class FakeVideo extends EventTarget {
     this.emit('pause')
   }
   load() {}
+  getAttribute() {
+    return null
+  }
   removeAttribute() {
     this.src = ''
   }

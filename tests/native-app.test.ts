@@ -167,3 +167,34 @@ appJourney('a sign-in that was given up says so', async ({ shell, page, open }) 
   await shell.tell(page, 'appUrlOpen', { url: `${shell.launchUrl}&error=auth_failed` })
   await page.getByText('Произошла ошибка. Попробуйте ещё раз.').waitFor()
 })
+
+appJourney(
+  'a television is chosen in the app, and the video comes back from it',
+  async ({ shell, page, open }) => {
+    const { television } = shell
+    const button = (name: string) => page.getByRole('button', { name })
+    const video = page.locator('video')
+    const isPaused = () => video.evaluate((element: HTMLVideoElement) => element.paused)
+    await open('/anime/101')
+    await button('Начать просмотр').click()
+    await button('Смотреть на телевизоре').click()
+    const dialog = page.getByRole('dialog', { name: 'Просмотр на телевизоре' })
+    await dialog.press('k')
+    await dialog.getByRole('button', { name: 'Отмена' }).click()
+    await dialog.waitFor({ state: 'detached' })
+    expect(await isPaused()).toBe(false)
+    expect(await page.locator('[data-sonner-toast]').count()).toBe(0)
+
+    await button('Смотреть на телевизоре').click()
+    await dialog.waitFor()
+    television.pick()
+    await expect.poll(() => television.loaded?.url).toMatch(/^http.*film-720\.mp4$/)
+    expect(await isPaused()).toBe(true)
+    await shell.tell(page, 'state', television.report({}))
+    await page.getByRole('status').getByText('Просмотр на телевизоре').waitFor()
+    await shell.tell(page, 'state', television.report({ position: 42, connected: false }))
+    await expect.poll(isPaused).toBe(false)
+    const place = await video.evaluate((element: HTMLVideoElement) => element.currentTime)
+    expect(Math.floor(place)).toBe(42)
+  },
+)

@@ -59,6 +59,13 @@ export function sceneMediaOrigin(): string {
   return env['VITE_SCENE_MEDIA_ORIGIN'] ?? pageOrigin()
 }
 
+/** Google's script by which browsers play on televisions. The local site's own knows one that only keeps time. */
+export function castSdkAddress(): string {
+  const address = new URL(env['VITE_CAST_SDK'] ?? `${pageOrigin()}/cast/sender.js`)
+  address.searchParams.set('loadCastFramework', '1')
+  return address.href
+}
+
 /** Where players of trailers are embedded from; the trailer's id follows. */
 export const trailerEmbedBases = {
   youtube: env['VITE_YOUTUBE_EMBED_BASE'] ?? 'https://www.youtube-nocookie.com/embed/',

@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import type { BrowserContext, Page } from 'playwright-core'
 import type { MobileBuildRecord } from '@/shared/contracts/updates.contract'
+import { CastDevice } from './cast-device'
 import { UpdateDevice } from './update-device'
 
 const build = new URL('../../dist/journeys/', import.meta.url)
@@ -73,6 +74,7 @@ export class Shell {
   minimized = false
   /** Addresses that the in-app browser was opened with. */
   readonly opened: string[] = []
+  readonly television = new CastDevice()
   readonly device: UpdateDevice
   readonly record: MobileBuildRecord
   private readonly context: BrowserContext
@@ -134,6 +136,7 @@ export class Shell {
       },
       NativeAppUpdate: { getInstallation: async () => this.installation },
       LiveUpdate: this.device.plugin,
+      NativeCast: this.television.plugin,
       CapacitorHttp: { request: (call: HttpCall) => this.request(call) },
     }
   }

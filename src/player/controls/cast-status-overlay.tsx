@@ -11,7 +11,7 @@ export function CastStatusOverlay({ video }: { video: HTMLVideoElement | null })
       <p role="status">
         {remote.snapshot?.ready ? 'Просмотр на телевизоре' : 'Подключение видео к телевизору…'}
       </p>
-      <p className="type-meta">Управляйте просмотром в этом плеере</p>
+      <p className="type-meta text-balance max-sm:max-w-48">Управляйте просмотром в этом плеере</p>
     </div>
   )
 }

@@ -1,10 +1,14 @@
 import type { ReactNode } from 'react'
+import { CastButton } from '../cast/cast-button'
 import type { PlaybackClock } from '../media/playback-clock'
 import { PlaybackToggle } from './bar/playback-toggle'
 import { PlayerSeekBar } from './bar/player-seek-bar'
 import { VolumeControl } from './bar/volume-control'
 
 interface PlayerControlBarProps {
+  video: HTMLVideoElement | null
+  /** A watch room steers the video. */
+  watchParty?: boolean
   /** What plays, and how it is changed. */
   media: {
     isPlaying: boolean
@@ -27,7 +31,7 @@ interface PlayerControlBarProps {
 }
 
 export function PlayerControlBar(props: PlayerControlBarProps) {
-  const { media, interaction, currentSourceExists, children } = props
+  const { video, watchParty = false, media, interaction, currentSourceExists, children } = props
   const { isPlaying, clock, duration } = media
   return (
     <div
@@ -48,6 +52,7 @@ export function PlayerControlBar(props: PlayerControlBarProps) {
           onVolumeChange={media.handleVolumeChange}
         />
         <span className="space" />
+        <CastButton {...{ video, watchParty }} disabled={!currentSourceExists} />
         {children}
       </div>
     </div>

@@ -78,7 +78,8 @@ export interface RemoteCommand extends Required<MediaCommand> {
 
 /** A television that plays a video element's binding in its place. */
 export interface RemotePlayback {
-  binding: MediaBinding
+  /** Null while there is nothing to play. */
+  binding: MediaBinding | null
   snapshot: CastSnapshot | null
   /** By the monotonic clock, in milliseconds. */
   receivedAt: number

@@ -22,6 +22,8 @@ export function EpisodePlayerControls({ player, children }: EpisodePlayerControl
   return (
     <PlayerControlBar
       {...{ media, interaction }}
+      video={player.elements.videoElement}
+      watchParty={player.party !== undefined}
       currentSourceExists={currentSource !== null && !isHeld && !media.videoError}
     >
       {children}

@@ -72,6 +72,7 @@ export function StandalonePlayer(props: StandalonePlayerProps) {
       }
       controls={(fillToggle) => (
         <PlayerControlBar
+          video={elements.videoElement}
           media={media}
           interaction={interaction}
           currentSourceExists={available && !loading}

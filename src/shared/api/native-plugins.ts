@@ -1,4 +1,4 @@
-import { registerPlugin } from '@capacitor/core'
+import { Capacitor, registerPlugin } from '@capacitor/core'
 
 /**
  * Everything that the client uses of the phone shell's libraries; no other module imports one.
@@ -15,3 +15,10 @@ export { LiveUpdate } from '@capawesome/capacitor-live-update'
 export const NativeAppUpdate = registerPlugin<{ getInstallation: () => Promise<unknown> }>(
   'NativeAppUpdate',
 )
+
+/** The Android app's own plugin that plays on televisions. What it offers is for the player to say. */
+export const NativeCast: unknown = registerPlugin('NativeCast')
+
+export function isNativeCastAvailable(): boolean {
+  return Capacitor.getPlatform() === 'android' && Capacitor.isPluginAvailable('NativeCast')
+}

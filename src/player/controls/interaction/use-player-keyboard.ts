@@ -19,7 +19,7 @@ interface Shortcut {
 }
 
 const controls =
-  'input, textarea, select, button, a, [role="button"], [role="slider"], [role="combobox"], [role="menu"], [role="menuitem"]'
+  'input, textarea, select, button, a, [role="button"], [role="slider"], [role="combobox"], [role="menu"], [role="menuitem"], [role="dialog"]:not(dialog)'
 
 /** The keys of the player, wherever in it the focus is. */
 export function usePlayerKeyboard(input: PlayerKeyboardInput): void {

@@ -1,8 +1,11 @@
 import type Hls from 'hls.js'
 
-type WirelessVideo = HTMLVideoElement & { webkitCurrentPlaybackTargetIsWireless: boolean }
+type WirelessVideo = HTMLVideoElement & {
+  webkitCurrentPlaybackTargetIsWireless: boolean
+  webkitShowPlaybackTargetPicker: () => void
+}
 
-const offersAirPlay = (video: HTMLVideoElement): video is WirelessVideo =>
+export const offersAirPlay = (video: HTMLVideoElement): video is WirelessVideo =>
   'webkitShowPlaybackTargetPicker' in video
 
 /**

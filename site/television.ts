@@ -1,0 +1,208 @@
+import { Hono } from 'hono'
+import type {
+  CastMedia,
+  CastMediaInfo,
+  CastPage,
+  CastSdk,
+  CastSdkLoadRequest,
+  CastSeekRequest,
+} from '@/player/cast/web/cast-sdk'
+
+/**
+ * Puts a television into a page, behind as much of Google's sender SDK as the client uses. It shows nothing and
+ * keeps the time. Pages get this function as a text, so it may use nothing from outside of it.
+ */
+export function installTelevision(page: CastPage) {
+  type Done = () => void
+  type Fail = (error: unknown) => void
+  const filmLength = 100
+  const after = (milliseconds: number) =>
+    new Promise<void>((resolve) => setTimeout(resolve, milliseconds))
+
+  class Emitter {
+    private readonly listeners = new Set<(event: never) => void>()
+    addEventListener(_type: string, listener: (event: never) => void): void {
+      this.listeners.add(listener)
+    }
+    removeEventListener(_type: string, listener: (event: never) => void): void {
+      this.listeners.delete(listener)
+    }
+    tell(event: object): void {
+      for (const listener of [...this.listeners]) listener(event as never)
+    }
+  }
+
+  class Media implements CastMedia {
+    readonly media: CastMediaInfo
+    readonly playbackRate: number
+    playerState = 'PAUSED'
+    idleReason: string | null = null
+    activeTrackIds: number[] = []
+    private position: number
+    private since = performance.now()
+    private readonly listeners = new Set<Done>()
+
+    constructor({ media, currentTime = 0, playbackRate = 1 }: CastSdkLoadRequest) {
+      this.media = media
+      this.position = currentTime
+      this.playbackRate = playbackRate
+    }
+    getEstimatedTime(): number {
+      const elapsed = this.playerState === 'PLAYING' ? (performance.now() - this.since) / 1000 : 0
+      return Math.min(this.position + elapsed * this.playbackRate, filmLength)
+    }
+    addUpdateListener(listener: Done): void {
+      this.listeners.add(listener)
+    }
+    removeUpdateListener(listener: Done): void {
+      this.listeners.delete(listener)
+    }
+    turn(playerState: string, position = this.getEstimatedTime()): void {
+      Object.assign(this, { playerState, position, since: performance.now() })
+      for (const listener of [...this.listeners]) listener()
+    }
+    end(idleReason: string): void {
+      this.idleReason = idleReason
+      this.turn('IDLE', 0)
+    }
+    /** What has ended, a television has forgotten. */
+    private async answer(state: string, done: Done, fail: Fail, position?: number): Promise<void> {
+      await after(100)
+      if (this.idleReason) {
+        fail('invalid_parameter')
+        return
+      }
+      this.turn(state, position)
+      done()
+    }
+    editTracksInfo(request: object, done: Done): void {
+      Object.assign(this, request)
+      done()
+    }
+    seek({ currentTime, resumeState }: CastSeekRequest, done: Done, fail: Fail): void {
+      const state = resumeState === 'PLAYBACK_START' ? 'PLAYING' : 'PAUSED'
+      void this.answer(state, done, fail, currentTime)
+    }
+    play(_request: object, done: Done, fail: Fail): void {
+      void this.answer('PLAYING', done, fail)
+    }
+    pause(_request: object, done: Done, fail: Fail): void {
+      void this.answer('PAUSED', done, fail)
+    }
+    stop(_request: object, done: Done): void {
+      this.end('CANCELLED')
+      done()
+    }
+  }
+
+  /** The dubs that a stream names. Whatever host it is said to have, it lies here. */
+  async function readTracks(address: string) {
+    const { pathname } = new URL(address)
+    const playlist = pathname.endsWith('.m3u8') ? await (await fetch(pathname)).text() : ''
+    const lines = playlist.split('\n').filter((line) => line.includes('TYPE=AUDIO'))
+    return lines.map((line, trackId) => ({
+      ...{ trackId, type: 'AUDIO' },
+      name: line.match(/NAME="([^"]*)"/)?.[1] ?? null,
+      language: line.match(/LANGUAGE="([^"]*)"/)?.[1] ?? null,
+    }))
+  }
+
+  const controllers: Emitter[] = []
+  class RemotePlayerController extends Emitter {
+    constructor() {
+      super()
+      controllers.push(this)
+    }
+  }
+  const sessions = new Emitter()
+  const session = {
+    state: 'NO_SESSION',
+    media: null as Media | null,
+    volume: 1,
+    muted: false,
+    getSessionState: () => session.state,
+    getMediaSession: () => session.media,
+    getVolume: () => session.volume,
+    isMute: () => session.muted,
+    async setVolume(volume: number) {
+      session.volume = volume
+    },
+    async setMute(muted: boolean) {
+      session.muted = muted
+    },
+    async loadMedia(request: CastSdkLoadRequest) {
+      const { contentId } = request.media as CastMediaInfo & { contentId: string }
+      const tracks = await readTracks(contentId)
+      await after(600)
+      Object.assign(request.media, { tracks })
+      session.media = new Media(request)
+    },
+    endSession() {
+      Object.assign(session, { state: 'SESSION_ENDED', media: null })
+      sessions.tell({ session, sessionState: session.state })
+    },
+  }
+  const context = Object.assign(sessions, {
+    setOptions() {},
+    async requestSession() {
+      await after(600)
+      session.state = 'SESSION_STARTED'
+    },
+    getCurrentSession: () => (session.state === 'SESSION_STARTED' ? session : null),
+  })
+  setInterval(() => {
+    const { media } = session
+    if (media?.playerState !== 'PLAYING') return
+    if (media.getEstimatedTime() === filmLength) media.end('FINISHED')
+    else for (const controller of controllers) controller.tell({})
+  }, 500)
+
+  class Plain {}
+  const sdk: CastSdk = {
+    cast: {
+      framework: {
+        CastContext: { getInstance: () => context },
+        CastContextEventType: { SESSION_STATE_CHANGED: 'sessionstatechanged' },
+        ...{ RemotePlayer: Plain, RemotePlayerController },
+        RemotePlayerEventType: { ANY_CHANGE: 'anyChanged' },
+      },
+    },
+    chrome: {
+      cast: {
+        AutoJoinPolicy: { PAGE_SCOPED: 'page_scoped' },
+        ErrorCode: { CANCEL: 'cancel', RECEIVER_UNAVAILABLE: 'receiver_unavailable' },
+        media: {
+          DEFAULT_MEDIA_RECEIVER_APP_ID: 'default',
+          MediaInfo: class {
+            readonly contentId: string
+            duration = filmLength
+            constructor(contentId: string) {
+              this.contentId = contentId
+            }
+          },
+          LoadRequest: class {
+            readonly media: CastMediaInfo
+            constructor(media: CastMediaInfo) {
+              this.media = media
+            }
+          },
+          EditTracksInfoRequest: class {
+            readonly activeTrackIds: number[]
+            constructor(activeTrackIds: number[]) {
+              this.activeTrackIds = activeTrackIds
+            }
+          },
+          ...{ GenericMediaMetadata: Plain, SeekRequest: Plain },
+          ...{ PlayRequest: Plain, PauseRequest: Plain, StopRequest: Plain },
+        },
+      },
+    },
+  }
+  Object.assign(page, sdk)
+  page.__onGCastApiAvailable?.(true)
+  return { context, session }
+}
+
+export const television = new Hono().get('/cast/sender.js', (http) =>
+  http.body(`(${installTelevision})(window)`, 200, { 'Content-Type': 'text/javascript' }),
+)

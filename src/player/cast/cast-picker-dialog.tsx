@@ -1,0 +1,40 @@
+import { Button } from '@/shared/ui/button'
+import {
+  Dialog,
+  DialogContent,
+  DialogDescription,
+  DialogFooter,
+  DialogHeader,
+  DialogTitle,
+} from '@/shared/ui/dialog'
+
+interface CastPickerDialogProps {
+  open: boolean
+  /** The player's own frame: it may fill the screen. */
+  player: Element | null | undefined
+  onCancel: () => void
+}
+
+/** Stands behind the app's own choice of a television. */
+export function CastPickerDialog({ open, player, onCancel }: CastPickerDialogProps) {
+  return (
+    <Dialog open={open} onOpenChange={onCancel}>
+      <DialogContent
+        portalContainer={player}
+        onPointerDownOutside={(event) => event.preventDefault()}
+      >
+        <DialogHeader>
+          <DialogTitle>Просмотр на телевизоре</DialogTitle>
+          <DialogDescription>
+            Выберите телевизор в открывшемся окне приложения. Управление останется в этом плеере.
+          </DialogDescription>
+        </DialogHeader>
+        <DialogFooter>
+          <Button variant="secondary" onClick={onCancel}>
+            Отмена
+          </Button>
+        </DialogFooter>
+      </DialogContent>
+    </Dialog>
+  )
+}

@@ -1,0 +1,295 @@
+import { installTelevision } from '@site/television'
+import { act } from 'react'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { toast } from '@/shared/ui/toast'
+import { FakeVideo } from '../../../tests/fake-video'
+import { runHook } from '../../../tests/run-hook'
+import { useMediaBinding } from '../media/media-bindings'
+import type { PlayerMediaSource } from '../media/player-media'
+import { usePlayerMedia } from '../media/use-player-media'
+import { useCastSession } from './use-cast-session'
+import { castPage } from './web/cast-sdk'
+import { webCastAdapter } from './web/web-cast-adapter'
+
+// The element's own picture comes from the test.
+vi.mock('../media/load-hls', () => ({ loadHls: () => new Promise(() => {}) }))
+
+const playlist = ['Голос прибоя", LANGUAGE="ru"', 'Оригинал", LANGUAGE="ja"']
+  .map((dub) => `#EXT-X-MEDIA:TYPE=AUDIO,NAME="${dub}`)
+  .join('\n')
+const audioTracks = [
+  { id: 0, name: 'Голос прибоя', language: 'ru', isDefault: true },
+  { id: 1, name: 'Оригинал', language: 'ja', isDefault: false },
+]
+const episode = (number: number): PlayerMediaSource => ({
+  ...{ quality: '480', src: `/${number}.m3u8`, format: 'hls' },
+  hls: { level: 0, height: 480, audioTracks },
+})
+
+const toastFailure = vi.spyOn(toast, 'error')
+const toastInfo = vi.spyOn(toast, 'info')
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.stubGlobal('localStorage', { getItem: () => null, setItem: () => {} })
+  vi.stubGlobal('fetch', async () => new Response(playlist))
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  vi.spyOn(console, 'debug').mockImplementation(() => {})
+  for (const show of [toastFailure, toastInfo]) show.mockReset().mockReturnValue('')
+})
+afterEach(() => vi.useRealTimers())
+
+const wait = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds * 1000))
+
+type MediaInput = Parameters<typeof usePlayerMedia>[0]
+
+function usePlayer({ watchParty, ...input }: MediaInput & { watchParty: boolean }) {
+  const { videoElement: video } = input
+  const binding = useMediaBinding(video)
+  return {
+    media: usePlayerMedia(input),
+    cast: useCastSession(webCastAdapter, video, binding, watchParty),
+  }
+}
+
+/** A player of a stream of 100 seconds that stands at 40, and a television that nobody has switched on. */
+async function meetTelevision({ watchParty = false } = {}) {
+  const fake = new FakeVideo()
+  const video = fake as unknown as HTMLVideoElement
+  const onEpisodeEnded = vi.fn()
+  const off = { current: false }
+  const input: MediaInput = {
+    ...{ videoElement: video, videoRef: { current: video }, currentSource: episode(1) },
+    ...{ pendingSeekRef: { current: null }, currentPositionRef: { current: null } },
+    ...{ autoSkipOpRef: off, autoSkipEdRef: off, skipTimesRef: { current: {} } },
+    ...{ selectedAudioTrack: 1, sourceId: 'first', selection: null, playbackRate: 1 },
+    onEpisodeEnded,
+  }
+  const { result, rerender, unmount } = await runHook(usePlayer, { ...input, watchParty })
+  onTestFinished(unmount)
+  const { session, context } = installTelevision(castPage())
+  await act(async () => {
+    fake.loadMetadata(100)
+    fake.moveTo(40)
+    await fake.play()
+  })
+  return {
+    ...{ fake, session, context, onEpisodeEnded, unmount },
+    player: result,
+    change: (part: Partial<typeof input>) => rerender({ ...input, watchParty, ...part }),
+    /** What the television shows. */
+    screen() {
+      const { media } = session
+      const address = (media?.media as { contentId?: string } | undefined)?.contentId
+      return {
+        address,
+        dub: media?.activeTrackIds,
+        state: media?.playerState,
+        time: Math.round(media?.getEstimatedTime() ?? -1),
+      }
+    },
+    async start() {
+      await act(async () => result().cast.start())
+      await wait(2)
+    },
+  }
+}
+
+test('a television goes on where the viewer is, in their dub, and does what they ask for', async () => {
+  const { fake, player, session, screen, start, unmount } = await meetTelevision()
+  await start()
+  const address = 'https://vantik.example/1.m3u8'
+  expect(screen()).toEqual({ address, dub: [1], state: 'PLAYING', time: 41 })
+  await act(() => fake.play())
+  expect([fake.paused, player().cast.connected], 'only one of them plays').toEqual([true, true])
+  expect(player().media).toMatchObject({ isPlaying: true, isBuffering: false, duration: 100 })
+
+  await act(async () => {
+    player().media.handleSeek(70)
+    player().media.togglePlayback()
+  })
+  await wait(1)
+  expect(screen(), 'the pause has taken the seek along').toMatchObject({
+    state: 'PAUSED',
+    time: 70,
+  })
+  await act(async () => session.media?.turn('PLAYING'))
+  await act(async () => player().media.togglePlayback())
+  await wait(1)
+  expect(screen(), 'the television’s own remote control had started it').toMatchObject({
+    ...{ state: 'PAUSED', time: 70 },
+  })
+  await unmount()
+  expect(session.state, 'it stops with the player').toBe('SESSION_ENDED')
+})
+
+test('the next episode follows to the television', async () => {
+  const { player, screen, start, change, onEpisodeEnded } = await meetTelevision()
+  await start()
+  await wait(70)
+  expect([onEpisodeEnded.mock.calls.length, player().media.isEnded]).toEqual([1, true])
+  expect(player().media.clock.read().currentTime).toBe(100)
+  await act(async () => player().media.togglePlayback())
+  await wait(1)
+  expect(screen(), 'it can be seen again').toMatchObject({ state: 'PLAYING', time: 1 })
+
+  await change({ currentSource: null, sourceId: 'second' })
+  await wait(1)
+  expect([screen().state, player().cast.connected]).toEqual(['IDLE', true])
+  await change({ currentSource: episode(2), sourceId: 'second' })
+  await wait(2)
+  expect(screen()).toMatchObject({ address: 'https://vantik.example/2.m3u8', state: 'PLAYING' })
+
+  await act(async () => player().media.togglePlayback())
+  await wait(1)
+  await change({ currentSource: episode(3), sourceId: 'third' })
+  await wait(2)
+  expect(screen(), 'what the viewer has paused stays so').toMatchObject({ state: 'PAUSED' })
+})
+
+type Meeting = Awaited<ReturnType<typeof meetTelevision>>
+
+test.each<
+  [string, (meeting: Meeting) => unknown, string | null, { time: number; paused: boolean }]
+>([
+  [
+    'the viewer wants it back',
+    ({ player }) => player().cast.disconnect(),
+    null,
+    { time: 51, paused: false },
+  ],
+  [
+    'the viewer wants it back while a seek is under way',
+    ({ player }) => {
+      player().media.handleSeek(80)
+      player().cast.disconnect()
+    },
+    null,
+    { time: 80, paused: false },
+  ],
+  [
+    'somebody switches the television off',
+    ({ session }) => session.endSession(),
+    null,
+    { time: 51, paused: false },
+  ],
+  [
+    'the television fails',
+    ({ session }) => session.media?.end('ERROR'),
+    'Телевизор не смог открыть этот источник видео. Выберите другой источник.',
+    { time: 51, paused: true },
+  ],
+  [
+    'the television lacks the dub',
+    ({ session, change }) => {
+      session.media?.media.tracks?.shift()
+      return change({ selectedAudioTrack: 0 })
+    },
+    'На телевизоре недоступна выбранная озвучка. Выберите другой источник.',
+    { time: 51, paused: false },
+  ],
+  [
+    'the television knows one speed',
+    ({ session, fake }) => {
+      const { loadMedia } = session
+      session.loadMedia = (request) => loadMedia({ ...request, playbackRate: 1 })
+      fake.playbackRate = 1.5
+      fake.emit('ratechange')
+    },
+    'Телевизор не поддерживает выбранную скорость. Измените скорость в плеере.',
+    { time: 51, paused: false },
+  ],
+])('when %s, the video goes on here', async (_when, end, failure, here) => {
+  const meeting = await meetTelevision()
+  await meeting.start()
+  await wait(10)
+  await act(async () => void end(meeting))
+  await wait(2)
+  const { fake, player } = meeting
+  expect({ time: Math.round(fake.currentTime), paused: fake.paused }).toEqual(here)
+  expect(toastFailure.mock.calls.map(([text]) => text)).toEqual(failure ? [failure] : [])
+  expect(player().cast).toMatchObject({ connected: false, disconnecting: false })
+})
+
+test('in a watch room the television waits for the room, and so does the video after it', async () => {
+  const { fake, session, screen, player, start } = await meetTelevision({ watchParty: true })
+  await start()
+  expect(screen()).toMatchObject({ state: 'PAUSED', time: 40 })
+  await act(async () => session.media?.turn('PLAYING'))
+  await act(async () => player().cast.disconnect())
+  expect(fake.paused).toBe(true)
+})
+
+test('a browser that won’t play by itself leaves the start to the viewer', async () => {
+  const { fake, player, start } = await meetTelevision()
+  await start()
+  fake.play = () => Promise.reject(new DOMException('', 'NotAllowedError'))
+  await act(async () => player().cast.disconnect())
+  const hint = 'Нажмите «Воспроизвести», чтобы продолжить на этом устройстве.'
+  expect(toastInfo.mock.calls).toEqual([[hint]])
+})
+
+test('while the viewer chooses a television, nobody else can; a choice given up is no failure', async () => {
+  const { context, fake, player, session } = await meetTelevision()
+  const connect = (operationId: string) =>
+    webCastAdapter.connect({ operationId }).then(
+      () => 'connected',
+      ({ code }) => code,
+    )
+  await act(async () => player().cast.start())
+  expect([player().cast.pending, await connect('another')]).toEqual([true, 'busy'])
+  await act(async () => player().cast.disconnect())
+  await wait(1)
+  expect([session.state, player().cast.pending, fake.paused]).toEqual([
+    'SESSION_ENDED',
+    false,
+    false,
+  ])
+
+  for (const [refusal, code] of [
+    ['cancel', 'cancelled'],
+    ['receiver_unavailable', 'receiver'],
+    [{ code: 'timeout' }, 'connect'],
+  ]) {
+    context.requestSession = () => Promise.reject(refusal)
+    expect(await connect('refused')).toBe(code)
+  }
+  expect(toastFailure).not.toHaveBeenCalled()
+})
+
+test('of several commands the television carries out the newest, as late as it comes', async () => {
+  const { session, screen } = await meetTelevision()
+  const ids = { operationId: 'operation', resourceId: 'film' }
+  const film = {
+    url: 'https://vantik.example/1.mp4',
+    title: '',
+    contentType: 'video/mp4' as const,
+    audioTrack: null,
+  }
+  const connected = webCastAdapter.connect(ids)
+  await wait(1)
+  await connected
+  const outcomes: string[] = []
+  const note = (name: string, command: Promise<void>) =>
+    command.then(
+      () => outcomes.push(name),
+      ({ code }) => outcomes.push(`${name}: ${code}`),
+    )
+  const state = { position: 20, playing: true, playbackRate: 1.5, seek: true }
+  void note('load', webCastAdapter.load({ ...ids, ...film, position: 20, playbackRate: 1.5 }))
+  void note('play', webCastAdapter.apply({ ...ids, ...state, seek: false }))
+  void note('pause', webCastAdapter.apply({ ...ids, ...state, playing: false }))
+  void note('seek', webCastAdapter.apply({ ...ids, ...state, position: 30 }))
+  await wait(0.7)
+  expect(outcomes).toEqual(['load', 'play: cancelled', 'pause: cancelled', 'seek'])
+  expect(screen(), 'it plays where it would be without the wait').toMatchObject({ time: 31 })
+
+  session.media = null
+  void note('play', webCastAdapter.apply({ ...ids, ...state }))
+  await wait(1)
+  expect(outcomes.at(-1), 'something else is on').toBe('play: media')
+  await webCastAdapter.disconnect(ids)
+  void note('load', webCastAdapter.load({ ...ids, ...film, position: 0, playbackRate: 1 }))
+  await wait(1)
+  expect(outcomes.at(-1)).toBe('load: cancelled')
+})

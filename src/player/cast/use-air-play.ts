@@ -1,0 +1,36 @@
+import { useCallback, useSyncExternalStore } from 'react'
+import { errorName } from '@/shared/api/errors'
+import { toast } from '@/shared/ui/toast'
+import { offersAirPlay } from '../media/binding/airplay-source'
+import { getMediaBinding } from '../media/media-bindings'
+import type { MediaBinding } from '../media/player-media'
+
+/** Some browsers play on televisions by themselves: they only have to be asked. */
+export function useAirPlay(video: HTMLVideoElement | null, binding: MediaBinding | null) {
+  const wireless = video && offersAirPlay(video) ? video : null
+  const subscribe = useCallback(
+    (listener: () => void) => {
+      const event = 'webkitcurrentplaybacktargetiswirelesschanged'
+      wireless?.addEventListener(event, listener)
+      return () => wireless?.removeEventListener(event, listener)
+    },
+    [wireless],
+  )
+  const connected = useSyncExternalStore(
+    subscribe,
+    () => wireless?.webkitCurrentPlaybackTargetIsWireless === true,
+    () => false,
+  )
+
+  function prompt(): void {
+    if (!wireless || getMediaBinding(wireless) !== binding || !(binding || connected)) return
+    try {
+      wireless.webkitShowPlaybackTargetPicker()
+    } catch (error) {
+      console.error('AirPlay picker failed', errorName(error))
+      toast.error('Не удалось открыть AirPlay. Попробуйте подключиться снова.')
+    }
+  }
+
+  return { supported: wireless !== null, connected, prompt }
+}

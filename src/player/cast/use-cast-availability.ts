@@ -1,0 +1,56 @@
+import { useEffect, useReducer, useState } from 'react'
+import { errorName } from '@/shared/api/errors'
+import { isNativeShell } from '@/shared/api/native-shell'
+import type { CastAdapter } from './cast-adapter'
+import { loadCastSdk } from './web/load-cast-sdk'
+
+interface Search {
+  status: 'loading' | 'found' | 'unsupported' | 'error'
+  adapter: CastAdapter | null
+}
+
+const begun: Search = { status: 'loading', adapter: null }
+const unsupported: Search = { status: 'unsupported', adapter: null }
+
+/** Looks for what can play on a television here: the Android app's plugin, or the browser's Google Cast. */
+export function useCastAvailability(enabled: boolean) {
+  const [{ status, adapter }, setSearch] = useState(begun)
+  const [attempt, retry] = useReducer((count: number) => count + 1, 0)
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt searches anew
+  useEffect(() => {
+    if (!enabled) return
+    let left = false
+    const show = (search: Search) => left || setSearch(search)
+    show(begun)
+    findCastAdapter().then(show, (error: unknown) => {
+      console.error('Google Cast initialization failed', errorName(error))
+      show({ status: 'error', adapter: null })
+    })
+    return () => {
+      left = true
+    }
+  }, [enabled, attempt])
+
+  const isInBrowser = enabled && !isNativeShell()
+  return {
+    adapter: enabled ? adapter : null,
+    /** The app has its plugin at hand, or none. */
+    loading: isInBrowser && status === 'loading',
+    error: isInBrowser && status === 'error',
+    retry,
+    native: isNativeShell() && adapter !== null,
+  }
+}
+
+/** Never resolves with an adapter itself: the app's plugin answers to every name, `then` among them. */
+async function findCastAdapter(): Promise<Search> {
+  if (isNativeShell()) {
+    const shell = await import('@/shared/api/native-plugins')
+    if (!shell.isNativeCastAvailable()) return unsupported
+    return { status: 'found', adapter: shell.NativeCast as CastAdapter }
+  }
+  if (!(await loadCastSdk())) return unsupported
+  const { webCastAdapter } = await import('./web/web-cast-adapter')
+  return { status: 'found', adapter: webCastAdapter }
+}

@@ -1,0 +1,64 @@
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { journey } from './journey'
+
+const castScript = '**/cast/sender.js*'
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
+const here = (page: Page) =>
+  page.locator('video').evaluate(({ currentTime, paused }: HTMLVideoElement) => ({
+    time: Math.floor(currentTime),
+    paused,
+  }))
+
+journey(
+  'an episode goes to the television, the next one follows, and it comes back',
+  async ({ page, open, expected }) => {
+    expected.push(/Failed to load resource|Google Cast initialization failed/)
+    await page.route(castScript, (route) => route.abort(), { times: 1 })
+    await open('/anime/101')
+    await button(page, 'Начать просмотр').click()
+    await button(page, 'Не удалось загрузить Google Cast. Нажмите, чтобы повторить').click()
+    await button(page, 'Смотреть на телевизоре').click()
+    const status = page.getByRole('status').getByText('Просмотр на телевизоре')
+    await status.waitFor()
+    expect(await here(page)).toMatchObject({ paused: true })
+
+    await button(page, /^Серия/).click()
+    await page.getByRole('menuitemradio', { name: '2 серия' }).click()
+    await page.getByText('Подключение видео к телевизору…').waitFor()
+    await status.waitFor()
+    await button(page, 'Пауза').waitFor()
+    const position = page.getByRole('slider', { name: 'Позиция воспроизведения' })
+    await position.fill('60')
+    await expect.poll(() => position.getAttribute('aria-valuetext')).toMatch(/^01:0\d из 01:40$/)
+
+    await button(page, 'Вернуть просмотр на это устройство').click()
+    await button(page, 'Смотреть на телевизоре').waitFor()
+    await expect
+      .poll(() => here(page))
+      .toEqual({ time: expect.toSatisfy(inSeventh), paused: false })
+  },
+)
+
+const inSeventh = (time: number) => time >= 60 && time < 70
+
+journey('a browser with AirPlay is asked for its own televisions', async ({ page, open }) => {
+  let castRequests = 0
+  await page.route(castScript, (route) => {
+    castRequests += 1
+    return route.continue()
+  })
+  await page.addInitScript(() => {
+    Object.assign(HTMLVideoElement.prototype, {
+      webkitShowPlaybackTargetPicker(this: HTMLVideoElement) {
+        Object.assign(this, { webkitCurrentPlaybackTargetIsWireless: true })
+        this.dispatchEvent(new Event('webkitcurrentplaybacktargetiswirelesschanged'))
+      },
+    })
+  })
+  await open('/anime/101')
+  await button(page, 'Смотреть на телевизоре').click()
+  const back = button(page, 'Вернуть просмотр на это устройство')
+  await expect.poll(() => back.getAttribute('aria-pressed')).toBe('true')
+  expect(castRequests).toBe(0)
+})
