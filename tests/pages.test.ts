@@ -107,9 +107,11 @@ journey('a page that fails leaves the rest of the site alive', async ({ page, op
   await page.getByRole('heading', { name: 'О проекте Vantik' }).waitFor()
 })
 
-journey('a newcomer says who they are and goes on', async ({ page, open, signIn, expected }) => {
+const welcome = 'a newcomer says who they are, is welcomed and goes on'
+journey(welcome, async ({ page, site, open, signIn, expected }) => {
   expected.push(/status of 409/)
   await signIn('new')
+  site.world.advance(86_400_000)
   await open('/feed?tab=posts#new')
   await page.waitForURL('/setup-profile')
   // Some pages can be read before.
@@ -141,6 +143,8 @@ journey('a newcomer says who they are and goes on', async ({ page, open, signIn,
     avatar: { asset_id: expect.any(String) },
   })
   await page.waitForURL('/feed?tab=posts#new')
+  await page.getByRole('dialog', { name: 'ЕЖЕДНЕВНАЯ СЕРИЯ' }).waitFor()
+  await page.keyboard.press('Escape')
   await page.getByRole('button', { name: 'Меню профиля: Новая Луна' }).waitFor()
 
   await open('/setup-profile')

@@ -50,11 +50,6 @@ journey('a new week takes the old things away', async ({ page, site, open, signI
   await signIn('mika')
   const catalog: ShopCatalogResponse = await (await page.request.get('/api/v1/shop')).json()
   const rest = Date.parse(catalog.expires_at) - Date.parse(catalog.server_time)
-  // Nothing else opens meanwhile: the site's channels were offered, and another tab celebrates the new day.
-  await page.addInitScript(() =>
-    localStorage.setItem('vantik_social_promo_shown_at', String(Date.now())),
-  )
-  await page.route(/acknowledge$/, (route) => route.fulfill({ json: { claimed: false } }))
   await page.clock.install()
   await open('/shop')
   await page.getByRole('button', { name: catalog.items[0]?.name ?? '' }).click()
@@ -66,6 +61,14 @@ journey('a new week takes the old things away', async ({ page, site, open, signI
   await room.getByText('ИтогоНедоступно').waitFor()
   await room.getByRole('button', { name: 'Сбросить' }).click()
   await room.getByRole('button', { name: 'Надеть комплект' }).waitFor()
+  // The day's reward and the site's channels have waited for their turn.
+  expect(await page.getByRole('dialog').count()).toBe(1)
+  await page.keyboard.press('Escape')
+  const streak = page.getByRole('dialog', { name: 'ЕЖЕДНЕВНАЯ СЕРИЯ' })
+  await streak.waitFor()
+  expect(await page.getByRole('dialog').count()).toBe(1)
+  await page.keyboard.press('Escape')
+  await page.getByRole('dialog', { name: 'Оставайся на связи' }).waitFor()
   await page.keyboard.press('Escape')
   await page.getByRole('heading', { name: 'Магазин' }).and(page.locator(':focus')).waitFor()
 })

@@ -3,6 +3,7 @@ import { matchPath, useLocation } from 'react-router'
 import { errorName } from '@/shared/api/errors'
 import { isTelegramMiniApp } from '@/shared/session/telegram-mini-app'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import { hasOpenDialog, useHasOpenDialog } from '@/shared/ui/open-dialogs'
 import { layoutKindFor } from '../layout/layout-kind'
 import { readSocialPromoShownAt, writeSocialPromoShownAt } from './shown-at'
 
@@ -46,11 +47,12 @@ function tryToShow(interval: number): Stage {
 export function useSocialPromo() {
   const { status } = useAuthSession()
   const { pathname } = useLocation()
+  const isBusy = useHasOpenDialog()
   const [stage, setStage] = useState<Stage>('waiting')
 
   const isSettled = status === 'guest' || status === 'authenticated'
   const isEligible = isSettled && !isTelegramMiniApp() && !isExcluded(pathname)
-  const interval = isEligible ? socialPromoIntervals[status] : null
+  const interval = isEligible && !isBusy ? socialPromoIntervals[status] : null
   if (stage === 'shown' && !isEligible) setStage('done')
 
   useEffect(() => {
@@ -58,7 +60,8 @@ export function useSocialPromo() {
     return () => clearTimeout(timer)
   }, [])
   useEffect(() => {
-    if (stage === 'ready' && interval !== null) setStage(tryToShow(interval))
+    // Another dialog that waited may have opened in this very moment.
+    if (stage === 'ready' && interval !== null && !hasOpenDialog()) setStage(tryToShow(interval))
   }, [stage, interval])
 
   return { isOpen: stage === 'shown', close: () => setStage('done') }

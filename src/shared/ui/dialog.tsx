@@ -5,6 +5,7 @@ import { mergeClassNames } from './class-names'
 import { DialogContext, useDialog, useDialogParts } from './on-demand/dialog-context'
 import { onDemand, useOnDemand } from './on-demand/on-demand'
 import { type OpenStateProps, useOpenState } from './on-demand/open-state'
+import { useCountedDialog } from './open-dialogs'
 
 interface DialogProps extends OpenStateProps {
   children: ReactNode
@@ -14,6 +15,7 @@ interface DialogProps extends OpenStateProps {
 /** A dialog; its panel loads after the page has mounted, like that of a dropdown menu. */
 export function Dialog({ children, modal = true, ...openState }: DialogProps) {
   const [open, setOpen] = useOpenState(openState)
+  useCountedDialog(open && modal)
   return <DialogContext value={{ open, setOpen, modal }}>{children}</DialogContext>
 }
 

@@ -1,4 +1,7 @@
 import { type ComponentType, useCallback, useEffect, useState } from 'react'
+import { isProfileComplete } from '@/shared/identity/profile-identity'
+import { useHasOpenDialog } from '@/shared/ui/open-dialogs'
+import { useAuthSession } from '../use-auth-session'
 import {
   type CelebrationProps,
   type DailyRewards,
@@ -9,25 +12,33 @@ import {
 interface Celebration extends Omit<CelebrationProps, 'onClose'> {
   signal: AbortSignal
   Dialog: ComponentType<CelebrationProps>
+  /** It waits until the viewer has closed what they were busy with. */
+  isBegun: boolean
 }
 
 export function DailyRewardClaimer({ rewards }: { rewards: DailyRewards }) {
   const { claimDailyReward, useProgressionRewards, loadCelebration } = rewards
+  // Newcomers first say who they are: a celebration would lie over the form.
+  const isNewcomer = !isProfileComplete(useAuthSession().user)
+  const hasOpenDialog = useHasOpenDialog()
   const [celebration, setCelebration] = useState<Celebration>()
   const showCelebration = useCallback<ShowCelebration>(
     async (reward, state, signal) => {
       const Dialog = await loadCelebration()
-      if (!signal.aborted) setCelebration({ reward, state, signal, Dialog })
+      if (!signal.aborted) setCelebration({ reward, state, signal, Dialog, isBegun: false })
     },
     [loadCelebration],
   )
   const handleReward = useProgressionRewards(showCelebration)
-  useEffect(
-    () => startDailyClaims(claimDailyReward, handleReward),
-    [claimDailyReward, handleReward],
-  )
+  useEffect(() => {
+    if (isNewcomer) return
+    return startDailyClaims(claimDailyReward, handleReward)
+  }, [isNewcomer, claimDailyReward, handleReward])
 
-  if (!celebration || celebration.signal.aborted) return null
+  if (celebration && !celebration.isBegun && !hasOpenDialog) {
+    setCelebration({ ...celebration, isBegun: true })
+  }
+  if (!celebration?.isBegun || celebration.signal.aborted) return null
   const { reward, state, Dialog } = celebration
   const close = () => setCelebration(undefined)
   return <Dialog key={reward.id} reward={reward} state={state} onClose={close} />
