@@ -33,13 +33,18 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-/** Sends an order; tells whether it was done, which keys were read again, and what the viewer was told. */
-async function send(reply: unknown, status = 200) {
-  const { result, unmount } = await runHook(useShopAccount, undefined, (host) =>
+async function visit() {
+  const hook = await runHook(useShopAccount, undefined, (host) =>
     createElement(QueryClientProvider, { client }, host),
   )
   await act(() => vi.waitFor(() => expect(client.isFetching()).toBe(0)))
   session.acceptProfile.mockClear()
+  return hook
+}
+
+/** Sends an order; tells whether it was done, which keys were read again, and what the viewer was told. */
+async function send(reply: unknown, status = 200) {
+  const { result, unmount } = await visit()
   const refreshed = vi.spyOn(client, 'invalidateQueries').mockResolvedValue()
   api.answer(reply, status)
   const onComplete = vi.fn()
@@ -70,4 +75,15 @@ test('a week that only the server knows to be over is asked for anew', async () 
   const refusal = { error: { code: 'SHOP_ROTATION_EXPIRED', message: 'over' } }
   const { done, keys } = await send(refusal, 409)
   expect([done, keys]).toEqual([0, ['shop catalog', ...own]])
+})
+
+test('whoever leaves before the reply still sees what their order has cost', async () => {
+  const { result, unmount } = await visit()
+  const profile = { ...account, coin_balance: 5 }
+  api.answer({ items: [], profile })
+  const onComplete = vi.fn()
+  act(() => void result().execute(order, onComplete))
+  await unmount()
+  await vi.waitFor(() => expect(session.acceptProfile).toHaveBeenCalledWith(profile))
+  expect(onComplete).not.toHaveBeenCalled()
 })

@@ -60,8 +60,9 @@ export function useShopAccount() {
       }
       throw error
     } finally {
-      // A command whose reply was lost may have been carried out all the same.
-      refresh(shopKeys.account(scope))
+      // A command whose reply was lost may have been carried out all the same, and the site's header shows
+      // what is left of the coins, also when the viewer has gone on to another page.
+      void queryClient.invalidateQueries({ queryKey: shopKeys.account(scope), refetchType: 'all' })
       if (actorId) refresh(profileCosmeticsKey(actorId))
       if (username) refresh(socialKeys.publicProfile(username, scope))
     }
