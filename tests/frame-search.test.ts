@@ -4,7 +4,7 @@ import { expect } from 'vitest'
 import { journey } from './journey'
 
 journey('a screenshot leads to its title', async ({ page, open, signIn, site, expected }) => {
-  expected.push(/status of 503/)
+  expected.push(/status of 503/, /net::ERR_FAILED/, /Player media error/)
   await open('/frame-search')
   await page.getByRole('main').getByRole('link', { name: 'Войти' }).waitFor()
   await signIn('mika')
@@ -46,8 +46,17 @@ journey('a screenshot leads to its title', async ({ page, open, signIn, site, ex
   site.faults.add({ path: '/me/frame-search', status: 503, times: 1 })
   await find.click()
   await page.getByText('Произошла ошибка. Попробуйте ещё раз.').waitFor()
+  await page.route(/\/video\//, (route) => route.abort(), { times: 1 })
   await find.click()
   await page.getByRole('heading', { name: 'Последний трамвай до моря' }).waitFor()
+
+  const clip = page.getByRole('region', { name: 'Превью найденной сцены' })
+  const failure = clip.getByRole('alert')
+  await failure.getByText('Не удалось загрузить видео.').waitFor()
+  await clip.getByRole('button', { name: 'Воспроизвести' }).click()
+  await failure.getByRole('button', { name: 'Повторить' }).click()
+  await failure.waitFor({ state: 'detached' })
+  expect(await page.locator('.toaster [data-type=error]').count(), 'it is told once').toBe(0)
   await page.getByRole('link', { name: 'Открыть в Vantik' }).click()
   await page.waitForURL('/anime/112')
 })

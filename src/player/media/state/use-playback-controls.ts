@@ -108,6 +108,8 @@ async function playOrExplain(
   try {
     await video.play()
   } catch (error) {
+    // What can't be loaded is told of in the picture, beside the way to try again.
+    if (video.error) return
     if (!isAbortError(error) && videoRef.current === video && video.src === src) toastError(error)
   }
 }
