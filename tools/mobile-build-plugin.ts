@@ -10,8 +10,8 @@ import type {
 
 type Contract = typeof import('../src/shared/contracts/updates.contract.ts')
 
-/** The app's own plugin has no package: raise its number when the client needs a newer one. */
-const ownParts = ['NativeAppUpdate@1']
+/** The app's own plugins have no package: raise a number when the client needs a newer one. */
+const ownParts = ['NativeAppUpdate@1', 'NativeCast@1']
 
 /**
  * Names the native parts that the client is built against. An app with other parts has another
