@@ -40,12 +40,42 @@ journey(
 )
 
 journey(
+  'a place is kept for whoever tries the other source, or leaves and comes straight back',
+  async ({ page, open, site, signIn }) => {
+    await signIn('mika')
+    await open('/anime/121')
+    await button(page, 'Начать просмотр').click()
+    await seek(page, 40)
+    await button(page, 'Запасной').click()
+    await button(page, 'Начать просмотр').waitFor()
+    await button(page, 'Основной').click()
+    await expect.poll(() => placeOf(page)).toBeGreaterThanOrEqual(40)
+
+    site.faults.add({ method: 'PUT', path: /^\/me\/playback-positions\//, delay: 700 })
+    await button(page, 'Воспроизвести').click()
+    await seek(page, 60)
+    await page.getByRole('link', { name: 'Vantik' }).first().click()
+    await page.goBack()
+    await expect.poll(() => placeOf(page)).toBeGreaterThanOrEqual(60)
+    // A player that knew less than the server would be refused here.
+    const saved = page.waitForResponse((reply) => reply.request().method() === 'PUT')
+    await button(page, 'Воспроизвести').click()
+    await seek(page, 80)
+    expect((await saved).status()).toBe(200)
+  },
+)
+
+journey(
   'an opening can be skipped, and the next episode begins by itself',
   async ({ page, open }) => {
     await open('/anime/101')
     await button(page, 'Начать просмотр').click()
     await button(page, 'Пропустить опенинг').click()
     await expect.poll(() => placeOf(page)).toBeGreaterThanOrEqual(10)
+    // The button went with its press, but the keys still are the player's.
+    await page.keyboard.press('Space')
+    await button(page, 'Воспроизвести').waitFor()
+    await page.keyboard.press('Space')
     await seek(page, 99)
     await page.getByText('Следующая серия через').waitFor()
     await button(page, 'Серия: 2 серия').waitFor()

@@ -34,7 +34,7 @@ function startSaver() {
   const saver = createPlaybackPositionSaver({
     animeId: 5,
     provider: 'kodik',
-    revision: revisionOf(1),
+    findRevision: () => revisionOf(1),
     onSaved() {},
     onError,
   })

@@ -13,11 +13,18 @@ export type PositionSave = Omit<PlaybackPositionSaveRequest, 'revision' | 'updat
 interface PlaybackPositionSaverOptions {
   animeId: number
   provider: PlayerProvider
-  /** Of the position that the server has; null when it has none. */
-  revision: string | null
+  /** Of the position that the server has; null when it has none. Asked until this saver has made one itself. */
+  findRevision: () => string | null
   onSaved: (saved: PlaybackPositionResponse) => void
   /** Hears of each run of passing failures once, and of a final one always. */
   onError: (error: unknown, retryable: boolean) => void
+}
+
+const underWay = new Set<Promise<void>>()
+
+/** Resolves once no save is on its way, be it of a player that has gone. */
+export async function positionsSaved(): Promise<void> {
+  await Promise.all(underWay)
 }
 
 /**
@@ -25,8 +32,8 @@ interface PlaybackPositionSaverOptions {
  * again before any newer one, with the next save or when it is asked to.
  */
 export function createPlaybackPositionSaver(options: PlaybackPositionSaverOptions) {
-  const { animeId, provider, onSaved, onError } = options
-  let { revision } = options
+  const { animeId, provider, findRevision, onSaved, onError } = options
+  let revision: string | null = null
   let latest: PositionSave | null = null
   let current: PlaybackPositionSaveRequest | null = null
   let running = false
@@ -39,6 +46,7 @@ export function createPlaybackPositionSaver(options: PlaybackPositionSaverOption
     const { user_id, source_token, position } = latest
     latest = null
     if (writtenOut(position) === lastSaved) return
+    revision ??= findRevision()
     current = { revision, update_id: crypto.randomUUID(), user_id, source_token, position }
   }
 
@@ -68,15 +76,20 @@ export function createPlaybackPositionSaver(options: PlaybackPositionSaverOption
     }
   }
 
+  function send(): void {
+    const sending = sendAll().finally(() => underWay.delete(sending))
+    underWay.add(sending)
+  }
+
   return {
     save(position: PositionSave): void {
       latest = position
-      void sendAll()
+      send()
     },
     retry(): void {
       if (running || stopped) return
       reported = false
-      void sendAll()
+      send()
     },
   }
 }

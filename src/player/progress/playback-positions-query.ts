@@ -2,6 +2,7 @@ import { skipToken, useQuery } from '@tanstack/react-query'
 import { watchStatsKeys } from '@/shared/api/query-keys'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { fetchPlaybackPositions } from '../data/playback-positions-api'
+import { positionsSaved } from './playback-position-saver'
 
 /**
  * Where the viewer stopped with each provider, the latest first. Read once when the player opens: from then
@@ -11,7 +12,13 @@ export function usePlaybackPositionsQuery(animeId: number) {
   const userId = useAuthSession().user?.id
   return useQuery({
     queryKey: watchStatsKeys.positions(userId, animeId),
-    queryFn: userId ? ({ signal }) => fetchPlaybackPositions(animeId, signal) : skipToken,
+    queryFn: userId
+      ? async ({ signal }) => {
+          // Whoever comes straight back would read what their last save is about to replace.
+          await positionsSaved()
+          return fetchPlaybackPositions(animeId, signal)
+        }
+      : skipToken,
     staleTime: Number.POSITIVE_INFINITY,
     gcTime: 0,
     refetchOnReconnect: false,

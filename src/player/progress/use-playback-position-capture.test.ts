@@ -64,6 +64,18 @@ test('what was only looked at isn’t saved; what was played is, on every stop a
   expect(saved).toEqual(['7 330', '7 340', '7 1420 finished'])
 })
 
+test('whoever leaves on the way to another place comes back to that place', async () => {
+  const { video, saved, play, unmount } = await openEpisode()
+  play()
+  video.moveTo(340)
+  Object.assign(video, { seeking: true, currentTime: 900 })
+  video.emit('seeking')
+  video.moveTo(900)
+  expect(saved).toEqual([])
+  await unmount()
+  expect(saved).toEqual(['7 900'])
+})
+
 test('a place that waits to be sought is never overwritten by where the video happens to be', async () => {
   const { video, options, saved, play, unmount } = await openEpisode()
   play()

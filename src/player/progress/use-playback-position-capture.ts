@@ -44,8 +44,11 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
     let { paused: wasPaused, ended: hadEnded } = readMediaSnapshot(element)
 
     function sample(): void {
+      if (!element.seeking || getRemotePlayback(element)) takePosition()
+    }
+
+    function takePosition(): void {
       if (pendingSeekRef.current !== null) return
-      if (element.seeking && !getRemotePlayback(element)) return
       if (!isMediaBindingCurrent(element, episode.sourceId, mediaSource)) return
       const { ready, currentTime, ended, duration } = readMediaSnapshot(element)
       if (!ready || !Number.isFinite(currentTime) || currentTime < 0) return
@@ -86,6 +89,8 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
     const listening = new AbortController()
     const { signal } = listening
     element.addEventListener('timeupdate', sample, { signal })
+    // Whoever leaves before the video has got there still wanted to be there.
+    element.addEventListener('seeking', takePosition, { signal })
     for (const event of ['seeked', 'pause', 'ended']) {
       element.addEventListener(event, sampleAndFlush, { signal })
     }

@@ -52,9 +52,11 @@ export function usePlaybackPositionStore(animeId: number, provider: PlayerProvid
 
 function createPositionStore({ animeId, provider, userId, client }: StoreOwner) {
   const positionsKey = watchStatsKeys.positions(userId, animeId)
-  const record = client
-    .getQueryData<PlaybackPositionResponse[]>(positionsKey)
-    ?.find((position) => position.provider === provider)
+  const findRecord = () =>
+    client
+      .getQueryData<PlaybackPositionResponse[]>(positionsKey)
+      ?.find((position) => position.provider === provider)
+  const record = findRecord()
   const saved = record ? resumePoint(record) : null
   const currentPositionRef: RefObject<PlayerPosition | null> = { current: saved }
   let activeKey = saved && positionSelectionKey(saved)
@@ -69,15 +71,15 @@ function createPositionStore({ animeId, provider, userId, client }: StoreOwner) 
   const saver = createPlaybackPositionSaver({
     animeId,
     provider,
-    revision: record?.revision ?? null,
+    findRevision: () => (findRecord() ?? record)?.revision ?? null,
     onSaved(latest) {
-      void client.invalidateQueries({ queryKey: watchStatsKeys.history(userId) })
-      if (!opened) return
       forgetProblem()
-      client.setQueryData<PlaybackPositionResponse[]>(positionsKey, (known = []) => [
-        latest,
-        ...known.filter((position) => position.provider !== provider),
-      ])
+      void client.invalidateQueries({ queryKey: watchStatsKeys.history(userId) })
+      // Also once this player has gone: when the viewer comes back to the provider, the next one begins here.
+      client.setQueryData<PlaybackPositionResponse[]>(
+        positionsKey,
+        (known) => known && [latest, ...known.filter((other) => other.provider !== provider)],
+      )
     },
     onError(error, retryable) {
       if (!opened) return
