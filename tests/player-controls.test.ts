@@ -35,8 +35,13 @@ kitJourney(
     await page.keyboard.press('ArrowRight')
     await page.keyboard.press('ArrowRight')
     await expect.poll(state).toMatchObject({ paused: false, time: expect.closeTo(20, -1) })
+    await player.getByRole('button', { name: 'Пауза' }).focus()
+    await expect.poll(() => player.locator('.player-bar').getAttribute('inert')).toBe('')
+    // Controls that go give the focus to the player: the next one is in it still.
     await page.keyboard.press('k')
     expect(await state()).toMatchObject({ paused: true })
+    await page.keyboard.press('Tab')
+    expect(await player.locator(':focus').count()).toBe(1)
 
     const position = player.getByRole('slider', { name: 'Позиция воспроизведения' })
     const line = await player.locator('.seek').first().boundingBox()

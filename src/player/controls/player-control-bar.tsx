@@ -34,10 +34,12 @@ export function PlayerControlBar(props: PlayerControlBarProps) {
   const { video, watchParty = false, media, interaction, currentSourceExists, children } = props
   const { isPlaying, clock, duration } = media
   return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: whatever is pressed in it keeps it in sight
     <div
       className="player-bar"
       inert={!interaction.controlsVisible}
       onTouchStart={interaction.handleMouseActivity}
+      onKeyDown={interaction.handleMouseActivity}
     >
       <PlayerSeekBar {...{ clock, duration, currentSourceExists }} onSeek={media.handleSeek} />
       <div className="controls">

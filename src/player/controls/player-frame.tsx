@@ -59,8 +59,9 @@ export function PlayerFrame(props: PlayerFrameProps) {
           onPointerLeave={({ pointerType }) => {
             if (pointerType === 'mouse' && isPlaying) props.onControlsVisibleChange(false)
           }}
-          onFocus={({ target }) => {
-            if (target.matches(':focus-visible')) onActivity()
+          onFocus={({ target, currentTarget }) => {
+            // The player itself gets the focus of controls that go.
+            if (target !== currentTarget && target.matches(':focus-visible')) onActivity()
           }}
         >
           <div className="player-picture">

@@ -144,6 +144,21 @@ test('a place beyond the end waits for the viewer’s own choice', async () => {
   expect(fake.currentTime).toBe(1400)
 })
 
+test('sound that was turned down to nothing comes back', async () => {
+  const { fake, media } = await play(file)
+  const toggle = async () => {
+    await act(async () => media().toggleMute())
+    return [fake.volume, fake.muted]
+  }
+  await act(async () => media().handleVolumeChange(0.8))
+  expect([await toggle(), await toggle()]).toEqual([
+    [0.8, true],
+    [0.8, false],
+  ])
+  await act(async () => media().handleVolumeChange(0))
+  expect(await toggle()).toEqual([0.5, false])
+})
+
 test('an opening is skipped once each time that it begins', async () => {
   const { fake, media } = await play(file, { op: { startTime: 90, endTime: 180 } })
   await act(async () => {

@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react'
 import { readMediaSnapshot } from '../../media/media-snapshot'
-import { setSound } from '../../media/state/use-playback-controls'
+import { setSound, toggleSound } from '../../media/state/use-playback-controls'
 import { gestureConfig } from './gesture-config'
 
 interface PlayerKeyboardInput {
@@ -21,7 +21,7 @@ interface Shortcut {
 const controls =
   'input, textarea, select, button, a, [role="button"], [role="slider"], [role="combobox"], [role="menu"], [role="menuitem"], [role="dialog"]:not(dialog)'
 
-/** The keys of the player, wherever in it the focus is. */
+/** The keys of the player, wherever in it the focus is or was last. */
 export function usePlayerKeyboard(input: PlayerKeyboardInput): void {
   const { videoRef, container, togglePlayback, toggleFullscreen } = input
 
@@ -29,12 +29,6 @@ export function usePlayerKeyboard(input: PlayerKeyboardInput): void {
     const { seekStepSeconds } = gestureConfig
     input.skip(direction === 'left' ? -seekStepSeconds : seekStepSeconds)
     input.triggerSkipVisual(direction)
-  }
-
-  function toggleMute(): void {
-    if (!videoRef.current) return
-    const { volume, muted } = readMediaSnapshot(videoRef.current)
-    setSound(videoRef.current, volume, !muted)
   }
 
   function changeVolume(steps: number): void {
@@ -50,7 +44,7 @@ export function usePlayerKeyboard(input: PlayerKeyboardInput): void {
     ' ': { act: togglePlayback },
     k: { act: togglePlayback },
     f: { act: toggleFullscreen },
-    m: { act: toggleMute },
+    m: { act: () => videoRef.current && toggleSound(videoRef.current) },
     ArrowLeft: { act: () => skip('left'), repeats: true },
     ArrowRight: { act: () => skip('right'), repeats: true },
     ArrowUp: { act: () => changeVolume(1), repeats: true },
@@ -67,9 +61,26 @@ export function usePlayerKeyboard(input: PlayerKeyboardInput): void {
   })
   useEffect(() => {
     if (!container) return
-    const listener = (event: KeyboardEvent) => press(event)
-    container.addEventListener('keydown', listener)
-    return () => container.removeEventListener('keydown', listener)
+    const listening = new AbortController()
+    const { signal } = listening
+    // Many a button goes when it is pressed, and the focus with it. The keys still mean the player then.
+    let wasUsedLast = false
+    const isInside = ({ target }: Event) => target instanceof Node && container.contains(target)
+    const follow = (event: Event) => {
+      // A menu lies at the end of the page, whosever it is; its button was pressed before.
+      const isInMenu = event.target instanceof Element && event.target.closest('[role="menu"]')
+      if (!isInMenu) wasUsedLast = isInside(event)
+    }
+    document.addEventListener('pointerdown', follow, { signal, capture: true })
+    document.addEventListener('focusin', follow, { signal })
+    document.addEventListener(
+      'keydown',
+      (event) => {
+        if (isInside(event) || (wasUsedLast && event.target === document.body)) press(event)
+      },
+      { signal },
+    )
+    return () => listening.abort()
   }, [container])
 }
 

@@ -84,10 +84,7 @@ export function usePlaybackControls(input: PlaybackControlsInput) {
     },
 
     toggleMute(): void {
-      const video = videoRef.current
-      if (!video) return
-      const { volume, muted } = readMediaSnapshot(video)
-      setSound(video, volume, !muted)
+      if (videoRef.current) toggleSound(videoRef.current)
       refresh()
     },
   }
@@ -98,6 +95,13 @@ export function setSound(video: HTMLVideoElement, volume: number, muted: boolean
   const remote = getRemotePlayback(video)
   if (remote) remote.volume(volume, muted)
   else Object.assign(video, { volume, muted })
+}
+
+/** What was turned down to nothing comes back at half: without its "muted" alone it would stay silent. */
+export function toggleSound(video: HTMLVideoElement): void {
+  const { volume, muted } = readMediaSnapshot(video)
+  if (volume === 0) setSound(video, 0.5, false)
+  else setSound(video, volume, !muted)
 }
 
 async function playOrExplain(
