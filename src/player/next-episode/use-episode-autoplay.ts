@@ -57,6 +57,8 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
     if (!target || !video || !currentSource || failed) return
     const watching = new AbortController()
     const { signal } = watching
+    // Told to load no more than its head, Safari never says that a video can play.
+    video.preload = 'auto'
     const look = () => tryToStart(video, signal)
     video.addEventListener('canplay', look, { signal })
     video.addEventListener('seeked', look, { signal })

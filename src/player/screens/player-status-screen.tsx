@@ -19,7 +19,7 @@ const playerStatusTexts = {
     message: 'Этот источник недоступен для аниме.',
     role: 'alert',
     canRetry: false,
-    showCatalog: false,
+    showCatalog: true,
   },
 } as const
 
