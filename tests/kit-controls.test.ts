@@ -97,9 +97,18 @@ kitJourney(
     await openSheet()
     const dialog = page.getByRole('dialog')
     const gone = () => dialog.waitFor({ state: 'detached' })
+    /** What the whole page behind would be styled anew for. */
+    const inherited = () =>
+      page.locator('#root').evaluate((element) => {
+        const style = getComputedStyle(element)
+        return [style.pointerEvents, style.getPropertyValue('--removed-body-scroll-bar-size')]
+      })
+    const atRest = await inherited()
 
     await page.getByRole('button', { name: 'Новый список…' }).press('Enter')
     await dialog.waitFor()
+    expect(await page.locator('body').getAttribute('data-scroll-locked')).toBe('1')
+    expect(await inherited()).toEqual(atRest)
     const isPanelFocused = () => dialog.evaluate((panel) => panel === document.activeElement)
     await expect.poll(isPanelFocused).toBe(true)
     for (let presses = 0; presses < 4; presses += 1) await page.keyboard.press('Tab')
