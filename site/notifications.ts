@@ -10,6 +10,7 @@ import {
   type NotificationRecord,
   seedNotifications,
 } from './seed/notifications'
+import { socialGraph } from './social-graph'
 import { notify } from './viewer-events'
 import { slice, type World } from './world'
 
@@ -92,6 +93,7 @@ export const postReaders = slice(() => new Map<string, Set<string>>())
 
 export function tellOfPost(world: World, author: string, post_id: string): void {
   for (const reader of postReaders(world).get(author) ?? []) {
-    tell(world, reader, author, { type: 'profile_post_created', post_id })
+    const follows = socialGraph(world).status(reader, author) === 'accepted'
+    if (follows) tell(world, reader, author, { type: 'profile_post_created', post_id })
   }
 }

@@ -49,11 +49,11 @@ class Posts {
     })
   }
 
-  /** What somebody has posted, and those whom they follow or have asked to. */
+  /** What somebody has posted, and those whom they follow. */
   feedOf({ profile }: Account): Post[] {
     const graph = socialGraph(this.world)
     return this.all.filter(
-      ({ user_id }) => user_id === profile.id || graph.status(profile.id, user_id) !== 'none',
+      ({ user_id }) => user_id === profile.id || graph.status(profile.id, user_id) === 'accepted',
     )
   }
 
@@ -67,9 +67,17 @@ class Posts {
     return post
   }
 
+  /** A post that the viewer may know of, if not read: one of nobody who is kept apart from them. */
+  requireKnown(id: string | undefined, viewer: Viewer): Post {
+    const post = this.require(id)
+    const isApart = viewer && socialGraph(this.world).areApart(viewer.profile.id, post.user_id)
+    if (isApart) throw new Refusal(404, 'POST_NOT_FOUND')
+    return post
+  }
+
   /** A post whose text the viewer may read, and so like and discuss. */
   requireOpen(id: string | undefined, viewer: Viewer): Post {
-    const post = this.require(id)
+    const post = this.requireKnown(id, viewer)
     if (!this.mayRead(post, viewer)) throw new Refusal(403, 'POST_PRIVATE')
     return post
   }

@@ -30,6 +30,7 @@ test('a private person decides who may follow and look', async () => {
   await ask('POST', `/users/${secretive}/follow`)
   expect(await standing(secretive)).toEqual(['pending', false])
   expect(await code(ask('GET', `/users/${secretive}/followers`))).toBe('SOCIAL_GRAPH_PRIVATE')
+  expect(await code(ask('GET', `/users/${secretive}/posts`))).toBe('FORBIDDEN')
 
   await signIn(secretive)
   expect(await usernames('/me/followers/pending?limit=1')).toEqual(['yura_ok'])
@@ -42,9 +43,18 @@ test('a private person decides who may follow and look', async () => {
 })
 
 test('a block ends what was between two people, and keeps them apart', async () => {
+  await signIn('mika')
+  await ask('POST', '/users/rin_s/notifications-subscription')
+  const unread = async () =>
+    (await (await ask('GET', '/me/notifications/unread-count')).json()).count
+  const known = await unread()
+
   await signIn('rin_s')
   expect(await standing('mika')).toEqual(['accepted', true])
   await ask('POST', '/users/mika/block')
+  const post = await (
+    await ask('POST', '/me/posts', { body: 'Тишина', visibility: 'public' })
+  ).json()
   expect(await standing('mika')).toEqual(['none', false])
   expect(await usernames('/me/blocked')).toContain('mika')
 
@@ -52,6 +62,10 @@ test('a block ends what was between two people, and keeps them apart', async () 
   expect(await standing('rin_s')).toEqual(['none', false])
   expect(await code(ask('POST', '/users/rin_s/follow'))).toBe('FORBIDDEN')
   expect(await code(ask('GET', `/animelist/users/${personId('rin_s')}`))).toBe('FORBIDDEN')
+  expect(await code(ask('GET', '/users/rin_s/posts'))).toBe('FORBIDDEN')
+  expect(await code(ask('GET', `/posts/${post.id}`))).toBe('POST_NOT_FOUND')
+  expect((await (await ask('GET', '/users/rin_s')).json()).bio).toBeNull()
+  expect(await unread()).toBe(known)
   await ask('DELETE', '/users/rin_s/block')
   expect(await standing('rin_s')).toEqual(['none', false])
 })

@@ -9,11 +9,12 @@ import {
   validatePostVisibilityRequest,
 } from '@/shared/contracts/posts.contract'
 import { feedPaging } from '@/shared/contracts/tables/social'
-import { accounts, requireViewer, viewerOf } from '../accounts'
+import { requireViewer, viewerOf } from '../accounts'
 import { type Area, type Call, Refusal, withNumbers } from '../api'
 import { pageAfter } from '../cursor-page'
 import { tellOfPost } from '../notifications'
 import { collectionsOf, type Post, posts } from '../posts'
+import { requireNamed, requireOpenAccount } from '../social-graph'
 
 export const area: Area = (api) => {
   const paged = {
@@ -33,8 +34,7 @@ export const area: Area = (api) => {
   )
 
   api.on('get', '/users/:username/posts', paged, (call) => {
-    const author = accounts(call.world).named(call.params['username'] ?? '')
-    if (!author) throw new Refusal(404, 'NOT_FOUND')
+    const author = requireOpenAccount(call, requireNamed(call).profile.id)
     return page(call, posts(call.world).by(author))
   })
 
@@ -51,9 +51,11 @@ export const area: Area = (api) => {
     items: collectionsOf(call.world, requireViewer(call).profile.id),
   }))
 
-  api.on('get', '/posts/:postId', { reply: validatePost }, (call) =>
-    posts(call.world).read(posts(call.world).require(call.params['postId']), viewerOf(call)),
-  )
+  api.on('get', '/posts/:postId', { reply: validatePost }, (call) => {
+    const viewer = viewerOf(call)
+    const post = posts(call.world).requireKnown(call.params['postId'], viewer)
+    return posts(call.world).read(post, viewer)
+  })
 
   api.on('delete', '/posts/:postId', {}, (call) => {
     const viewer = requireViewer(call)
