@@ -1,11 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { WatchProgressReport } from '@/shared/contracts/watch-sessions.contract'
 import { fakeApi } from '../../../tests/fake-api'
-import {
-  reportWatchProgress,
-  startWatchSession,
-  WatchProgressContractError,
-} from './watch-sessions-api'
+import { WatchProgressContractError } from './watch-contract'
+import { reportWatchProgress, startWatchSession } from './watch-sessions-api'
 
 let api: ReturnType<typeof fakeApi>
 beforeEach(() => {

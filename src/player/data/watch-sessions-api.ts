@@ -1,6 +1,5 @@
 import { quietCall } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
-import type { Check } from '@/shared/contracts/check'
 import {
   validateWatchProgressReport,
   validateWatchProgressResult,
@@ -11,16 +10,7 @@ import {
   type WatchSession,
   type WatchSessionStartRequest,
 } from '@/shared/contracts/watch-sessions.contract'
-
-/** Client and server don't agree on what is said: trying again would change nothing. */
-export class WatchProgressContractError extends TypeError {
-  override readonly name = 'WatchProgressContractError'
-}
-
-function requireContract<Value>(value: unknown, check: Check<Value>, problem: string): Value {
-  if (!check(value)) throw new WatchProgressContractError(problem)
-  return value
-}
+import { requireContract } from './watch-contract'
 
 export async function startWatchSession(
   request: WatchSessionStartRequest,

@@ -5,11 +5,8 @@ import type {
   WatchProgressResult,
   WatchSessionStartRequest,
 } from '@/shared/contracts/watch-sessions.contract'
-import {
-  reportWatchProgress,
-  startWatchSession,
-  WatchProgressContractError,
-} from '../data/watch-sessions-api'
+import { WatchProgressContractError } from '../data/watch-contract'
+import { reportWatchProgress, startWatchSession } from '../data/watch-sessions-api'
 import { isFinalRefusal } from './final-refusal'
 import type { WatchSample } from './watch-sample'
 

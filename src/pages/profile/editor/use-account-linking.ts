@@ -1,6 +1,8 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { quietCall } from '@/shared/api/call-options'
 import { AppError } from '@/shared/api/errors'
+import { socialKeys } from '@/shared/api/query-keys'
 import { orFailAs } from '@/shared/api/report-error'
 import type { AccountProfileResponse, AuthProviderKind } from '@/shared/contracts/profiles.contract'
 import { unlinkAuthProvider } from '@/shared/identity/profile-api'
@@ -18,12 +20,15 @@ export const authProviderLabels: Readonly<Record<AuthProviderKind, string>> = {
 /** Adds and takes away the viewer's ways to sign in, one at a time. */
 export function useAccountLinking(user: AccountProfileResponse) {
   const { acceptProfile } = useAuthSession()
+  const queryClient = useQueryClient()
   const telegram = useTelegramLogin('link')
   const { run, pending } = useScopedOperation(user.id)
   const [unlinking, setUnlinking] = useState<AuthProviderKind | null>(null)
   const isWaitingForBot = telegram.state.status === 'waiting'
   const isLinkingTelegram = ['initializing', 'exchanging'].includes(telegram.state.status)
   const busy = pending || isWaitingForBot || isLinkingTelegram
+
+  const refresh = () => void queryClient.invalidateQueries({ queryKey: socialKeys.all })
 
   async function unlink(provider: AuthProviderKind, signal: AbortSignal) {
     const profile = await unlinkAuthProvider(provider, quietCall({ signal }))
@@ -41,8 +46,10 @@ export function useAccountLinking(user: AccountProfileResponse) {
     linkGoogle() {
       if (busy) return
       setUnlinking(null)
-      void run((signal) =>
-        orFailAs('Не удалось начать привязку Google', startGoogleAuth('link', signal)),
+      void run(
+        (signal) => orFailAs('Не удалось начать привязку Google', startGoogleAuth('link', signal)),
+        undefined,
+        refresh,
       )
     },
     linkTelegram() {
@@ -58,6 +65,7 @@ export function useAccountLinking(user: AccountProfileResponse) {
           acceptProfile(profile)
           toast.success(`${authProviderLabels[provider]} отвязан`)
         },
+        refresh,
       )
     },
   }
