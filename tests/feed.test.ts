@@ -60,18 +60,20 @@ journey('a post is written, liked, hidden and deleted', async ({ page, open, sig
   ])
 })
 
-journey('a post leads to its page, and back to the same place', async ({ page, open, signIn }) => {
+const place = 'a post leads to its page, and back to the same place'
+journey(place, async ({ page, open, signIn, site, expected }) => {
+  expected.push(/status of 503/)
   await signIn('mika')
   await open('/feed')
   const post = card(page, 'Долго думал, почему мне так спокойно')
   await post.scrollIntoViewIfNeeded()
-  const place = () => post.evaluate((element) => Math.round(element.getBoundingClientRect().top))
-  const left = await place()
+  const top = () => post.evaluate((element) => Math.round(element.getBoundingClientRect().top))
+  const left = await top()
   await post.locator('.post-head time').click()
   await page.waitForURL(/\/posts\//)
   await page.getByText('Дед хороший.').waitFor()
   await page.getByRole('link', { name: 'Лента', exact: true }).first().click()
-  await expect.poll(place).toBe(left)
+  await expect.poll(top).toBe(left)
 
   await post.getByRole('button', { name: 'Комментарии' }).click()
   await page.waitForURL(/\/feed\?post=/)
@@ -82,6 +84,15 @@ journey('a post leads to its page, and back to the same place', async ({ page, o
   await dialogButton(page, 'Отправить').click()
   await page.getByRole('dialog').waitFor({ state: 'detached' })
   await post.getByRole('button', { name: 'Комментарии' }).getByText('4').waitFor()
+
+  // What can't be read again stays, and so does the focus.
+  site.faults.add({ path: '/me/posts/feed', status: 503, times: 1 })
+  const like = post.getByRole('button', { name: 'Нравится' })
+  await like.press('Enter')
+  await page.getByText('Не удалось загрузить посты.').waitFor()
+  expect(await like.evaluate((element) => element === document.activeElement)).toBe(true)
+  await button(page, 'Повторить').click()
+  await post.locator('[aria-pressed=true]').waitFor()
 })
 
 journey('comments are answered and deleted', async ({ page, open, signIn, site, expected }) => {

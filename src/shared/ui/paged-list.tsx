@@ -1,12 +1,13 @@
 import type { InfiniteData, UseInfiniteQueryResult } from '@tanstack/react-query'
 import type { ReactNode } from 'react'
+import { availableData } from '../api/available-data'
 import { describeError } from '../api/error-texts'
 import { Button } from './button'
 import { RetryAlert } from './retry-alert'
 import { StableWidthLabel } from './stable-width-label'
 
 interface PagedListProps<Item> {
-  query: UseInfiniteQueryResult<InfiniteData<{ items: Item[] }>>
+  query: UseInfiniteQueryResult<InfiniteData<{ items: readonly Item[] }>>
   /** After a failure nobody knows what the pages read so far are worth. */
   beginAnew: () => void
   /** Holds the place of the first page. */
@@ -19,26 +20,35 @@ interface PagedListProps<Item> {
   loading?: string | undefined
   /** What to say of a failure, where its own text wouldn't tell enough. */
   problem?: string | undefined
+  /** What is on screen stays there when only its renewal fails. */
+  keepsOld?: boolean | undefined
 }
 
 /** A list that is read page by page, each when it is asked for. */
 export function PagedList<Item>(props: PagedListProps<Item>) {
   const { query, beginAnew, pending, empty, renderItem, more, loading = more } = props
   const { data, error, hasNextPage, isFetching, isFetchingNextPage, fetchNextPage } = query
-  if (error) {
-    const message = props.problem ?? describeError(error)
-    return <RetryAlert message={message} onRetry={beginAnew} disabled={isFetching} />
-  }
+  const isOld = props.keepsOld && query.isRefetchError && availableData(query) !== undefined
+  const failure = error && (
+    <RetryAlert
+      message={props.problem ?? describeError(error)}
+      onRetry={isOld ? () => void query.refetch() : beginAnew}
+      disabled={isFetching}
+    />
+  )
+  if (failure && !isOld) return failure
   if (!data) return pending
   const items = data.pages.flatMap((page) => page.items)
   return (
     <>
-      {items.length > 0 ? <ul>{items.map(renderItem)}</ul> : empty}
-      {hasNextPage && (
+      {failure}
+      {items.length === 0 ? empty : <ul>{items.map(renderItem)}</ul>}
+      {hasNextPage && !failure && (
         <Button
           variant="outline"
-          className="mt-4 w-full"
-          disabled={isFetching}
+          className="list-more"
+          // It keeps the focus, for the page after the next.
+          aria-disabled={isFetching}
           onClick={() => void fetchNextPage({ cancelRefetch: false })}
         >
           <StableWidthLabel alternatives={[...new Set([more, loading])]}>

@@ -4,8 +4,8 @@ import { validateFeedPageRequest } from '@/shared/contracts/posts.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
 import { feedPaging } from '@/shared/contracts/tables/social'
 
-export interface CursorPage<Item = { id: string }> {
-  items: readonly Item[]
+interface CursorPage {
+  items: readonly { id: string }[]
   next_cursor: string | null
 }
 
@@ -15,8 +15,6 @@ interface CursorPagesOptions<Page extends CursorPage> {
   /** The first page has no cursor. */
   loadPage: (cursor: string | null, signal: AbortSignal) => Promise<Page>
 }
-
-export type CursorPages<Page extends CursorPage> = ReturnType<typeof useCursorPages<Page>>
 
 /** An endless list, page by page: each request names the last item that the page before it has shown. */
 export function useCursorPages<Page extends CursorPage>(options: CursorPagesOptions<Page>) {
@@ -32,9 +30,7 @@ export function useCursorPages<Page extends CursorPage>(options: CursorPagesOpti
   })
   return {
     query,
-    /** Begins again with the first page. */
-    reload: () => void queryClient.resetQueries({ queryKey, exact: true }),
-    loadMore: () => void query.fetchNextPage({ cancelRefetch: false }),
+    beginAnew: () => void queryClient.resetQueries({ queryKey, exact: true }),
   }
 }
 

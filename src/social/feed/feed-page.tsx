@@ -17,7 +17,7 @@ const tabs = [
 export function FeedPage() {
   const [tab, setTab] = useState<FeedTab>('posts')
   return (
-    <PageContainer className="page-read">
+    <PageContainer className="page-read feed">
       <div className="page-top pb-3">
         <h1 className="type-page">Лента</h1>
         <p>Посты и обновления людей, на которых вы подписаны</p>

@@ -3,9 +3,9 @@ import { useSearchParams } from 'react-router'
 import { socialKeys } from '@/shared/api/query-keys'
 import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import { PagedList } from '@/shared/ui/paged-list'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { PostComposer } from './composer/post-composer'
-import { CursorList } from './cursor-list'
 import { useCursorPages } from './cursor-pages'
 import { FeedWait, SessionProblem } from './feed-states'
 import { OpenCommentsContext } from './posts/comment-count'
@@ -77,8 +77,9 @@ function usePostFeed() {
 function PostFeed() {
   const posts = usePostFeed()
   return (
-    <CursorList
-      pages={posts}
+    <PagedList
+      {...posts}
+      keepsOld
       problem="Не удалось загрузить посты."
       pending={<FeedWait />}
       empty={
@@ -90,9 +91,9 @@ function PostFeed() {
           description="Напишите первый пост или подпишитесь на пользователей, чтобы видеть их мысли."
         />
       }
+      renderItem={(post) => <PostFeedItem key={post.id} post={post} />}
       more="Ещё посты"
-    >
-      {(post) => <PostFeedItem key={post.id} post={post} />}
-    </CursorList>
+      loading="Загрузка…"
+    />
   )
 }

@@ -3,9 +3,9 @@ import { useState } from 'react'
 import { socialKeys } from '@/shared/api/query-keys'
 import { knowsViewer, sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import { PagedList } from '@/shared/ui/paged-list'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { PostComposer } from './composer/post-composer'
-import { CursorList } from './cursor-list'
 import { useCursorPages } from './cursor-pages'
 import { DraftKeeper } from './drafts'
 import { SessionProblem } from './feed-states'
@@ -27,14 +27,15 @@ export function ProfilePosts({ username, isOwnProfile }: ProfilePostsProps) {
   const [commentedId, setCommentedId] = useState<string | null>(null)
   return (
     <DraftKeeper>
-      <section>
+      <section className="feed">
         {isOwnProfile && user && <PostComposer key={user.id} />}
         <OpenCommentsContext value={setCommentedId}>
           {status === 'error' ? (
             <SessionProblem />
           ) : (
-            <CursorList
-              pages={posts}
+            <PagedList
+              {...posts}
+              keepsOld
               problem="Не удалось загрузить посты."
               pending={
                 <div role="status" aria-label="Загрузка постов" className="bone mt-5 h-48" />
@@ -47,10 +48,10 @@ export function ProfilePosts({ username, isOwnProfile }: ProfilePostsProps) {
                   title={isOwnProfile ? 'Здесь появятся ваши посты.' : 'Постов пока нет.'}
                 />
               }
+              renderItem={(post) => <PostFeedItem key={post.id} post={post} />}
               more="Ещё посты"
-            >
-              {(post) => <PostFeedItem key={post.id} post={post} />}
-            </CursorList>
+              loading="Загрузка…"
+            />
           )}
         </OpenCommentsContext>
       </section>

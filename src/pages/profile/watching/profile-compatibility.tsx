@@ -19,7 +19,8 @@ export function ProfileCompatibility({ userId, isOwnProfile }: ProfileCompatibil
   if (error) return <RetryAlert message={describeError(error)} onRetry={() => void refetch()} />
   if (isPending) {
     return (
-      <p role="status" className="type-meta">
+      // As high as the section to come.
+      <p role="status" className="type-meta min-h-43.5">
         Загрузка совместимости…
       </p>
     )

@@ -2,8 +2,8 @@ import { UsersRound } from 'lucide-react'
 import { socialKeys } from '@/shared/api/query-keys'
 import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import { PagedList } from '@/shared/ui/paged-list'
 import { StatusPanel } from '@/shared/ui/status-screen'
-import { CursorList } from '../cursor-list'
 import { useCursorPages } from '../cursor-pages'
 import { FeedWait, SessionProblem } from '../feed-states'
 import { fetchActivityFeed } from './activity-api'
@@ -26,8 +26,9 @@ export function ActivityFeedTab() {
   }
   if (status === 'error') return <SessionProblem />
   return (
-    <CursorList
-      pages={activity}
+    <PagedList
+      {...activity}
+      keepsOld
       problem="Не удалось загрузить ленту активности."
       pending={<FeedWait />}
       empty={
@@ -39,9 +40,9 @@ export function ActivityFeedTab() {
           description="Подпишитесь на других пользователей, чтобы видеть их реакции, отзывы и обновления списков в своей ленте."
         />
       }
+      renderItem={(event) => <ActivityEventCard key={event.id} event={event} />}
       more="Ещё события"
-    >
-      {(event) => <ActivityEventCard key={event.id} event={event} />}
-    </CursorList>
+      loading="Загрузка…"
+    />
   )
 }

@@ -35,7 +35,7 @@ export function CommentForm({ postId, onSubmitted }: CommentFormProps) {
           currentLength={form.characterCount}
           maxLength={postLimits.commentMaxLength}
         />
-        <Button type="submit" className="ml-1" disabled={!form.canSubmit}>
+        <Button type="submit" className="ml-1" aria-disabled={!form.canSubmit}>
           <Send className="icon" />
           Отправить
         </Button>

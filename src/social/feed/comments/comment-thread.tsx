@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import type { RootCommentItem, ThreadReplyItem } from '@/shared/contracts/comments.contract'
 import { Button } from '@/shared/ui/button'
-import { CursorList } from '../cursor-list'
+import { PagedList } from '@/shared/ui/paged-list'
 import { useCommentReplies } from './comment-queries'
 import { DeletedCommentNotice } from './deleted-comment-notice'
 import { replyTargetText } from './reply-target'
@@ -17,7 +17,7 @@ export function CommentThread({ comment, canDeleteAnyComment }: CommentThreadPro
   const [expanded, setExpanded] = useState(false)
   const { replies_count: count } = comment
   return (
-    <>
+    <li>
       {comment.is_deleted ? (
         <DeletedCommentNotice />
       ) : (
@@ -37,7 +37,7 @@ export function CommentThread({ comment, canDeleteAnyComment }: CommentThreadPro
           {expanded && <Replies comment={comment} canDeleteAnyComment={canDeleteAnyComment} />}
         </div>
       )}
-    </>
+    </li>
   )
 }
 
@@ -45,8 +45,8 @@ function Replies({ comment, canDeleteAnyComment }: CommentThreadProps) {
   const replies = useCommentReplies(comment.post_id, comment.id)
   return (
     <section aria-label="Ответы на комментарий">
-      <CursorList
-        pages={replies}
+      <PagedList
+        {...replies}
         problem="Не удалось загрузить ответы."
         pending={
           <p role="status" className="hint">
@@ -54,12 +54,14 @@ function Replies({ comment, canDeleteAnyComment }: CommentThreadProps) {
           </p>
         }
         empty={<p className="hint">Ответов пока нет.</p>}
-        more="Ещё ответы"
-      >
-        {(reply) => (
-          <ReplyRow key={reply.id} reply={reply} canDeleteAnyComment={canDeleteAnyComment} />
+        renderItem={(reply) => (
+          <li key={reply.id}>
+            <ReplyRow reply={reply} canDeleteAnyComment={canDeleteAnyComment} />
+          </li>
         )}
-      </CursorList>
+        more="Ещё ответы"
+        loading="Загрузка…"
+      />
     </section>
   )
 }

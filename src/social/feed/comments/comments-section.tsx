@@ -2,7 +2,7 @@ import { MessageCircle } from 'lucide-react'
 import { useId } from 'react'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Spinner } from '@/shared/ui/page-spinner'
-import { CursorList } from '../cursor-list'
+import { PagedList } from '@/shared/ui/paged-list'
 import { usePostComments } from './comment-queries'
 import { CommentThread } from './comment-thread'
 
@@ -21,8 +21,8 @@ export function CommentsSection({ postId, canDeleteAnyComment }: CommentsSection
         <MessageCircle className="icon" />
         Комментарии
       </h2>
-      <CursorList
-        pages={comments}
+      <PagedList
+        {...comments}
         problem="Не удалось загрузить комментарии."
         pending={
           <div className="grid justify-items-center py-8">
@@ -30,9 +30,7 @@ export function CommentsSection({ postId, canDeleteAnyComment }: CommentsSection
           </div>
         }
         empty={<p className="py-4 text-muted-foreground">Комментариев пока нет.</p>}
-        more="Ещё комментарии"
-      >
-        {(comment) => (
+        renderItem={(comment) => (
           // For another viewer a thread begins anew: closed, and with no answer begun.
           <CommentThread
             key={`${user?.id} ${comment.id}`}
@@ -40,7 +38,9 @@ export function CommentsSection({ postId, canDeleteAnyComment }: CommentsSection
             canDeleteAnyComment={canDeleteAnyComment}
           />
         )}
-      </CursorList>
+        more="Ещё комментарии"
+        loading="Загрузка…"
+      />
     </section>
   )
 }

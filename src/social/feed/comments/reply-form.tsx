@@ -33,7 +33,7 @@ export function ReplyForm({ answered, onSubmitted }: ReplyFormProps) {
           currentLength={form.characterCount}
           maxLength={postLimits.commentMaxLength}
         />
-        <Button type="submit" variant="secondary" size="sm" disabled={!form.canSubmit}>
+        <Button type="submit" variant="secondary" size="sm" aria-disabled={!form.canSubmit}>
           <Send className="icon" />
           Ответить
         </Button>

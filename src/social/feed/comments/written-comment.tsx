@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react'
+import { type ReactNode, useRef, useState } from 'react'
 import type { RootCommentResponse, ThreadReplyResponse } from '@/shared/contracts/comments.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { AuthorAvatar, AuthorIdentity } from '../posts/author'
@@ -23,6 +23,7 @@ export function WrittenComment({ comment, canDeleteAnyComment, children }: Writt
   const { user } = useAuthSession()
   const { toggleLike, isLikePending } = useCommentLike(postId, id)
   const [replying, setReplying] = useState(false)
+  const answerButton = useRef<HTMLButtonElement>(null)
   return (
     <article className="post comment">
       <AuthorAvatar author={comment} />
@@ -40,10 +41,12 @@ export function WrittenComment({ comment, canDeleteAnyComment, children }: Writt
           <LikeButton
             liked={liked}
             count={comment.likes_count}
-            disabled={!user || isLikePending}
+            disabled={!user}
+            isPending={isLikePending}
             onClick={() => void toggleLike(liked)}
           />
           <button
+            ref={answerButton}
             type="button"
             aria-expanded={replying}
             disabled={!user}
@@ -52,7 +55,15 @@ export function WrittenComment({ comment, canDeleteAnyComment, children }: Writt
             Ответить
           </button>
         </div>
-        {replying && <ReplyForm answered={comment} onSubmitted={() => setReplying(false)} />}
+        {replying && (
+          <ReplyForm
+            answered={comment}
+            onSubmitted={() => {
+              setReplying(false)
+              answerButton.current?.focus({ preventScroll: true })
+            }}
+          />
+        )}
       </div>
     </article>
   )

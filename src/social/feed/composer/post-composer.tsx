@@ -72,7 +72,7 @@ export function PostComposer() {
             currentLength={composer.characterCount}
             maxLength={postLimits.postMaxLength}
           />
-          <Button type="submit" disabled={!composer.canSubmit}>
+          <Button type="submit" aria-disabled={!composer.canSubmit}>
             Опубликовать
           </Button>
         </div>

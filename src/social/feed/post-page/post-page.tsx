@@ -30,7 +30,7 @@ export function PostPage() {
   }
 
   return (
-    <PageContainer className="page-read">
+    <PageContainer className="page-read feed">
       <BackLink to={backTo} onClick={goBack}>
         {backLabel}
       </BackLink>

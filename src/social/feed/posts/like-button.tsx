@@ -6,10 +6,13 @@ interface LikeButtonProps {
   liked: boolean
   count: number
   disabled: boolean
+  /** It keeps the focus then. */
+  isPending: boolean
   onClick: () => void
 }
 
-export function LikeButton({ liked, count, disabled, onClick }: LikeButtonProps) {
+export function LikeButton(props: LikeButtonProps) {
+  const { liked, count, disabled, isPending, onClick } = props
   const countId = useId()
   return (
     <button
@@ -18,6 +21,7 @@ export function LikeButton({ liked, count, disabled, onClick }: LikeButtonProps)
       aria-describedby={countId}
       aria-pressed={liked}
       disabled={disabled}
+      aria-disabled={isPending}
       onClick={onClick}
     >
       <Heart className="icon" />

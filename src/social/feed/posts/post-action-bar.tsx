@@ -14,7 +14,8 @@ export function PostActionBar({ post }: { post: PostResponse }) {
       <LikeButton
         liked={liked}
         count={likes}
-        disabled={!user || isLikePending}
+        disabled={!user}
+        isPending={isLikePending}
         onClick={() => void toggleLike(liked)}
       />
       <CommentCount post={post} />

@@ -7,21 +7,23 @@ import { useOpenPost } from './post-place'
 export function PostFeedItem({ post }: { post: AnyPostResponse }) {
   const openPost = useOpenPost(post.id)
   return (
-    // biome-ignore lint/a11y/useSemanticElements: a real link may not hold a post's links and buttons
-    <div
-      role="link"
-      tabIndex={0}
-      aria-label="Открыть страницу поста"
-      className="post"
-      onClick={(event) => isOnCardItself(event) && openPost()}
-      onKeyDown={(event) => {
-        if (!isPressOfCard(event)) return
-        event.preventDefault()
-        openPost()
-      }}
-    >
-      <PostContent post={post} />
-    </div>
+    <li>
+      {/* biome-ignore lint/a11y/useSemanticElements: a real link may not hold a post's links and buttons */}
+      <div
+        role="link"
+        tabIndex={0}
+        aria-label="Открыть страницу поста"
+        className="post"
+        onClick={(event) => isOnCardItself(event) && openPost()}
+        onKeyDown={(event) => {
+          if (!isPressOfCard(event)) return
+          event.preventDefault()
+          openPost()
+        }}
+      >
+        <PostContent post={post} />
+      </div>
+    </li>
   )
 }
 

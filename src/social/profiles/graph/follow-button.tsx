@@ -53,8 +53,10 @@ export function FollowButton(props: FollowButtonProps) {
         className={
           isInList ? 'w-32 px-2 sm:w-44' : 'flex-1 lg:w-48 lg:flex-none lg:max-[70rem]:w-40'
         }
-        disabled={pending}
+        // It keeps the focus, and becomes the way back.
+        aria-disabled={pending}
         onClick={() => {
+          if (pending) return
           if (followStatus === 'none') {
             void follow()
             return

@@ -72,7 +72,8 @@ export function FollowRequestRow({ request }: { request: FollowRequestResponse }
           variant="ghost"
           size="icon"
           aria-label={label}
-          disabled={pending || !available}
+          disabled={!available}
+          aria-disabled={pending}
           onClick={() => void give()}
         >
           <AnswerIcon className="icon" />
