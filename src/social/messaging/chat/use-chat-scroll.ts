@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useLayoutEffect, useRef } from 'react'
+import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react'
 
 interface ChatScroll {
   /** For the container that scrolls. */
@@ -19,19 +19,17 @@ export function useChatScroll<Item extends { id: string }>(
   const bottomRef = useRef<HTMLDivElement>(null)
   const previous = useRef<readonly Item[]>(null)
   const isAtBottom = useRef(true)
-  /** How much of the list lay below the upper edge when it was last drawn or scrolled. */
-  const below = useRef(0)
+  const reading = useRef<Reading>({ scrolled: 0 })
 
   useEffect(() => {
     const container = scrollRef.current
     const bottom = bottomRef.current
     if (!container || !bottom) return
-    let top = container.scrollTop
     const onScroll = () => {
       // The end also goes out of sight when a message arrives; only the way up leaves it.
-      if (container.scrollTop < top) isAtBottom.current = isInSight(bottom, container)
-      top = container.scrollTop
-      below.current = container.scrollHeight - top
+      const isWayUp = container.scrollTop < reading.current.scrolled
+      if (isWayUp) isAtBottom.current = isInSight(bottom, container)
+      reading.current = readingIn(container)
     }
     const sight = new IntersectionObserver(
       (entries) => {
@@ -41,7 +39,8 @@ export function useChatScroll<Item extends { id: string }>(
     )
     const size = new ResizeObserver(() => {
       if (isAtBottom.current) scrollToEnd(container, 'instant')
-      below.current = container.scrollHeight - container.scrollTop
+      else keepPlace(container, reading.current)
+      reading.current = readingIn(container)
     })
     sight.observe(bottom)
     size.observe(container)
@@ -53,6 +52,7 @@ export function useChatScroll<Item extends { id: string }>(
     }
   }, [])
 
+  const isOwnNow = useEffectEvent(isOwn)
   useLayoutEffect(() => {
     const before = previous.current
     previous.current = items
@@ -62,18 +62,37 @@ export function useChatScroll<Item extends { id: string }>(
     if (!before) {
       isAtBottom.current = true
       scrollToEnd(container, 'instant')
-    } else if (last.id !== before.at(-1)?.id) {
+    } else {
+      keepPlace(container, reading.current)
       const isNew = !before.some(({ id }) => id === last.id)
-      if (isNew && isOwn(last)) isAtBottom.current = true
-      if (isAtBottom.current) scrollToEnd(container, 'auto')
-    } else if (items?.[0]?.id !== before[0]?.id) {
-      // Older messages came in above: what the viewer reads stays where it is.
-      container.scrollTo({ top: container.scrollHeight - below.current, behavior: 'instant' })
+      if (isNew && isOwnNow(last)) isAtBottom.current = true
+      if (isAtBottom.current && last.id !== before.at(-1)?.id) scrollToEnd(container, 'auto')
     }
-    below.current = container.scrollHeight - container.scrollTop
-  }, [items, isOwn])
+    reading.current = readingIn(container)
+  }, [items])
 
   return { scrollRef, bottomRef }
+}
+
+/** How far the list is scrolled, and the message at its upper edge with its place in the list. */
+interface Reading {
+  scrolled: number
+  message?: HTMLElement | undefined
+  place?: number | undefined
+}
+
+function readingIn(container: HTMLElement): Reading {
+  const scrolled = container.scrollTop
+  const message = Array.from(container.getElementsByTagName('article')).find(
+    ({ offsetTop, offsetHeight }) => offsetTop + offsetHeight > scrolled,
+  )
+  return { scrolled, message, place: message?.offsetTop }
+}
+
+/** Older messages come in above what the viewer reads, and go again; it stays where it is. */
+function keepPlace(container: HTMLElement, { scrolled, message, place = 0 }: Reading): void {
+  if (!message?.isConnected || message.offsetTop === place) return
+  container.scrollTo({ top: scrolled + message.offsetTop - place, behavior: 'instant' })
 }
 
 function scrollToEnd(container: HTMLElement, behavior: ScrollBehavior): void {
