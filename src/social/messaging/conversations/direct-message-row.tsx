@@ -5,6 +5,7 @@ import type {
 } from '@/shared/contracts/messaging.contract'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { ChatBubble } from '../chat/chat-bubble'
+import { isSameRow } from '../chat/is-same-row'
 import { DeleteItem } from '../chat/message-action-item'
 import { displayNameOf, profileRouteOf } from '../person'
 
@@ -44,4 +45,4 @@ export const DirectMessageRow = memo(function DirectMessageRow(props: DirectMess
       }
     />
   )
-})
+}, isSameRow)

@@ -8,6 +8,7 @@ import { useAuthSession } from '@/shared/session/use-auth-session'
 import { toast } from '@/shared/ui/toast'
 import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
 import { ChatBubble } from '../chat/chat-bubble'
+import { isSameRow } from '../chat/is-same-row'
 import { MentionText } from '../chat/mention-text'
 import { mentionsUser } from '../chat/mentions'
 import { DeleteItem, MessageActionItem } from '../chat/message-action-item'
@@ -70,7 +71,7 @@ export const GlobalChatMessageRow = memo(function GlobalChatMessageRow(
       }
     />
   )
-})
+}, isSameRow)
 
 /** Lives with the row: the menu that asks for it closes at once. */
 function useMessageReport(messageId: string) {
