@@ -48,15 +48,16 @@ journey(
     await said(page, 'Мика').last().waitFor()
     await expect.poll(() => isAtBottom(page)).toBe(true)
 
-    await said(nika, 'Глава третья').click({ button: 'right' })
-    await nika.getByRole('menuitem', { name: 'Удалить' }).click()
+    await said(nika, 'Глава третья').press('ContextMenu')
+    await nika.getByRole('menuitem', { name: 'Удалить' }).and(nika.locator(':focus')).waitFor()
+    await nika.keyboard.press('Enter')
     await said(page, 'Глава третья').waitFor({ state: 'detached' })
   },
 )
 
 journey(
-  'older messages come in above without moving what is read',
-  async ({ page, open, signIn }) => {
+  'messages come in above and below without moving what is read',
+  async ({ page, open, signIn, meet }) => {
     await signIn('mika')
     await open('/messages/aya_aya')
     await page.setViewportSize({ width: 390, height: 844 })
@@ -73,6 +74,12 @@ journey(
     const before = await place()
     await older.click()
     await expect.poll(() => page.getByRole('article').count()).toBe(200)
+    expect(Math.abs((await place()) - before)).toBeLessThan(2)
+
+    // Each new message takes the oldest one out of the pages.
+    const { request } = (await meet('aya_aya')).context()
+    await request.post('/api/v1/users/mika/messages', { data: { body: 'Кошка вышла\nна крышу' } })
+    await said(page, 'Кошка вышла').waitFor()
     expect(Math.abs((await place()) - before)).toBeLessThan(2)
     await older.click()
     await older.waitFor({ state: 'detached' })

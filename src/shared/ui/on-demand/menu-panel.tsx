@@ -95,7 +95,7 @@ export function MenuPanel({ menu, container, className, ref, ...props }: MenuPan
 }
 
 /** The chosen row of a choice, else the first one. */
-function firstRow(panel: HTMLElement): HTMLElement | null {
+export function firstRow(panel: HTMLElement): HTMLElement | null {
   return (
     panel.querySelector('[role="menuitemradio"][aria-checked="true"]') ??
     panel.querySelector('[role^="menuitem"]:not([data-disabled])')

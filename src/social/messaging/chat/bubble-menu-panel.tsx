@@ -2,7 +2,7 @@ import { DropdownMenu as Toolkit } from 'radix-ui'
 import { type ReactNode, type RefObject, useRef } from 'react'
 import { mergeClassNames } from '@/shared/ui/class-names'
 import { MenuRowsContext } from '@/shared/ui/on-demand/menu-context'
-import { menuRows } from '@/shared/ui/on-demand/menu-panel'
+import { firstRow, menuRows } from '@/shared/ui/on-demand/menu-panel'
 import { unrecorded } from '@/shared/ui/unrecorded'
 
 interface BubbleMenuPanelProps {
@@ -31,6 +31,11 @@ export function BubbleMenuPanel(props: BubbleMenuPanelProps) {
           sideOffset={2}
           collisionPadding={12}
           className={mergeClassNames('menu menu-panel max-w-44 min-w-0', unrecorded)}
+          onFocus={({ target, currentTarget, relatedTarget }) => {
+            // The toolkit marks the first row when a key opened the menu; it missed the very first key.
+            const isEntered = target === currentTarget && !currentTarget.contains(relatedTarget)
+            if (isEntered && target.matches(':focus-visible')) firstRow(currentTarget)?.focus()
+          }}
           onFocusOutside={(event) => {
             // The finger that opened the menu leaves the bubble focused.
             if (bubble.current?.contains(event.target as Node)) event.preventDefault()

@@ -1,5 +1,5 @@
 import { Bell } from 'lucide-react'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { Button } from '@/shared/ui/button'
 import { DropdownMenu, DropdownMenuContent, DropdownMenuTrigger } from '@/shared/ui/dropdown-menu'
 import { NotificationPanel } from './notification-panel'
@@ -8,6 +8,7 @@ import { useNotifications } from './use-notifications'
 /** The viewer's notifications under their bell, which counts the new ones. */
 export function NotificationBell() {
   const [isOpen, setOpen] = useState(false)
+  const bell = useRef<HTMLButtonElement>(null)
   const notifications = useNotifications(isOpen)
   const { unreadCount } = notifications
   const unread = unreadCount.isSuccess ? unreadCount.data : 0
@@ -15,6 +16,7 @@ export function NotificationBell() {
     <DropdownMenu open={isOpen} onOpenChange={setOpen}>
       <DropdownMenuTrigger asChild>
         <Button
+          ref={bell}
           variant="ghost"
           size="icon"
           className="size-10 min-h-10 text-muted-foreground hover:text-primary-text aria-expanded:text-primary-text sm:size-11"
@@ -33,6 +35,10 @@ export function NotificationBell() {
         className="notices"
         // No menu but a list of links, walked by Tab.
         onKeyDownCapture={(event) => event.stopPropagation()}
+        onFocusOutside={({ target }) => {
+          // The panel stands at the end of the document; whoever walks out of it is back at the bell.
+          if ((target as Element).matches('[data-radix-focus-guard]')) bell.current?.focus()
+        }}
       >
         <NotificationPanel {...notifications} />
       </DropdownMenuContent>
