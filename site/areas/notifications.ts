@@ -8,6 +8,7 @@ import { requireViewer } from '../accounts'
 import { type Area, type Call, Refusal, withNumbers } from '../api'
 import { notifications, postReaders } from '../notifications'
 import { requireNamed, socialGraph } from '../social-graph'
+import { notify } from '../viewer-events'
 
 export const area: Area = (api) => {
   const { world } = api
@@ -26,8 +27,15 @@ export const area: Area = (api) => {
     count: all().countUnread(viewerId(call)),
   }))
 
-  api.on('post', '/me/notifications/read-all', {}, (call) => all().markRead(viewerId(call)))
-  api.on('delete', '/me/notifications', {}, (call) => all().clear(viewerId(call)))
+  // The viewer's other tabs count them too.
+  api.on('post', '/me/notifications/read-all', {}, (call) => {
+    all().markRead(viewerId(call))
+    notify(world, viewerId(call), 'notifications_changed')
+  })
+  api.on('delete', '/me/notifications', {}, (call) => {
+    all().clear(viewerId(call))
+    notify(world, viewerId(call), 'notifications_changed')
+  })
 
   const path = '/users/:username/notifications-subscription'
   const readersOf = (person: string) => {
