@@ -8,17 +8,13 @@ import { type ListCollection, toListCollection } from '../list-collection'
 import { fetchConversations } from './conversations-api'
 
 /** The viewer's conversations, as the server orders them. The viewer's event channel keeps them new. */
-export function useConversationList({
-  enabled = true,
-}: {
-  enabled?: boolean
-} = {}): ListCollection<ConversationSummaryResponse> {
+export function useConversationList(): ListCollection<ConversationSummaryResponse> {
   const session = useAuthSession()
   return toListCollection(
     useQuery({
       queryKey: messageKeys.conversations(sessionScopeKey(session)),
       queryFn: ({ signal }) => fetchConversations(quietCall({ signal })),
-      enabled: enabled && session.status === 'authenticated',
+      enabled: session.status === 'authenticated',
     }),
   )
 }

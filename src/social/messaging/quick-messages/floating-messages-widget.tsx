@@ -80,7 +80,7 @@ function QuickMessages({ user }: { user: AccountProfileResponse }) {
           onInteractOutside={(event) => {
             // The button closes by itself; whoever pressed something else is there already.
             if (trigger.current?.contains(event.target as Node)) event.preventDefault()
-            else isLeft.current = true
+            isLeft.current = !event.defaultPrevented
           }}
           onCloseAutoFocus={(event) => {
             if (isLeft.current) event.preventDefault()
