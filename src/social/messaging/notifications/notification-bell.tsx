@@ -32,6 +32,7 @@ export function NotificationBell() {
         aria-label="Уведомления"
         align="end"
         sideOffset={14}
+        collisionPadding={16}
         className="notices"
         // No menu but a list of links, walked by Tab.
         onKeyDownCapture={(event) => event.stopPropagation()}
