@@ -6,7 +6,7 @@ import { progressOf } from './progression'
 import { watchAccount } from './watch-sessions'
 import type { World } from './world'
 
-const episodeSeconds = 1420
+export const episodeSeconds = 1420
 const weekDays = 7
 /** Episodes of an evening: some people's evenings are long, and some of them empty. */
 const evenings = [1, 0, 2, 3, 1, 0, 5, 2, 1, 4, 0, 1, 7]

@@ -203,7 +203,11 @@ export const appRoutes: readonly AppRoute[] = [
     page: adminGate,
     title: { public: 'Страница не найдена', administrator: 'Панель администратора' },
   },
-  { path: '/wrapped', page: planned, title: 'Wrapped' },
+  {
+    path: '/wrapped',
+    page: routePage(() => import('@/wrapped/wrapped-page'), 'WrappedPage'),
+    title: 'Wrapped',
+  },
   {
     path: '/feed',
     page: routePage(() => import('@/social/feed/feed-page'), 'FeedPage'),

@@ -148,7 +148,7 @@ export const watchStatsKeys = {
   user: userStatsKeys,
   profile: (username: string, scope: Scope) => [...userStatsKeys(username), scope],
   yearsInReview: ['watch-stats', 'year-in-review'],
-  yearInReview: (userId: UserId, year: number) => ['watch-stats', 'year-in-review', userId, year],
+  yearInReview: (userId: UserId, year?: number) => ['watch-stats', 'year-in-review', userId, year],
   wrappedSeason: ['wrapped', 'season'],
   positions: (userId: UserId, animeId: number) => ['playback-positions', userId, animeId],
   history: (userId: UserId) => ['playback-history', userId],

@@ -1,0 +1,6 @@
+export async function renderNodeToPng(
+  _card: HTMLElement,
+  _options: { pixelRatio: number },
+): Promise<Blob> {
+  throw new Error('soon')
+}

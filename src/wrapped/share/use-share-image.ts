@@ -1,0 +1,49 @@
+import { useRef } from 'react'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { toast } from '@/shared/ui/toast'
+import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
+
+function download(file: File): void {
+  const link = document.createElement('a')
+  link.href = URL.createObjectURL(file)
+  link.download = file.name
+  link.click()
+  URL.revokeObjectURL(link.href)
+}
+
+interface ShareImageOptions {
+  /** Offers the picture to the system's share sheet, where there is one. */
+  allowNativeShare?: boolean
+}
+
+/** Makes a picture of the card that `cardRef` holds, and shares or downloads it. */
+export function useShareImage(year: number, { allowNativeShare = true }: ShareImageOptions = {}) {
+  const { user } = useAuthSession()
+  const cardRef = useRef<HTMLElement>(null)
+  const { run, pending } = useScopedOperation(user && `${user.id}/${year}`)
+
+  async function makeAndShare(card: HTMLElement, signal: AbortSignal): Promise<void> {
+    const { renderNodeToPng } = await import('./render-node-to-png')
+    const image = await renderNodeToPng(card, { pixelRatio: 2 })
+    if (signal.aborted) return
+    const files = [new File([image], `vantik-wrapped-${year}.png`, { type: 'image/png' })]
+    if (allowNativeShare && navigator.canShare?.({ files })) {
+      await navigator.share({ files, title: `Мой Vantik Wrapped ${year}` })
+    } else for (const file of files) download(file)
+  }
+
+  async function share(): Promise<void> {
+    const card = cardRef.current
+    if (!card) return
+    await run(async (signal) => {
+      try {
+        await makeAndShare(card, signal)
+      } catch (error) {
+        // Whoever closes the share sheet knows that.
+        const isDismissed = error instanceof Error && error.name === 'AbortError'
+        if (!signal.aborted && !isDismissed) toast.error('Не удалось создать картинку')
+      }
+    })
+  }
+  return { cardRef, share, busy: pending }
+}

@@ -1,0 +1,102 @@
+import { Link } from 'react-router'
+import type {
+  YearInReviewAnimeResponse,
+  YearInReviewBucketResponse,
+  YearInReviewResponse,
+} from '@/shared/contracts/year-in-review.contract'
+import { formatEpisodeCount } from '@/shared/ui/anime/anime-words'
+import { formatHoursInWords, yearAnimeTitle } from '../../review-figures'
+import { YearAnimePoster } from '../../year-anime-poster'
+import { StoryLand, StorySlide } from '../story-slide'
+
+/** The places after the first that still fit in a row. */
+const runnersUp = 5
+
+interface BucketSlideProps {
+  title: string
+  tone: string
+  items: readonly YearInReviewBucketResponse[]
+}
+
+/** The year's genres or studios. */
+export function BucketSlide({ title, tone, items }: BucketSlideProps) {
+  return (
+    <StorySlide tone={tone} picture={<StoryLand name={tone} />}>
+      <h1 className="type-hero">{title}</h1>
+      <ol className="story-buckets">
+        {items.map(({ name, watched_seconds }, index) => (
+          <li key={name}>
+            <span className="num">{index + 1}</span>
+            <b className="clamp-1">{name}</b>
+            <span>{formatHoursInWords(watched_seconds)}</span>
+          </li>
+        ))}
+      </ol>
+    </StorySlide>
+  )
+}
+
+export function TopAnimeSlide({ items }: { items: readonly YearInReviewAnimeResponse[] }) {
+  const [first, ...others] = items
+  if (!first) return null
+  return (
+    <StorySlide tone="top-anime" className="story-winner">
+      <h1 className="type-title">Аниме №1 года</h1>
+      <Link to={`/anime/${first.anime_id}`} className="first-place">
+        <YearAnimePoster anime={first} nativeWhenUnknown />
+      </Link>
+      <div>
+        <Link to={`/anime/${first.anime_id}`} className="type-page clamp-3">
+          {yearAnimeTitle(first)}
+        </Link>
+        <p>
+          {formatHoursInWords(first.watched_seconds)} ·{' '}
+          {formatEpisodeCount(first.episodes_completed)}
+        </p>
+      </div>
+      {others.length > 0 && (
+        <div>
+          <p>И ещё в твоём топе</p>
+          <ul className="story-runners-up">
+            {others.slice(0, runnersUp).map((anime, index) => (
+              // The same title may stand there twice.
+              // biome-ignore lint/suspicious/noArrayIndexKey: the list never changes its order
+              <li key={index}>
+                <Link to={`/anime/${anime.anime_id}`} className="year-poster">
+                  <YearAnimePoster anime={anime} />
+                </Link>
+              </li>
+            ))}
+          </ul>
+        </div>
+      )}
+    </StorySlide>
+  )
+}
+
+type Ends = Pick<YearInReviewResponse, 'first_anime' | 'last_anime'>
+
+export function FirstLastSlide({ first_anime, last_anime }: Ends) {
+  return (
+    <StorySlide tone="first-last" picture={<StoryLand name="first-last" />}>
+      <p className="type-title">От начала до конца</p>
+      <h1 className="type-hero">Закладки года</h1>
+      {first_anime && <Bookmark caption="С этого ты начал год" anime={first_anime} />}
+      {last_anime && <Bookmark caption="Этим закрыл год" anime={last_anime} />}
+    </StorySlide>
+  )
+}
+
+function Bookmark({ caption, anime }: { caption: string; anime: YearInReviewAnimeResponse }) {
+  return (
+    <div>
+      <p>{caption}</p>
+      <Link to={`/anime/${anime.anime_id}`} className="story-bookmark">
+        <span className="year-poster">
+          <YearAnimePoster anime={anime} />
+        </span>
+        <b className="type-title clamp-3">{yearAnimeTitle(anime)}</b>
+      </Link>
+    </div>
+  )
+}

@@ -1,0 +1,32 @@
+import type { ReactNode } from 'react'
+import { mergeClassNames } from '@/shared/ui/class-names'
+import { useScrollOverflow } from './use-scroll-overflow'
+
+interface StorySlideProps {
+  /** Names the colours of its ground (`story.css`). */
+  tone: string
+  /** What lies behind the texts. */
+  picture?: ReactNode
+  className?: string
+  /** Each child comes in on its own. */
+  children: ReactNode
+}
+
+export function StoryLand({ name }: { name: string }) {
+  return <img className="story-land" src={`/year/${name}.svg`} alt="" />
+}
+
+/** The frame of every slide. What doesn't fit scrolls, and then only buttons and keys leave the slide. */
+export function StorySlide({ tone, picture, className, children }: StorySlideProps) {
+  const { viewport, content, scrollable } = useScrollOverflow()
+  return (
+    <div className={mergeClassNames('story-slide', className)} data-tone={tone}>
+      {picture && <div className="story-picture">{picture}</div>}
+      <div ref={viewport} className="story-viewport" data-story-scroll={scrollable || undefined}>
+        <div ref={content} className="story-content">
+          {children}
+        </div>
+      </div>
+    </div>
+  )
+}

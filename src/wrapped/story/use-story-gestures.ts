@@ -1,0 +1,64 @@
+import { type PointerEvent, useRef } from 'react'
+
+export const storyGestureConfig = {
+  navigationDistancePixels: 50,
+  closeDistancePixels: 90,
+  previousZoneFraction: 0.35,
+} as const
+
+const { navigationDistancePixels, closeDistancePixels, previousZoneFraction } = storyGestureConfig
+
+/** A finger that travels less has tapped. */
+const tapSlopPixels = 10
+/** Whoever rests a finger longer is reading, and doesn't want to lose the slide. */
+const longestTapMs = 500
+
+export type StoryMove = 'previous' | 'next' | 'close'
+
+/** What a swipe says that ends so far from where it began; null when it says nothing. */
+export function moveOfSwipe(x: number, y: number): StoryMove | null {
+  const [across, down] = [Math.abs(x), Math.abs(y)]
+  if (y > closeDistancePixels && y > across) return 'close'
+  if (across <= navigationDistancePixels || across <= down) return null
+  return x < 0 ? 'next' : 'previous'
+}
+
+/** What a tap says at a place between the viewer's left edge (0) and its right one (1). */
+export function moveOfTap(place: number): StoryMove {
+  return place < previousZoneFraction ? 'previous' : 'next'
+}
+
+const ownGestures = 'a, button, summary, [data-story-scroll]'
+
+/** Reads taps and swipes on the story's viewer. Returns what the viewer listens to. */
+export function useStoryGestures(onMove: (move: StoryMove) => void) {
+  const press = useRef<{ pointer: number; x: number; y: number; time: number }>(null)
+
+  return {
+    onPointerDownCapture(event: PointerEvent<HTMLElement>) {
+      const { target, currentTarget: viewer, pointerId, clientX: x, clientY: y } = event
+      if (!event.isPrimary || event.button !== 0) return
+      press.current = null
+      if (target instanceof Element && target.closest(ownGestures)) return
+      press.current = { pointer: pointerId, x, y, time: event.timeStamp }
+      viewer.setPointerCapture(pointerId)
+    },
+    onPointerUp(event: PointerEvent<HTMLElement>) {
+      const { currentTarget: viewer, pointerId, clientX, clientY, timeStamp } = event
+      if (press.current?.pointer !== pointerId) return
+      const { x, y, time } = press.current
+      press.current = null
+      const [across, down] = [clientX - x, clientY - y]
+      if (Math.hypot(across, down) >= tapSlopPixels) {
+        const move = moveOfSwipe(across, down)
+        if (move) onMove(move)
+      } else if (timeStamp - time < longestTapMs) {
+        const { left, width } = viewer.getBoundingClientRect()
+        onMove(moveOfTap((clientX - left) / width))
+      }
+    },
+    onPointerCancel() {
+      press.current = null
+    },
+  }
+}

@@ -1,0 +1,98 @@
+import { ChevronLeft, ChevronRight } from 'lucide-react'
+import { useEffect, useEffectEvent, useMemo, useRef } from 'react'
+import type { YearInReviewResponse } from '@/shared/contracts/year-in-review.contract'
+import { Button } from '@/shared/ui/button'
+import type { Icon } from '@/shared/ui/icon'
+import { CloseButton } from '../close-button'
+import { buildWrappedSlides } from './build-wrapped-slides'
+import { FadingSlide } from './fading-slide'
+import { StoryProgress } from './story-progress'
+import { type StoryMove, useStoryGestures } from './use-story-gestures'
+import { useStoryIndex } from './use-story-index'
+import './story.css'
+
+const moveOfKey: Readonly<Record<string, StoryMove>> = {
+  ArrowLeft: 'previous',
+  ArrowRight: 'next',
+  Escape: 'close',
+}
+
+interface WrappedStoriesProps {
+  data: YearInReviewResponse
+  username: string | null
+  onClose: () => void
+}
+
+/** The year as a story for phones. It waits on every slide until the viewer moves on. */
+export function WrappedStories({ data, username, onClose }: WrappedStoriesProps) {
+  const slides = useMemo(() => buildWrappedSlides(data, username), [data, username])
+  const { index, goNext, goPrev } = useStoryIndex(slides.length)
+  const viewer = useRef<HTMLElement>(null)
+  const move = (to: StoryMove) => ({ previous: goPrev, next: goNext, close: onClose })[to]()
+  const gestures = useStoryGestures(move)
+
+  const handleKey = useEffectEvent((event: KeyboardEvent) => {
+    const to = moveOfKey[event.key]
+    if (!to || event.defaultPrevented || event.altKey || event.ctrlKey || event.metaKey) return
+    event.preventDefault()
+    move(to)
+  })
+  useEffect(() => {
+    const listener = (event: KeyboardEvent) => handleKey(event)
+    window.addEventListener('keydown', listener)
+    return () => window.removeEventListener('keydown', listener)
+  }, [])
+
+  const slide = slides[index]
+  if (!slide) throw new RangeError('Story navigation references an unavailable slide')
+  return (
+    <main className="story-page">
+      <section ref={viewer} aria-label="Итоги года" tabIndex={-1} className="story" {...gestures}>
+        <FadingSlide slide={slide} />
+        <div className="story-top">
+          <StoryProgress count={slides.length} index={index} />
+          <CloseButton variant="ghost" className="on-media" onClick={onClose} />
+        </div>
+        <nav className="story-nav" aria-label="Переключение историй">
+          <TurnButton
+            icon={ChevronLeft}
+            label="Предыдущая история"
+            disabled={index === 0}
+            onClick={goPrev}
+          />
+          <span aria-live="polite">
+            {index + 1} из {slides.length}
+          </span>
+          <TurnButton
+            icon={ChevronRight}
+            label="Следующая история"
+            disabled={index === slides.length - 1}
+            onClick={goNext}
+          />
+        </nav>
+      </section>
+    </main>
+  )
+}
+
+interface TurnButtonProps {
+  icon: Icon
+  label: string
+  disabled: boolean
+  onClick: () => void
+}
+
+function TurnButton({ icon: TurnIcon, label, disabled, onClick }: TurnButtonProps) {
+  return (
+    <Button
+      variant="ghost"
+      size="icon"
+      className="on-media disabled:opacity-30"
+      aria-label={label}
+      disabled={disabled}
+      onClick={onClick}
+    >
+      <TurnIcon className="icon" />
+    </Button>
+  )
+}

@@ -1,0 +1,45 @@
+import { Link } from 'react-router'
+import type { YearInReviewAnimeResponse } from '@/shared/contracts/year-in-review.contract'
+import { formatHours, yearAnimeTitle } from '../review-figures'
+import { YearAnimePoster } from '../year-anime-poster'
+
+export function TopAnimeShowcase({ items }: { items: readonly YearInReviewAnimeResponse[] }) {
+  const [first, ...others] = items
+  if (!first) return null
+  return (
+    <div className="year-showcase">
+      <Link to={`/anime/${first.anime_id}`} className="year-winner">
+        <span className="first-place">
+          <YearAnimePoster anime={first} nativeWhenUnknown />
+        </span>
+        <span className="sr-only">№1</span>
+        <b className="type-hero">{yearAnimeTitle(first)}</b>
+        <span>
+          {formatHours(first.watched_seconds)} ч · {first.episodes_completed} сер.
+        </span>
+      </Link>
+      <ul>
+        {others.map((anime, index) => (
+          // The same title may stand there twice.
+          // biome-ignore lint/suspicious/noArrayIndexKey: the list never changes its order
+          <li key={index}>
+            <Link to={`/anime/${anime.anime_id}`} className="year-poster">
+              <YearAnimePoster anime={anime} />
+            </Link>
+          </li>
+        ))}
+      </ul>
+    </div>
+  )
+}
+
+export function YearAnimeLink({ anime }: { anime: YearInReviewAnimeResponse }) {
+  return (
+    <Link to={`/anime/${anime.anime_id}`} className="year-anime-link">
+      <span className="year-poster">
+        <YearAnimePoster anime={anime} />
+      </span>
+      <b className="type-card">{yearAnimeTitle(anime)}</b>
+    </Link>
+  )
+}

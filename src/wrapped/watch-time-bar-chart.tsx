@@ -1,0 +1,57 @@
+import { ChevronDown } from 'lucide-react'
+import type { CSSProperties } from 'react'
+import { markOnSight } from './first-sight'
+import { formatCount, type WatchTimePoint } from './review-figures'
+
+interface WatchTimeBarChartProps {
+  points: readonly WatchTimePoint[]
+  /** Of the bars with their labels. */
+  height: string
+  /** Only their first letters. */
+  abbreviatedLabels?: boolean
+}
+
+export function WatchTimeBarChart(props: WatchTimeBarChartProps) {
+  const { points, height, abbreviatedLabels = false } = props
+  const longest = Math.max(0, ...points.map(({ seconds }) => seconds))
+  return (
+    <div>
+      <div
+        ref={markOnSight}
+        aria-hidden="true"
+        className="year-chart"
+        style={{ '--chart-height': height } as CSSProperties}
+      >
+        {points.map(({ label, seconds, highlighted }) => (
+          <span key={label} data-highlighted={highlighted || undefined}>
+            <i style={{ height: longest > 0 ? `${(100 * seconds) / longest}%` : 0 }} />
+            {abbreviatedLabels ? label.charAt(0) : label}
+          </span>
+        ))}
+      </div>
+      <details className="year-exact" data-story-scroll>
+        <summary>
+          Точное время просмотра
+          <ChevronDown className="icon icon-sm" />
+        </summary>
+        <table>
+          <caption className="sr-only">Время просмотра в секундах</caption>
+          <thead>
+            <tr>
+              <th scope="col">Период</th>
+              <th scope="col">Секунды</th>
+            </tr>
+          </thead>
+          <tbody>
+            {points.map(({ label, seconds }) => (
+              <tr key={label}>
+                <th scope="row">{label}</th>
+                <td className="num">{formatCount(seconds)}</td>
+              </tr>
+            ))}
+          </tbody>
+        </table>
+      </details>
+    </div>
+  )
+}

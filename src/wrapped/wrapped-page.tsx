@@ -1,0 +1,60 @@
+import { Navigate, useNavigate } from 'react-router'
+import { profilePath } from '@/shared/identity/profile-identity'
+import { useDocumentTitle } from '@/shared/places/document-head'
+import { AuthGuard } from '@/shared/session/auth-guard'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { useMediaQuery } from '@/shared/ui/use-media-query'
+import { WrappedStories } from './story/wrapped-stories'
+import { WrappedSummary } from './summary/wrapped-summary'
+import { WrappedEmptyYear, WrappedError, WrappedLoading } from './wrapped-panels'
+import { useYearInReview } from './year-in-review'
+import './wrapped.css'
+
+/** The viewer's year, once the season is known to be open: a story on phones, one page on wide screens. */
+export function WrappedPage() {
+  const { season, review } = useYearInReview()
+  const { user } = useAuthSession()
+  const isWide = useMediaQuery('(min-width: 768px)')
+  const navigate = useNavigate()
+  const close = () => void navigate(profilePath({ username: user?.username ?? null }))
+  const isOpen = season.isSuccess && !season.isFetching && season.data.availability === 'open'
+  useDocumentTitle(isOpen ? 'Wrapped' : null)
+
+  if (season.isPending || season.isFetching) return <WrappedLoading />
+  if (season.isError) {
+    return (
+      <WrappedError
+        message="Не удалось проверить доступные события."
+        retry={season.refetch}
+        close={close}
+      />
+    )
+  }
+  if (season.data.availability === 'closed') return <Navigate to="/" replace />
+
+  function reviewScreen() {
+    if (review.isError && !review.isFetching) {
+      return (
+        <WrappedError
+          message="Не удалось загрузить итоги года."
+          retry={review.refetch}
+          close={close}
+        />
+      )
+    }
+    if (!user || !review.isSuccess || review.isFetching) return <WrappedLoading />
+    if (review.data.total_seconds === 0) {
+      return <WrappedEmptyYear year={review.data.year} close={close} />
+    }
+    const View = isWide ? WrappedSummary : WrappedStories
+    return <View data={review.data} username={user.username} onClose={close} />
+  }
+  return (
+    <AuthGuard
+      title="Твой год в аниме"
+      description="Войди, чтобы увидеть свой персональный обзор года"
+    >
+      {reviewScreen()}
+    </AuthGuard>
+  )
+}

@@ -1,0 +1,26 @@
+import { absoluteImageUrl } from '@/shared/api/image-url'
+import type { YearInReviewAnimeResponse } from '@/shared/contracts/year-in-review.contract'
+import { AnimeImage } from '@/shared/ui/anime/anime-image'
+import { yearAnimeTitle } from './review-figures'
+
+interface YearAnimePosterProps {
+  anime: YearInReviewAnimeResponse
+  /** Takes the full picture, for a poster that is drawn large. */
+  nativeWhenUnknown?: boolean
+}
+
+/** Fills its frame. */
+export function YearAnimePoster({ anime, nativeWhenUnknown }: YearAnimePosterProps) {
+  const src = absoluteImageUrl(anime.image_url)
+  const title = yearAnimeTitle(anime)
+  if (!src) return <span role="img" aria-label={title} className="year-poster-missing" />
+  return (
+    <AnimeImage
+      src={src}
+      alt={title}
+      loading="lazy"
+      nativeWhenUnknown={nativeWhenUnknown}
+      className="cover"
+    />
+  )
+}
