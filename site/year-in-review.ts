@@ -60,12 +60,17 @@ function sittingsOf(world: World, person: string): Sitting[] {
   return sittings.sort((one, other) => one.day - other.day)
 }
 
+/** Some saw elsewhere what stands in their library. Nika wrote her diploma here, but for one evening. */
+const rareGuests = new Map([
+  [personId('nika'), 1],
+  [personId('yura_ok'), 0],
+])
+
 function sittingsIn(world: World, person: string, year: number): Sitting[] {
   const sittings = sittingsOf(world, person).filter(
     ({ day }) => dateOf(day).getUTCFullYear() === year,
   )
-  // Nika wrote her diploma, and allowed herself one evening.
-  return person === personId('nika') ? sittings.slice(0, 1) : sittings
+  return sittings.slice(0, rareGuests.get(person))
 }
 
 const total = (sittings: Sitting[], figure: 'seconds' | 'episodes') =>

@@ -18,13 +18,15 @@ interface WrappedErrorProps {
 
 export function WrappedError({ message, retry, close }: WrappedErrorProps) {
   return (
-    <main className="year-panel" role="alert">
-      <p>{message}</p>
-      <div className="status-actions">
-        <Button onClick={() => void retry()}>Повторить</Button>
-        <Button variant="ghost" onClick={close}>
-          Закрыть
-        </Button>
+    <main>
+      <div className="year-panel" role="alert">
+        <p>{message}</p>
+        <div className="status-actions">
+          <Button onClick={() => void retry()}>Повторить</Button>
+          <Button variant="ghost" onClick={close}>
+            Закрыть
+          </Button>
+        </div>
       </div>
     </main>
   )

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { useMediaQuery } from './use-media-query'
 
 /**
- * A number on its way to its value: from 0 at first, later from wherever it stands. Viewers who want no motion get
+ * A whole number on its way to its value: from 0 at first, later from wherever it stands. Viewers who want no motion get
  * the value at once.
  */
 export function useCountUp(value: number, duration: number, easing: string): number {
@@ -19,7 +19,7 @@ export function useCountUp(value: number, duration: number, easing: string): num
     clock.play()
     const draw = () => {
       const progress = course.getComputedTiming().progress ?? 0
-      setCount(first + (value - first) * progress)
+      setCount(Math.round(first + (value - first) * progress))
       if (progress < 1) frame = requestAnimationFrame(draw)
     }
     let frame = requestAnimationFrame(draw)
@@ -29,5 +29,5 @@ export function useCountUp(value: number, duration: number, easing: string): num
     }
   }, [value, duration, easing, isStill])
 
-  return Math.round(isStill ? value : count)
+  return isStill ? value : count
 }

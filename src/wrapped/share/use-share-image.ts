@@ -3,6 +3,13 @@ import { useAuthSession } from '@/shared/session/use-auth-session'
 import { toast } from '@/shared/ui/toast'
 import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
 
+/** Browsers name the `display` of a cut text differently when asked, and a copy with that name isn't cut. */
+function keepLineClamp(copy: Node): void {
+  if (copy instanceof HTMLElement && Number(copy.style.webkitLineClamp) > 0) {
+    copy.style.display = '-webkit-box'
+  }
+}
+
 function download(file: File): void {
   const link = document.createElement('a')
   link.href = URL.createObjectURL(file)
@@ -23,8 +30,8 @@ export function useShareImage(year: number, { allowNativeShare = true }: ShareIm
   const { run, pending } = useScopedOperation(user && `${user.id}/${year}`)
 
   async function makeAndShare(card: HTMLElement, signal: AbortSignal): Promise<void> {
-    const { renderNodeToPng } = await import('./render-node-to-png')
-    const image = await renderNodeToPng(card, { pixelRatio: 2 })
+    const { domToBlob } = await import('modern-screenshot')
+    const image = await domToBlob(card, { scale: 2, onCloneEachNode: keepLineClamp })
     if (signal.aborted) return
     const files = [new File([image], `vantik-wrapped-${year}.png`, { type: 'image/png' })]
     if (allowNativeShare && navigator.canShare?.({ files })) {

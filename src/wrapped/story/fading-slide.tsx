@@ -1,10 +1,16 @@
-import { useCallback, useEffect, useRef, useState } from 'react'
+import { Activity, useCallback, useEffect, useRef, useState } from 'react'
 import type { WrappedSlide } from './build-wrapped-slides'
 
 const fadeMs = 250
 
+interface FadingSlideProps {
+  slide: WrappedSlide
+  /** Is made ready, unseen, while the slide is read. */
+  next: WrappedSlide | undefined
+}
+
 /** Shows the slide. When it becomes another one, the last one fades away first. */
-export function FadingSlide({ slide }: { slide: WrappedSlide }) {
+export function FadingSlide({ slide, next }: FadingSlideProps) {
   const [shown, setShown] = useState(slide)
   const stage = useRef<HTMLDivElement>(null)
   const isLeaving = shown.key !== slide.key
@@ -26,10 +32,13 @@ export function FadingSlide({ slide }: { slide: WrappedSlide }) {
     }
   }, [isLeaving, slide])
 
-  const { key, node } = isLeaving ? shown : slide
-  return (
-    <div key={key} ref={enter} className="absolute inset-0">
-      {node}
-    </div>
-  )
+  const current = isLeaving ? shown : slide
+  const following = isLeaving ? slide : next
+  return [current, ...(following ? [following] : [])].map(({ key, node }) => (
+    <Activity key={key} mode={key === current.key ? 'visible' : 'hidden'}>
+      <div ref={key === current.key ? enter : null} className="absolute inset-0">
+        {node}
+      </div>
+    </Activity>
+  ))
 }

@@ -43,12 +43,17 @@ export function WrappedStories({ data, username, onClose }: WrappedStoriesProps)
     return () => window.removeEventListener('keydown', listener)
   }, [])
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the last and the first slide disable a button
+  useEffect(() => {
+    if (document.activeElement?.matches(':disabled')) viewer.current?.focus()
+  }, [index])
+
   const slide = slides[index]
   if (!slide) throw new RangeError('Story navigation references an unavailable slide')
   return (
     <main className="story-page">
       <section ref={viewer} aria-label="Итоги года" tabIndex={-1} className="story" {...gestures}>
-        <FadingSlide slide={slide} />
+        <FadingSlide slide={slide} next={slides[index + 1]} />
         <div className="story-top">
           <StoryProgress count={slides.length} index={index} />
           <CloseButton variant="ghost" className="on-media" onClick={onClose} />

@@ -1,6 +1,0 @@
-export async function renderNodeToPng(
-  _card: HTMLElement,
-  _options: { pixelRatio: number },
-): Promise<Blob> {
-  throw new Error('soon')
-}

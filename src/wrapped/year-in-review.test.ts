@@ -1,0 +1,15 @@
+import { expect, test } from 'vitest'
+import { sampleReview } from '@/shared/contracts/year-in-review-sample'
+import { fakeApi } from '../../tests/fake-api'
+import { fetchYearInReview } from './year-in-review'
+
+test('a review is taken only for the year that was expected', async () => {
+  const api = fakeApi()
+  api.answer(sampleReview({ year: 2026 }))
+  expect(await fetchYearInReview(2026)).toMatchObject({ year: 2026 })
+  expect(api.calls).toMatchObject([{ request: 'GET /me/year-in-review', cache: 'no-store' }])
+
+  await expect(fetchYearInReview(2025)).rejects.toThrow('Сезон итогов изменился')
+  api.answer({ ...sampleReview({ year: 2024 }), archetype: null })
+  await expect(fetchYearInReview(2025)).rejects.toThrow('Некорректные итоги года')
+})

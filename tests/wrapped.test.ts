@@ -1,0 +1,93 @@
+import { buffer } from 'node:stream/consumers'
+import type { Download, Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { journey } from './journey'
+
+const phone = { width: 390, height: 844 }
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const place = (page: Page, index: number) =>
+  page.getByText(new RegExp(`^${index} из \\d+$`)).waitFor()
+
+/** Width and height of a PNG file. */
+async function sizeOf(download: Download): Promise<number[]> {
+  const content = await buffer(await download.createReadStream())
+  expect(content.subarray(1, 4).toString()).toBe('PNG')
+  return [content.readUInt32BE(16), content.readUInt32BE(20)]
+}
+
+/** Presses a button that makes the picture, and checks it against the card on the page. */
+async function savePicture(page: Page, name: string): Promise<void> {
+  const [download] = await Promise.all([page.waitForEvent('download'), button(page, name).click()])
+  expect(download.suggestedFilename()).toMatch(/^vantik-wrapped-\d{4}\.png$/)
+  const card = await page.locator('.share-card').boundingBox()
+  const [width, height] = await sizeOf(download)
+  expect(width).toBe(2 * (card?.width ?? 0))
+  expect(Math.abs((height ?? 0) - 2 * (card?.height ?? 0))).toBeLessThan(2)
+  await button(page, name).waitFor()
+}
+
+journey('the year is a story on a phone', async ({ page, open, signIn }) => {
+  await page.setViewportSize(phone)
+  await signIn('mika')
+  await open('/wrapped')
+  await place(page, 1)
+  expect(await button(page, 'Предыдущая история').isDisabled()).toBe(true)
+
+  await page.keyboard.press('Control+ArrowRight')
+  await page.keyboard.press('Shift+ArrowRight')
+  await place(page, 2)
+  await page.mouse.click(300, 400)
+  await place(page, 3)
+  await page.mouse.click(100, 400)
+  await place(page, 2)
+  await button(page, 'Следующая история').click()
+  await place(page, 3)
+  await page.mouse.move(300, 400)
+  await page.mouse.down()
+  await page.mouse.move(180, 410, { steps: 3 })
+  await page.mouse.up()
+  await place(page, 4)
+  // The exact figures open in their place, and the slide stays.
+  await page.getByText('Точное время просмотра').click()
+  await page.getByRole('columnheader', { name: 'Секунды' }).waitFor()
+  await place(page, 4)
+
+  for (let slide = 5; slide <= 14; slide += 1) await page.keyboard.press('ArrowRight')
+  await page.getByRole('heading', { name: 'Поделись итогами' }).waitFor()
+  await savePicture(page, 'Поделиться')
+  await page.keyboard.press('Escape')
+  await page.waitForURL('/user/mika')
+})
+
+journey('the year is one page on a wide screen', async ({ page, open, signIn }) => {
+  await signIn('rin_s')
+  await open('/wrapped')
+  await page.getByRole('heading', { name: 'Твой год в аниме' }).waitFor()
+  expect(await page.title()).toBe('Wrapped | Vantik')
+  await savePicture(page, 'Скачать картинку')
+  // A narrower window turns it into the story, from its beginning.
+  await page.setViewportSize({ ...phone, width: 767 })
+  await place(page, 1)
+})
+
+const gates = 'the year opens to whoever watched something, while its season lasts'
+journey(gates, async ({ page, open, signIn, site, expected }) => {
+  expected.push(/status of 503/)
+  await open('/wrapped')
+  const signInLink = page.getByRole('link', { name: 'Войти' })
+  expect(await signInLink.getAttribute('href')).toBe('/login?redirect=%2Fwrapped')
+
+  await signIn('yura_ok')
+  site.faults.add({ path: '/me/year-in-review', status: 503, times: 1 })
+  await open('/wrapped')
+  await page.getByText('Не удалось загрузить итоги года.').waitFor()
+  await button(page, 'Повторить').click()
+  await page.getByRole('heading', { name: /^За \d{4} год пока пусто$/ }).waitFor()
+
+  site.world.advance(61 * 86_400_000)
+  await open('/user/yura_ok')
+  await open('/wrapped')
+  await page.waitForURL('/')
+  await page.goBack()
+  await page.waitForURL('/user/yura_ok')
+})
