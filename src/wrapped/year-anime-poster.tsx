@@ -1,3 +1,4 @@
+import { Link } from 'react-router'
 import { absoluteImageUrl } from '@/shared/api/image-url'
 import type { YearInReviewAnimeResponse } from '@/shared/contracts/year-in-review.contract'
 import { AnimeImage } from '@/shared/ui/anime/anime-image'
@@ -22,5 +23,21 @@ export function YearAnimePoster({ anime, nativeWhenUnknown }: YearAnimePosterPro
       nativeWhenUnknown={nativeWhenUnknown}
       className="cover"
     />
+  )
+}
+
+/** Posters in a row, each leading to its title. */
+export function YearPosterLinks({ items }: { items: readonly YearInReviewAnimeResponse[] }) {
+  return (
+    <ul className="year-posters">
+      {items.map((anime, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: the same title may stand there twice
+        <li key={index}>
+          <Link to={`/anime/${anime.anime_id}`} className="year-poster">
+            <YearAnimePoster anime={anime} />
+          </Link>
+        </li>
+      ))}
+    </ul>
   )
 }

@@ -1,4 +1,4 @@
-import { useCallback, useState } from 'react'
+import { useState } from 'react'
 
 /** The place in a story of so many slides. It stays within them, also when they become fewer. */
 export function useStoryIndex(count: number) {
@@ -6,11 +6,10 @@ export function useStoryIndex(count: number) {
     throw new RangeError('Stories require at least one slide')
   }
   const [stored, setStored] = useState(0)
-  const last = count - 1
-  const goNext = useCallback(() => setStored((index) => Math.min(index + 1, last)), [last])
-  const goPrev = useCallback(
-    () => setStored((index) => Math.max(Math.min(index, last) - 1, 0)),
-    [last],
-  )
-  return { index: Math.min(stored, last), goNext, goPrev }
+  const within = (index: number) => Math.max(0, Math.min(index, count - 1))
+  return {
+    index: within(stored),
+    goNext: () => setStored((index) => within(index + 1)),
+    goPrev: () => setStored((index) => within(within(index) - 1)),
+  }
 }

@@ -1,8 +1,6 @@
 import type { CSSProperties, ReactNode } from 'react'
-import type { YearInReviewBucketResponse } from '@/shared/contracts/year-in-review.contract'
 import { mergeClassNames } from '@/shared/ui/class-names'
 import { riseOnSight } from '../first-sight'
-import { formatHours } from '../review-figures'
 
 interface SummarySectionProps {
   title?: string
@@ -32,19 +30,5 @@ export function SummaryStat({ value, label, accent }: SummaryStatProps) {
       <dt>{label}</dt>
       <dd className="num">{value}</dd>
     </div>
-  )
-}
-
-export function RankedBuckets({ items }: { items: readonly YearInReviewBucketResponse[] }) {
-  return (
-    <ol className="year-buckets">
-      {items.map(({ name, watched_seconds }, index) => (
-        <li key={name}>
-          <span className="num">{index + 1}</span>
-          <b className="clamp-1">{name}</b>
-          <span className="num">{formatHours(watched_seconds)} ч</span>
-        </li>
-      ))}
-    </ol>
   )
 }

@@ -1,11 +1,12 @@
 import { Link } from 'react-router'
 import type { YearInReviewAnimeResponse } from '@/shared/contracts/year-in-review.contract'
 import { formatHours, yearAnimeTitle } from '../review-figures'
-import { YearAnimePoster } from '../year-anime-poster'
+import { YearAnimePoster, YearPosterLinks } from '../year-anime-poster'
 
 export function TopAnimeShowcase({ items }: { items: readonly YearInReviewAnimeResponse[] }) {
   const [first, ...others] = items
   if (!first) return null
+  const title = yearAnimeTitle(first)
   return (
     <div className="year-showcase">
       <Link to={`/anime/${first.anime_id}`} className="year-winner">
@@ -13,22 +14,12 @@ export function TopAnimeShowcase({ items }: { items: readonly YearInReviewAnimeR
           <YearAnimePoster anime={first} nativeWhenUnknown />
         </span>
         <span className="sr-only">№1</span>
-        <b className="type-hero">{yearAnimeTitle(first)}</b>
+        <b className={title.length > 40 ? 'type-page' : 'type-hero'}>{title}</b>
         <span>
           {formatHours(first.watched_seconds)} ч · {first.episodes_completed} сер.
         </span>
       </Link>
-      <ul>
-        {others.map((anime, index) => (
-          // The same title may stand there twice.
-          // biome-ignore lint/suspicious/noArrayIndexKey: the list never changes its order
-          <li key={index}>
-            <Link to={`/anime/${anime.anime_id}`} className="year-poster">
-              <YearAnimePoster anime={anime} />
-            </Link>
-          </li>
-        ))}
-      </ul>
+      <YearPosterLinks items={others} />
     </div>
   )
 }

@@ -4,6 +4,7 @@ import { AnimatedCounter } from '../animated-counter'
 import { wrappedArchetypes } from '../archetypes'
 import { CloseButton } from '../close-button'
 import { riseOnSight } from '../first-sight'
+import { RankedBuckets } from '../ranked-buckets'
 import {
   daysWord,
   episodesWord,
@@ -22,9 +23,11 @@ import { useShareImage } from '../share/use-share-image'
 import { WrappedShareCard } from '../share/wrapped-share-card'
 import { SunPicture } from '../sun-picture'
 import { WatchTimeBarChart } from '../watch-time-bar-chart'
-import { RankedBuckets, SummarySection, SummaryStat } from './summary-panels'
+import { SummarySection, SummaryStat } from './summary-panels'
 import { TopAnimeShowcase, YearAnimeLink } from './summary-titles'
 import './summary.css'
+
+const shortHours = (seconds: number) => `${formatHours(seconds)} ч`
 
 interface WrappedSummaryProps {
   data: YearInReviewResponse
@@ -58,12 +61,12 @@ export function WrappedSummary({ data, username, onClose }: WrappedSummaryProps)
         <div className="year-columns" data-columns="two">
           {top_genres.length > 0 && (
             <SummarySection title="Любимые жанры">
-              <RankedBuckets items={top_genres} />
+              <RankedBuckets items={top_genres} formatTime={shortHours} />
             </SummarySection>
           )}
           {top_studios.length > 0 && (
             <SummarySection title="Любимые студии">
-              <RankedBuckets items={top_studios} />
+              <RankedBuckets items={top_studios} formatTime={shortHours} />
             </SummarySection>
           )}
         </div>

@@ -5,8 +5,9 @@ import type {
   YearInReviewResponse,
 } from '@/shared/contracts/year-in-review.contract'
 import { formatEpisodeCount } from '@/shared/ui/anime/anime-words'
+import { RankedBuckets } from '../../ranked-buckets'
 import { formatHoursInWords, yearAnimeTitle } from '../../review-figures'
-import { YearAnimePoster } from '../../year-anime-poster'
+import { YearAnimePoster, YearPosterLinks } from '../../year-anime-poster'
 import { StoryLand, StorySlide } from '../story-slide'
 
 /** The places after the first that still fit in a row. */
@@ -23,15 +24,7 @@ export function BucketSlide({ title, tone, items }: BucketSlideProps) {
   return (
     <StorySlide tone={tone} picture={<StoryLand name={tone} />}>
       <h1 className="type-hero">{title}</h1>
-      <ol className="story-buckets">
-        {items.map(({ name, watched_seconds }, index) => (
-          <li key={name}>
-            <span className="num">{index + 1}</span>
-            <b className="clamp-1">{name}</b>
-            <span>{formatHoursInWords(watched_seconds)}</span>
-          </li>
-        ))}
-      </ol>
+      <RankedBuckets items={items} formatTime={formatHoursInWords} />
     </StorySlide>
   )
 }
@@ -57,17 +50,7 @@ export function TopAnimeSlide({ items }: { items: readonly YearInReviewAnimeResp
       {others.length > 0 && (
         <div>
           <p>И ещё в твоём топе</p>
-          <ul className="story-runners-up">
-            {others.slice(0, runnersUp).map((anime, index) => (
-              // The same title may stand there twice.
-              // biome-ignore lint/suspicious/noArrayIndexKey: the list never changes its order
-              <li key={index}>
-                <Link to={`/anime/${anime.anime_id}`} className="year-poster">
-                  <YearAnimePoster anime={anime} />
-                </Link>
-              </li>
-            ))}
-          </ul>
+          <YearPosterLinks items={others.slice(0, runnersUp)} />
         </div>
       )}
     </StorySlide>

@@ -1,0 +1,22 @@
+import type { YearInReviewBucketResponse } from '@/shared/contracts/year-in-review.contract'
+
+interface RankedBucketsProps {
+  items: readonly YearInReviewBucketResponse[]
+  formatTime: (seconds: number) => string
+}
+
+/** The year's genres or studios, by the time spent on them. */
+export function RankedBuckets({ items, formatTime }: RankedBucketsProps) {
+  return (
+    <ol className="year-buckets">
+      {items.map(({ name, watched_seconds }, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: the place is what tells them apart, not the name
+        <li key={index}>
+          <span className="num">{index + 1}</span>
+          <b className="clamp-1">{name}</b>
+          <span className="num">{formatTime(watched_seconds)}</span>
+        </li>
+      ))}
+    </ol>
+  )
+}
