@@ -24,8 +24,6 @@ export interface AppRoute {
 
 const messages = routePage(() => import('@/pages/messages/messages-page'), 'MessagesPage')
 const notFound = routePage(() => import('@/shared/ui/not-found'), 'NotFound')
-/** Holds the places of pages to come: each feature puts its own page into its rows. */
-const planned = routePage(() => import('./planned-page'), 'PlannedPage')
 const collection = routePage(
   () => import('@/pages/catalog/collections/anime-collection-page'),
   'AnimeCollectionPage',
