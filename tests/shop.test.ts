@@ -31,7 +31,9 @@ journey(
     const buy = room.getByRole('button', { name: 'Купить комплект и надеть' })
     await buy.click()
     await page.locator('.toaster [data-type=error]').waitFor()
-    await room.getByRole('button', { name: 'Надеть комплект' }).click()
+    // The button has kept the focus for another try.
+    await room.getByRole('button', { name: 'Надеть комплект', disabled: false }).waitFor()
+    await page.keyboard.press('Enter')
     await room.waitFor({ state: 'detached' })
     expect(orders).toHaveLength(2)
     expect(orders[0]).toEqual(orders[1])

@@ -54,7 +54,7 @@ function MatchEntry() {
           <section>
             <h2 className="type-title">Создать сессию</h2>
             <p>Создайте сессию и отправьте код другу</p>
-            <Button disabled={isBusy} onClick={() => enter({ type: 'create' })}>
+            <Button aria-disabled={isBusy} onClick={() => enter({ type: 'create' })}>
               {pending === 'create' && <LoaderCircle className="icon spin" />}
               Создать новую сессию
             </Button>
@@ -77,10 +77,17 @@ function MatchEntry() {
                 autoCapitalize="characters"
                 spellCheck={false}
                 value={code}
-                disabled={isBusy}
+                // Whoever mistyped it stands in it still.
+                readOnly={isBusy}
+                aria-disabled={isBusy}
                 onChange={(event) => setCode(event.target.value.toUpperCase())}
               />
-              <Button type="submit" variant="secondary" disabled={isBusy || !isValidCode}>
+              <Button
+                type="submit"
+                variant="secondary"
+                disabled={!isValidCode}
+                aria-disabled={isBusy}
+              >
                 {pending === 'join' ? (
                   <LoaderCircle className="icon spin" />
                 ) : (

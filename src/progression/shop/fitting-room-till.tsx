@@ -33,11 +33,13 @@ export function FittingRoomTill(props: FittingRoomTillProps) {
   const isReady = user !== null && query.isSuccess && !query.isFetching
   const isEmpty = items.length === 0
   const missing = isReady && total !== undefined ? total - user.coin_balance : 0
+  const canReset = !pending && !isEmpty
+  const canBuy = isReady && canReset && missing <= 0
   /** A set that is sent again keeps its name: nobody pays twice for a reply that got lost. */
   const keptCheckout = useRef<{ identity: string; id: string }>(null)
 
   function checkout() {
-    if (!isReady || !catalog || total === undefined || isEmpty) return
+    if (!canBuy || !catalog || total === undefined) return
     const cosmetic_ids = items.map(({ id }) => id).sort()
     const { starts_at } = catalog
     const identity = JSON.stringify([user.id, starts_at, cosmetic_ids])
@@ -49,6 +51,7 @@ export function FittingRoomTill(props: FittingRoomTillProps) {
   }
 
   function reset() {
+    if (!canReset) return
     keptCheckout.current = null
     props.onReset()
   }
@@ -74,9 +77,8 @@ export function FittingRoomTill(props: FittingRoomTillProps) {
     if (isReady && (!catalog || total === undefined)) {
       return <p role="status">Витрина обновилась. Убери недоступные предметы или выбери новые.</p>
     }
-    const isOpen = isReady && !pending && !isEmpty && missing <= 0
     return (
-      <Button disabled={!isOpen} onClick={checkout}>
+      <Button aria-disabled={!canBuy} onClick={checkout}>
         {label}
       </Button>
     )
@@ -85,7 +87,11 @@ export function FittingRoomTill(props: FittingRoomTillProps) {
   if (user && query.isError) {
     return (
       <div className="till">
-        <Button variant="outline" disabled={query.isFetching} onClick={() => query.refetch()}>
+        <Button
+          variant="outline"
+          aria-disabled={query.isFetching}
+          onClick={() => !query.isFetching && query.refetch()}
+        >
           Загрузить инвентарь ещё раз
         </Button>
       </div>
@@ -104,7 +110,7 @@ export function FittingRoomTill(props: FittingRoomTillProps) {
         )}
         {missing > 0 && <span className="hint">Не хватает {formatCoins(missing)}</span>}
       </p>
-      <Button variant="outline" disabled={pending || isEmpty} onClick={reset}>
+      <Button variant="outline" aria-disabled={!canReset} onClick={reset}>
         Сбросить
       </Button>
       {drawAction()}

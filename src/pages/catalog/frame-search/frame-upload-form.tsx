@@ -19,6 +19,7 @@ const searchLabels = { ready: 'Найти аниме', pending: 'Ищем ани
 export function FrameUploadForm(props: FrameUploadFormProps) {
   const { previewUrl, fileName, isPending, error, onSelect, onSearch, onCancel } = props
   const picker = useRef<HTMLInputElement>(null)
+  const submit = useRef<HTMLButtonElement>(null)
   const help = useId()
   useFilesGivenToPage(onSelect)
   const SearchIcon = isPending ? LoaderCircle : Search
@@ -76,7 +77,7 @@ export function FrameUploadForm(props: FrameUploadFormProps) {
         )}
       </div>
       <div className="flex gap-2">
-        <Button type="submit" disabled={!previewUrl || isPending}>
+        <Button ref={submit} type="submit" disabled={!previewUrl} aria-disabled={isPending}>
           <SearchIcon className={isPending ? 'icon spin' : 'icon'} />
           <StableWidthLabel alternatives={Object.values(searchLabels)}>
             {isPending ? searchLabels.pending : searchLabels.ready}
@@ -87,7 +88,10 @@ export function FrameUploadForm(props: FrameUploadFormProps) {
           className={isPending ? undefined : 'invisible'}
           aria-hidden={!isPending}
           disabled={!isPending}
-          onClick={onCancel}
+          onClick={() => {
+            onCancel()
+            submit.current?.focus()
+          }}
         >
           Отменить
         </Button>
