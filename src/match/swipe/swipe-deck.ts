@@ -2,7 +2,7 @@ import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import { appendUniqueById, dedupeById, shuffleItems } from '../deck/deck-lists'
 
 /** Every title that was ever in the deck, and how many of them are done. */
-export interface SwipeDeck {
+interface SwipeDeck {
   items: readonly AnimeResponse[]
   index: number
 }

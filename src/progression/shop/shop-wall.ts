@@ -13,7 +13,7 @@ export function waresOfKind(items: readonly ShopItemResponse[], kind: CosmeticKi
 }
 
 /** Cells of the wall. */
-export interface Plot {
+interface Plot {
   columns: number
   rows: number
 }

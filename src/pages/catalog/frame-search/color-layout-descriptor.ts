@@ -6,7 +6,7 @@ import { decodeBase64Url, encodeBase64Url } from './base64-url'
  * sum is a promise.
  */
 
-export interface Pixels {
+interface Pixels {
   /** Row by row from the top. Of each pixel only the first three bytes count. */
   data: ArrayLike<number>
   width: number
