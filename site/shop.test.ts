@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { divideWall, waresOfKind } from '@/progression/shop/shop-wall'
+import { divideWall, hangWares } from '@/progression/shop/shop-wall'
 import type { ApiErrorDetail } from '@/shared/contracts/errors.contract'
 import type { ShopCatalogResponse, ShopInventoryResponse } from '@/shared/contracts/shop.contract'
 import { personId } from './seed/people'
@@ -68,19 +68,18 @@ function countGaps(plots: { columns: number; rows: number }[], columns: number):
   return Math.ceil((Math.max(...taken) + 1) / columns) * columns - taken.size
 }
 
-test('the wall has no gaps, whatever the week, the category and the width', async () => {
-  const { site, ask } = visitor()
+test('the wall has no gaps, whatever the order, the category and the width', async () => {
+  const { items } = (await (await visitor().ask('GET', '/shop')).json()) as ShopCatalogResponse
   const gaps: string[] = []
-  for (let turn = 0; turn < 5; turn += 1) {
-    const { items } = (await (await ask('GET', '/shop')).json()) as ShopCatalogResponse
+  for (const first of items.keys()) {
+    const collection = [...items.slice(first), ...items.slice(0, first)]
     for (const kind of [null, 'avatar', 'cover', 'frame', 'name_color'] as const) {
-      const shown = kind ? waresOfKind(items, kind) : items
+      const shown = hangWares(collection.filter((item) => !kind || item.kind === kind))
       for (const columns of [2, 4, 6]) {
         const count = countGaps(divideWall(shown, columns), columns)
-        if (count > 0) gaps.push(`${count} of ${kind} in ${columns}`)
+        if (count > 0) gaps.push(`${count} of ${kind} in ${columns} from ${first}`)
       }
     }
-    site.world.advance(week)
   }
   expect(gaps).toEqual([])
 })

@@ -5,7 +5,7 @@ import { profileCosmeticsConfig } from '@/shared/contracts/tables/profiles'
 import { CosmeticArtwork, cosmeticRarities } from '../cosmetics/cosmetic-artwork'
 import { describeWare } from './describe-ware'
 import { ShopItemStatus } from './shop-price'
-import { divideWall, waresOfKind } from './shop-wall'
+import { divideWall, hangWares } from './shop-wall'
 
 interface ShopItemGridProps {
   items: readonly ShopItemResponse[]
@@ -22,7 +22,7 @@ interface ShopItemGridProps {
 /** The collection as a wall without gaps, on which rare things take more room. */
 export function ShopItemGrid(props: ShopItemGridProps) {
   const { kind, ownedIds, avatar, name, onSelect } = props
-  const items = kind ? waresOfKind(props.items, kind) : props.items
+  const items = hangWares(props.items.filter((item) => !kind || item.kind === kind))
   // The style sheet knows how wide the wall is, and takes the plot for it.
   const [phone, tablet, desktop] = [2, 4, 6].map((columns) => divideWall(items, columns))
   return (

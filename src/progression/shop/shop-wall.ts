@@ -1,15 +1,16 @@
-import type { CosmeticKind } from '@/shared/contracts/cosmetics.contract'
 import type { ShopItemResponse } from '@/shared/contracts/shop.contract'
 
 type Ware = Pick<ShopItemResponse, 'kind' | 'rarity'>
 
 const isSecret = ({ rarity }: Ware) => rarity === 'secret'
 
-/** The things of one kind, the large one first, so that the others fill the room beside it. */
-export function waresOfKind(items: readonly ShopItemResponse[], kind: CosmeticKind) {
-  return items
-    .filter((item) => item.kind === kind)
-    .sort((one, other) => Number(isSecret(other)) - Number(isSecret(one)))
+/** So many small things fill the room beside the last large one, wherever that comes to hang. */
+const fillerCount = 8
+
+/** Wares in their own order, but for large ones near the end: after those the wall would stay ragged. */
+export function hangWares<Item extends Ware>(wares: readonly Item[]): Item[] {
+  const fillers = wares.filter((ware) => !isSecret(ware)).slice(-fillerCount)
+  return [...wares.filter((ware) => !fillers.includes(ware)), ...fillers]
 }
 
 /** Cells of the wall. */
