@@ -8,8 +8,8 @@ import type { InteractionInput } from '../controls/use-kodik-player-interaction-
 import type { AudioChoice } from '../dubs/audio-choice'
 import { selectionAt } from '../episodes/catalog-indices'
 import { isSamePlayerSelection } from '../episodes/player-selection'
-import { sendPlayback, sendSource } from './room-commands'
-import { type RoomPlayer, readRoomMedia } from './room-player'
+import { roomPosition, sendPlayback, sendSource } from './room-commands'
+import { hasRoomEpisode, type RoomPlayer, readRoomMedia } from './room-player'
 import { useBufferingReport } from './use-buffering-report'
 import { useWatchRoomPlaybackSync } from './use-watch-room-playback-sync'
 import type { WatchPartyConfig } from './watch-party-config'
@@ -42,14 +42,17 @@ export function useWatchRoomPlayerCommands(player: RoomPlayer) {
 }
 
 function roomCommands(party: WatchPartyConfig, player: RoomPlayer, resumePlayback: () => boolean) {
-  const { provider, catalog } = player
-  const { playback_intent_playing: isWanted = false, selection = null } =
-    party.pendingRemoteState ?? {}
+  const { provider, catalog, media } = player
+  const room = party.pendingRemoteState
+  const { playback_intent_playing: isWanted = false, selection = null } = room ?? {}
 
-  /** Has everybody go on from where this viewer is. */
+  /** Has everybody go on from where this viewer is; from the room's own place while the video loads here. */
   function sendCurrentPosition(change: { playing?: boolean; rate?: PlayerPlaybackRate }): void {
     const here = readRoomMedia(player)
     if (here) sendPlayback(party, { position: here.currentTime, ...change })
+    else if (room && hasRoomEpisode(player) && !media.videoError && !catalog.sourcesError) {
+      sendPlayback(party, { position: roomPosition(room), ...change })
+    }
   }
 
   function togglePlayback(): void {

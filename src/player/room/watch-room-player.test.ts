@@ -41,11 +41,7 @@ async function enterRoom(state: WatchRemoteState, isLoaded = true) {
       ...{ provider: 'kodik', video, setPlaybackRate },
       party: {
         ...{ watched: standing, pendingRemoteState, currentUserId: 'mika' },
-        // As the room's queue does, it takes what is said twice once.
-        onPlaybackCommand(action: WatchPlaybackAction) {
-          if (JSON.stringify(action) !== JSON.stringify(asked.at(-1))) asked.push(action)
-          return true
-        },
+        onPlaybackCommand: (action: WatchPlaybackAction) => asked.push(action) > 0,
       },
       catalog: {
         translations: [sampleRelease('Сова', '1/1:a 1/2:b')],
@@ -124,6 +120,18 @@ test('a video that has run dry stays so for the room while the room makes it sta
   expect(asked).toMatchObject([{}, { is_buffering: false }])
 })
 
+test('a report is repeated, be it that another device of the viewer contradicts, but not at once', async () => {
+  vi.useFakeTimers()
+  const { asked, hear } = await enterRoom({ ...playing, buffering_user_ids: ['mika'] })
+  expect(asked).toMatchObject([{ is_buffering: false }])
+  await hear({ ...playing, buffering_user_ids: ['mika'], version: 2 })
+  expect(asked).toHaveLength(1)
+  now = 2000
+  vi.advanceTimersByTime(2000)
+  expect(asked).toMatchObject([{}, { is_buffering: false }])
+  vi.useRealTimers()
+})
+
 test('refused by the browser once, a video waits for its viewer, who starts it without the room', async () => {
   const problem = vi.spyOn(toast, 'error').mockReturnValue('')
   const { hear, result, fake, asked } = await enterRoom(standing)
@@ -136,6 +144,12 @@ test('refused by the browser once, a video waits for its viewer, who starts it w
   await act(async () => result().interaction.onTogglePlaybackCommand?.())
   expect([fake.currentTime, fake.paused]).toEqual([104, false])
   expect(asked).toEqual([])
+})
+
+test('the room can be started before the video has loaded', async () => {
+  const { result, asked } = await enterRoom(standing, false)
+  result().interaction.onTogglePlaybackCommand?.()
+  expect(asked).toMatchObject([{ current_time_seconds: 100, is_playing: true }])
 })
 
 test('what the viewer does is done to the room', async () => {
