@@ -26,6 +26,23 @@ async function savePicture(page: Page, name: string): Promise<void> {
   await button(page, name).waitFor()
 }
 
+/** Shares the picture through a share sheet that ends with the given error. Returns what the sheet was offered. */
+async function shareUntil(page: Page, error: string): Promise<unknown> {
+  const offer = page.evaluate(
+    (name) =>
+      new Promise((done) => {
+        navigator.canShare = ({ files = [] } = {}) => files.length === 1
+        navigator.share = async ({ files = [], title } = {}) => {
+          done([files[0]?.name, title])
+          throw new DOMException('', name)
+        }
+      }),
+    error,
+  )
+  await button(page, 'Поделиться').click()
+  return offer
+}
+
 journey('the year is a story on a phone', async ({ page, open, signIn }) => {
   await page.setViewportSize(phone)
   await signIn('mika')
@@ -54,7 +71,15 @@ journey('the year is a story on a phone', async ({ page, open, signIn }) => {
 
   for (let slide = 5; slide <= 14; slide += 1) await page.keyboard.press('ArrowRight')
   await page.getByRole('heading', { name: 'Поделись итогами' }).waitFor()
-  await savePicture(page, 'Поделиться')
+  // Whoever closes the sheet is told nothing; a sheet that fails says so.
+  await shareUntil(page, 'AbortError')
+  expect(await shareUntil(page, 'DataError')).toEqual([
+    expect.stringMatching(/^vantik-wrapped-\d{4}\.png$/),
+    expect.stringMatching(/^Мой Vantik Wrapped \d{4}$/),
+  ])
+  const complaint = page.getByText('Не удалось создать картинку')
+  await complaint.first().waitFor()
+  expect(await complaint.count()).toBe(1)
   await page.keyboard.press('Escape')
   await page.waitForURL('/user/mika')
 })
