@@ -16,7 +16,7 @@ import { PlayerOptionList } from './options/player-option-list'
 import { SiteLogoMark } from './options/site-logo-mark'
 
 /** `overlay` lies on a picture; `catalog` saves room on phones. */
-export const playerOptionSelectLayouts = {
+const playerOptionSelectLayouts = {
   default: 'shadow-[inset_0_0_0_1px_var(--input)]',
   overlay: 'on-media',
   catalog: 'max-sm:[&>.icon:first-child]:hidden',

@@ -6,7 +6,7 @@ import { skipTimesBase } from '@/shared/settings'
 import { parseEpisodeNumber } from '../episodes/episode-labels'
 
 /** From its first second up to, but without, its last. */
-export interface SkipSection {
+interface SkipSection {
   startTime: number
   endTime: number
 }

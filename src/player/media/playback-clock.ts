@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react'
 
-export interface PlaybackTime {
+interface PlaybackTime {
   currentTime: number
   bufferedPercent: number
 }
@@ -14,7 +14,7 @@ export interface PlaybackClock {
   subscribe: (listener: () => void) => () => void
 }
 
-export interface SettableClock extends PlaybackClock {
+interface SettableClock extends PlaybackClock {
   set: (time: Partial<PlaybackTime>) => void
 }
 

@@ -13,7 +13,7 @@ export interface PlayerAudioTrack {
 }
 
 /** One level of an HLS playlist, with the dubs that it carries. */
-export interface HlsLevel {
+interface HlsLevel {
   level: number
   height: number
   audioTracks: PlayerAudioTrack[]

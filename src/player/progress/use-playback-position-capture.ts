@@ -6,7 +6,7 @@ import { playerTimings } from '../player-timings'
 import type { CapturedSave, PlaybackPositionStore } from './use-playback-position-store'
 
 /** The episode that is played, and the token that the server knows it by. */
-export interface CapturedEpisode {
+interface CapturedEpisode {
   sourceId: string
   seasonNumber: string
   episodeNumber: string

@@ -11,7 +11,7 @@ import { isFinalRefusal } from './final-refusal'
 import type { WatchSample } from './watch-sample'
 
 /** Who watches what. */
-export type WatchIdentity = Pick<
+type WatchIdentity = Pick<
   WatchSessionStartRequest,
   'user_id' | 'anime_id' | 'provider' | 'source_id' | 'episode_number'
 >

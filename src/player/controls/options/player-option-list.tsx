@@ -59,7 +59,7 @@ export const PlayerOptionList = memo(OptionList) as typeof OptionList
 
 const lowerCase = (text: string) => text.toLocaleLowerCase('ru')
 
-export function findOptions<Value extends OptionValue>(
+function findOptions<Value extends OptionValue>(
   options: readonly PlayerOption<Value>[],
   search: string,
 ): readonly PlayerOption<Value>[] {

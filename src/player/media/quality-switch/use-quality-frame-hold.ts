@@ -4,7 +4,7 @@ import { getMediaBinding, subscribeMediaBinding } from '../media-bindings'
 import type { MediaBinding } from '../player-media'
 import { getRemotePlayback } from '../remote-playbacks'
 
-export interface QualityFrameHold {
+interface QualityFrameHold {
   sourceId: string
   video: HTMLVideoElement
   /** What played when the picture was taken. */
@@ -14,7 +14,7 @@ export interface QualityFrameHold {
   playing: boolean
 }
 
-export interface QualityFrameHoldInput {
+interface QualityFrameHoldInput {
   videoRef: RefObject<HTMLVideoElement | null>
   pendingSeekRef: RefObject<number | null>
   /** Of the episode that plays. */

@@ -48,7 +48,7 @@ export function usePlaybackFailureReport(failures: PlaybackFailures): void {
   }, [animeId, provider, selection, catalogStatus, catalogError, sourceFailure, mediaFailure])
 }
 
-export function failureEvents(failures: PlaybackFailures) {
+function failureEvents(failures: PlaybackFailures) {
   const { selection, catalogStatus, catalogError, sourceFailure, mediaFailure } = failures
   const player = { anime_id: failures.animeId, player_provider: failures.provider }
   const episode = {

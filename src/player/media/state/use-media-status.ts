@@ -121,7 +121,7 @@ export function useMediaStatus(input: MediaStatusInput) {
   return { ...status, duration, clock, refresh, resetStatus }
 }
 
-export function computeBufferedPercent({ duration, buffered }: HTMLVideoElement): number {
+function computeBufferedPercent({ duration, buffered }: HTMLVideoElement): number {
   if (!Number.isFinite(duration) || duration <= 0 || buffered.length === 0) return 0
   const ends = Array.from({ length: buffered.length }, (_, index) => buffered.end(index))
   return (Math.max(...ends) / duration) * 100

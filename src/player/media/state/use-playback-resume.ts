@@ -11,7 +11,7 @@ interface PlaybackResumeInput {
 }
 
 /** Why a viewer can't go on where they were. */
-export interface ResumeProblem {
+interface ResumeProblem {
   time: number
   duration: number
   reason: 'outside-duration' | 'not-seekable'
