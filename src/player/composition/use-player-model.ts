@@ -145,6 +145,11 @@ export function usePlayerModel(options: PlayerModelOptions) {
       setSelectedEpisode: autoplay.setSelectedEpisode,
       setSelectedQuality: sourceSwitch.handleQualityChange,
       selectAudioTrack: sourceSwitch.handleAudioChange,
+      /** Whoever asks again for a video that broke off wants to go on watching. */
+      retrySources(): void {
+        autoplay.playWhenReady()
+        catalog.retrySources()
+      },
     },
     onWatchParty:
       onWatchParty && activeSelection && currentEpisode

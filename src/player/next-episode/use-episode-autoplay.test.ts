@@ -64,6 +64,17 @@ test('an episode that is picked starts once, as soon as its own video can play',
   expect(play).toHaveBeenCalledTimes(1)
 })
 
+test('a video that broke off goes on when it is asked for again', async () => {
+  const { result, rerender, optionsFor, bind, first, play } = await openPlayer()
+  await rerender({ ...optionsFor(0, first), failed: true })
+  await act(async () => result().playWhenReady())
+  expect(play).not.toHaveBeenCalled()
+  const again = { ...first }
+  bind('a', again)
+  await rerender(optionsFor(0, again))
+  expect(play).toHaveBeenCalledTimes(1)
+})
+
 test('pressed too early, "play" waits for the saved place, and says so when the browser refuses', async () => {
   const { result, fake, play, togglePlayback, pendingSeekRef } = await openPlayer()
   const refused = vi.spyOn(toast, 'error').mockReturnValue('')

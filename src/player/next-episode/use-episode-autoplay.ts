@@ -79,18 +79,21 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
     return true
   }
 
+  /** Starts the present episode once it can play. */
+  function playWhenReady(): void {
+    if (activeSelection) setTarget({ ...activeSelection })
+  }
+
   return {
     selectEpisodeInSeason,
+    playWhenReady,
     setSelectedSeason: (season: number) => selectEpisodeInSeason(season, 0),
     setSelectedEpisode: (episode: number) => selectEpisodeInSeason(catalog.selectedSeason, episode),
     /** Pressed before the video can play from its place, "play" takes effect once it can. */
     togglePlayback(): void {
       const isWaiting = video?.paused && !getRemotePlayback(video) && !remote
-      if (isWaiting && activeSelection && !(currentSource && applyPendingSeek())) {
-        setTarget({ ...activeSelection })
-      } else {
-        options.togglePlayback()
-      }
+      if (isWaiting && activeSelection && !(currentSource && applyPendingSeek())) playWhenReady()
+      else options.togglePlayback()
     },
   }
 }

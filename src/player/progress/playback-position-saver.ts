@@ -20,11 +20,13 @@ interface PlaybackPositionSaverOptions {
   onError: (error: unknown, retryable: boolean) => void
 }
 
-const underWay = new Set<Promise<void>>()
+/** The saves that are being sent, and the titles that they are of. */
+const underWay = new Map<Promise<void>, number>()
 
-/** Resolves once no save is on its way, be it of a player that has gone. */
-export async function positionsSaved(): Promise<void> {
-  await Promise.all(underWay)
+/** Resolves once no save of the title is on its way, be it of a player that has gone. */
+export async function positionsSaved(animeId: number): Promise<void> {
+  const saves = [...underWay].filter(([, title]) => title === animeId)
+  await Promise.all(saves.map(([sending]) => sending))
 }
 
 /**
@@ -78,7 +80,7 @@ export function createPlaybackPositionSaver(options: PlaybackPositionSaverOption
 
   function send(): void {
     const sending = sendAll().finally(() => underWay.delete(sending))
-    underWay.add(sending)
+    underWay.set(sending, animeId)
   }
 
   return {

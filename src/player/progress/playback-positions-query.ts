@@ -15,7 +15,7 @@ export function usePlaybackPositionsQuery(animeId: number) {
     queryFn: userId
       ? async ({ signal }) => {
           // Whoever comes straight back would read what their last save is about to replace.
-          await positionsSaved()
+          await positionsSaved(animeId)
           return fetchPlaybackPositions(animeId, signal)
         }
       : skipToken,
