@@ -52,6 +52,13 @@ journey('a post is written, liked, hidden and deleted', async ({ page, open, sig
   await dialogButton(page, 'Удалить').click()
   await post.waitFor({ state: 'detached' })
   expect(page.url()).toMatch(/\/feed$/)
+
+  await open('/user/mika')
+  await page.getByLabel('Текст поста').fill('Допишу потом')
+  await button(page, 'Коллекции').click()
+  await page.getByRole('heading', { name: 'Базовая коллекция' }).waitFor()
+  await button(page, 'Посты').click()
+  expect(await page.getByLabel('Текст поста').inputValue()).toBe('Допишу потом')
   expect(sent).toEqual([
     'POST posts',
     'POST like',

@@ -21,7 +21,10 @@ export function ProfileFrame({ cover, children }: { cover?: ReactNode; children:
 export function ProfileSkeleton() {
   return (
     <ProfileFrame>
-      <div className="profile-head" role="status" aria-label="Загрузка...">
+      <p role="status" className="profile-wait">
+        Загрузка...
+      </p>
+      <div className="profile-head">
         <span className="avatar bone" />
         <div className="profile-name grid gap-2">
           <i className="bone h-7 w-48" />

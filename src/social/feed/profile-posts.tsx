@@ -7,7 +7,6 @@ import { PagedList } from '@/shared/ui/paged-list'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { PostComposer } from './composer/post-composer'
 import { useCursorPages } from './cursor-pages'
-import { DraftKeeper } from './drafts'
 import { SessionProblem } from './feed-states'
 import { OpenCommentsContext } from './posts/comment-count'
 import { PostCommentDialog } from './posts/post-comment-dialog'
@@ -20,13 +19,13 @@ interface ProfilePostsProps {
   isOwnProfile: boolean
 }
 
-/** All that somebody has posted, on their profile. */
+/** All that somebody has posted, on their profile; the page keeps what is being written. */
 export function ProfilePosts({ username, isOwnProfile }: ProfilePostsProps) {
   const { status, user } = useAuthSession()
   const posts = useUserPosts(username)
   const [commentedId, setCommentedId] = useState<string | null>(null)
   return (
-    <DraftKeeper>
+    <>
       <section className="feed">
         {isOwnProfile && user && <PostComposer key={user.id} />}
         <OpenCommentsContext value={setCommentedId}>
@@ -56,7 +55,7 @@ export function ProfilePosts({ username, isOwnProfile }: ProfilePostsProps) {
         </OpenCommentsContext>
       </section>
       <PostCommentDialog postId={commentedId} onClose={() => setCommentedId(null)} />
-    </DraftKeeper>
+    </>
   )
 }
 

@@ -16,7 +16,7 @@ import {
 import { requireValid } from '@/shared/contracts/require-valid'
 
 /** The server chooses how many comments a page has. */
-export function commentCursorQuery(cursor: string | null): string {
+function commentCursorQuery(cursor: string | null): string {
   const request = { after_id: cursor }
   requireValid(request, validateCommentPageRequest, 'Некорректный курсор комментариев')
   return cursor === null ? '' : `?${new URLSearchParams({ after_id: cursor })}`

@@ -16,7 +16,7 @@ interface AuthorLinkProps {
 }
 
 /** Leads to the author's profile, when there is one to lead to. */
-export function AuthorLink({ username, className, children }: AuthorLinkProps) {
+function AuthorLink({ username, className, children }: AuthorLinkProps) {
   if (!username) return <span className={className}>{children}</span>
   return (
     <Link to={profilePath({ username })} className={className}>

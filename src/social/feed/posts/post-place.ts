@@ -4,7 +4,7 @@ import { type Location, useLocation, useNavigate } from 'react-router'
 export const postPlace = (postId: string) => `/posts/${encodeURIComponent(postId)}`
 
 /** Where the page of a post leads back to; a card hands it over with the navigation. */
-export interface PostBackState {
+interface PostBackState {
   backLabel: string
   backTo: string
 }
