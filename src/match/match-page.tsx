@@ -77,7 +77,7 @@ function MatchEntry() {
                 autoCapitalize="characters"
                 spellCheck={false}
                 value={code}
-                // Whoever mistyped it stands in it still.
+                // It keeps the focus, for whoever has mistyped the code.
                 readOnly={isBusy}
                 aria-disabled={isBusy}
                 onChange={(event) => setCode(event.target.value.toUpperCase())}
