@@ -103,6 +103,9 @@ test('a television goes on where the viewer is, in their dub, and does what they
   await act(() => fake.play())
   expect([fake.paused, player().cast.connected], 'only one of them plays').toEqual([true, true])
   expect(player().media).toMatchObject({ isPlaying: true, isBuffering: false, duration: 100 })
+  const drawn = player()
+  await wait(5)
+  expect(player(), 'its clock moves, the player isn’t drawn again').toBe(drawn)
 
   await act(async () => {
     player().media.handleSeek(70)

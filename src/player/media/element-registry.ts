@@ -29,17 +29,22 @@ export class ElementRegistry<Value> {
   }
 }
 
-export function useRegistered<Value>(
+/** Draws again only when what `select` takes out of the value changes. */
+export function useRegistered<Value, Selected>(
   registry: ElementRegistry<Value>,
   video: HTMLVideoElement | null,
-): Value | null {
+  select: (value: Value) => Selected,
+): Selected | null {
   const subscribe = useCallback(
     (listener: Listener) => (video ? registry.subscribe(video, listener) : () => {}),
     [registry, video],
   )
   return useSyncExternalStore(
     subscribe,
-    () => video && registry.get(video),
+    () => {
+      const value = video && registry.get(video)
+      return value && select(value)
+    },
     () => null,
   )
 }

@@ -40,5 +40,5 @@ export function isMediaBindingCurrent(
 }
 
 export function useMediaBinding(video: HTMLVideoElement | null): MediaBinding | null {
-  return useRegistered(bindings, video)
+  return useRegistered(bindings, video, (binding) => binding)
 }

@@ -16,6 +16,9 @@ export function subscribeRemotePlayback(video: HTMLVideoElement, listener: () =>
   return remotePlaybacks.subscribe(video, listener)
 }
 
-export function useRemotePlayback(video: HTMLVideoElement | null): RemotePlayback | null {
-  return useRegistered(remotePlaybacks, video)
+/** How far a television is with the video; null while it plays here. What time it is there, its clock says. */
+export function useRemoteStatus(video: HTMLVideoElement | null): 'loading' | 'ready' | null {
+  return useRegistered(remotePlaybacks, video, ({ snapshot }) =>
+    snapshot?.ready ? 'ready' : 'loading',
+  )
 }

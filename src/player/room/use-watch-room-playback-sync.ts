@@ -3,7 +3,7 @@ import { toast } from '@/shared/ui/toast'
 import { getMediaBinding } from '../media/media-bindings'
 import { readMediaSnapshot } from '../media/media-snapshot'
 import type { PlayerMediaSource } from '../media/player-media'
-import { getRemotePlayback, useRemotePlayback } from '../media/remote-playbacks'
+import { getRemotePlayback, useRemoteStatus } from '../media/remote-playbacks'
 import { isAutoplayRefusal, reportAutoplayRefusal } from '../next-episode/autoplay-refusal'
 import { roomPosition } from './room-commands'
 import { hasRoomEpisode, type RoomPlayer, readRoomMedia } from './room-player'
@@ -27,7 +27,7 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
   const { party, video, catalog, media, setPlaybackRate } = player
   const { currentSource: source, pendingSeekRef } = catalog
   const room = party?.pendingRemoteState ?? null
-  const television = useRemotePlayback(video)
+  const television = useRemoteStatus(video)
   const applied = useRef<AppliedTimeline>(null)
   /** What the browser didn't let play by itself. */
   const refused = useRef<Pick<AppliedTimeline, 'video' | 'source'>>(null)

@@ -3,7 +3,7 @@ import type { PlayerModel } from '../composition/use-player-model'
 import { PlayerSettingsControls } from '../controls/bar/player-settings-controls'
 import { PlayerControlBar } from '../controls/player-control-bar'
 import { clockStoppedAt } from '../media/playback-clock'
-import { useRemotePlayback } from '../media/remote-playbacks'
+import { useRemoteStatus } from '../media/remote-playbacks'
 
 interface EpisodePlayerControlsProps {
   player: PlayerModel
@@ -15,7 +15,7 @@ export function EpisodePlayerControls({ player, children }: EpisodePlayerControl
   const { catalog, interaction, skipLogic } = player
   const { sources, selectedQuality, currentSource, loadingSources } = catalog
   const media = mediaToShow(player)
-  const isRemote = useRemotePlayback(player.elements.videoElement) !== null
+  const isRemote = useRemoteStatus(player.elements.videoElement) !== null
   // A television chooses the quality of a stream itself.
   const offersQuality = !(isRemote && currentSource?.format === 'hls')
   const isHeld = media !== player.media

@@ -5,7 +5,7 @@ import { PlayerFrame } from '../controls/player-frame'
 import { PlayerTopBar } from '../controls/player-top-bar'
 import { ResumeProblemAlert } from '../controls/resume-problem-alert'
 import { usePlaybackTime } from '../media/playback-clock'
-import { useRemotePlayback } from '../media/remote-playbacks'
+import { useRemoteStatus } from '../media/remote-playbacks'
 import { CatalogSelectorRow } from './catalog-selector-row'
 import { EpisodePlayerControls } from './episode-player-controls'
 import { PlayerOverlays } from './player-overlays'
@@ -27,7 +27,7 @@ export function PlayerViewport(props: PlayerViewportProps) {
   const { isFullscreen, controlsVisible } = interaction
   const { isPlaying } = media
   const held = qualityTransition.frame
-  const isRemote = useRemotePlayback(elements.videoElement) !== null
+  const isRemote = useRemoteStatus(elements.videoElement) !== null
   const isAtStart = usePlaybackTime(media.clock, ({ currentTime }) => currentTime === 0)
   return (
     <PlayerFrame

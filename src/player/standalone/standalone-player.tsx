@@ -6,7 +6,7 @@ import { PlayerControlBar } from '../controls/player-control-bar'
 import { PlayerFrame } from '../controls/player-frame'
 import { PlayerTopBar } from '../controls/player-top-bar'
 import { ResumeProblemAlert } from '../controls/resume-problem-alert'
-import { useRemotePlayback } from '../media/remote-playbacks'
+import { useRemoteStatus } from '../media/remote-playbacks'
 import type { StandalonePlayback } from './use-standalone-playback'
 
 interface StandalonePlayerProps {
@@ -31,7 +31,7 @@ export function StandalonePlayer(props: StandalonePlayerProps) {
   const { playback, title, loading, failed, available, retry, selector } = props
   const { elements, media, interaction, resume } = playback
   const { isFullscreen, controlsVisible, portalContainer } = interaction
-  const isRemote = useRemotePlayback(elements.videoElement) !== null
+  const isRemote = useRemoteStatus(elements.videoElement) !== null
   return (
     <PlayerFrame
       {...elements}

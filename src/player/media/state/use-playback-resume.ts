@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { isMediaBindingCurrent } from '../media-bindings'
 import type { PlayerMediaSource } from '../player-media'
-import { getRemotePlayback, subscribeRemotePlayback, useRemotePlayback } from '../remote-playbacks'
+import { getRemotePlayback, subscribeRemotePlayback, useRemoteStatus } from '../remote-playbacks'
 
 interface PlaybackResumeInput {
   video: HTMLVideoElement | null
@@ -32,7 +32,7 @@ export function usePlaybackResume({
 }: PlaybackResumeInput) {
   const [problem, setProblem] = useState<Placed<ResumeProblem> | null>(null)
   const issued = useRef<Placed<number>>(null)
-  const remote = useRemotePlayback(video)
+  const remote = useRemoteStatus(video)
 
   function acceptSeek(): void {
     issued.current = null
