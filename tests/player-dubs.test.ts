@@ -47,6 +47,8 @@ journey(
     sounds.length = 0
     await pick(page, /^Серия/, '9 серия')
     await expect.poll(() => sounds.at(-1)).toBe('film-original.m4s')
+    await page.locator('.player-picture').hover()
+    await button(page, 'Полный экран').click()
     await pick(page, /^Озвучка: Японская/, 'Радио «Полночь»')
     await page.getByRole('alert').getByText('В этой озвучке нет выбранной серии').waitFor()
     await button(page, 'Выбрать показанное видео').click()

@@ -48,9 +48,7 @@ export function ProviderPlayer(props: ProviderPlayerProps) {
   }
   return (
     <>
-      {catalog.selectionUnavailable && (
-        <SelectionNotice reason={catalog.selectionChoice} onSelect={catalog.selectCurrentSource} />
-      )}
+      {!player.interaction.isFullscreen && <SelectionNotice catalog={catalog} />}
       <PlayerViewport {...{ player, title, recovery }} fullscreenSlot={props.fullscreenSlot} />
     </>
   )

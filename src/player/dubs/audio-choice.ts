@@ -55,16 +55,20 @@ export function episodeCarriesChoice(
   if (!choiceAppliesToSource(sourceId, wanted)) return false
   const checked = inventory.get(sourceId)
   if (!checked?.inventory_complete) return true
-  return dubsOf(checked).some((dub) => audioPreferenceMatches(dub, wanted.preference))
+  const dubs = [...dubsOf(checked).values()]
+  return dubs.some((dub) => audioPreferenceMatches(dub, wanted.preference))
 }
 
-const knownDubs = new WeakMap<object, AudioTrackPreference[]>()
+type Dubs = ReadonlyMap<string, AudioTrackPreference>
 
-/** A video's dubs, each once. Most videos of a title share one list of tracks: it is read once too. */
-export function dubsOf({ audio_tracks }: AudioTrackInventoryRecord): AudioTrackPreference[] {
+const knownDubs = new WeakMap<object, Dubs>()
+
+/** A video's dubs by their keys. Most videos of a title share one list of tracks: it is read once too. */
+export function dubsOf({ audio_tracks }: AudioTrackInventoryRecord): Dubs {
   const known = knownDubs.get(audio_tracks)
   if (known) return known
-  const dubs = groupByKey(audio_tracks.map(audioTrackPreference), dubKey).map(([first]) => first)
+  const groups = groupByKey(audio_tracks.map(audioTrackPreference), dubKey)
+  const dubs = new Map(groups.map(([first]) => [dubKey(first), first]))
   knownDubs.set(audio_tracks, dubs)
   return dubs
 }

@@ -16,12 +16,16 @@ export function releaseAudioChoices(
   inventory: AudioInventory,
 ): AudioChoice[] {
   if (release.audio_mode !== 'embedded') return []
-  const found = releaseSourceIds(release).flatMap((sourceId) => {
+  const found = new Map<string, AudioChoice>()
+  for (const sourceId of new Set(releaseSourceIds(release))) {
     const checked = inventory.get(sourceId)
-    const dubs = checked ? dubsOf(checked) : []
-    return dubs.map((preference) => ({ sourceId, sourceIds: [sourceId], preference }))
-  })
-  return joinSameDubs(found)
+    for (const [key, preference] of checked ? dubsOf(checked) : []) {
+      const choice = found.get(key)
+      if (choice) choice.sourceIds.push(sourceId)
+      else found.set(key, { sourceId, sourceIds: [sourceId], preference })
+    }
+  }
+  return [...found.values()]
 }
 
 /** Every named dub that is known to be inside the title's videos. */

@@ -25,11 +25,11 @@ import {
 export function isUsableRelease(release: PlayerTranslation, inventory: AudioInventory): boolean {
   return (
     isGroupableRelease(release) ||
-    releaseAudioChoices(release, inventory).some(
-      ({ preference }) => preference.label !== unknownDubLabel,
-    ) ||
     release.seasons.every(
       ({ episodes }) => new Set(episodes.map(({ number }) => number)).size === episodes.length,
+    ) ||
+    releaseAudioChoices(release, inventory).some(
+      ({ preference }) => preference.label !== unknownDubLabel,
     )
   )
 }

@@ -16,9 +16,9 @@ export function subscribeRemotePlayback(video: HTMLVideoElement, listener: () =>
   return remotePlaybacks.subscribe(video, listener)
 }
 
-/** How far a television is with the video; null while it plays here. What time it is there, its clock says. */
+/** Whether a television has yet to load what it is given; null while the video plays here. */
 export function useRemoteStatus(video: HTMLVideoElement | null): 'loading' | 'ready' | null {
-  return useRegistered(remotePlaybacks, video, ({ snapshot }) =>
-    snapshot?.ready ? 'ready' : 'loading',
+  return useRegistered(remotePlaybacks, video, ({ binding, snapshot }) =>
+    binding && !snapshot?.ready ? 'loading' : 'ready',
   )
 }

@@ -6,6 +6,7 @@ import { RoomWait } from '../room/room-wait'
 import { PlayerOffers } from './player-offers'
 import { PlayerPreview } from './player-preview'
 import { PlayerRecoveryActions, type ProviderRecoveryOption } from './player-recovery-actions'
+import { SelectionNotice } from './selection-notice'
 
 interface PlayerOverlaysProps {
   player: PlayerModel
@@ -18,12 +19,13 @@ interface PlayerOverlaysProps {
 /** Everything that lies over the picture, from the lowest layer to the highest. */
 export function PlayerOverlays(props: PlayerOverlaysProps) {
   const { player, isBuffering, showPreview, recovery } = props
-  const { catalog, media, autoNext } = player
+  const { catalog, media, interaction, autoNext } = player
   const { loadingSources, sourcesError, audioSelectionUnavailable, retrySources } = catalog
   const { videoError } = media
   const isReady = catalog.currentSource !== null && !loadingSources && !videoError
   const hasAnswer = catalog.currentSource || sourcesError || audioSelectionUnavailable
-  const isPreparing = loadingSources || !(hasAnswer || catalog.roomSourceStatus)
+  // Until something is chosen there is nothing to prepare.
+  const isPreparing = loadingSources || (catalog.activeSelection !== null && !hasAnswer)
   const hasEnded = media.isEnded && !media.isPlaying
   return (
     <>
@@ -59,6 +61,11 @@ export function PlayerOverlays(props: PlayerOverlaysProps) {
       )}
       {player.preview.images.length > 0 && !audioSelectionUnavailable && (
         <PlayerPreview player={player} visible={showPreview && catalog.roomSourceStatus === null} />
+      )}
+      {interaction.isFullscreen && catalog.selectionUnavailable && (
+        <div className="player-note">
+          <SelectionNotice catalog={catalog} />
+        </div>
       )}
       <RoomWait party={player.party} />
       <RoomSourceNotice player={player} />
