@@ -207,7 +207,8 @@ export class CastController {
       const heard = final?.ready ? final.position : operation.position
       const position = pendingSeek?.position ?? heard ?? binding.getPosition()
       // The television may have measured the same video a little longer.
-      binding.restorePosition(Math.min(position, video.duration || Number.POSITIVE_INFINITY))
+      const place = Math.min(position, video.duration || Number.POSITIVE_INFINITY)
+      if (place >= 0) binding.restorePosition(place)
     }
     setRemotePlayback(video, null)
 

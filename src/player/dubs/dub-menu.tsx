@@ -1,5 +1,4 @@
 import { Captions, Mic } from 'lucide-react'
-import { useMemo } from 'react'
 import { PlayerOptionSelect } from '../controls/player-option-select'
 import { onlyOne } from '../groups'
 import type { AudioChoice } from './audio-choice'
@@ -13,30 +12,7 @@ interface DubMenuProps extends DubMenuInput {
 
 /** All dubs in one list, whether they are releases or hidden in a video. */
 export function DubMenu(props: DubMenuProps) {
-  const { translations, selectedTranslation, currentSourceId } = props
-  const { audioTracks, selectedAudioTrack, audioChoices, preferredAudio } = props
-  // The player draws itself anew several times a second.
-  const options = useMemo(
-    () =>
-      dubMenuOptions({
-        translations,
-        selectedTranslation,
-        currentSourceId,
-        audioTracks,
-        selectedAudioTrack,
-        audioChoices,
-        preferredAudio,
-      }),
-    [
-      translations,
-      selectedTranslation,
-      currentSourceId,
-      audioTracks,
-      selectedAudioTrack,
-      audioChoices,
-      preferredAudio,
-    ],
-  )
+  const options = dubMenuOptions(props)
 
   function choose(value: string | number): void {
     const change = options.find((option) => option.value === value)?.change

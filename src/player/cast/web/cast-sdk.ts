@@ -67,7 +67,7 @@ export interface CastMediaInfo {
   customData?: unknown
 }
 
-export interface CastTrack {
+interface CastTrack {
   trackId: number
   type: string
   name?: string | null
