@@ -34,9 +34,18 @@ test('a title whose releases are dubs themselves asks for nothing', async () => 
 })
 
 test('the viewer’s dub gets a release of its own, and keeps it', async () => {
-  load.mockResolvedValue(sampleInventory({ a: 'Сова/ru', b: 'Лис/ru', c: 'Лис/ru Сова/ru' }))
+  const inventory = sampleInventory({ a: 'Сова/ru', b: 'Лис/ru', c: 'Лис/ru Сова/ru' })
+  let arrive = () => {}
+  load.mockImplementation(
+    () =>
+      new Promise((done) => {
+        arrive = () => done(inventory)
+      }),
+  )
   const { result, unmount } = await runQueryHook(useEmbeddedAudio, catalogOf(hidden, own))
+  await settle()
   expect(result()).toMatchObject({ ready: false, translations: [], catalogUnavailable: false })
+  arrive()
   await settle()
   expect(load.mock.calls[0]?.[0]).toEqual(['a', 'b', 'c'])
   const { audioChoices, prepareTranslation, translations } = result()
