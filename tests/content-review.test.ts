@@ -3,6 +3,7 @@ import { expect } from 'vitest'
 import { journey } from './journey'
 
 const title = 'Лисий час'
+const next = 'Небо цвета помех'
 
 async function openReview(page: Page) {
   await page.getByRole('button', { name: 'Сокрытие тайтлов' }).click()
@@ -42,6 +43,8 @@ journey(
     await decide(page, 'Скрыть с сайта', 'Ждём письма от правообладателя')
     await dialog.waitFor({ state: 'detached' })
     expect(await page.getByRole('listitem').filter({ hasText: title }).count()).toBe(0)
+    // Whoever works through the list by keyboard goes on with the title that has taken the place.
+    await page.locator('li:focus').filter({ hasText: next }).waitFor()
     await page.getByText('Скрыты: 4').waitFor()
 
     await visitor.reload()

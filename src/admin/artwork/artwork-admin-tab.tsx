@@ -52,6 +52,7 @@ export function ArtworkAdminTab() {
           />
         )}
         more="Показать ещё"
+        loading="Загрузка…"
       />
       {chosenId !== null && (
         <ArtworkEntryDialog key={chosenId} id={chosenId} onClose={() => setChosenId(null)} />

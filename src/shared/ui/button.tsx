@@ -1,5 +1,5 @@
 import { Slot } from 'radix-ui'
-import type { ComponentProps } from 'react'
+import type { ComponentProps, MouseEvent } from 'react'
 import { mergeClassNames } from './class-names'
 
 const variants = {
@@ -21,9 +21,15 @@ export interface ButtonProps extends ComponentProps<'button'> {
   asChild?: boolean | undefined
 }
 
-/** Submits a form only when its `type` says so. */
+/**
+ * Submits a form only when its `type` says so. With `aria-disabled` it can't be pressed either, but keeps the focus:
+ * for what is possible again in a moment.
+ */
 export function Button({ variant = 'default', size, asChild, className, ...props }: ButtonProps) {
   const look = mergeClassNames('btn', variants[variant], size && sizes[size], className)
   if (asChild) return <Slot.Root {...props} className={look} />
-  return <button type="button" {...props} className={look} />
+  const isBlocked = props['aria-disabled'] === true
+  return <button type="button" {...props} {...(isBlocked && blockade)} className={look} />
 }
+
+const blockade = { onClick: (event: MouseEvent) => event.preventDefault() }

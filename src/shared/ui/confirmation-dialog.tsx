@@ -1,5 +1,6 @@
 import type { ReactElement, ReactNode } from 'react'
 import { Button } from './button'
+import { CommandButton } from './command-button'
 import {
   Dialog,
   DialogClose,
@@ -10,7 +11,6 @@ import {
   DialogTitle,
   DialogTrigger,
 } from './dialog'
-import { StableWidthLabel } from './stable-width-label'
 
 interface ConfirmationDialogProps {
   open: boolean
@@ -31,8 +31,7 @@ interface ConfirmationDialogProps {
 
 export function ConfirmationDialog(props: ConfirmationDialogProps) {
   const { onOpenChange, title, description, confirmLabel, error, trigger } = props
-  const { isPending = false, pendingLabel = 'Подождите…', confirmDisabled = false } = props
-  const isBlocked = isPending || confirmDisabled
+  const { isPending = false, pendingLabel = 'Подождите…', confirmDisabled } = props
   return (
     <Dialog open={props.open} onOpenChange={(open) => !isPending && onOpenChange(open)}>
       {trigger && <DialogTrigger asChild>{trigger}</DialogTrigger>}
@@ -51,16 +50,14 @@ export function ConfirmationDialog(props: ConfirmationDialogProps) {
           <Button variant="outline" disabled={isPending} onClick={() => onOpenChange(false)}>
             Отмена
           </Button>
-          <Button
+          <CommandButton
             variant={props.confirmVariant}
-            // It keeps the focus, for another try after a failure.
-            aria-disabled={isBlocked}
-            onClick={() => !isBlocked && props.onConfirm()}
-          >
-            <StableWidthLabel alternatives={[confirmLabel, pendingLabel]}>
-              {isPending ? pendingLabel : confirmLabel}
-            </StableWidthLabel>
-          </Button>
+            label={confirmLabel}
+            pendingLabel={pendingLabel}
+            pending={isPending}
+            aria-disabled={confirmDisabled}
+            onClick={() => props.onConfirm()}
+          />
         </DialogFooter>
       </DialogContent>
     </Dialog>

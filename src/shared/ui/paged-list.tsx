@@ -2,9 +2,8 @@ import type { InfiniteData, UseInfiniteQueryResult } from '@tanstack/react-query
 import type { ReactNode } from 'react'
 import { availableData } from '../api/available-data'
 import { describeError } from '../api/error-texts'
-import { Button } from './button'
+import { CommandButton } from './command-button'
 import { RetryAlert } from './retry-alert'
-import { StableWidthLabel } from './stable-width-label'
 
 interface PagedListProps<Item> {
   query: UseInfiniteQueryResult<InfiniteData<{ items: readonly Item[] }>>
@@ -17,7 +16,7 @@ interface PagedListProps<Item> {
   /** The button for the next page. */
   more: string
   /** What it says while that page loads. */
-  loading?: string | undefined
+  loading: string
   /** What to say of a failure, where its own text wouldn't tell enough. */
   problem?: string | undefined
   /** What is on screen stays there when only its renewal fails. */
@@ -26,7 +25,7 @@ interface PagedListProps<Item> {
 
 /** A list that is read page by page, each when it is asked for. */
 export function PagedList<Item>(props: PagedListProps<Item>) {
-  const { query, beginAnew, pending, empty, renderItem, more, loading = more } = props
+  const { query, beginAnew, pending, empty, renderItem, more, loading } = props
   const { data, error, hasNextPage, isFetching, isFetchingNextPage, fetchNextPage } = query
   const isOld = props.keepsOld && query.isRefetchError && availableData(query) !== undefined
   const failure = error && (
@@ -44,17 +43,15 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
       {failure}
       {items.length === 0 ? empty : <ul>{items.map(renderItem)}</ul>}
       {hasNextPage && !failure && (
-        <Button
+        <CommandButton
           variant="outline"
           className="list-more"
-          // It keeps the focus, for the page after the next.
+          label={more}
+          pendingLabel={loading}
+          pending={isFetchingNextPage}
           aria-disabled={isFetching}
           onClick={() => void fetchNextPage({ cancelRefetch: false })}
-        >
-          <StableWidthLabel alternatives={[...new Set([more, loading])]}>
-            {isFetchingNextPage ? loading : more}
-          </StableWidthLabel>
-        </Button>
+        />
       )}
     </>
   )

@@ -14,12 +14,7 @@ export function RetryAlert({ message, onRetry, disabled }: RetryAlertProps) {
     <div className="retry" role="alert">
       <CircleAlert className="icon" />
       <p>{message}</p>
-      <Button
-        variant="secondary"
-        size="sm"
-        aria-disabled={disabled}
-        onClick={() => !disabled && onRetry()}
-      >
+      <Button variant="secondary" size="sm" aria-disabled={disabled} onClick={() => onRetry()}>
         Повторить
       </Button>
     </div>

@@ -76,7 +76,7 @@ function ActionButton({ action, variant }: ActionButtonProps) {
   }
   const { icon: Icon, label, labelAlternatives = [], onClick, disabled } = action
   return (
-    <Button variant={variant} aria-disabled={disabled} onClick={() => !disabled && onClick()}>
+    <Button variant={variant} aria-disabled={disabled} onClick={onClick}>
       {Icon && <Icon className="icon" />}
       <StableWidthLabel alternatives={labelAlternatives}>{label}</StableWidthLabel>
     </Button>

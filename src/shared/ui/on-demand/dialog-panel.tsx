@@ -4,6 +4,7 @@ import { mergeClassNames } from '../class-names'
 import type { DialogContentProps } from '../dialog'
 import { unrecorded } from '../unrecorded'
 import { type DialogParts, DialogPartsContext, type DialogState } from './dialog-context'
+import { wayBackToFocus } from './way-back'
 
 const { Title, Description, Close } = Toolkit
 const parts: DialogParts = { Title, Description, Close }
@@ -14,13 +15,13 @@ interface DialogPanelProps extends DialogContentProps {
 
 export function DialogPanel(props: DialogPanelProps) {
   const { dialog, portalContainer, overlayClassName, portalChildren, className, ...rest } = props
-  const opener = useRef<Element | null>(null)
+  const returnFocus = useRef(() => {})
   const content = (
     <Toolkit.Content
       {...rest}
       className={mergeClassNames('dialog', unrecorded, className)}
       onOpenAutoFocus={(event) => {
-        opener.current = document.activeElement
+        returnFocus.current = wayBackToFocus()
         focusPanel(event)
       }}
       onPointerDownOutside={(event) => {
@@ -32,7 +33,7 @@ export function DialogPanel(props: DialogPanelProps) {
         props.onCloseAutoFocus?.(event)
         if (event.defaultPrevented) return
         event.preventDefault()
-        returnFocus(opener.current)
+        returnFocus.current()
       }}
     >
       <DialogPartsContext value={parts}>{props.children}</DialogPartsContext>
@@ -61,11 +62,4 @@ function focusPanel(event: Event): void {
   }
   event.preventDefault()
   panel.focus({ preventScroll: true })
-}
-
-/** Back to what opened the dialog; when that was a row of a menu, to the menu's button. */
-function returnFocus(opener: Element | null): void {
-  const trigger = opener?.closest('[role="menu"]')?.getAttribute('aria-labelledby')
-  const target = trigger ? document.getElementById(trigger) : opener
-  if (target instanceof HTMLElement && target.isConnected) target.focus({ preventScroll: true })
 }

@@ -1,0 +1,49 @@
+/** An element's place: where it stands among the children of what holds it. */
+interface Place {
+  parent: Element
+  index: number
+}
+
+/**
+ * Remembers who has the focus, and gives the way back to it. When it has gone meanwhile, with its row in a list
+ * say, the way ends at what stands in its place.
+ */
+export function wayBackToFocus(): () => void {
+  const opener = lastingOpener(document.activeElement)
+  const places = placesAbove(opener)
+  return () => {
+    if (opener instanceof HTMLElement && opener.isConnected) {
+      opener.focus({ preventScroll: true })
+    } else if (document.activeElement === document.body) {
+      // Nobody else has found a better place for it.
+      focusFor(places.find(({ parent }) => parent.isConnected))
+    }
+  }
+}
+
+/** A row of a menu is gone as soon as it is chosen: its menu's button stays. */
+function lastingOpener(opener: Element | null): Element | null {
+  const trigger = opener?.closest('[role="menu"]')?.getAttribute('aria-labelledby')
+  return trigger ? document.getElementById(trigger) : opener
+}
+
+function placesAbove(element: Element | null): Place[] {
+  const places: Place[] = []
+  for (let child = element; child?.parentElement; child = child.parentElement) {
+    const parent = child.parentElement
+    places.push({ parent, index: [...parent.children].indexOf(child) })
+  }
+  return places
+}
+
+function focusFor(place: Place | undefined): void {
+  if (!place) return
+  const { parent, index } = place
+  const heir = parent.children[index] ?? parent.lastElementChild ?? parent
+  if (!(heir instanceof HTMLElement)) return
+  if (heir.tabIndex < 0 && !heir.hasAttribute('tabindex')) {
+    heir.tabIndex = -1
+    heir.addEventListener('blur', () => heir.removeAttribute('tabindex'), { once: true })
+  }
+  heir.focus({ preventScroll: true })
+}
