@@ -82,5 +82,9 @@ journey(
     await choose(page, title)
     await save(page)
     await dialog.waitFor({ state: 'detached' })
+    // So does whoever comes back, however soon: the last choice is what the next one begins with.
+    await choose(colleague, title)
+    await save(colleague)
+    await other.waitFor({ state: 'detached' })
   },
 )

@@ -38,6 +38,12 @@ export function useAdminQuery<Data>(options: (viewer: SessionScope) => UseQueryO
   return useLastingFailure(useQuery({ ...own, enabled: available && own.enabled !== false }))
 }
 
+/**
+ * For a record that is edited: it is read at each opening. What somebody else has saved since the last one would
+ * otherwise be learnt of only when saving, and the work done until then be lost.
+ */
+export const readAtEachOpening = { gcTime: 0 }
+
 interface AdminPages<Page> {
   queryKey: QueryKey
   /** Reads the page after a cursor; the first page comes after 0. */

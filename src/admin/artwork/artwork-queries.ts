@@ -5,7 +5,7 @@ import type {
   ArtworkSelectionRequest,
 } from '@/shared/contracts/admin-artwork.contract'
 import type { SessionScope } from '@/shared/session/session-scope'
-import { useAdminPages, useAdminQuery } from '../admin-queries'
+import { readAtEachOpening, useAdminPages, useAdminQuery } from '../admin-queries'
 import { titleQueries } from '../title-queries'
 import { useAdminAccess } from '../use-admin-access'
 import { useAdminMutation } from '../use-admin-mutation'
@@ -48,6 +48,7 @@ export function useArtworkEntry(animeId: number) {
   return useAdminQuery((viewer) => ({
     queryKey: artworkKeys.entry(animeId, viewer),
     queryFn: ({ signal }) => fetchArtworkEntry(animeId, signal),
+    ...readAtEachOpening,
   }))
 }
 

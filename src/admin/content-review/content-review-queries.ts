@@ -5,7 +5,7 @@ import type {
   ContentReviewResponse,
 } from '@/shared/contracts/admin-content-review.contract'
 import { requireSessionUser, type SessionScope } from '@/shared/session/session-scope'
-import { useAdminPages, useAdminQuery } from '../admin-queries'
+import { readAtEachOpening, useAdminPages, useAdminQuery } from '../admin-queries'
 import { titleQueries } from '../title-queries'
 import { useAdminAccess } from '../use-admin-access'
 import { useAdminMutation } from '../use-admin-mutation'
@@ -43,6 +43,7 @@ export function useContentReview(animeId: number) {
   return useAdminQuery((viewer) => ({
     queryKey: contentReviewKeys.detail(animeId, viewer),
     queryFn: ({ signal }) => fetchContentReview(animeId, signal),
+    ...readAtEachOpening,
   }))
 }
 

@@ -3,7 +3,7 @@ import type {
   PlayerMappingUpdateRequest,
   VideoCatalogProvider,
 } from '@/shared/contracts/admin-video-sources.contract'
-import { useAdminQuery } from '../../admin-queries'
+import { readAtEachOpening, useAdminQuery } from '../../admin-queries'
 import { useAdminAccess } from '../../use-admin-access'
 import { useAdminMutation } from '../../use-admin-mutation'
 import {
@@ -16,6 +16,7 @@ export function usePlayerMapping(provider: VideoCatalogProvider, catalogId: numb
   return useAdminQuery((viewer) => ({
     queryKey: adminKeys.playerMappings(provider, catalogId, viewer),
     queryFn: ({ signal }) => fetchPlayerMapping(provider, catalogId, signal),
+    ...readAtEachOpening,
   }))
 }
 
