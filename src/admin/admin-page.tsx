@@ -1,7 +1,10 @@
-import { Shield } from 'lucide-react'
+import { CircleAlert, Shield } from 'lucide-react'
 import { useDeferredValue, useState } from 'react'
+import { Button } from '@/shared/ui/button'
 import { mergeClassNames } from '@/shared/ui/class-names'
 import { PageContainer } from '@/shared/ui/page-container'
+import { SlotBoundary } from '@/shared/ui/slot-boundary'
+import { StatusPanel } from '@/shared/ui/status-screen'
 import { TabStrip } from '@/shared/ui/tab-strip'
 import { adminSections } from './sections'
 import './admin.css'
@@ -24,7 +27,8 @@ export function AdminPage() {
       </div>
       <TabStrip
         variant="underline"
-        className="-mx-(--gutter) scroll-px-(--gutter) px-(--gutter)"
+        // On screens that the page fills, the strip runs to their edges.
+        className="max-xl:-mx-(--gutter) max-xl:scroll-px-(--gutter) max-xl:px-(--gutter)"
         items={tabs}
         activeKey={chosenKey}
         onChange={setChosenKey}
@@ -33,8 +37,23 @@ export function AdminPage() {
         aria-busy={isLoading}
         className={mergeClassNames(isLoading && 'opacity-50 transition-opacity delay-150')}
       >
-        <Component key={shownKey} />
+        <SlotBoundary key={shownKey} problem={<SectionProblem />}>
+          <Component />
+        </SlotBoundary>
       </div>
     </PageContainer>
+  )
+}
+
+function SectionProblem() {
+  return (
+    <StatusPanel
+      icon={CircleAlert}
+      role="alert"
+      headingLevel="h2"
+      title="Не удалось открыть раздел"
+      description="Проверьте соединение и обновите страницу."
+      actions={<Button onClick={() => location.reload()}>Обновить страницу</Button>}
+    />
   )
 }

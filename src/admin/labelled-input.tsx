@@ -2,7 +2,8 @@ import { type ComponentProps, useId } from 'react'
 import { Input } from '@/shared/ui/input'
 
 export function LabelledInput({ label, ...props }: ComponentProps<'input'> & { label: string }) {
-  const id = useId()
+  const ownId = useId()
+  const id = props.id ?? ownId
   return (
     <div className="field">
       <label htmlFor={id}>{label}</label>

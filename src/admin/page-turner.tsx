@@ -1,4 +1,17 @@
+import { useRef, useState } from 'react'
 import { Button } from '@/shared/ui/button'
+
+/** Which page of a numbered table is shown. `heading` is the ref of the section's heading. */
+export function useTurnedPage() {
+  const [page, setPage] = useState(1)
+  const heading = useRef<HTMLHeadingElement>(null)
+  const turnTo = (next: number) => {
+    setPage(next)
+    // The buttons leave until the page is here, and would take the focus with them.
+    heading.current?.focus()
+  }
+  return { page, heading, turnTo, beginAnew: () => setPage(1) }
+}
 
 interface PageTurnerProps {
   page: number

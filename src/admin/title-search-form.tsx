@@ -1,5 +1,5 @@
 import { Search } from 'lucide-react'
-import { type FormEvent, type ReactNode, useState } from 'react'
+import { type ComponentProps, type FormEvent, type ReactNode, useState } from 'react'
 import { trimText } from '@/shared/contracts/tables/text'
 import { Button } from '@/shared/ui/button'
 import { Input } from '@/shared/ui/input'
@@ -9,11 +9,13 @@ interface TitleSearchFormProps {
   id: string
   /** Typing alone searches nothing. */
   onSearch: (text: string) => void
-  /** Filters, which work at once. */
+  /** Says that the search was refused, and where the reason stands. */
+  refusal?: Pick<ComponentProps<'input'>, 'aria-invalid' | 'aria-describedby'>
+  /** Further fields, and filters, which work at once. */
   children: ReactNode
 }
 
-export function TitleSearchForm({ id, onSearch, children }: TitleSearchFormProps) {
+export function TitleSearchForm({ id, onSearch, refusal, children }: TitleSearchFormProps) {
   const [text, setText] = useState('')
   const submit = (event: FormEvent) => {
     event.preventDefault()
@@ -26,6 +28,7 @@ export function TitleSearchForm({ id, onSearch, children }: TitleSearchFormProps
         <div className="input-icon">
           <Search className="icon" />
           <Input
+            {...refusal}
             id={id}
             placeholder="Поиск по названию"
             value={text}

@@ -6,7 +6,7 @@ import {
   isArtworkMediaType,
 } from '@/shared/contracts/admin-artwork.contract'
 import { Button } from '@/shared/ui/button'
-import { Input } from '@/shared/ui/input'
+import { LabelledInput } from '../labelled-input'
 import { LabelledSelect } from '../labelled-select'
 import { artworkMediaTypeLabels, artworkMediaTypes } from './artwork-words'
 
@@ -49,58 +49,46 @@ export function ArtworkBindingForm({ initial, onLoad, pending }: ArtworkBindingF
   }
   return (
     <form className="mt-4" onSubmit={submit}>
-      <fieldset className="admin-search" disabled={pending}>
-        <LabelledSelect label="Тип" value={mediaType} options={typeOptions} onChange={chooseType} />
-        <NumberField
-          id="artwork-tmdb-id"
-          label="TMDB ID"
-          min={1}
-          value={tmdbId}
-          onChange={setTmdbId}
-        />
-        {mediaType === 'tv' && (
-          <NumberField
-            id="artwork-season"
-            label="Сезон"
-            min={0}
-            value={season}
-            onChange={setSeason}
+      <div className="admin-search">
+        <fieldset className="contents" disabled={pending}>
+          <LabelledSelect
+            label="Тип"
+            value={mediaType}
+            options={typeOptions}
+            onChange={chooseType}
           />
-        )}
-        <Button type="submit" variant="outline">
+          <LabelledInput
+            id="artwork-tmdb-id"
+            label="TMDB ID"
+            type="number"
+            required
+            min={1}
+            step={1}
+            value={tmdbId}
+            onChange={(event) => setTmdbId(event.target.value)}
+          />
+          {mediaType === 'tv' && (
+            <LabelledInput
+              id="artwork-season"
+              label="Сезон"
+              type="number"
+              required
+              min={0}
+              step={1}
+              value={season}
+              onChange={(event) => setSeason(event.target.value)}
+            />
+          )}
+        </fieldset>
+        <Button type="submit" variant="outline" aria-disabled={pending}>
           Загрузить изображения
         </Button>
-      </fieldset>
+      </div>
       {problem && (
         <p role="alert" className="error">
           {problem}
         </p>
       )}
     </form>
-  )
-}
-
-interface NumberFieldProps {
-  id: string
-  label: string
-  min: number
-  value: string
-  onChange: (value: string) => void
-}
-
-function NumberField({ id, label, min, value, onChange }: NumberFieldProps) {
-  return (
-    <div className="field">
-      <label htmlFor={id}>{label}</label>
-      <Input
-        id={id}
-        type="number"
-        min={min}
-        step={1}
-        required
-        value={value}
-        onChange={(event) => onChange(event.target.value)}
-      />
-    </div>
   )
 }

@@ -1,8 +1,7 @@
 import { useState } from 'react'
 import { availableData } from '@/shared/api/available-data'
-import { describeError } from '@/shared/api/error-texts'
 import type { ArtworkEntryResponse } from '@/shared/contracts/admin-artwork.contract'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '../reading-problem'
 import { ArtworkBindingForm } from './artwork-binding-form'
 import { type ArtworkSave, useArtworkCatalog } from './artwork-queries'
 import { ArtworkSelectionEditor } from './artwork-selection-editor'
@@ -42,13 +41,7 @@ export function ArtworkBindingStep({ entry, action, onSaved }: ArtworkBindingSte
           </div>
         </>
       )}
-      {query.error && (
-        <RetryAlert
-          message={describeError(query.error)}
-          disabled={query.isFetching}
-          onRetry={() => void query.refetch()}
-        />
-      )}
+      <ReadingProblem query={query} />
       {binding && catalog && (
         <fieldset disabled={!query.isSuccess}>
           <ArtworkSelectionEditor

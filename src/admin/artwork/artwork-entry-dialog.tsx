@@ -1,5 +1,4 @@
 import { availableData } from '@/shared/api/available-data'
-import { describeError } from '@/shared/api/error-texts'
 import {
   Dialog,
   DialogClose,
@@ -8,7 +7,7 @@ import {
   DialogHeader,
   DialogTitle,
 } from '@/shared/ui/dialog'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '../reading-problem'
 import { ArtworkBindingStep } from './artwork-binding-step'
 import { useArtworkEntry, useArtworkSave } from './artwork-queries'
 import './artwork.css'
@@ -31,13 +30,7 @@ export function ArtworkEntryDialog({ id, onClose }: ArtworkEntryDialogProps) {
           <DialogClose disabled={action.pending} />
           <DialogDescription>Выбор постера и баннера, настройка кадрирования</DialogDescription>
         </DialogHeader>
-        {query.error && (
-          <RetryAlert
-            message={describeError(query.error)}
-            disabled={query.isFetching}
-            onRetry={() => void query.refetch()}
-          />
-        )}
+        <ReadingProblem query={query} />
         {query.isPending && <p role="status">Загрузка…</p>}
         {entry && (
           <fieldset disabled={!query.isSuccess}>

@@ -1,12 +1,12 @@
-import { type FormEvent, type ReactNode, useRef, useState } from 'react'
+import { type ReactNode, useRef, useState } from 'react'
 import {
   type ArtworkSearchQuery,
   isArtworkSearchQuery,
 } from '@/shared/contracts/admin-artwork.contract'
 import { normalizeNameText } from '@/shared/contracts/name-text'
 import { playerCatalogConfig } from '@/shared/contracts/tables/artwork'
-import { Button } from '@/shared/ui/button'
-import { Input } from '@/shared/ui/input'
+import { LabelledInput } from '../labelled-input'
+import { TitleSearchForm } from '../title-search-form'
 
 const { maxAnimeId, pageSize, searchMaxLength } = playerCatalogConfig
 const errorId = 'artwork-search-error'
@@ -20,13 +20,11 @@ interface ArtworkSearchFormProps {
 }
 
 export function ArtworkSearchForm({ onSearch, children }: ArtworkSearchFormProps) {
-  const [title, setTitle] = useState('')
   const [isRefused, setIsRefused] = useState(false)
   const idField = useRef<HTMLInputElement>(null)
   const refusal = isRefused ? { 'aria-invalid': true, 'aria-describedby': errorId } : {}
 
-  const submit = (event: FormEvent) => {
-    event.preventDefault()
+  const submit = (title: string) => {
     if (!idField.current) throw new Error('Поле ZadList ID отсутствует')
     const { value } = idField.current
     const search = {
@@ -43,39 +41,25 @@ export function ArtworkSearchForm({ onSearch, children }: ArtworkSearchFormProps
     if (isValid) onSearch(search)
   }
   return (
-    <form onSubmit={submit}>
-      <div className="admin-search">
-        <div className="field">
-          <label htmlFor="artwork-title">Название аниме</label>
-          <Input
-            {...refusal}
-            id="artwork-title"
-            value={title}
-            onChange={(event) => setTitle(event.target.value)}
-          />
-        </div>
-        <div className="field">
-          <label htmlFor="artwork-anime-id">ZadList ID</label>
-          <Input
-            {...refusal}
-            ref={idField}
-            id="artwork-anime-id"
-            type="number"
-            min={1}
-            max={maxAnimeId}
-            step={1}
-          />
-        </div>
+    <>
+      <TitleSearchForm id="artwork-title" refusal={refusal} onSearch={submit}>
+        <LabelledInput
+          {...refusal}
+          ref={idField}
+          id="artwork-anime-id"
+          label="ZadList ID"
+          type="number"
+          min={1}
+          max={maxAnimeId}
+          step={1}
+        />
         {children}
-        <Button type="submit" variant="secondary">
-          Найти
-        </Button>
-      </div>
+      </TitleSearchForm>
       {isRefused && (
         <p id={errorId} role="alert" className="error">
           Название — до {searchMaxLength} символов; ZadList ID — целое число от 1 до {maxAnimeId}.
         </p>
       )}
-    </form>
+    </>
   )
 }

@@ -5,8 +5,8 @@ import type {
   ArtworkCatalogResponse,
   ArtworkEntryResponse,
 } from '@/shared/contracts/admin-artwork.contract'
-import { Button } from '@/shared/ui/button'
-import { StableWidthLabel } from '@/shared/ui/stable-width-label'
+import { CommandButton } from '@/shared/ui/command-button'
+import { DialogFooter } from '@/shared/ui/dialog'
 import { type AdminMutationState, mutationProblem } from '../use-admin-mutation'
 import { ArtworkImagePicker } from './artwork-image-picker'
 import { ArtworkPreview } from './artwork-preview'
@@ -49,7 +49,7 @@ export function ArtworkSelectionEditor(props: ArtworkSelectionEditorProps) {
           />
         ))}
       </fieldset>
-      <div className="artwork-foot">
+      <div className="admin-foot">
         {problem && (
           <div role="alert">
             <p className="error">{problem}</p>
@@ -60,11 +60,14 @@ export function ArtworkSelectionEditor(props: ArtworkSelectionEditorProps) {
             )}
           </div>
         )}
-        <Button disabled={action.pending} onClick={() => void action.save(selection, onSaved)}>
-          <StableWidthLabel alternatives={['Сохранить изображения', 'Сохраняем…']}>
-            {action.pending ? 'Сохраняем…' : 'Сохранить изображения'}
-          </StableWidthLabel>
-        </Button>
+        <DialogFooter>
+          <CommandButton
+            label="Сохранить изображения"
+            pendingLabel="Сохраняем…"
+            pending={action.pending}
+            onClick={() => void action.save(selection, onSaved)}
+          />
+        </DialogFooter>
       </div>
     </>
   )

@@ -1,5 +1,5 @@
 import { Images } from 'lucide-react'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '../reading-problem'
 import { SectionBar } from '../section-bar'
 import { SyncJobRequestButton, useSyncJobRequest } from '../sync/sync-job-request'
 import { mutationProblem } from '../use-admin-mutation'
@@ -34,15 +34,9 @@ export function CatalogCrawl() {
           Задание поставлено в очередь. Свежие записи повторно не загружаются.
         </p>
       )}
-      {jobs.isError && (
-        <div className="mb-4">
-          <RetryAlert
-            message="Не удалось загрузить состояние синхронизации."
-            disabled={jobs.isFetching}
-            onRetry={() => void jobs.refetch()}
-          />
-        </div>
-      )}
+      <div className="mb-4 empty:hidden">
+        <ReadingProblem query={jobs} message="Не удалось загрузить состояние синхронизации." />
+      </div>
     </>
   )
 }

@@ -5,9 +5,9 @@ import {
 } from '@/shared/contracts/admin-content-review.contract'
 import { trimText } from '@/shared/contracts/tables/text'
 import { Button } from '@/shared/ui/button'
+import { CommandButton } from '@/shared/ui/command-button'
 import { DialogFooter } from '@/shared/ui/dialog'
 import { Textarea } from '@/shared/ui/input'
-import { StableWidthLabel } from '@/shared/ui/stable-width-label'
 import { useAdminAccess } from '../use-admin-access'
 import { mutationProblem } from '../use-admin-mutation'
 import type { ContentReviewAction } from './content-review-queries'
@@ -87,6 +87,8 @@ export function ContentReviewDecisionForm(props: ContentReviewDecisionFormProps)
             onChange={(event) => setSources(event.target.value)}
           />
         </div>
+      </fieldset>
+      <div className="admin-foot">
         {problem && (
           <p role="alert" className="error">
             {problem}
@@ -95,19 +97,20 @@ export function ContentReviewDecisionForm(props: ContentReviewDecisionFormProps)
         {saveProblem && (
           <div role="alert" className="retry">
             <p>{saveProblem}</p>
-            <Button variant="secondary" size="sm" onClick={onReload}>
+            <Button variant="secondary" size="sm" aria-disabled={action.pending} onClick={onReload}>
               Загрузить актуальное решение
             </Button>
           </div>
         )}
-        <DialogFooter className="mt-2">
-          <Button type="submit">
-            <StableWidthLabel alternatives={['Сохранить решение', 'Сохраняем…']}>
-              {action.pending ? 'Сохраняем…' : 'Сохранить решение'}
-            </StableWidthLabel>
-          </Button>
+        <DialogFooter>
+          <CommandButton
+            type="submit"
+            label="Сохранить решение"
+            pendingLabel="Сохраняем…"
+            pending={action.pending}
+          />
         </DialogFooter>
-      </fieldset>
+      </div>
     </form>
   )
 }

@@ -1,5 +1,4 @@
 import { availableData } from '@/shared/api/available-data'
-import { describeError } from '@/shared/api/error-texts'
 import {
   Dialog,
   DialogClose,
@@ -8,7 +7,7 @@ import {
   DialogHeader,
   DialogTitle,
 } from '@/shared/ui/dialog'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '../reading-problem'
 import { useAdminAccess } from '../use-admin-access'
 import { ContentReviewDecisionForm } from './content-review-decision-form'
 import { ContentReviewEntryView } from './content-review-entry-view'
@@ -25,7 +24,7 @@ export function ContentReviewDialog({ id, onClose }: ContentReviewDialogProps) {
   const { available } = useAdminAccess()
   const review = useContentReview(id)
   const action = useContentReviewDecision(id)
-  const { error, isFetching, refetch } = review
+  const { isFetching, refetch } = review
   const known = available ? availableData(review) : undefined
   // A decision is made on what is true now, never on what is being read again.
   const shown = review.isSuccess && !isFetching ? known : undefined
@@ -40,13 +39,7 @@ export function ContentReviewDialog({ id, onClose }: ContentReviewDialogProps) {
             на источники.
           </DialogDescription>
         </DialogHeader>
-        {error && (
-          <RetryAlert
-            message={describeError(error)}
-            disabled={isFetching || action.pending}
-            onRetry={() => void refetch()}
-          />
-        )}
+        <ReadingProblem query={review} blocked={action.pending} />
         {isFetching && <p role="status">Загружаем описание и решение…</p>}
         {shown && <ContentReviewEntryView entry={shown} />}
         {known && (

@@ -1,12 +1,11 @@
 import { Flag } from 'lucide-react'
-import { useRef, useState } from 'react'
-import { flushSync } from 'react-dom'
+import { useState } from 'react'
 import type { AdminReportListResponse } from '@/shared/contracts/admin-reports.contract'
 import { adminReportsPaging } from '@/shared/contracts/tables/admin'
 import { Button } from '@/shared/ui/button'
-import { RetryAlert } from '@/shared/ui/retry-alert'
 import { StatusPanel } from '@/shared/ui/status-screen'
-import { PageTurner } from '../page-turner'
+import { PageTurner, useTurnedPage } from '../page-turner'
+import { ReadingProblem } from '../reading-problem'
 import { SectionBar } from '../section-bar'
 import { useAdminAccess } from '../use-admin-access'
 import { mutationProblem } from '../use-admin-mutation'
@@ -17,29 +16,18 @@ import { ReportCard, ReportCardSkeleton } from './report-card'
 import './reports.css'
 
 export function ReportsAdminTab() {
-  const [page, setPage] = useState(1)
+  const { page, heading, turnTo } = useTurnedPage()
   const [action, setAction] = useState<ReportAction | null>(null)
-  const { data, error, isFetching, refetch } = useAdminReports(page)
+  const query = useAdminReports(page)
   const actions = useReportActions(action)
-  const heading = useRef<HTMLHeadingElement>(null)
-  const hasFailed = error !== null
-  const shown = hasFailed ? undefined : data
+  const shown = query.isError ? undefined : query.data
   // Nothing is deleted on the strength of a list that is out of date.
-  const isListUncertain = hasFailed || isFetching
+  const isListUncertain = query.isError || query.isFetching
 
-  const turnTo = (next: number) => {
-    setPage(next)
-    // The buttons leave until the page is here, and would take the focus with them.
-    heading.current?.focus()
-  }
-  const finish = () => {
-    flushSync(() => setAction(null))
-    // What opened the dialog has gone with its report.
-    heading.current?.focus({ preventScroll: true })
-  }
+  const close = () => setAction(null)
   const confirm = () => {
     if (!action || isListUncertain) return
-    void carryOut(action, actions, finish)
+    void carryOut(action, actions, close)
   }
   return (
     <section>
@@ -48,20 +36,16 @@ export function ReportsAdminTab() {
           <Button
             variant="outline"
             className="text-destructive"
-            disabled={isFetching || actions.pending}
+            aria-disabled={query.isFetching || actions.pending}
             onClick={() => setAction({ type: 'clear-all' })}
           >
             Очистить все
           </Button>
         )}
       </SectionBar>
-      <div aria-busy={!shown && !hasFailed}>
-        {hasFailed ? (
-          <RetryAlert
-            message="Не удалось загрузить жалобы."
-            disabled={isFetching}
-            onRetry={() => void refetch()}
-          />
+      <div aria-busy={query.isPending}>
+        {query.isError ? (
+          <ReadingProblem query={query} message="Не удалось загрузить жалобы." />
         ) : (
           <ReportList list={shown} onAct={setAction} />
         )}
@@ -71,7 +55,7 @@ export function ReportsAdminTab() {
           page={page}
           pageSize={adminReportsPaging.pageSize}
           total={shown.total}
-          disabled={isFetching}
+          disabled={query.isFetching}
           onTurn={turnTo}
         />
       )}
@@ -82,7 +66,7 @@ export function ReportsAdminTab() {
           unavailable={isListUncertain}
           error={mutationProblem(actions.state)}
           onConfirm={confirm}
-          onClose={() => setAction(null)}
+          onClose={close}
         />
       )}
     </section>

@@ -11,7 +11,7 @@ import {
   Users,
 } from 'lucide-react'
 import { describeError } from '@/shared/api/error-texts'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '../reading-problem'
 import { SectionBar } from '../section-bar'
 import { useAdminPresence, useAdminRetention, useAdminStats } from './admin-statistics'
 import { RetentionTable } from './retention-table'
@@ -29,30 +29,16 @@ export function StatisticsTab() {
   )
 }
 
-interface Report {
-  error: Error | null
-  isFetching: boolean
-  refetch: () => Promise<unknown>
-}
-
-/** Stands in the place of a report; the others live on. */
-function ReportProblem({ problem, report }: { problem: string; report: Report }) {
-  return (
-    <RetryAlert
-      message={`${problem}: ${describeError(report.error)}`}
-      disabled={report.isFetching}
-      onRetry={() => void report.refetch()}
-    />
-  )
-}
-
 function OnlineNowSection() {
   const report = useAdminPresence()
   const online = report.data
   return (
     <StatGroup title="Сейчас на сайте">
       {report.error ? (
-        <ReportProblem problem="Не удалось получить число посетителей" report={report} />
+        <ReadingProblem
+          query={report}
+          message={`Не удалось получить число посетителей: ${describeError(report.error)}`}
+        />
       ) : (
         <dl className="stats">
           <StatCard label="Всего онлайн" value={online?.online_total} icon={Activity} accent />
@@ -68,7 +54,8 @@ function SiteStatsSection() {
   const report = useAdminStats()
   const stats = report.data
   if (report.error) {
-    return <ReportProblem problem="Не удалось получить статистику" report={report} />
+    const problem = `Не удалось получить статистику: ${describeError(report.error)}`
+    return <ReadingProblem query={report} message={problem} />
   }
   return (
     <>
@@ -98,7 +85,8 @@ function RetentionSection() {
   const retention = report.data
   const active = retention?.active_users
   if (report.error) {
-    return <ReportProblem problem="Не удалось получить отчёт об удержании" report={report} />
+    const problem = `Не удалось получить отчёт об удержании: ${describeError(report.error)}`
+    return <ReadingProblem query={report} message={problem} />
   }
   return (
     <>

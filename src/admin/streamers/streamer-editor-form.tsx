@@ -7,7 +7,7 @@ import {
 } from '@/shared/contracts/streamer-drafts.contract'
 import type { StreamerDetail } from '@/shared/contracts/streamers.contract'
 import { Button } from '@/shared/ui/button'
-import { StableWidthLabel } from '@/shared/ui/stable-width-label'
+import { CommandButton } from '@/shared/ui/command-button'
 import { createStreamer, updateStreamer } from '@/streamers/streamer-commands'
 import { LabelledInput } from '../labelled-input'
 import { mutationProblem } from '../use-admin-mutation'
@@ -28,7 +28,6 @@ const pickerLabels = {
   list: 'Результаты поиска',
   nothing: 'Ничего не найдено.',
 }
-const saveLabels = { idle: 'Сохранить', pending: 'Сохранение…' }
 
 interface StreamerEditorFormProps {
   /** The record as it was last read; null for a new streamer. */
@@ -150,11 +149,13 @@ export function StreamerEditorForm(props: StreamerEditorFormProps) {
             {problem}
           </p>
         )}
-        <Button type="submit" disabled={isLocked}>
-          <StableWidthLabel alternatives={Object.values(saveLabels)}>
-            {pending ? saveLabels.pending : saveLabels.idle}
-          </StableWidthLabel>
-        </Button>
+        <CommandButton
+          type="submit"
+          label="Сохранить"
+          pendingLabel="Сохранение…"
+          pending={pending}
+          aria-disabled={isLocked}
+        />
         <Button variant="outline" disabled={pending} onClick={onClose}>
           Закрыть
         </Button>

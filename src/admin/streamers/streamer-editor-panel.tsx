@@ -1,7 +1,6 @@
 import { availableData } from '@/shared/api/available-data'
-import { describeError } from '@/shared/api/error-texts'
 import { Button } from '@/shared/ui/button'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '../reading-problem'
 import { useAdminStreamer } from './admin-streamers'
 import { StreamerEditorForm } from './streamer-editor-form'
 
@@ -42,22 +41,16 @@ interface StreamerRecordProps {
 /** The form of a record, once that is here. */
 function StreamerRecord({ streamerId, onClose }: StreamerRecordProps) {
   const query = useAdminStreamer(streamerId)
-  const { error, isFetching, isPending, refetch } = query
+  const { isError, isFetching, isPending } = query
   const streamer = availableData(query)
   return (
     <div className="grid gap-4">
-      {error && (
-        <RetryAlert
-          message={describeError(error)}
-          disabled={isFetching}
-          onRetry={() => void refetch({ cancelRefetch: false })}
-        />
-      )}
+      <ReadingProblem query={query} />
       {streamer ? (
         <StreamerEditorForm
           initial={streamer}
-          concealed={error !== null}
-          unavailable={error !== null || isFetching}
+          concealed={isError}
+          unavailable={isError || isFetching}
           onClose={onClose}
         />
       ) : (

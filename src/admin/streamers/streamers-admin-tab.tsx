@@ -2,11 +2,10 @@ import { Radio } from 'lucide-react'
 import { useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { Link } from 'react-router'
-import { describeError } from '@/shared/api/error-texts'
 import type { StreamerSummary } from '@/shared/contracts/streamers.contract'
 import { Button } from '@/shared/ui/button'
-import { RetryAlert } from '@/shared/ui/retry-alert'
 import { StreamerPhoto } from '@/streamers/streamer-photo'
+import { ReadingProblem } from '../reading-problem'
 import { SectionBar } from '../section-bar'
 import { useAdminStreamers } from './admin-streamers'
 import { StreamerDeleteDialog } from './streamer-delete-dialog'
@@ -25,7 +24,7 @@ export function StreamersAdminTab() {
   // Read in every view: after a change the list is fresh when it comes back.
   const query = useAdminStreamers()
 
-  function close(): void {
+  function closeEditor(): void {
     flushSync(() => setView({ type: 'list' }))
     // What had the focus is gone.
     section.current?.focus()
@@ -34,7 +33,7 @@ export function StreamersAdminTab() {
   return (
     <section ref={section} tabIndex={-1} className="scroll-mt-(--app-header-height) outline-none">
       {view.type === 'editor' ? (
-        <StreamerEditorPanel streamerId={view.id} onClose={close} />
+        <StreamerEditorPanel streamerId={view.id} onClose={closeEditor} />
       ) : (
         <StreamerList query={query} isCovered={view.type === 'delete'} onShow={setView} />
       )}
@@ -42,7 +41,7 @@ export function StreamersAdminTab() {
         <StreamerDeleteDialog
           streamer={view.streamer}
           unavailable={query.isError || query.isFetching}
-          onClose={close}
+          onClose={() => setView({ type: 'list' })}
         />
       )}
     </section>
@@ -57,25 +56,21 @@ interface StreamerListProps {
 }
 
 function StreamerList({ query, isCovered, onShow }: StreamerListProps) {
-  const { data, error, isFetching, refetch } = query
+  const { data, isError, isFetching } = query
   const isBlocked = isCovered || isFetching
   return (
     <>
       <SectionBar icon={Radio} title="Стримеры">
         <Button
           variant="secondary"
-          disabled={isCovered || error !== null}
+          aria-disabled={isCovered || isError}
           onClick={() => onShow({ type: 'editor', id: null })}
         >
           Добавить стримера
         </Button>
       </SectionBar>
-      {error ? (
-        <RetryAlert
-          message={describeError(error)}
-          disabled={isFetching}
-          onRetry={() => void refetch({ cancelRefetch: false })}
-        />
+      {isError ? (
+        <ReadingProblem query={query} />
       ) : !data ? (
         <p role="status">Загрузка…</p>
       ) : data.items.length === 0 ? (
@@ -91,7 +86,7 @@ function StreamerList({ query, isCovered, onShow }: StreamerListProps) {
               <Button
                 variant="outline"
                 size="sm"
-                disabled={isBlocked}
+                aria-disabled={isBlocked}
                 onClick={() => onShow({ type: 'editor', id: streamer.id })}
               >
                 Редактировать
@@ -99,7 +94,7 @@ function StreamerList({ query, isCovered, onShow }: StreamerListProps) {
               <Button
                 variant="outline"
                 size="sm"
-                disabled={isBlocked}
+                aria-disabled={isBlocked}
                 onClick={() => onShow({ type: 'delete', streamer })}
               >
                 Удалить

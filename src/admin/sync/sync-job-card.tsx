@@ -20,7 +20,6 @@ interface SyncJobCardProps {
 
 export function SyncJobCard({ job, disabled, onReset }: SyncJobCardProps) {
   const { job_name, reset_requested, last_status, last_error } = job
-  const isBlocked = disabled || reset_requested
   return (
     <li className="sync-job">
       <div>
@@ -45,9 +44,8 @@ export function SyncJobCard({ job, disabled, onReset }: SyncJobCardProps) {
       <Button
         variant="ghost"
         size="sm"
-        // Each reading of the list blocks the buttons; this way the one in focus keeps it.
-        aria-disabled={isBlocked}
-        onClick={() => !isBlocked && onReset(job_name)}
+        aria-disabled={disabled || reset_requested}
+        onClick={() => onReset(job_name)}
       >
         <RotateCcw className="icon" />
         Сбросить

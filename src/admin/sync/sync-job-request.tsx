@@ -26,14 +26,12 @@ export function SyncJobRequestButton(props: SyncJobRequestButtonProps) {
   const { request, labels, className, icon } = props
   const { jobs, job, pending, reset } = request
   const isRequested = job?.reset_requested === true
-  const isBlocked = !job || isRequested || pending || jobs.isFetching
   return (
     <Button
       variant="outline"
       className={className}
-      // Each reading of the jobs blocks the button; this way it keeps the focus.
-      aria-disabled={isBlocked}
-      onClick={() => !isBlocked && void reset()}
+      aria-disabled={!job || isRequested || pending || jobs.isFetching}
+      onClick={() => void reset()}
     >
       <StableWidthLabel alternatives={Object.values(labels)}>
         <span className="relative">

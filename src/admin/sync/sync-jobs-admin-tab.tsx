@@ -33,7 +33,7 @@ export function SyncJobsAdminTab() {
           variant="outline"
           size="sm"
           aria-disabled={isFetching}
-          onClick={() => !isFetching && void refetch()}
+          onClick={() => void refetch()}
         >
           <RefreshCw className={mergeClassNames('icon', isFetching && 'spin')} />
           Обновить

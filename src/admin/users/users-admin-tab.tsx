@@ -1,31 +1,25 @@
 import { Search, Users } from 'lucide-react'
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import type { AdminUserResponse } from '@/shared/contracts/admin-users.contract'
 import { adminUsersPaging } from '@/shared/contracts/tables/admin'
 import { Input } from '@/shared/ui/input'
-import { RetryAlert } from '@/shared/ui/retry-alert'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { useDebouncedValue } from '@/shared/ui/use-debounced-value'
-import { PageTurner } from '../page-turner'
+import { PageTurner, useTurnedPage } from '../page-turner'
+import { ReadingProblem } from '../reading-problem'
 import { SectionBar } from '../section-bar'
 import { AdminUserRow, AdminUserRowSkeleton } from './admin-user-row'
 import { useAdminUsers } from './admin-users'
 import './users.css'
 
 export function UsersAdminTab() {
-  const [page, setPage] = useState(1)
+  const { page, heading, turnTo, beginAnew } = useTurnedPage()
   const [search, setSearch] = useState('')
   const settledSearch = useDebouncedValue(search)
   const isSettling = search !== settledSearch
-  const { data, error, isFetching, refetch } = useAdminUsers(page, settledSearch)
-  const hasFailed = error !== null && !isSettling
-  const shown = isSettling || hasFailed ? undefined : data
-  const heading = useRef<HTMLHeadingElement>(null)
-  const turnTo = (next: number) => {
-    setPage(next)
-    // The buttons leave until the page is here, and would take the focus with them.
-    heading.current?.focus()
-  }
+  const query = useAdminUsers(page, settledSearch)
+  const hasFailed = query.isError && !isSettling
+  const shown = isSettling || hasFailed ? undefined : query.data
 
   return (
     <section>
@@ -37,18 +31,14 @@ export function UsersAdminTab() {
             placeholder="Поиск..."
             value={search}
             onChange={(event) => {
-              setPage(1)
+              beginAnew()
               setSearch(event.target.value)
             }}
           />
         </div>
       </SectionBar>
       {hasFailed ? (
-        <RetryAlert
-          message="Не удалось загрузить пользователей."
-          disabled={isFetching}
-          onRetry={() => void refetch()}
-        />
+        <ReadingProblem query={query} message="Не удалось загрузить пользователей." />
       ) : (
         <AccountTable users={shown?.items} />
       )}
@@ -57,7 +47,7 @@ export function UsersAdminTab() {
           page={page}
           pageSize={adminUsersPaging.pageSize}
           total={shown.total}
-          disabled={isFetching}
+          disabled={query.isFetching}
           onTurn={turnTo}
         />
       )}

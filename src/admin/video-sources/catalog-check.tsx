@@ -1,7 +1,7 @@
 import { Clapperboard, RefreshCw } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { mergeClassNames } from '@/shared/ui/class-names'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '../reading-problem'
 import { SectionBar } from '../section-bar'
 import { SyncJobRequestButton, useSyncJobRequest } from '../sync/sync-job-request'
 
@@ -40,13 +40,7 @@ export function CatalogCheck({ children }: { children: ReactNode }) {
             Не удалось запустить проверку. Повторите запрос.
           </p>
         )}
-        {jobs.isError && (
-          <RetryAlert
-            message="Не удалось загрузить состояние проверки."
-            disabled={jobs.isFetching}
-            onRetry={() => void jobs.refetch()}
-          />
-        )}
+        <ReadingProblem query={jobs} message="Не удалось загрузить состояние проверки." />
         {state.status === 'success' && <p role="status">Запрос на повторную проверку отправлен.</p>}
         {job?.last_completed_at && (
           <p className="type-meta">

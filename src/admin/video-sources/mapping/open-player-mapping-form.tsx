@@ -5,7 +5,7 @@ import {
 } from '@/shared/contracts/admin-video-sources.contract'
 import { catalogCoordinatesConfig } from '@/shared/contracts/tables/catalog'
 import { Button } from '@/shared/ui/button'
-import { Input } from '@/shared/ui/input'
+import { LabelledInput } from '../../labelled-input'
 import { LabelledSelect } from '../../labelled-select'
 import { videoProviderOptions } from '../video-source-words'
 import { PlayerMappingDialog } from './player-mapping-dialog'
@@ -38,19 +38,17 @@ export function OpenPlayerMappingForm() {
             options={videoProviderOptions}
             onChange={setProvider}
           />
-          <div className="field">
-            <label htmlFor="new-player-catalog-id">ID каталога источника</label>
-            <Input
-              ref={field}
-              id="new-player-catalog-id"
-              type="number"
-              required
-              min={1}
-              max={maxCatalogId}
-              step={1}
-              {...(isRefused && { 'aria-invalid': true, 'aria-describedby': errorId })}
-            />
-          </div>
+          <LabelledInput
+            ref={field}
+            id="new-player-catalog-id"
+            label="ID каталога источника"
+            type="number"
+            required
+            min={1}
+            max={maxCatalogId}
+            step={1}
+            {...(isRefused && { 'aria-invalid': true, 'aria-describedby': errorId })}
+          />
           <Button type="submit" variant="secondary">
             Открыть привязки
           </Button>

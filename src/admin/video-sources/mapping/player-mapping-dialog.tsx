@@ -1,5 +1,4 @@
 import { availableData } from '@/shared/api/available-data'
-import { describeError } from '@/shared/api/error-texts'
 import type { VideoCatalogProvider } from '@/shared/contracts/admin-video-sources.contract'
 import {
   Dialog,
@@ -9,7 +8,7 @@ import {
   DialogHeader,
   DialogTitle,
 } from '@/shared/ui/dialog'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '../../reading-problem'
 import { videoProviderNames } from '../video-source-words'
 import { PlayerMappingEditor } from './player-mapping-editor'
 import { usePlayerMapping, usePlayerMappingSave } from './player-mapping-queries'
@@ -26,7 +25,6 @@ interface PlayerMappingDialogProps {
 export function PlayerMappingDialog({ provider, catalogId, onClose }: PlayerMappingDialogProps) {
   const mapping = usePlayerMapping(provider, catalogId)
   const action = usePlayerMappingSave(provider, catalogId)
-  const { error, isPending, isFetching, isSuccess, refetch } = mapping
   const known = availableData(mapping)
   return (
     <Dialog open onOpenChange={() => !action.pending && onClose()}>
@@ -40,16 +38,10 @@ export function PlayerMappingDialog({ provider, catalogId, onClose }: PlayerMapp
           </DialogDescription>
         </DialogHeader>
         <SourceEpisodeTable provider={provider} catalogId={catalogId} />
-        {isPending && <p role="status">Загружаем привязки…</p>}
-        {error && (
-          <RetryAlert
-            message={describeError(error)}
-            disabled={isFetching}
-            onRetry={() => void refetch()}
-          />
-        )}
+        {mapping.isPending && <p role="status">Загружаем привязки…</p>}
+        <ReadingProblem query={mapping} />
         {known && (
-          <fieldset disabled={!isSuccess}>
+          <fieldset disabled={!mapping.isSuccess}>
             <PlayerMappingEditor mapping={known} action={action} onClose={onClose} />
           </fieldset>
         )}

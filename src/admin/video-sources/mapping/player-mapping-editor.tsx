@@ -2,9 +2,9 @@ import { type FormEvent, useState } from 'react'
 import { AppError } from '@/shared/api/errors'
 import type { PlayerMappingResponse } from '@/shared/contracts/admin-video-sources.contract'
 import { Button } from '@/shared/ui/button'
+import { CommandButton } from '@/shared/ui/command-button'
 import { DialogFooter } from '@/shared/ui/dialog'
 import { Textarea } from '@/shared/ui/input'
-import { StableWidthLabel } from '@/shared/ui/stable-width-label'
 import { mutationProblem } from '../../use-admin-mutation'
 import type { PlayerMappingSave } from './player-mapping-queries'
 
@@ -22,11 +22,10 @@ export function PlayerMappingEditor({ mapping, action, onClose }: PlayerMappingE
   const problem = mutationProblem(state)
   const hasConflict =
     state.status === 'error' && state.error instanceof AppError && state.error.code === 'CONFLICT'
-  const isBlocked = pending || text === mappings_json
+  const isChanged = text !== mappings_json
 
   const submit = (event: FormEvent) => {
     event.preventDefault()
-    if (isBlocked) return
     void save({ expected_revision: revision, mappings_json: text }, onClose)
   }
   return (
@@ -42,7 +41,7 @@ export function PlayerMappingEditor({ mapping, action, onClose }: PlayerMappingE
           onChange={(event) => setText(event.target.value)}
         />
       </div>
-      <div className="player-mapping-foot">
+      <div className="admin-foot">
         {problem && (
           <p role="alert" className="error">
             {problem}
@@ -54,11 +53,13 @@ export function PlayerMappingEditor({ mapping, action, onClose }: PlayerMappingE
           <Button variant="outline" disabled={pending} onClick={onClose}>
             Отмена
           </Button>
-          <Button type="submit" aria-disabled={isBlocked}>
-            <StableWidthLabel alternatives={['Сохранить и проверить', 'Сохраняем…']}>
-              {pending ? 'Сохраняем…' : 'Сохранить и проверить'}
-            </StableWidthLabel>
-          </Button>
+          <CommandButton
+            type="submit"
+            label="Сохранить и проверить"
+            pendingLabel="Сохраняем…"
+            pending={pending}
+            aria-disabled={!isChanged}
+          />
         </DialogFooter>
       </div>
     </form>

@@ -1,6 +1,6 @@
 import { describeError } from '@/shared/api/error-texts'
 import type { VideoCatalogProvider } from '@/shared/contracts/admin-video-sources.contract'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '../../reading-problem'
 import { usePlayerCatalogCoordinates } from './player-mapping-queries'
 import { coordinateIdentityKey } from './player-mappings-api'
 
@@ -11,20 +11,15 @@ interface SourceEpisodeTableProps {
 
 /** What the source has, by its own numbers: the rules are written by it. */
 export function SourceEpisodeTable({ provider, catalogId }: SourceEpisodeTableProps) {
-  const { data, error, isFetching, refetch } = usePlayerCatalogCoordinates(provider, catalogId)
-  if (error) {
-    return (
-      <RetryAlert
-        message={`Не удалось загрузить серии: ${describeError(error)}`}
-        disabled={isFetching}
-        onRetry={() => void refetch()}
-      />
-    )
+  const query = usePlayerCatalogCoordinates(provider, catalogId)
+  if (query.error) {
+    const problem = `Не удалось загрузить серии: ${describeError(query.error)}`
+    return <ReadingProblem query={query} message={problem} />
   }
-  if (!data) return <p role="status">Загружаем серии источника…</p>
+  if (!query.data) return <p role="status">Загружаем серии источника…</p>
   return (
     <details>
-      <summary>Серии источника ({data.items.length})</summary>
+      <summary>Серии источника ({query.data.items.length})</summary>
       <div className="table-wrap source-episodes">
         <table className="table">
           <thead>
@@ -36,7 +31,7 @@ export function SourceEpisodeTable({ provider, catalogId }: SourceEpisodeTablePr
             </tr>
           </thead>
           <tbody>
-            {data.items.map((coordinate) => (
+            {query.data.items.map((coordinate) => (
               <tr key={coordinateIdentityKey(coordinate)}>
                 <td>{coordinate.release_id ?? 'Общий каталог'}</td>
                 <td>{coordinate.season}</td>
