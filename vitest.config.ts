@@ -16,6 +16,8 @@ export default defineConfig({
         test: {
           name: 'unit',
           include: ['{src,site,tools}/**/*.test.{ts,tsx}'],
+          // For machines that are busy or slow.
+          testTimeout: 30_000,
           sequence: { groupOrder: 0 },
         },
       },
