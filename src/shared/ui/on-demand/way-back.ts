@@ -27,11 +27,15 @@ function lastingOpener(opener: Element | null): Element | null {
   return trigger ? document.getElementById(trigger) : opener
 }
 
+/** From the element up to its page. Beyond that, another page may have taken the place. */
 function placesAbove(element: Element | null): Place[] {
+  const page = element?.closest('main')
   const places: Place[] = []
-  for (let child = element; child?.parentElement; child = child.parentElement) {
+  let child = element
+  while (child?.parentElement && page?.contains(child.parentElement)) {
     const parent = child.parentElement
     places.push({ parent, index: [...parent.children].indexOf(child) })
+    child = parent
   }
   return places
 }
