@@ -4,7 +4,7 @@ import {
   isSameBinding,
   moveFocus,
   positionOf,
-} from '@/admin/artwork/artwork-selection'
+} from '@/admin/artwork/entry/artwork-selection'
 import type {
   ArtworkBindingRequest,
   ArtworkCatalogResponse,

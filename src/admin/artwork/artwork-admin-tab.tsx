@@ -1,10 +1,9 @@
 import { useState } from 'react'
 import { playerCatalogConfig } from '@/shared/contracts/tables/artwork'
 import { PagedList } from '@/shared/ui/paged-list'
-import { LabelledSelect } from '../labelled-select'
-import { PendingRows } from '../pending-rows'
-import { TitleRow } from '../title-row'
-import { ArtworkEntryDialog } from './artwork-entry-dialog'
+import { LabelledSelect } from '../elements/labelled-select'
+import { PendingRows } from '../elements/pending-rows'
+import { TitleRow } from '../elements/title-row'
 import { useArtworkList } from './artwork-queries'
 import { type ArtworkSearch, ArtworkSearchForm } from './artwork-search-form'
 import {
@@ -13,6 +12,7 @@ import {
   artworkStatusOptions,
 } from './artwork-words'
 import { CatalogCrawl } from './catalog-crawl'
+import { ArtworkEntryDialog } from './entry/artwork-entry-dialog'
 
 const { pageSize: limit } = playerCatalogConfig
 

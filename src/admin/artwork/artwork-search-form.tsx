@@ -5,8 +5,8 @@ import {
 } from '@/shared/contracts/admin-artwork.contract'
 import { normalizeNameText } from '@/shared/contracts/name-text'
 import { playerCatalogConfig } from '@/shared/contracts/tables/artwork'
-import { LabelledInput } from '../labelled-input'
-import { TitleSearchForm } from '../title-search-form'
+import { LabelledInput } from '../elements/labelled-input'
+import { TitleSearchForm } from '../elements/title-search-form'
 
 const { maxAnimeId, pageSize, searchMaxLength } = playerCatalogConfig
 const errorId = 'artwork-search-error'

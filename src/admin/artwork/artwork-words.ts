@@ -3,7 +3,7 @@ import type {
   ArtworkReviewStatus,
 } from '@/shared/contracts/admin-artwork.contract'
 import { playerCatalogConfig } from '@/shared/contracts/tables/artwork'
-import type { ArtworkKind } from './artwork-selection'
+import type { ArtworkKind } from './entry/artwork-selection'
 
 export const artworkMediaTypes = ['movie', 'tv'] as const
 

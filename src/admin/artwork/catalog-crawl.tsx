@@ -1,6 +1,6 @@
 import { Images } from 'lucide-react'
-import { ReadingProblem } from '../reading-problem'
-import { SectionBar } from '../section-bar'
+import { ReadingProblem } from '../elements/reading-problem'
+import { SectionBar } from '../elements/section-bar'
 import { SyncJobRequestButton, useSyncJobRequest } from '../sync/sync-job-request'
 import { mutationProblem } from '../use-admin-mutation'
 

@@ -7,7 +7,7 @@ import {
   DialogHeader,
   DialogTitle,
 } from '@/shared/ui/dialog'
-import { ReadingProblem } from '../reading-problem'
+import { ReadingProblem } from '../elements/reading-problem'
 import { useAdminAccess } from '../use-admin-access'
 import { ContentReviewDecisionForm } from './content-review-decision-form'
 import { ContentReviewEntryView } from './content-review-entry-view'

@@ -7,7 +7,7 @@ import type {
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { Button } from '@/shared/ui/button'
 import { displayNameOf } from '@/social/messaging/person'
-import { shortMoment } from '../short-moment'
+import { shortMoment } from '../elements/short-moment'
 
 const messageTypeLabels: Record<ReportedMessageType, string> = {
   global: 'общий чат',

@@ -11,8 +11,8 @@ import {
   Users,
 } from 'lucide-react'
 import { describeError } from '@/shared/api/error-texts'
-import { ReadingProblem } from '../reading-problem'
-import { SectionBar } from '../section-bar'
+import { ReadingProblem } from '../elements/reading-problem'
+import { SectionBar } from '../elements/section-bar'
 import { useAdminPresence, useAdminRetention, useAdminStats } from './admin-statistics'
 import { RetentionTable } from './retention-table'
 import { StatCard, StatGroup } from './stat-card'

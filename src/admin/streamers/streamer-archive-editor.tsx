@@ -7,7 +7,7 @@ import {
 import { ratingRange } from '@/shared/contracts/tables/streamers'
 import { Button } from '@/shared/ui/button'
 import { streamerArchiveStatusLabels } from '@/streamers/streamer-words'
-import { LabelledInput } from '../labelled-input'
+import { LabelledInput } from '../elements/labelled-input'
 import { StreamerRecordingsEditor } from './streamer-recordings-editor'
 
 interface StreamerArchiveEditorProps {

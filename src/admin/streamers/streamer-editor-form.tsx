@@ -9,7 +9,7 @@ import type { StreamerDetail } from '@/shared/contracts/streamers.contract'
 import { Button } from '@/shared/ui/button'
 import { CommandButton } from '@/shared/ui/command-button'
 import { createStreamer, updateStreamer } from '@/streamers/streamer-commands'
-import { LabelledInput } from '../labelled-input'
+import { LabelledInput } from '../elements/labelled-input'
 import { mutationProblem } from '../use-admin-mutation'
 import { StreamerArchiveEditor } from './streamer-archive-editor'
 import {

@@ -1,6 +1,6 @@
 import { availableData } from '@/shared/api/available-data'
 import { Button } from '@/shared/ui/button'
-import { ReadingProblem } from '../reading-problem'
+import { ReadingProblem } from '../elements/reading-problem'
 import { useAdminStreamer } from './admin-streamers'
 import { StreamerEditorForm } from './streamer-editor-form'
 

@@ -1,6 +1,6 @@
 import type { StreamerLink } from '@/shared/contracts/streamers.contract'
 import { streamerLinkKinds, streamerLinkLabels } from '@/streamers/streamer-words'
-import { LabelledInput } from '../labelled-input'
+import { LabelledInput } from '../elements/labelled-input'
 import { withLink } from './streamer-editor-state'
 
 interface StreamerLinkFieldsProps {

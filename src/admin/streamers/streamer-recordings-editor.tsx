@@ -2,7 +2,7 @@ import { ArrowDown, ArrowUp, Plus, X } from 'lucide-react'
 import { useRef } from 'react'
 import type { StreamerRecordingDraft } from '@/shared/contracts/streamer-drafts.contract'
 import { Button } from '@/shared/ui/button'
-import { LabelledInput } from '../labelled-input'
+import { LabelledInput } from '../elements/labelled-input'
 
 interface StreamerRecordingsEditorProps {
   recordings: readonly StreamerRecordingDraft[]

@@ -10,7 +10,7 @@ import type { SyncJobResponse, SyncJobStatus } from '@/shared/contracts/admin-sy
 import { type SyncJobName, syncJobLabels } from '@/shared/contracts/tables/sync-jobs'
 import { Button } from '@/shared/ui/button'
 import { mergeClassNames } from '@/shared/ui/class-names'
-import { shortMoment } from '../short-moment'
+import { shortMoment } from '../elements/short-moment'
 
 interface SyncJobCardProps {
   job: SyncJobResponse

@@ -1,8 +1,8 @@
 import { Clapperboard, RefreshCw } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { mergeClassNames } from '@/shared/ui/class-names'
-import { ReadingProblem } from '../reading-problem'
-import { SectionBar } from '../section-bar'
+import { ReadingProblem } from '../elements/reading-problem'
+import { SectionBar } from '../elements/section-bar'
 import { SyncJobRequestButton, useSyncJobRequest } from '../sync/sync-job-request'
 
 const labels = {

@@ -5,8 +5,8 @@ import {
 } from '@/shared/contracts/admin-video-sources.contract'
 import { catalogCoordinatesConfig } from '@/shared/contracts/tables/catalog'
 import { Button } from '@/shared/ui/button'
-import { LabelledInput } from '../../labelled-input'
-import { LabelledSelect } from '../../labelled-select'
+import { LabelledInput } from '../../elements/labelled-input'
+import { LabelledSelect } from '../../elements/labelled-select'
 import { videoProviderOptions } from '../video-source-words'
 import { PlayerMappingDialog } from './player-mapping-dialog'
 

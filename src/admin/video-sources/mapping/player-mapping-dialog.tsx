@@ -8,7 +8,7 @@ import {
   DialogHeader,
   DialogTitle,
 } from '@/shared/ui/dialog'
-import { ReadingProblem } from '../../reading-problem'
+import { ReadingProblem } from '../../elements/reading-problem'
 import { videoProviderNames } from '../video-source-words'
 import { PlayerMappingEditor } from './player-mapping-editor'
 import { usePlayerMapping, usePlayerMappingSave } from './player-mapping-queries'

@@ -1,6 +1,6 @@
 import { describeError } from '@/shared/api/error-texts'
 import type { VideoCatalogProvider } from '@/shared/contracts/admin-video-sources.contract'
-import { ReadingProblem } from '../../reading-problem'
+import { ReadingProblem } from '../../elements/reading-problem'
 import { usePlayerCatalogCoordinates } from './player-mapping-queries'
 import { coordinateIdentityKey } from './player-mappings-api'
 

@@ -7,10 +7,10 @@ import type {
 } from '@/shared/contracts/admin-artwork.contract'
 import { CommandButton } from '@/shared/ui/command-button'
 import { DialogFooter } from '@/shared/ui/dialog'
-import { type AdminMutationState, mutationProblem } from '../use-admin-mutation'
+import { type AdminMutationState, mutationProblem } from '../../use-admin-mutation'
+import type { ArtworkSave } from '../artwork-queries'
 import { ArtworkImagePicker } from './artwork-image-picker'
 import { ArtworkPreview } from './artwork-preview'
-import type { ArtworkSave } from './artwork-queries'
 import { artworkKinds, initialSelection, shownPicture } from './artwork-selection'
 
 interface ArtworkSelectionEditorProps {

@@ -1,9 +1,9 @@
 import { useState } from 'react'
 import { availableData } from '@/shared/api/available-data'
 import type { ArtworkEntryResponse } from '@/shared/contracts/admin-artwork.contract'
-import { ReadingProblem } from '../reading-problem'
+import { ReadingProblem } from '../../elements/reading-problem'
+import { type ArtworkSave, useArtworkCatalog } from '../artwork-queries'
 import { ArtworkBindingForm } from './artwork-binding-form'
-import { type ArtworkSave, useArtworkCatalog } from './artwork-queries'
 import { ArtworkSelectionEditor } from './artwork-selection-editor'
 
 interface ArtworkBindingStepProps {

@@ -4,6 +4,7 @@ import type {
 } from '@/shared/contracts/admin-artwork.contract'
 import { Button } from '@/shared/ui/button'
 import { mergeClassNames } from '@/shared/ui/class-names'
+import { artworkKindLabels } from '../artwork-words'
 import type { ChangeSelection } from './artwork-candidate'
 import { ArtworkCandidates } from './artwork-candidates'
 import {
@@ -14,7 +15,6 @@ import {
   moveFocus,
   takeAutomatic,
 } from './artwork-selection'
-import { artworkKindLabels } from './artwork-words'
 
 interface ArtworkImagePickerProps {
   kind: ArtworkKind

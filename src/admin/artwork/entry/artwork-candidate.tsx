@@ -4,8 +4,8 @@ import type {
   ArtworkSelectionRequest,
 } from '@/shared/contracts/admin-artwork.contract'
 import { AnimeImage } from '@/shared/ui/anime/anime-image'
+import { artworkKindLabels } from '../artwork-words'
 import { type ArtworkKind, lockPicture } from './artwork-selection'
-import { artworkKindLabels } from './artwork-words'
 
 export type ChangeSelection = Dispatch<SetStateAction<ArtworkSelectionRequest>>
 

@@ -6,9 +6,9 @@ import {
   isArtworkMediaType,
 } from '@/shared/contracts/admin-artwork.contract'
 import { Button } from '@/shared/ui/button'
-import { LabelledInput } from '../labelled-input'
-import { LabelledSelect } from '../labelled-select'
-import { artworkMediaTypeLabels, artworkMediaTypes } from './artwork-words'
+import { LabelledInput } from '../../elements/labelled-input'
+import { LabelledSelect } from '../../elements/labelled-select'
+import { artworkMediaTypeLabels, artworkMediaTypes } from '../artwork-words'
 
 interface ArtworkBindingFormProps {
   initial: ArtworkBindingRequest | null

@@ -7,9 +7,9 @@ import {
   DialogHeader,
   DialogTitle,
 } from '@/shared/ui/dialog'
-import { ReadingProblem } from '../reading-problem'
+import { ReadingProblem } from '../../elements/reading-problem'
+import { useArtworkEntry, useArtworkSave } from '../artwork-queries'
 import { ArtworkBindingStep } from './artwork-binding-step'
-import { useArtworkEntry, useArtworkSave } from './artwork-queries'
 import './artwork.css'
 
 interface ArtworkEntryDialogProps {
