@@ -49,6 +49,8 @@ journey(
     const late = await openRules(colleague)
     const save = dialog.getByRole('button', { name: 'Сохранить и проверить' })
     expect(await save.isDisabled()).toBe(true)
+    // Nothing has changed: keys don't send it either, and the dialog stays.
+    await save.press('Enter')
     await page.getByLabel('Правила каталога').fill(rules)
     await page.keyboard.press('Escape')
     await save.click()
