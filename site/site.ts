@@ -3,18 +3,18 @@ import type { Duplex } from 'node:stream'
 import { Hono } from 'hono'
 import { Api, type Area, errorReply, Refusal } from './api'
 import { appFiles } from './app-files'
-import { dubbedStreams } from './dubbed-videos'
+import { sceneMedia } from './catalogue/scene-search'
+import { zadList } from './catalogue/zadlist'
 import { Faults } from './faults'
-import { film } from './film'
 import { firstPage, type Host } from './pages'
 import { pictures } from './pictures'
 import { prefix } from './prefix'
-import { sceneMedia } from './scene-search'
-import { skipTimesService } from './skip-times'
 import { Sockets } from './sockets'
-import { television } from './television'
+import { dubbedStreams } from './video/dubbed-videos'
+import { film } from './video/film'
+import { skipTimesService } from './video/skip-times'
+import { television } from './video/television'
 import { World } from './world'
-import { zadList } from './zadlist'
 
 export interface Site {
   fetch: (request: Request) => Response | Promise<Response>
@@ -25,8 +25,8 @@ export interface Site {
   sockets: Sockets
 }
 
-/** Every module of `areas/` is one area of the API; adding the file is all that it takes. */
-const areas = import.meta.glob<{ area: Area }>('./areas/*.ts', { eager: true })
+/** Every `….area.ts` is one area of the API; adding the file is all that it takes. */
+const areas = import.meta.glob<{ area: Area }>('./*/*.area.ts', { eager: true })
 
 export function createSite(host: Host): Site {
   const world = new World()

@@ -1,5 +1,5 @@
 import type { CosmeticItemResponse } from '@/shared/contracts/cosmetics.contract'
-import type { Account } from '../accounts'
+import type { Account } from '../people/accounts'
 import { cosmetic } from './cosmetics'
 import { crowd } from './crowd'
 

@@ -1,5 +1,5 @@
 import type { ReportedMessageType } from '@/shared/contracts/admin-reports.contract'
-import type { Report } from '../reports'
+import type { Report } from '../administration/reports'
 import type { GlobalMessage } from './global-chat'
 import { personId } from './people'
 

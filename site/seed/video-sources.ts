@@ -1,6 +1,6 @@
 import type { PlayerCatalogReview } from '@/shared/contracts/admin-video-sources.contract'
 import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
-import type { CardRules, EpisodeRange } from '../episode-rules'
+import type { CardRules, EpisodeRange } from '../video/episode-rules'
 import type { SeededTitle } from './catalogue'
 
 /** Providers put as many episodes into a season, whatever the title itself does. */

@@ -7,7 +7,7 @@ import {
 import { PresenceHeartbeat } from '@/shared/session/account/presence-heartbeat'
 import { AuthSessionProvider } from '@/shared/session/auth-session-provider'
 import { queryClient } from '@/shared/session/query-client'
-import { ThemeProvider } from '@/shared/ui/theme-provider'
+import { ThemeProvider } from '@/shared/ui/theme/theme-provider'
 import { Toaster } from '@/shared/ui/toaster'
 
 const beside = (side: string) => `calc(var(--app-safe-${side}) + 16px)`

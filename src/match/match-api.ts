@@ -2,7 +2,7 @@ import { freshCall, quietCall } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
 import { requireCommandAck } from '@/shared/api/command-ack'
 import { encodePathSegment } from '@/shared/api/path-segment'
-import { openTicketedSocket } from '@/shared/api/ticketed-socket'
+import { openTicketedSocket } from '@/shared/api/realtime/ticketed-socket'
 import {
   type MatchSession,
   validateMatchJoinRequest,

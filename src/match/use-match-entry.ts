@@ -3,7 +3,7 @@ import { useNavigate } from 'react-router'
 import type { MatchSession } from '@/shared/contracts/match.contract'
 import { requireSessionUser } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { createMatchSession, joinMatchSession } from './match-api'
 
 type MatchEntry = { type: 'create' } | { type: 'join'; code: string }

@@ -1,4 +1,4 @@
-import { useCountUp } from '@/shared/ui/use-count-up'
+import { useCountUp } from '@/shared/ui/hooks/use-count-up'
 import { formatCount } from './review-figures'
 
 const easing = 'cubic-bezier(0.22, 1, 0.36, 1)'

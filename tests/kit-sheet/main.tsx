@@ -1,5 +1,5 @@
 import { createRoot, hydrateRoot } from 'react-dom/client'
-import { themeStorageKey } from '@/shared/ui/themes'
+import { themeStorageKey } from '@/shared/ui/theme/themes'
 import { Sheet } from './sheet'
 
 if (location.search === '?alternative') localStorage.setItem(themeStorageKey, 'theme-alternative')

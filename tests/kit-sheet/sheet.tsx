@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { useEffect } from 'react'
 import { MemoryRouter } from 'react-router'
-import { ThemeProvider } from '@/shared/ui/theme-provider'
+import { ThemeProvider } from '@/shared/ui/theme/theme-provider'
 
 /** Every module of `sections/` shows one part of the kit; adding the file is all that it takes. */
 const sections = import.meta.glob<{ order: number; default: () => ReactNode }>('./sections/*.tsx', {

@@ -1,4 +1,4 @@
-import type { Deed } from '../../activity'
+import type { Deed } from '../../social/activity'
 import type { SeededTitle } from '../catalogue'
 import { seedLibraries } from '../libraries'
 import { personId } from '../people'

@@ -1,5 +1,5 @@
-import type { Comment } from '../../comments'
-import type { Post } from '../../posts'
+import type { Comment } from '../../social/comments'
+import type { Post } from '../../social/posts'
 import { personId } from '../people'
 import type { SeededComment } from './discussions'
 import { postTexts, type SeededPost } from './posts'

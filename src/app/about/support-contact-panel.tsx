@@ -2,8 +2,8 @@ import { Copy, Mail } from 'lucide-react'
 import { useState } from 'react'
 import { Button } from '@/shared/ui/button'
 import { DialogClose, DialogDescription, DialogHeader, DialogTitle } from '@/shared/ui/dialog'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { StableWidthLabel } from '@/shared/ui/stable-width-label'
-import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
 
 type CopyStatus = 'idle' | 'copied' | 'failed'
 

@@ -1,7 +1,7 @@
 import { ChevronDown, LayoutGrid } from 'lucide-react'
 import { Button } from '@/shared/ui/button'
 import { DropdownMenu, DropdownMenuContent, DropdownMenuTrigger } from '@/shared/ui/dropdown-menu'
-import { useOpenHere } from '@/shared/ui/use-open-here'
+import { useOpenHere } from '@/shared/ui/hooks/use-open-here'
 import { NavigationSectionsList } from './navigation-sections-list'
 
 /** All sections of the site, on screens wide enough for a menu. */

@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
-import { useMediaQuery } from '@/shared/ui/use-media-query'
+import { useMediaQuery } from '@/shared/ui/hooks/use-media-query'
 import { CoinBalanceLink } from './coin-balance-link'
 import { NavigationSectionsList } from './navigation-sections-list'
 import { SearchSlot } from './search-slot'

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
-import { siteThemes } from '@/shared/ui/themes'
+import { siteThemes } from '@/shared/ui/theme/themes'
 
 type SiteLogoProps = Omit<ComponentProps<typeof ResponsiveImage>, 'src' | 'loading'>
 

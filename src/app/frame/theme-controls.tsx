@@ -1,7 +1,7 @@
 import { Palette } from 'lucide-react'
 import { Button } from '@/shared/ui/button'
-import { useTheme } from '@/shared/ui/theme-provider'
-import { siteThemes } from '@/shared/ui/themes'
+import { useTheme } from '@/shared/ui/theme/theme-provider'
+import { siteThemes } from '@/shared/ui/theme/themes'
 
 /** What a control that leads to the other theme needs. */
 function useThemeSwitch() {

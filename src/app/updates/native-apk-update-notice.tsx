@@ -4,7 +4,7 @@ import { type ReactNode, useState } from 'react'
 import { shellPlatform } from '@/shared/api/native-shell'
 import { nativeUpdateKeys } from '@/shared/api/query-keys'
 import { Button } from '@/shared/ui/button'
-import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { fetchApkUpdate, openApkDownload } from './apk-update'
 
 /** Offers a newer version of the installed Android app, or another try when none could be looked for. */

@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toast'
-import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
 import { useCustomListMutations } from './custom-list-commands'
 import { useCustomListMembership, useMyCustomLists } from './custom-list-queries'
 

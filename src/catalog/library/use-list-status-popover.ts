@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import type { AnimeListStatus, AnimeReaction } from '@/shared/contracts/library.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { useAnimeListMutations } from './library-commands'
 import { useAnimeListEntry } from './library-queries'
 

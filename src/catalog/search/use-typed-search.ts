@@ -1,5 +1,5 @@
 import { type QueryKey, skipToken, useQuery } from '@tanstack/react-query'
-import { useDebouncedValue } from '@/shared/ui/use-debounced-value'
+import { useDebouncedValue } from '@/shared/ui/hooks/use-debounced-value'
 
 interface TypedSearch<Found> {
   text: string

@@ -2,10 +2,10 @@ import { Check, Clock, Copy, HeartHandshake, Link as LinkIcon } from 'lucide-rea
 import { useState } from 'react'
 import type { MatchSession } from '@/shared/contracts/match.contract'
 import { siteOrigin } from '@/shared/settings'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { Stage } from '@/shared/ui/stage'
 import { StatusActions, StatusPanel } from '@/shared/ui/status-screen'
 import { toast } from '@/shared/ui/toast'
-import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
 
 const invitations = {
   code: {

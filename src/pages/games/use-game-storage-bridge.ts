@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react'
 import type { GameCatalogEntry } from '@/shared/places/games'
-import { useTheme } from '@/shared/ui/theme-provider'
+import { useTheme } from '@/shared/ui/theme/theme-provider'
 import { type GameFrameHandle, onGameMessage, postToGame } from './frame-messages'
 import { GameStorage } from './game-storage'
 

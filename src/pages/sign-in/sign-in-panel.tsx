@@ -3,11 +3,11 @@ import { startGoogleAuth } from '@/shared/session/sign-in/google-auth'
 import type { TelegramLogin } from '@/shared/session/sign-in/use-telegram-login'
 import { GoogleIcon, TelegramIcon } from '@/shared/ui/brand-icons'
 import { Button } from '@/shared/ui/button'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import { StableWidthLabel } from '@/shared/ui/stable-width-label'
-import { useTheme } from '@/shared/ui/theme-provider'
-import { siteThemes } from '@/shared/ui/themes'
-import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
+import { useTheme } from '@/shared/ui/theme/theme-provider'
+import { siteThemes } from '@/shared/ui/theme/themes'
 
 interface SignInPanelProps {
   telegram: TelegramLogin

@@ -1,4 +1,4 @@
-import { installTelevision } from '@site/television'
+import { installTelevision } from '@site/video/television'
 import { act } from 'react'
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { toast } from '@/shared/ui/toast'

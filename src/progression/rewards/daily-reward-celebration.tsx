@@ -10,8 +10,8 @@ import {
   DialogHeader,
   DialogTitle,
 } from '@/shared/ui/dialog'
+import { useFullscreenElement } from '@/shared/ui/hooks/use-fullscreen-element'
 import { russianPlural } from '@/shared/ui/russian-plural'
-import { useFullscreenElement } from '@/shared/ui/use-fullscreen-element'
 import { dayForms, formatDayCount, formatRuNumber } from '../appearance'
 import { ExperienceCounter } from './experience-counter'
 import { StreakFlame } from './streak-flame'

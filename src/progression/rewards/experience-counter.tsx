@@ -1,4 +1,4 @@
-import { useCountUp } from '@/shared/ui/use-count-up'
+import { useCountUp } from '@/shared/ui/hooks/use-count-up'
 import { formatRuNumber } from '../appearance'
 
 const duration = 600

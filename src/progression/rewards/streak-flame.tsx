@@ -1,5 +1,5 @@
 import { useId, useSyncExternalStore } from 'react'
-import { useMediaQuery } from '@/shared/ui/use-media-query'
+import { useMediaQuery } from '@/shared/ui/hooks/use-media-query'
 
 const sparks = [
   'M40 70 44 80 40 90 36 80Z',

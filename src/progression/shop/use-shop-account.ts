@@ -9,7 +9,7 @@ import type {
 } from '@/shared/contracts/shop.contract'
 import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { checkoutShopSet, equipShopItem, fetchShopInventory, purchaseShopItem } from './shop-api'
 
 type ShopCommand = ShopCheckoutRequest | ShopPurchaseRequest | ShopEquipRequest

@@ -1,4 +1,4 @@
-import { siteThemes } from '@/shared/ui/themes'
+import { siteThemes } from '@/shared/ui/theme/themes'
 import { pageSeoTexts } from './page-texts'
 import { siteIdentity } from './site-identity'
 import { siteUrl } from './site-url'

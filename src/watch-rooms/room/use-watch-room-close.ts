@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { watchRoomKeys } from '@/shared/api/query-keys'
-import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { finishWatchRoom, leaveWatchRoom } from '../watch-rooms-api'
 
 interface RoomCloseOptions {

@@ -1,7 +1,7 @@
 import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { RealtimeConnectionError } from '@/shared/api/errors'
-import type { useReconnectingWebSocket } from '@/shared/api/use-reconnecting-web-socket'
+import type { useReconnectingWebSocket } from '@/shared/api/realtime/use-reconnecting-web-socket'
 import { sampleAccount } from '@/shared/contracts/profile-sample'
 import type {
   WatchParticipantPayload,
@@ -15,7 +15,7 @@ import { useWatchRoomSession } from './use-watch-room-session'
 type Socket = Parameters<typeof useReconnectingWebSocket<WatchServerEvent>>[0]
 
 const line = vi.hoisted(() => ({ socket: {} as Socket, isOpen: false, sent: [] as object[] }))
-vi.mock('@/shared/api/use-reconnecting-web-socket', () => ({
+vi.mock('@/shared/api/realtime/use-reconnecting-web-socket', () => ({
   useReconnectingWebSocket(socket: Socket) {
     line.socket = socket
     const send = (command: object) => line.isOpen && line.sent.push(command) > 0

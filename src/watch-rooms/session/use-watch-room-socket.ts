@@ -1,5 +1,5 @@
 import type { RealtimeConnectionError } from '@/shared/api/errors'
-import { useReconnectingWebSocket } from '@/shared/api/use-reconnecting-web-socket'
+import { useReconnectingWebSocket } from '@/shared/api/realtime/use-reconnecting-web-socket'
 import { requireValid } from '@/shared/contracts/require-valid'
 import {
   validateWatchCommand,

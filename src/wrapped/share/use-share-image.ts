@@ -1,7 +1,7 @@
 import { useRef } from 'react'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toast'
-import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
 
 /** Browsers name the `display` of a cut text differently when asked, and a copy with that name isn't cut. */
 function keepLineClamp(copy: Node): void {

@@ -5,8 +5,8 @@ import { UserBadges } from '@/shared/identity/user-badges'
 import { type AuthSession, AuthSessionContext } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/button'
 import { SectionHeader } from '@/shared/ui/section-header'
-import { useTheme } from '@/shared/ui/theme-provider'
-import { siteThemes } from '@/shared/ui/themes'
+import { useTheme } from '@/shared/ui/theme/theme-provider'
+import { siteThemes } from '@/shared/ui/theme/themes'
 
 export const order = 75
 

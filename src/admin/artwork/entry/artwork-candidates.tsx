@@ -1,7 +1,7 @@
 import { useVirtualizer } from '@tanstack/react-virtual'
 import { memo, useRef } from 'react'
 import type { ArtworkImageResponse } from '@/shared/contracts/admin-artwork.contract'
-import { useMediaQuery } from '@/shared/ui/use-media-query'
+import { useMediaQuery } from '@/shared/ui/hooks/use-media-query'
 import { ArtworkCandidate, type ChangeSelection } from './artwork-candidate'
 import type { ArtworkKind } from './artwork-selection'
 

@@ -3,8 +3,8 @@ import { posterGridSizes } from '@/shared/ui/anime/anime-image'
 import { genreCards } from '@/shared/ui/anime/genres'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import { SectionHeader } from '@/shared/ui/section-header'
-import { useTheme } from '@/shared/ui/theme-provider'
-import { siteThemes } from '@/shared/ui/themes'
+import { useTheme } from '@/shared/ui/theme/theme-provider'
+import { siteThemes } from '@/shared/ui/theme/themes'
 import { HomeShelf } from './home-shelf'
 
 export function HomeGenresSection() {

@@ -3,8 +3,8 @@ import { useCustomListMutations } from '@/catalog/custom-lists/custom-list-comma
 import { useCustomListDetail } from '@/catalog/custom-lists/custom-list-queries'
 import { availableData } from '@/shared/api/available-data'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toast'
-import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
 
 /** One list, and the removal of its titles by its owner: asked for first, then carried out. */
 export function useCustomListPageState(listId: string) {

@@ -9,8 +9,8 @@ import { unlinkAuthProvider } from '@/shared/identity/profile-api'
 import { startGoogleAuth } from '@/shared/session/sign-in/google-auth'
 import { useTelegramLogin } from '@/shared/session/sign-in/use-telegram-login'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toast'
-import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
 
 export const authProviderLabels: Readonly<Record<AuthProviderKind, string>> = {
   google: 'Google',

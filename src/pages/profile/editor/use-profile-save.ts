@@ -9,8 +9,8 @@ import type {
 } from '@/shared/contracts/profiles.contract'
 import { updateOwnProfile } from '@/shared/identity/profile-api'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toast'
-import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
 
 /** Saves changes of the viewer's own profile; `onSaved` gets it as the server keeps it now. */
 export function useProfileSave(onSaved: (profile: AccountProfileResponse) => void) {

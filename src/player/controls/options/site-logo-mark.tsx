@@ -1,6 +1,6 @@
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
-import { useTheme } from '@/shared/ui/theme-provider'
-import { siteThemes } from '@/shared/ui/themes'
+import { useTheme } from '@/shared/ui/theme/theme-provider'
+import { siteThemes } from '@/shared/ui/theme/themes'
 
 export function SiteLogoMark() {
   const { logo } = siteThemes[useTheme().theme]

@@ -2,8 +2,8 @@ import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
 import type { RealtimeConnectionError } from '@/shared/api/errors'
 import { messageKeys, resetUserScopedQueries, socialKeys } from '@/shared/api/query-keys'
-import { openTicketedSocket } from '@/shared/api/ticketed-socket'
-import { useReconnectingWebSocket } from '@/shared/api/use-reconnecting-web-socket'
+import { openTicketedSocket } from '@/shared/api/realtime/ticketed-socket'
+import { useReconnectingWebSocket } from '@/shared/api/realtime/use-reconnecting-web-socket'
 import { requireValid } from '@/shared/contracts/require-valid'
 import {
   isUserRealtimeEvent,

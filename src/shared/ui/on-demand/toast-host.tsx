@@ -2,7 +2,7 @@ import { CircleAlert, CircleCheck, Info, TriangleAlert, X } from 'lucide-react'
 import { type CSSProperties, useLayoutEffect, useState } from 'react'
 import { createPortal } from 'react-dom'
 import { Toaster, type ToasterProps } from 'sonner'
-import { useFullscreenElement } from '../use-fullscreen-element'
+import { useFullscreenElement } from '../hooks/use-fullscreen-element'
 
 // Sonner colours its close button with these whatever it is told.
 const style = {

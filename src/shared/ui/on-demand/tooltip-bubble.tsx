@@ -1,7 +1,7 @@
 import { Tooltip as Toolkit } from 'radix-ui'
 import { mergeClassNames } from '../class-names'
+import { useFullscreenElement } from '../hooks/use-fullscreen-element'
 import type { TooltipContentProps } from '../tooltip'
-import { useFullscreenElement } from '../use-fullscreen-element'
 import { StandIn } from './stand-in'
 import type { TooltipState } from './tooltip-context'
 

@@ -4,8 +4,8 @@ import { describeError } from '@/shared/api/error-texts'
 import { socialKeys } from '@/shared/api/query-keys'
 import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toast'
-import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
 
 /**
  * The commands of one control on what `ids` name, one at a time. Whatever comes of a command, all posts and

@@ -8,8 +8,8 @@ import {
   sessionScopeKey,
 } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toast'
-import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
 
 /**
  * Deletes own messages of one chat, one at a time; `keyOf` says what has to be read again then.

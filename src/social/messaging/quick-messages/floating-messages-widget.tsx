@@ -10,7 +10,7 @@ import {
   DialogTitle,
   DialogTrigger,
 } from '@/shared/ui/dialog'
-import { useOpenHere } from '@/shared/ui/use-open-here'
+import { useOpenHere } from '@/shared/ui/hooks/use-open-here'
 import { formatUnreadCount } from '../conversations/conversation-formats'
 import { useConversationList } from '../conversations/use-conversation-list'
 import { FloatingChatModule } from './floating-chat-module'

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useCustomListMutations } from '@/catalog/custom-lists/custom-list-commands'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toast'
-import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
 
 /** The name of a list to come, null while none is asked for, and its creation for `editor`, a user's id. */
 export function useCustomListCreation(editor: string | null) {

@@ -2,8 +2,8 @@ import { useState } from 'react'
 import { useCustomListMutations } from '@/catalog/custom-lists/custom-list-commands'
 import type { CustomListResponse } from '@/shared/contracts/custom-lists.contract'
 import { normalizeNameText } from '@/shared/contracts/name-text'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toast'
-import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
 
 /** Renames and deletes one list, one at a time, for `editor`: the id of its owner, or null. */
 export function useCustomListEditing({ id, name }: CustomListResponse, editor: string | null) {

@@ -5,8 +5,8 @@ import { AppError } from '@/shared/api/errors'
 import { resetUserScopedQueries } from '@/shared/api/query-keys'
 import { FailedAction } from '@/shared/api/report-error'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toast'
-import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
 import {
   acceptFollowRequest,
   blockUser,

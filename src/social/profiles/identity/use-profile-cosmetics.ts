@@ -6,7 +6,7 @@ import type { AccountProfileResponse } from '@/shared/contracts/profiles.contrac
 import { profileCosmeticsConfig } from '@/shared/contracts/tables/profiles'
 import { requireSessionUser } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { fetchProfileCosmetics, uploadProfileImage } from './profile-cosmetics-api'
 
 export type ProfileImageKind = ProfileImageUploadRequest['kind']

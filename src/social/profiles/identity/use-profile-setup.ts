@@ -12,7 +12,7 @@ import { updateOwnProfile } from '@/shared/identity/profile-api'
 import { trackEvent } from '@/shared/session/analytics'
 import { requireSessionUser } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 
 /** Saves who a newcomer is. The session then holds a complete profile, and the page leads on. */
 export function useProfileSetup(user: AccountProfileResponse) {

@@ -1,7 +1,7 @@
 import { X } from 'lucide-react'
 import { useState } from 'react'
 import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
-import { useScopedOperation } from '@/shared/ui/use-scoped-operation'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 
 interface ContinueWatchingRemoveButtonProps {
   title: string

@@ -1,0 +1,62 @@
+import { expect, test } from 'vitest'
+import type { ContentReviewResponse } from '@/shared/contracts/admin-content-review.contract'
+import type { AnimeResponse } from '@/shared/contracts/anime.contract'
+import type { StreamerDetail } from '@/shared/contracts/streamers.contract'
+import { visitor } from '../visitor'
+
+function reader({ ask }: Pick<ReturnType<typeof visitor>, 'ask'>) {
+  return async <Reply>(path: string): Promise<Reply> => {
+    const reply = await ask('GET', path)
+    expect(reply.status, path).toBe(200)
+    return (await reply.json()) as Reply
+  }
+}
+
+test('a hidden title is gone everywhere, and comes back where it was', async () => {
+  const { ask, signIn } = visitor()
+  const read = reader({ ask })
+  await signIn('sova')
+  const { id: actor_id } = await read<{ id: string }>('/users/me')
+  const id = 102
+  const places = async () => {
+    const streamer = await read<StreamerDetail>('/streamers/57ea3e75-0000-4000-8000-000000000001')
+    const lists = [
+      await read<AnimeResponse[]>(`/anime/search?q=${encodeURIComponent('лисий час')}`),
+      await read<AnimeResponse[]>('/anime/trending'),
+      streamer.archives.map(({ anime }) => anime),
+    ]
+    return lists.map((titles) => titles.some((title) => title.id === id))
+  }
+  const path = `/admin/content-reviews/${id}`
+  const decide = async (decision: string, change = {}) => {
+    const { revision } = await read<ContentReviewResponse>(path)
+    const reason = { rationale: 'Так надо', sources: ['https://vantik.example'] }
+    return ask('PUT', path, { actor_id, revision, decision, ...reason, ...change })
+  }
+  expect(await places()).toEqual([true, true, true])
+
+  expect((await decide('restricted')).status).toBe(200)
+  expect(await places()).toEqual([false, false, false])
+  expect((await ask('GET', `/anime/${id}`)).status).toBe(404)
+
+  const stale = await decide('allowed', { revision: 1 })
+  expect(await stale.json()).toHaveProperty('error.code', 'CONTENT_REVIEW_CHANGED')
+  const foreign = await decide('allowed', { actor_id: crypto.randomUUID() })
+  expect(await foreign.json()).toHaveProperty('error.code', 'CONTENT_REVIEW_OWNER_CHANGED')
+
+  await decide('allowed')
+  expect(await places()).toEqual([true, true, true])
+})
+
+test('only administrators look behind the catalogue', async () => {
+  const { ask, signIn } = visitor()
+  await signIn('mika')
+  for (const path of [
+    '/admin/content-reviews/101',
+    '/admin/artwork/101',
+    '/admin/reports',
+    '/admin/player-mappings/kodik/60101',
+  ]) {
+    expect((await ask('GET', path)).status, path).toBe(403)
+  }
+})

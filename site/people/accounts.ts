@@ -1,0 +1,96 @@
+import { randomBytes, randomUUID } from 'node:crypto'
+import { getCookie } from 'hono/cookie'
+import type { CosmeticItemResponse } from '@/shared/contracts/cosmetics.contract'
+import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
+import { type Call, Refusal } from '../api'
+import { starterCosmetics } from '../seed/cosmetics'
+import { seedPeople } from '../seed/people'
+import { slice, type World } from '../world'
+
+export const sessionCookie = 'vantik_session'
+
+export interface Account {
+  profile: AccountProfileResponse
+  /** What the person owns and may wear. */
+  cosmetics: CosmeticItemResponse[]
+  /** One of the crowd: nobody signs in as them. */
+  isReader: boolean
+}
+
+class Accounts {
+  readonly all = new Map<string, Account>()
+  /** The account behind each session cookie. */
+  readonly sessions = new Map<string, Account>()
+  private readonly world: World
+
+  constructor(world: World) {
+    this.world = world
+    for (const person of seedPeople(world.now())) this.all.set(person.profile.id, person)
+  }
+
+  named(username: string): Account | undefined {
+    const name = username.toLowerCase()
+    return [...this.all.values()].find(({ profile }) => profile.username?.toLowerCase() === name)
+  }
+
+  linkedTo(provider: string, providerId: string): Account | undefined {
+    return [...this.all.values()].find(({ profile }) =>
+      profile.linked_accounts.some(
+        (linked) => linked.provider === provider && linked.provider_id === providerId,
+      ),
+    )
+  }
+
+  /** A newcomer who has signed in for the first time and has yet to say their name. */
+  create(linked: AccountProfileResponse['linked_accounts'][number]): Account {
+    const account: Account = {
+      cosmetics: starterCosmetics(),
+      isReader: false,
+      profile: {
+        id: randomUUID(),
+        username: null,
+        name: null,
+        avatar: '/profile-cosmetics/avatar-male.png',
+        avatar_frame: null,
+        name_color: null,
+        badges: [],
+        email: linked.provider_email,
+        bio: null,
+        cover: '/profile-cosmetics/cover.png',
+        is_admin: false,
+        coin_balance: 0,
+        is_private: false,
+        episode_notifications_enabled: true,
+        created_at: this.world.date().toISOString(),
+        linked_accounts: [linked],
+      },
+    }
+    this.all.set(account.profile.id, account)
+    return account
+  }
+}
+
+export const accounts = slice((world) => new Accounts(world))
+
+/** 43 characters that nobody guesses: codes, tickets and sessions. */
+export function secret(): string {
+  return randomBytes(32).toString('base64url')
+}
+
+export type AnyCall = Pick<Call<unknown, unknown>, 'world' | 'http'>
+
+export function viewerOf({ world, http }: AnyCall): Account | undefined {
+  return accounts(world).sessions.get(getCookie(http, sessionCookie) ?? '')
+}
+
+export function requireViewer(call: AnyCall): Account {
+  const viewer = viewerOf(call)
+  if (!viewer) throw new Refusal(401, 'UNAUTHORIZED')
+  return viewer
+}
+
+export function requireAdministrator(call: AnyCall): Account {
+  const viewer = requireViewer(call)
+  if (!viewer.profile.is_admin) throw new Refusal(403, 'FORBIDDEN')
+  return viewer
+}

@@ -1,0 +1,243 @@
+import { createHash, randomUUID } from 'node:crypto'
+import type { Context } from 'hono'
+import { deleteCookie, setCookie } from 'hono/cookie'
+import { html } from 'hono/html'
+import {
+  type AuthCallbackQuery,
+  isAuthExchangeRequest,
+  isAuthExchangeResponse,
+  isAuthUrlResponse,
+  isCommandAckResponse,
+  isMiniAppLoginRequest,
+  isMiniAppLoginResponse,
+  isPkceChallengeRequest,
+  isTelegramLoginSessionResponse,
+  isTelegramLoginStatusResponse,
+} from '@/shared/contracts/auth.contract'
+import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
+import { authConfig } from '@/shared/contracts/tables/auth'
+import { type Area, type Call, Refusal } from '../api'
+import { plainPage } from '../plain-page'
+import { prefix } from '../prefix'
+import { slice, type World } from '../world'
+import { type Account, accounts, requireViewer, secret, sessionCookie } from './accounts'
+
+type Provider = AccountProfileResponse['linked_accounts'][number]['provider']
+
+/** A sign-in on its way: where it returns to, and whose account it is linked to, if any. */
+interface Attempt {
+  provider: Provider
+  until: number
+  challenge?: string
+  native?: boolean
+  linkTo?: Account
+  /** The authorization code, once the person has said yes. */
+  code?: string
+}
+
+const lifetime = 10 * 60_000
+const attempts = slice(() => new Map<string, Attempt>())
+const codes = slice(
+  () => new Map<string, { account: Account; challenge: string | undefined; until: number }>(),
+)
+
+function startAttempt(world: World, attempt: Omit<Attempt, 'until'>): string {
+  const token = randomUUID()
+  attempts(world).set(token, { ...attempt, until: world.now() + lifetime })
+  return token
+}
+
+function liveAttempt(world: World, token: string): Attempt {
+  const attempt = attempts(world).get(token)
+  if (!attempt) throw new Refusal(404, 'NOT_FOUND')
+  if (attempt.until < world.now()) throw new Refusal(401, 'SESSION_EXPIRED')
+  return attempt
+}
+
+/** The person said yes: the attempt gets its code, good for one exchange. */
+function confirm(world: World, attempt: Attempt, person: string): void {
+  const known = person === 'new' ? undefined : accounts(world).named(person)
+  const identity = {
+    provider: attempt.provider,
+    provider_id: randomUUID(),
+    provider_email: attempt.provider === 'google' ? 'novichok@gmail.example' : null,
+    provider_name: attempt.provider === 'google' ? 'Новичок' : '@novichok',
+  }
+  let account = attempt.linkTo ?? known
+  if (attempt.linkTo) attempt.linkTo.profile.linked_accounts.push(identity)
+  account ??= accounts(world).create(identity)
+  attempt.code = secret()
+  codes(world).set(attempt.code, {
+    account,
+    challenge: attempt.challenge,
+    until: world.now() + lifetime,
+  })
+}
+
+function signIn(http: Context, world: World, account: Account): void {
+  const session = secret()
+  accounts(world).sessions.set(session, account)
+  setCookie(http, sessionCookie, session, { httpOnly: true, sameSite: 'Lax', path: '/' })
+}
+
+function chooser(world: World, attempt: Attempt, action: string) {
+  const people = [...accounts(world).all.values()]
+    .filter(({ isReader }) => !isReader)
+    .map(({ profile }) => profile)
+  const choices = attempt.linkTo
+    ? [{ value: 'new', name: 'Новичок', note: 'ещё не привязан' }]
+    : [
+        ...people
+          .filter(({ username }) => username !== null)
+          .map(({ username, name, is_admin }) => ({
+            value: username ?? '',
+            name: name ?? username ?? '',
+            note: is_admin ? 'администратор' : `@${username}`,
+          })),
+        { value: 'new', name: 'Новый человек', note: 'первый вход' },
+      ]
+  return html`<ul>
+    ${choices.map(
+      ({ value, name, note }) =>
+        html`<li><a href="${action}?person=${encodeURIComponent(value)}">${name} <small>${note}</small></a></li>`,
+    )}
+  </ul>`
+}
+
+function returnAddress(attempt: Attempt, query: AuthCallbackQuery): string {
+  const start = attempt.native ? authConfig.nativeCallbackUri : '/auth/callback'
+  return `${start}?${new URLSearchParams(query)}`
+}
+
+const googlePage = `${prefix}/auth/google/page`
+type AnyCall = Pick<Call<unknown, unknown>, 'world' | 'url'>
+
+export const area: Area = (api) => {
+  const googleUrl = (call: AnyCall, attempt: Omit<Attempt, 'provider' | 'until'>) => ({
+    url: `${call.url.origin}${googlePage}/${startAttempt(call.world, { provider: 'google', ...attempt })}`,
+  })
+
+  api.raw('get', '/auth/google', (http) =>
+    http.redirect(`${googlePage}/${startAttempt(api.world, { provider: 'google' })}`),
+  )
+  api.raw('get', '/auth/google/page/:token', (http) => {
+    const token = http.req.param('token') ?? ''
+    const attempt = liveAttempt(api.world, token)
+    const refusal = returnAddress(attempt, { error: authConfig.failureCode })
+    return http.html(
+      plainPage(
+        'Выберите аккаунт Google',
+        html`${chooser(api.world, attempt, `${googlePage}/${token}/choose`)}<a href="${refusal}">Отказаться</a>`,
+      ),
+    )
+  })
+  api.raw('get', '/auth/google/page/:token/choose', (http) => {
+    const attempt = liveAttempt(api.world, http.req.param('token') ?? '')
+    confirm(api.world, attempt, http.req.query('person') ?? '')
+    const linked = attempt.native ? null : attempt.linkTo?.profile.username
+    if (linked) return http.redirect(`/user/${linked}?linked=google`)
+    return http.redirect(returnAddress(attempt, { code: attempt.code ?? '' }))
+  })
+  api.on('post', '/auth/google/link', { reply: isAuthUrlResponse }, (call) =>
+    googleUrl(call, { linkTo: requireViewer(call) }),
+  )
+  api.on(
+    'post',
+    '/auth/google/native',
+    { body: isPkceChallengeRequest, reply: isAuthUrlResponse },
+    (call) => googleUrl(call, { native: true, challenge: call.body.code_challenge }),
+  )
+  api.on(
+    'post',
+    '/auth/google/native/link',
+    { body: isPkceChallengeRequest, reply: isAuthUrlResponse },
+    (call) =>
+      googleUrl(call, {
+        native: true,
+        challenge: call.body.code_challenge,
+        linkTo: requireViewer(call),
+      }),
+  )
+
+  const startTelegram = ({ world, url }: AnyCall, linkTo?: Account) => {
+    const token = startAttempt(world, { provider: 'telegram', ...(linkTo ? { linkTo } : {}) })
+    const deepLink = `${url.origin}${prefix}/auth/telegram/bot/${token}`
+    return { deep_link: deepLink, poll_interval_seconds: 1, token }
+  }
+  api.on('post', '/auth/telegram/init', { reply: isTelegramLoginSessionResponse }, (call) =>
+    startTelegram(call),
+  )
+  api.on('post', '/auth/telegram/link/init', { reply: isTelegramLoginSessionResponse }, (call) =>
+    startTelegram(call, requireViewer(call)),
+  )
+  api.on(
+    'get',
+    '/auth/telegram/status/:token',
+    { reply: isTelegramLoginStatusResponse },
+    ({ world, params }) => {
+      const { code } = liveAttempt(world, params['token'] ?? '')
+      return code ? { code, confirmed: true as const } : { code: null, confirmed: false as const }
+    },
+  )
+  api.raw('get', '/auth/telegram/bot/:token', (http) => {
+    const token = http.req.param('token') ?? ''
+    const attempt = liveAttempt(api.world, token)
+    const start = `${prefix}/auth/telegram/bot/${token}/start`
+    return http.html(
+      plainPage('Бот Vantik: кто нажимает Start?', chooser(api.world, attempt, start)),
+    )
+  })
+  api.raw('get', '/auth/telegram/bot/:token/start', (http) => {
+    const attempt = liveAttempt(api.world, http.req.param('token') ?? '')
+    confirm(api.world, attempt, http.req.query('person') ?? '')
+    return http.html(
+      plainPage('Готово', html`<p>Вход подтверждён. Вернитесь на вкладку Vantik.</p>`),
+    )
+  })
+
+  api.on(
+    'post',
+    '/auth/exchange',
+    { body: isAuthExchangeRequest, reply: isAuthExchangeResponse },
+    ({ world, body, http }) => {
+      const known = codes(world).get(body.code)
+      codes(world).delete(body.code)
+      if (!known || known.until < world.now()) throw new Refusal(401, 'AUTHENTICATION_FAILED')
+      const proof = createHash('sha256')
+        .update(body.code_verifier ?? '')
+        .digest('base64url')
+      if (known.challenge && known.challenge !== proof) {
+        throw new Refusal(401, 'AUTHENTICATION_FAILED')
+      }
+      signIn(http, world, known.account)
+      return { authenticated: true as const }
+    },
+  )
+  api.on(
+    'post',
+    '/auth/tma',
+    { body: isMiniAppLoginRequest, reply: isMiniAppLoginResponse },
+    ({ world, body, http }) => {
+      // The real server checks the signature with its bot's secret; here any well-formed data will do.
+      const user = new URLSearchParams(body.init_data).get('user')
+      if (!user) throw new Refusal(401, 'AUTHENTICATION_FAILED')
+      const { id, first_name } = JSON.parse(user) as { id: number; first_name?: string }
+      const known = accounts(world).linkedTo('telegram', String(id))
+      const account =
+        known ??
+        accounts(world).create({
+          provider: 'telegram',
+          provider_id: String(id),
+          provider_email: null,
+          provider_name: first_name ?? null,
+        })
+      signIn(http, world, account)
+      return { is_new: !known }
+    },
+  )
+  api.on('post', '/auth/logout', { reply: isCommandAckResponse }, ({ world, http }) => {
+    const session = deleteCookie(http, sessionCookie)
+    if (session) accounts(world).sessions.delete(session)
+    return { ok: true as const }
+  })
+}

@@ -1,0 +1,117 @@
+import {
+  type SocialPaginationRequest,
+  validateSocialPaginationRequest,
+} from '@/shared/contracts/notifications.contract'
+import {
+  isFollowRequestList,
+  isSocialUserList,
+  type UserSummaryResponse,
+} from '@/shared/contracts/social-graph.contract'
+import { socialPaging } from '@/shared/contracts/tables/profiles'
+import { type Area, type Call, Refusal, withNumbers } from '../api'
+import { tell } from '../social/notifications'
+import type { World } from '../world'
+import { accounts, requireViewer, viewerOf } from './accounts'
+import { mayLookAt, requireNamed, socialGraph } from './social-graph'
+import { notify } from './viewer-events'
+
+function summary(world: World, person: string): UserSummaryResponse {
+  const account = accounts(world).all.get(person)
+  if (!account) throw new Refusal(404, 'NOT_FOUND')
+  const { id, username, name, avatar, badges } = account.profile
+  return { id, username, name, avatar, badges }
+}
+
+type PageCall = Call<undefined, SocialPaginationRequest>
+
+function pageOf<Entry, Item>(call: PageCall, all: Entry[], read: (entry: Entry) => Item) {
+  const { offset = 0, limit = socialPaging.defaultPageSize } = call.query
+  return { items: all.slice(offset, offset + limit).map(read), total: all.length }
+}
+
+/** People as the viewer stands to them. */
+function userPage(call: PageCall, people: string[]) {
+  const viewer = viewerOf(call)?.profile.id
+  return pageOf(call, people, (id) => ({
+    ...summary(call.world, id),
+    follow_status: viewer ? socialGraph(call.world).status(viewer, id) : ('none' as const),
+  }))
+}
+
+/** The ids of the viewer and of the other person whom a command names. */
+function requireTwo(call: Call<undefined, unknown>): [viewer: string, other: string] {
+  const viewer = requireViewer(call).profile.id
+  const other = requireNamed(call).profile.id
+  if (viewer === other) throw new Refusal(403, 'FORBIDDEN')
+  return [viewer, other]
+}
+
+export const area: Area = (api) => {
+  const { world } = api
+  const graph = () => socialGraph(world)
+  const paged = {
+    query: validateSocialPaginationRequest,
+    readQuery: withNumbers('offset', 'limit'),
+  }
+
+  api.on('post', '/users/:username/follow', {}, (call) => {
+    const [viewer, other] = requireTwo(call)
+    if (graph().areApart(viewer, other)) throw new Refusal(403, 'FORBIDDEN')
+    if (graph().status(viewer, other) !== 'none') return
+    const isAsked = requireNamed(call).profile.is_private
+    if (isAsked) graph().ask(viewer, other)
+    else graph().follow(viewer, other)
+    tell(world, other, viewer, { type: isAsked ? 'follow_request' : 'new_follower' })
+  })
+
+  api.on('delete', '/users/:username/follow', {}, (call) => {
+    graph().leave(...requireTwo(call))
+  })
+
+  for (const list of ['followers', 'following'] as const) {
+    api.on('get', `/users/:username/${list}`, { ...paged, reply: isSocialUserList }, (call) => {
+      const person = requireNamed(call)
+      if (!mayLookAt(world, person, viewerOf(call))) throw new Refusal(403, 'SOCIAL_GRAPH_PRIVATE')
+      const { id } = person.profile
+      return userPage(call, list === 'followers' ? graph().followersOf(id) : graph().followedBy(id))
+    })
+  }
+
+  for (const [method, change] of [
+    ['post', 'block'],
+    ['delete', 'unblock'],
+  ] as const) {
+    api.on(method, '/users/:username/block', {}, (call) => {
+      const [viewer, other] = requireTwo(call)
+      graph()[change](viewer, other)
+      notify(world, other, 'social_access_changed')
+    })
+  }
+
+  api.on('get', '/me/blocked', { ...paged, reply: isSocialUserList }, (call) =>
+    userPage(call, graph().blockedBy(requireViewer(call).profile.id)),
+  )
+
+  api.on('get', '/me/followers/pending', { ...paged, reply: isFollowRequestList }, (call) =>
+    pageOf(
+      call,
+      graph().requestsTo(requireViewer(call).profile.id),
+      ({ id, from, created_at }) => ({ id, follower: summary(world, from), created_at }),
+    ),
+  )
+
+  api.on('post', '/me/followers/:username/accept', {}, (call) => {
+    const [viewer, other] = requireTwo(call)
+    if (graph().status(other, viewer) !== 'pending') throw new Refusal(404, 'NOT_FOUND')
+    graph().follow(other, viewer)
+    notify(world, other, 'social_access_changed')
+    tell(world, other, viewer, { type: 'follow_accepted' })
+  })
+
+  api.on('delete', '/me/followers/:username/reject', {}, (call) => {
+    const [viewer, other] = requireTwo(call)
+    if (graph().status(other, viewer) !== 'pending') throw new Refusal(404, 'NOT_FOUND')
+    graph().leave(other, viewer)
+    notify(world, other, 'social_access_changed')
+  })
+}

@@ -1,0 +1,31 @@
+import {
+  validateUserSearchRequest,
+  validateUserSearchResults,
+} from '@/shared/contracts/user-search.contract'
+import { type Area, withNumbers } from '../api'
+import { wordsOf } from '../catalogue/search'
+import { accounts } from './accounts'
+
+const defaultLimit = 10
+
+export const area: Area = (api) => {
+  const promise = {
+    query: validateUserSearchRequest,
+    readQuery: withNumbers('limit'),
+    reply: validateUserSearchResults,
+  }
+  api.on('get', '/users/search', promise, ({ world, query: { q, limit = defaultLimit } }) => {
+    const wanted = wordsOf(q).join(' ')
+    if (wanted === '') return []
+    return [...accounts(world).all.values()]
+      .flatMap(({ profile }) => {
+        const { id, username, name, avatar, avatar_frame, name_color, badges } = profile
+        if (username === null) return []
+        const found = [username, name ?? ''].some((text) =>
+          ` ${wordsOf(text).join(' ')}`.includes(` ${wanted}`),
+        )
+        return found ? [{ id, username, name, avatar, avatar_frame, name_color, badges }] : []
+      })
+      .slice(0, limit)
+  })
+}

@@ -1,0 +1,20 @@
+import type { WebSocket } from 'ws'
+import { slice, type World } from '../world'
+
+/** Whose channel each unused ticket opens. */
+export const tickets = slice(() => new Map<string, string>())
+
+export const channel = slice(() => new Set<{ accountId: string; socket: WebSocket }>())
+
+type Change =
+  | 'direct_messages_changed'
+  | 'notifications_changed'
+  | 'social_access_changed'
+  | 'global_chat_changed'
+
+/** Tells every tab of a person that something of theirs has changed. */
+export function notify(world: World, accountId: string, type: Change): void {
+  for (const open of channel(world)) {
+    if (open.accountId === accountId) open.socket.send(JSON.stringify({ type }))
+  }
+}

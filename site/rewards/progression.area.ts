@@ -1,0 +1,34 @@
+import { check } from '@/shared/contracts/check'
+import {
+  isExperienceHistoryPage,
+  ProfileProgressionResponse,
+} from '@/shared/contracts/profile-progression.contract'
+import { isDailyClaim, isRewardAcknowledgement } from '@/shared/contracts/progression.contract'
+import { nullable } from '@/shared/contracts/schemas'
+import type { Area } from '../api'
+import { requireViewer, viewerOf } from '../people/accounts'
+import { mayLookAt, requireNamed } from '../people/social-graph'
+import { progressOf } from './progression'
+
+const isShownProgression = check(nullable(ProfileProgressionResponse))
+
+export const area: Area = (api) => {
+  api.on('get', '/users/:username/progression', { reply: isShownProgression }, (call) => {
+    const account = requireNamed(call)
+    if (!mayLookAt(call.world, account, viewerOf(call))) return null
+    return progressOf(call.world, account.profile.id).profile(call.world.now())
+  })
+
+  api.on('get', '/me/progression/history', { reply: isExperienceHistoryPage }, (call) =>
+    progressOf(call.world, requireViewer(call).profile.id).historyAfter(call.query['after_id']),
+  )
+
+  api.on('post', '/me/progression/daily', { reply: isDailyClaim }, (call) =>
+    progressOf(call.world, requireViewer(call).profile.id).visit(call.world.now()),
+  )
+
+  const acknowledgement = { reply: isRewardAcknowledgement }
+  api.on('post', '/me/progression/rewards/:id/acknowledge', acknowledgement, (call) => ({
+    claimed: progressOf(call.world, requireViewer(call).profile.id).tell(call.params['id'] ?? ''),
+  }))
+}

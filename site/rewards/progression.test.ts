@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest'
+import type { ExperienceHistoryPageResponse } from '@/shared/contracts/profile-progression.contract'
+import type { DailyClaimResponse } from '@/shared/contracts/progression.contract'
+import { personId } from '../seed/people'
+import { visitor } from '../visitor'
+import { rewardEpisode } from './progression'
+
+const day = 86_400_000
+
+test('days in a row are rewarded once each, and a missed one begins anew', async () => {
+  const { ask, signIn, site } = visitor()
+  await signIn('yura_ok')
+  const claim = async () => {
+    const { reward, state } = (await (
+      await ask('POST', '/me/progression/daily')
+    ).json()) as DailyClaimResponse
+    const told = await ask('POST', `/me/progression/rewards/${reward.id}/acknowledge`)
+    return [
+      state.daily.streak,
+      reward.amount,
+      ((await told.json()) as { claimed: boolean }).claimed,
+    ]
+  }
+  expect(await claim()).toEqual([99, 500, true])
+  expect(await claim()).toEqual([99, 500, false])
+  site.world.advance(day)
+  expect(await claim()).toEqual([100, 500, true])
+  site.world.advance(2 * day)
+  expect(await claim()).toEqual([1, 50, true])
+  expect(await (await ask('GET', '/users/yura_ok/progression')).json()).toMatchObject({
+    streak: 1,
+    max_streak: 120,
+  })
+})
+
+test('an episode is rewarded once and stands in the history', async () => {
+  const { ask, signIn, site } = visitor()
+  await signIn('mika')
+  const mika = personId('mika')
+  const first = rewardEpisode(site.world, mika, 101, 12)
+  expect(first?.progression.total_xp).toBe((first?.previous.total_xp ?? 0) + 240)
+  expect(rewardEpisode(site.world, mika, 101, 12)).toBeNull()
+
+  const seen = new Set<string>()
+  let cursor: string | null = null
+  do {
+    const query: string = cursor ? `?after_id=${cursor}` : ''
+    const reply = await ask('GET', `/me/progression/history${query}`)
+    const page = (await reply.json()) as ExperienceHistoryPageResponse
+    for (const { id } of page.items) seen.add(id)
+    cursor = page.next_cursor
+  } while (cursor)
+  expect([...seen][0]).toBe(first?.id)
+  expect(seen.size).toBeGreaterThan(60)
+})

@@ -1,0 +1,204 @@
+import { randomUUID } from 'node:crypto'
+import { rankForIconLevel } from '@/progression/appearance'
+import type { AnimeResponse } from '@/shared/contracts/anime.contract'
+import type {
+  ExperienceHistoryItemResponse,
+  ExperienceHistoryPageResponse,
+  ProfileProgressionResponse,
+} from '@/shared/contracts/profile-progression.contract'
+import type {
+  DailyClaimResponse,
+  ExperienceRewardResponse,
+  ProgressionResponse,
+} from '@/shared/contracts/progression.contract'
+import { progressionConfig } from '@/shared/contracts/tables/progression'
+import { Refusal } from '../api'
+import { catalogue } from '../catalogue/catalogue'
+import { libraryOf } from '../catalogue/libraries'
+import { type Past, seedPasts } from '../seed/progression'
+import { slice, type World } from '../world'
+import { dayLength, moscowDay, startOfMoscowDay } from './moscow-time'
+
+const historyPageSize = 20
+
+/** A visit is worth more with every day in a row. */
+const visitReward = (streak: number) => Math.min(40 + 10 * streak, 500)
+const levelRequirement = (level: number) => 320 + 40 * level
+/** Medals come slower than levels: three for every five. */
+const iconLevelOf = (level: number) =>
+  Math.min(Math.max(1, Math.floor(level * 0.6)), progressionConfig.lastIconLevel)
+
+function progressionWith(totalXp: number): ProgressionResponse {
+  let level = 1
+  let rest = totalXp
+  for (; rest >= levelRequirement(level); level += 1) rest -= levelRequirement(level)
+  const icon_level = iconLevelOf(level)
+  return {
+    total_xp: totalXp,
+    level,
+    level_xp: rest,
+    level_requirement: levelRequirement(level),
+    icon_level,
+    rank: rankForIconLevel(icon_level).code,
+  }
+}
+
+type Deed =
+  | { kind: 'episode'; anime_id: number; anime_title: string | null; episode_number: number }
+  | { kind: 'daily_login'; calendar_day: string; streak: number }
+
+/** What one person has earned, and for what. */
+class Progress {
+  private totalXp: number
+  /** Days in a row up to `lastDay`. */
+  private streak: number
+  private maxStreak: number
+  private lastDay: number
+  private lastDayReward: ExperienceRewardResponse | undefined
+  /** The latest first. */
+  private readonly history: ExperienceHistoryItemResponse[] = []
+  /** Rewards that the person has yet to be told of. */
+  private readonly untold = new Set<string>()
+
+  constructor(totalXp: number, streak: number, maxStreak: number, lastDay: number) {
+    this.totalXp = totalXp
+    this.streak = streak
+    this.maxStreak = maxStreak
+    this.lastDay = lastDay
+  }
+
+  current(): ProgressionResponse {
+    return progressionWith(this.totalXp)
+  }
+
+  profile(now: number): ProfileProgressionResponse {
+    const streak = this.streakOn(moscowDay(now))
+    return { progression: this.current(), streak, max_streak: this.maxStreak }
+  }
+
+  /** Gives the day's reward, which its first visit has earned. */
+  visit(now: number): DailyClaimResponse {
+    const day = moscowDay(now)
+    const calendar_day = new Date(day * dayLength).toISOString().slice(0, 10)
+    let reward = day === this.lastDay ? this.lastDayReward : undefined
+    if (!reward) {
+      this.streak = this.streakOn(day) + 1
+      this.maxStreak = Math.max(this.maxStreak, this.streak)
+      const deed = { kind: 'daily_login' as const, calendar_day, streak: this.streak }
+      reward = this.award(deed, visitReward(this.streak), now)
+      this.lastDay = day
+      this.lastDayReward = reward
+    }
+    return {
+      reward,
+      state: {
+        server_time: new Date(now).toISOString(),
+        progression: this.current(),
+        daily: {
+          calendar_day,
+          next_reset_at: new Date(startOfMoscowDay(day + 1)).toISOString(),
+          claimed: true,
+          streak: this.streak,
+          max_streak: this.maxStreak,
+          today_reward: reward.amount,
+          next_reward: visitReward(this.streak + 1),
+        },
+      },
+    }
+  }
+
+  /** An episode earns once, however often it is watched. */
+  watch(anime: AnimeResponse, episode: number, now: number): ExperienceRewardResponse | null {
+    const isKnown = this.history.some(
+      (deed) =>
+        deed.kind === 'episode' && deed.anime_id === anime.id && deed.episode_number === episode,
+    )
+    if (isKnown) return null
+    const { id: anime_id, title: anime_title } = anime
+    const deed = { kind: 'episode' as const, anime_id, anime_title, episode_number: episode }
+    return this.award(deed, progressionConfig.xpPerEpisode, now)
+  }
+
+  /** Whether nobody has told the person of the reward before. */
+  tell(rewardId: string): boolean {
+    if (!this.history.some(({ id }) => id === rewardId)) throw new Refusal(404, 'NOT_FOUND')
+    return this.untold.delete(rewardId)
+  }
+
+  tellOfAll(): void {
+    this.untold.clear()
+  }
+
+  historyAfter(cursor: string | undefined): ExperienceHistoryPageResponse {
+    const start = this.history.findIndex(({ id }) => id === cursor) + 1
+    if (cursor !== undefined && start === 0) throw new Refusal(404, 'NOT_FOUND')
+    const items = this.history.slice(start, start + historyPageSize)
+    const hasMore = start + items.length < this.history.length
+    return { items, next_cursor: hasMore ? (items.at(-1)?.id ?? null) : null }
+  }
+
+  private streakOn(day: number): number {
+    return this.lastDay >= day - 1 ? this.streak : 0
+  }
+
+  private award(deed: Deed, amount: number, now: number): ExperienceRewardResponse {
+    const id = randomUUID()
+    const previous = this.current()
+    this.totalXp += amount
+    this.history.unshift({ id, amount, created_at: new Date(now).toISOString(), ...deed })
+    this.untold.add(id)
+    const streak = deed.kind === 'daily_login' ? deed.streak : null
+    return { id, kind: deed.kind, amount, streak, previous, progression: this.current() }
+  }
+}
+
+/** Lives somebody's last weeks again: a visit a day, and episodes of what they are watching. */
+function relive(world: World, person: string, past: Past): Progress {
+  const now = world.now()
+  const today = moscowDay(now)
+  const days = Math.min(past.streak, 30)
+  const progress = new Progress(past.earned, past.streak - days, past.longest, today - days)
+  const watching = [...libraryOf(world, person).values()].flatMap(({ anilist_id, status }) => {
+    const anime = catalogue(world).summary(anilist_id)
+    return anime && status === 'watching' ? [anime] : []
+  })
+  const episodes = Array.from({ length: 12 }, (_, index) => index + 1).flatMap((episode) =>
+    watching
+      .filter(({ episodes_released }) => (episodes_released ?? 0) >= episode)
+      .map((anime) => ({ anime, episode })),
+  )
+  const lastDay = past.isAway ? today - 1 : today
+  for (let day = today - days + 1; day <= lastDay; day += 1) {
+    const morning = startOfMoscowDay(day)
+    const soFar = Math.min(dayLength, now - morning)
+    progress.visit(morning + soFar * 0.4)
+    const evening = episodes.splice(0, Math.round(past.evening * (1 + (day % 3) / 2)))
+    for (const [order, { anime, episode }] of evening.entries()) {
+      progress.watch(anime, episode, morning + soFar * (0.8 + 0.02 * order))
+    }
+  }
+  progress.tellOfAll()
+  return progress
+}
+
+const everybody = slice(
+  (world) =>
+    new Map([...seedPasts()].map(([person, past]) => [person, relive(world, person, past)])),
+)
+
+export function progressOf(world: World, person: string): Progress {
+  const progress = everybody(world).get(person) ?? new Progress(0, 0, 0, 0)
+  everybody(world).set(person, progress)
+  return progress
+}
+
+/** Books an episode that somebody has watched. Returns its reward, or null when they have had it. */
+export function rewardEpisode(
+  world: World,
+  person: string,
+  animeId: number,
+  episode: number,
+): ExperienceRewardResponse | null {
+  const { summary } = catalogue(world).require(animeId)
+  return progressOf(world, person).watch(summary, episode, world.now())
+}

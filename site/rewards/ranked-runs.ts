@@ -1,0 +1,93 @@
+import { randomInt, randomUUID } from 'node:crypto'
+import { FalseLogError, RunReplay } from '@/games/hollow-reaver/engine/replay'
+import type {
+  GameCheckpointRequest,
+  GameCheckpointResult,
+  GameRun,
+  GameRunRequest,
+  GameRunTicket,
+  GameRunTicketRequest,
+} from '@/shared/contracts/games.contract'
+import { Refusal } from '../api'
+import { secret } from '../people/accounts'
+import { type Hunt, seedHunts } from '../seed/hunts'
+import { slice } from '../world'
+
+interface StartedRun {
+  answer: GameRun
+  playerId: string
+  character: Hunt['character']
+  /** Plays the run as its player did. Gone when the run is over or its log was false. */
+  replay: RunReplay | undefined
+  /** The answer to each batch of the log; a batch that comes again gets the same one. */
+  results: GameCheckpointResult[]
+}
+
+/** The game's endless nights that count. */
+class RankedRuns {
+  /** Everybody's best night, by the player's id. */
+  readonly best = seedHunts()
+  private readonly tickets = new Map<string, GameRunRequest & { run?: StartedRun }>()
+  private readonly runs = new Map<string, StartedRun>()
+
+  issueTicket(request: GameRunTicketRequest): GameRunTicket {
+    const answer = { request_id: randomUUID(), ticket: secret() }
+    this.tickets.set(answer.ticket, { ...request, ...answer })
+    return answer
+  }
+
+  /** A ticket is good for one run, however often it comes. */
+  start({ ticket, request_id, character, user_id }: GameRunRequest): GameRun {
+    const known = this.tickets.get(ticket)
+    const fits =
+      known?.request_id === request_id && known.character === character && known.user_id === user_id
+    if (!fits) throw new Refusal(409, 'GAME_RUN_CONFLICT')
+    known.run ??= this.open(user_id, character)
+    return known.run.answer
+  }
+
+  private open(playerId: string, character: Hunt['character']): StartedRun {
+    const answer = { id: randomUUID(), seed: randomInt(2 ** 32) }
+    const replay = new RunReplay(character, answer.seed)
+    const run = { answer, playerId, character, replay, results: [] }
+    this.runs.set(answer.id, run)
+    return run
+  }
+
+  accept(runId: string, playerId: string, batch: GameCheckpointRequest): GameCheckpointResult {
+    const run = this.runs.get(runId)
+    if (!run) throw new Refusal(409, 'GAME_RUN_EXPIRED')
+    if (run.playerId !== playerId) throw new Refusal(403, 'GAME_RUN_OWNER_CHANGED')
+    const { results, replay } = run
+    const known = results[batch.sequence - 1]
+    if (known) return known
+    if (results.at(-1)?.completed) throw new Refusal(409, 'GAME_RUN_EXPIRED')
+    if (!replay) throw new Refusal(422, 'GAME_REPLAY_INVALID')
+    if (batch.sequence !== results.length + 1) throw new Refusal(409, 'GAME_RUN_CONFLICT')
+
+    // A replay that refuses a batch has played half of it, and can't go on from there.
+    run.replay = undefined
+    const result = replayBatch(replay, batch)
+    if (!result.completed) run.replay = replay
+    results.push(result)
+    this.remember(run, result)
+    return result
+  }
+
+  private remember({ playerId, character }: StartedRun, result: GameCheckpointResult): void {
+    const { score, ticks, kills, bosses } = result
+    if (score <= (this.best.get(playerId)?.score ?? 0)) return
+    this.best.set(playerId, { character, score, ticks, kills, bosses })
+  }
+}
+
+function replayBatch(replay: RunReplay, batch: GameCheckpointRequest): GameCheckpointResult {
+  try {
+    return replay.accept(batch)
+  } catch (error) {
+    if (error instanceof FalseLogError) throw new Refusal(422, 'GAME_REPLAY_INVALID')
+    throw error
+  }
+}
+
+export const rankedRuns = slice(() => new RankedRuns())

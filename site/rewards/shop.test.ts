@@ -1,0 +1,85 @@
+import { expect, test } from 'vitest'
+import { divideWall, hangWares } from '@/progression/shop/shop-wall'
+import type { ApiErrorDetail } from '@/shared/contracts/errors.contract'
+import type { ShopCatalogResponse, ShopInventoryResponse } from '@/shared/contracts/shop.contract'
+import { personId } from '../seed/people'
+import { visitor } from '../visitor'
+
+const week = 7 * 86_400_000
+
+async function shopper(person: string) {
+  const { ask, signIn, site } = visitor()
+  await signIn(person)
+  const catalog = (await (await ask('GET', '/shop')).json()) as ShopCatalogResponse
+  const id = (name: string) => catalog.items.find((item) => item.name === name)?.id
+  let order = 0
+  const checkout = async (names: string[], changes = {}) => {
+    order += 1
+    const reply = await ask('POST', '/me/shop/checkout', {
+      user_id: personId(person),
+      checkout_id: `7d0f3c4e-0000-4000-8000-${String(order).padStart(12, '0')}`,
+      cosmetic_ids: names.map(id),
+      starts_at: catalog.starts_at,
+      ...changes,
+    })
+    const body = (await reply.json()) as ShopInventoryResponse | { error: ApiErrorDetail }
+    return 'error' in body ? body.error.code : body.profile
+  }
+  return { site, catalog, checkout, ask }
+}
+
+test('a set is paid once and worn at once', async () => {
+  const { checkout } = await shopper('mika')
+  const same = { checkout_id: '7d0f3c4e-0000-4000-8000-00000000ffff' }
+  const bought = { coin_balance: 1120, cover: '/people/cover-field.webp' }
+  expect(await checkout(['Перед грозой', 'Кот'], same)).toMatchObject(bought)
+  expect(await checkout(['Перед грозой', 'Кот'], same)).toMatchObject(bought)
+  expect(await checkout(['Перед грозой'])).toMatchObject(bought)
+  expect(await checkout(['Перед грозой', 'Фонари над рекой'])).toBe('VALIDATION_ERROR')
+})
+
+test('nobody buys beyond their coins, another week’s things or for somebody else', async () => {
+  const { checkout, site, ask, catalog } = await shopper('tasya_m')
+  expect(await checkout(['Кот'])).toBe('SHOP_INSUFFICIENT_COINS')
+  expect(await checkout(['Кот'], { user_id: personId('mika') })).toBe('SHOP_OWNER_CHANGED')
+  const unknown = { cosmetic_ids: [personId('mika')] }
+  expect(await checkout([], unknown)).toBe('SHOP_ITEM_UNAVAILABLE')
+  site.world.advance(week)
+  expect(await checkout(['Кот'])).toBe('SHOP_ROTATION_EXPIRED')
+  const next = (await (await ask('GET', '/shop')).json()) as ShopCatalogResponse
+  expect(next.starts_at).toBe(catalog.expires_at)
+  expect(next.items).not.toEqual(catalog.items)
+})
+
+/** Hangs things where a browser would, and counts the places that stay bare. */
+function countGaps(plots: { columns: number; rows: number }[], columns: number): number {
+  const taken = new Set<number>()
+  for (const plot of plots) {
+    const cells = (at: number) =>
+      Array.from({ length: plot.rows }, (_, row) =>
+        Array.from({ length: plot.columns }, (_, column) => at + row * columns + column),
+      ).flat()
+    const fits = (at: number) =>
+      (at % columns) + plot.columns <= columns && !cells(at).some((cell) => taken.has(cell))
+    let at = 0
+    while (!fits(at)) at += 1
+    for (const cell of cells(at)) taken.add(cell)
+  }
+  return Math.ceil((Math.max(...taken) + 1) / columns) * columns - taken.size
+}
+
+test('the wall has no gaps, whatever the order, the category and the width', async () => {
+  const { items } = (await (await visitor().ask('GET', '/shop')).json()) as ShopCatalogResponse
+  const gaps: string[] = []
+  for (const first of items.keys()) {
+    const collection = [...items.slice(first), ...items.slice(0, first)]
+    for (const kind of [null, 'avatar', 'cover', 'frame', 'name_color'] as const) {
+      const shown = hangWares(collection.filter((item) => !kind || item.kind === kind))
+      for (const columns of [2, 4, 6]) {
+        const count = countGaps(divideWall(shown, columns), columns)
+        if (count > 0) gaps.push(`${count} of ${kind} in ${columns} from ${first}`)
+      }
+    }
+  }
+  expect(gaps).toEqual([])
+})

@@ -1,0 +1,153 @@
+import type {
+  CosmeticItemResponse,
+  CosmeticKind,
+  CosmeticRarity,
+} from '@/shared/contracts/cosmetics.contract'
+import type {
+  ShopCatalogResponse,
+  ShopCheckoutRequest,
+  ShopEquipRequest,
+  ShopInventoryResponse,
+  ShopItemResponse,
+  ShopPurchaseRequest,
+} from '@/shared/contracts/shop.contract'
+import { profileCosmeticsConfig } from '@/shared/contracts/tables/profiles'
+import { Refusal } from '../api'
+import type { Account } from '../people/accounts'
+import { cosmetics } from '../seed/cosmetics'
+import { slice, type World } from '../world'
+import { moscowDay, startOfMoscowDay } from './moscow-time'
+
+/** The epoch began on a Thursday. */
+const firstMonday = 4
+
+/** The wall in its order: frames, avatars, covers and names. A capital is the week's secret one. */
+const wall = 'FancfafnCcanfaNfacnfAccan'
+const kinds: Record<string, CosmeticKind> = { f: 'frame', a: 'avatar', c: 'cover', n: 'name_color' }
+/** The other frames and names of a week. */
+const rarities: CosmeticRarity[] = ['mythical', 'epic', 'rare', 'common', 'rare']
+
+const wares = cosmetics.filter(
+  (item): item is ShopItemResponse => item.rarity !== null && item.price_coins !== null,
+)
+
+const turn = <Item>(items: Item[], by: number) => [
+  ...items.slice(by % items.length),
+  ...items.slice(0, by % items.length),
+]
+
+/** What a week has of a kind, in the order in which the wall takes it. */
+function stockOf(kind: CosmeticKind, isSecret: boolean, week: number): ShopItemResponse[] {
+  const ofRarity = (rarity: CosmeticRarity) =>
+    wares.filter((item) => item.kind === kind && item.rarity === rarity)
+  if (isSecret) return turn(ofRarity('secret'), week)
+  // There are few pictures: every week has them all.
+  if (kind === 'avatar' || kind === 'cover') return [...new Set(rarities)].flatMap(ofRarity)
+  return rarities.flatMap((rarity, place) => turn(ofRarity(rarity), week + place).slice(0, 1))
+}
+
+function collectionOf(week: number): ShopItemResponse[] {
+  const taken = new Map<string, number>()
+  return [...wall].flatMap((letter) => {
+    const kind = kinds[letter.toLowerCase()] ?? 'frame'
+    const place = taken.get(letter) ?? 0
+    taken.set(letter, place + 1)
+    return stockOf(kind, !(letter in kinds), week)[place] ?? []
+  })
+}
+
+export function shopCatalog(world: World): ShopCatalogResponse {
+  const week = Math.floor((moscowDay(world.now()) - firstMonday) / 7)
+  const start = (of: number) => new Date(startOfMoscowDay(of * 7 + firstMonday)).toISOString()
+  return {
+    starts_at: start(week),
+    expires_at: start(week + 1),
+    server_time: world.date().toISOString(),
+    items: collectionOf(week),
+  }
+}
+
+export function inventoryOf({ cosmetics: items, profile }: Account): ShopInventoryResponse {
+  return { items, profile }
+}
+
+/** The orders that have been carried out: one that comes again changes nothing. */
+const orders = slice(() => new Set<string>())
+
+function carryOut(
+  world: World,
+  viewer: Account,
+  order: ShopCheckoutRequest | ShopPurchaseRequest,
+  rule: () => void,
+): void {
+  requireOwner(viewer, order.user_id)
+  const known = JSON.stringify(order)
+  if (orders(world).has(known)) return
+  if (order.starts_at !== shopCatalog(world).starts_at) {
+    throw new Refusal(409, 'SHOP_ROTATION_EXPIRED')
+  }
+  rule()
+  orders(world).add(known)
+}
+
+/** Buys what the viewer doesn't own of a set, and puts all of it on. */
+export function checkOut(world: World, viewer: Account, order: ShopCheckoutRequest): void {
+  carryOut(world, viewer, order, () => {
+    const chosen = order.cosmetic_ids.map((id) => ownedItem(viewer, id) ?? itemOnSale(world, id))
+    if (new Set(chosen.map(({ kind }) => kind)).size < chosen.length) {
+      throw new Refusal(422, 'VALIDATION_ERROR')
+    }
+    buy(
+      viewer,
+      chosen.filter(({ id }) => !ownedItem(viewer, id)),
+    )
+    for (const item of chosen) wear(viewer, item.kind, item)
+  })
+}
+
+export function purchase(world: World, viewer: Account, order: ShopPurchaseRequest): void {
+  carryOut(world, viewer, order, () => {
+    if (ownedItem(viewer, order.cosmetic_id)) throw new Refusal(409, 'SHOP_ALREADY_OWNED')
+    buy(viewer, [itemOnSale(world, order.cosmetic_id)])
+  })
+}
+
+export function equip(viewer: Account, { user_id, kind, cosmetic_id }: ShopEquipRequest): void {
+  requireOwner(viewer, user_id)
+  const item = cosmetic_id === null ? null : ownedItem(viewer, cosmetic_id)
+  if (item === undefined || (item && item.kind !== kind)) throw new Refusal(404, 'NOT_FOUND')
+  wear(viewer, kind, item)
+}
+
+function requireOwner({ profile }: Account, userId: string): void {
+  if (profile.id !== userId) throw new Refusal(403, 'SHOP_OWNER_CHANGED')
+}
+
+function ownedItem({ cosmetics: owned }: Account, id: string): CosmeticItemResponse | undefined {
+  return owned.find((item) => item.id === id)
+}
+
+function itemOnSale(world: World, id: string): ShopItemResponse {
+  const item = shopCatalog(world).items.find((known) => known.id === id)
+  if (!item) throw new Refusal(409, 'SHOP_ITEM_UNAVAILABLE')
+  return item
+}
+
+function buy(viewer: Account, items: CosmeticItemResponse[]): void {
+  const price = items.reduce((sum, { price_coins }) => sum + (price_coins ?? 0), 0)
+  const coin_balance = viewer.profile.coin_balance - price
+  if (coin_balance < 0) throw new Refusal(409, 'SHOP_INSUFFICIENT_COINS')
+  viewer.profile = { ...viewer.profile, coin_balance }
+  viewer.cosmetics.push(...items)
+}
+
+function wear(viewer: Account, kind: CosmeticKind, item: CosmeticItemResponse | null): void {
+  const { defaultAvatar, cover } = profileCosmeticsConfig
+  const looks = {
+    avatar: { avatar: item?.url ?? defaultAvatar },
+    cover: { cover: item?.url ?? cover },
+    frame: { avatar_frame: item?.url ?? null },
+    name_color: { name_color: item?.appearance ?? null },
+  }
+  viewer.profile = { ...viewer.profile, ...looks[kind] }
+}

@@ -1,0 +1,25 @@
+import { isWrappedSeasonResponse } from '@/shared/contracts/wrapped.contract'
+import { isYearInReviewResponse } from '@/shared/contracts/year-in-review.contract'
+import { type Area, Refusal } from '../api'
+import { requireViewer } from '../people/accounts'
+import { dayLength } from './moscow-time'
+import { yearInReviewOf } from './year-in-review'
+
+/** How long a season stays open from the site's start on. */
+const seasonDays = 60
+
+export const area: Area = (api) => {
+  const start = api.world.now()
+  // The running year, once half of it is there to look back at.
+  const year = new Date(start - 182 * dayLength).getUTCFullYear()
+  const isOpen = () => api.world.now() < start + seasonDays * dayLength
+
+  api.on('get', '/wrapped/season', { reply: isWrappedSeasonResponse }, () =>
+    isOpen() ? { availability: 'open' as const, year } : { availability: 'closed' as const },
+  )
+  api.on('get', '/me/year-in-review', { reply: isYearInReviewResponse }, (call) => {
+    const { profile } = requireViewer(call)
+    if (!isOpen()) throw new Refusal(404, 'NOT_FOUND')
+    return yearInReviewOf(call.world, profile.id, year)
+  })
+}

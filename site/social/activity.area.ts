@@ -1,0 +1,25 @@
+import { validateActivityPage } from '@/shared/contracts/activity.contract'
+import { validateFeedPageRequest } from '@/shared/contracts/posts.contract'
+import { feedPaging } from '@/shared/contracts/tables/social'
+import { type Area, withNumbers } from '../api'
+import { pageAfter } from '../cursor-page'
+import { requireViewer } from '../people/accounts'
+import { activity } from './activity'
+
+export const area: Area = (api) => {
+  const promise = {
+    query: validateFeedPageRequest,
+    readQuery: withNumbers('limit'),
+    reply: validateActivityPage,
+  }
+  api.on('get', '/me/feed', promise, (call) => {
+    const all = activity(call.world)
+    const { after_id, limit = feedPaging.feedPageSize } = call.query
+    const { items, next_cursor } = pageAfter(
+      all.feedOf(requireViewer(call).profile.id),
+      after_id,
+      limit,
+    )
+    return { items: items.map((event) => all.read(event)), next_cursor }
+  })
+}

@@ -1,0 +1,92 @@
+import type { ActivityEventResponse } from '@/shared/contracts/activity.contract'
+import { catalogue } from '../catalogue/catalogue'
+import { customLists } from '../catalogue/custom-lists'
+import type { LibraryEntry } from '../catalogue/libraries'
+import { authorOf } from '../people/authors'
+import { socialGraph } from '../people/social-graph'
+import { seedActivity } from '../seed/feed/activity'
+import { slice, type World } from '../world'
+
+type Fields = 'anilist_id' | 'list_id' | 'old_list_name' | 'old_status' | 'new_status' | 'reaction'
+
+/** What somebody did; only the fields that its action has. */
+export type Deed = Pick<ActivityEventResponse, 'action'> & {
+  [Field in Fields]?: NonNullable<ActivityEventResponse[Field]>
+}
+
+type Event = Deed & Pick<ActivityEventResponse, 'id' | 'user_id' | 'created_at'>
+
+const nothing = {
+  anilist_id: null,
+  list_id: null,
+  list_name: null,
+  old_list_name: null,
+  title: null,
+  image: null,
+  old_status: null,
+  new_status: null,
+  reaction: null,
+}
+
+class Activity {
+  /** The latest first. */
+  private readonly events: Event[]
+  private readonly world: World
+
+  constructor(world: World) {
+    this.world = world
+    this.events = seedActivity(world.now(), catalogue(world).withHidden())
+  }
+
+  note(user_id: string, deed: Deed): void {
+    this.events.unshift({
+      id: crypto.randomUUID(),
+      user_id,
+      created_at: this.world.date().toISOString(),
+      ...deed,
+    })
+  }
+
+  /** Notes what has changed of a title in somebody's library. */
+  noteEntry(person: string, before: LibraryEntry | undefined, after: LibraryEntry): void {
+    const { anilist_id, status: new_status, reaction } = after
+    if (!before) {
+      this.note(person, { action: 'added', anilist_id, new_status })
+    } else if (before.status !== new_status) {
+      const old_status = before.status
+      this.note(person, { action: 'status_changed', anilist_id, old_status, new_status })
+    }
+    if (reaction && reaction !== before?.reaction) {
+      this.note(person, { action: 'reacted', anilist_id, new_status, reaction })
+    }
+  }
+
+  /** What the people whom somebody follows did, apart from what concerns lists and titles that are gone. */
+  feedOf(person: string): Event[] {
+    const lists = customLists(this.world)
+    const titles = catalogue(this.world)
+    const followed = new Set(socialGraph(this.world).followedBy(person))
+    return this.events.filter(
+      ({ user_id, list_id, anilist_id }) =>
+        followed.has(user_id) &&
+        (!list_id || lists.find(list_id)) &&
+        !(anilist_id && titles.isHidden(anilist_id)),
+    )
+  }
+
+  read(event: Event): ActivityEventResponse {
+    const { anilist_id, list_id, user_id } = event
+    const anime = anilist_id ? catalogue(this.world).summary(anilist_id) : null
+    const list = list_id ? customLists(this.world).require(list_id) : null
+    return {
+      ...nothing,
+      ...event,
+      ...authorOf(this.world, user_id),
+      list_name: list?.name ?? null,
+      title: anime?.title ?? null,
+      image: anime?.image ?? null,
+    } as ActivityEventResponse
+  }
+}
+
+export const activity = slice((world) => new Activity(world))

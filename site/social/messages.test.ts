@@ -1,0 +1,73 @@
+import { beforeEach, expect, test } from 'vitest'
+import type { ConversationListResponse } from '@/shared/contracts/messaging.contract'
+import type { NotificationListResponse } from '@/shared/contracts/notifications.contract'
+import { visitor } from '../visitor'
+
+let ask: ReturnType<typeof visitor>['ask']
+let signIn: ReturnType<typeof visitor>['signIn']
+beforeEach(() => {
+  const newcomer = visitor()
+  ask = newcomer.ask
+  signIn = newcomer.signIn
+})
+
+const read = async <Reply>(path: string) => (await (await ask('GET', path)).json()) as Reply
+const code = async (reply: Promise<Response>) => (await (await reply).json()).error.code
+const notices = async () => {
+  const { items } = await read<NotificationListResponse>('/me/notifications')
+  return items.map(({ type, actor_username, is_read }) => [type, actor_username, is_read])
+}
+
+test('a message stands first for both, and is new to the other one until they read it', async () => {
+  const first = async () => {
+    const { items } = await read<ConversationListResponse>('/me/messages/conversations')
+    const [{ partner, last_message, unread_count } = { partner: null }] = items
+    return [partner?.username, last_message?.body, unread_count]
+  }
+  await signIn('mika')
+  await ask('POST', '/users/nika/messages', { body: ' Диплом? ' })
+  await ask('POST', '/users/nika/messages', { body: 'Ника!' })
+  expect(await first()).toEqual(['nika', 'Ника!', 0])
+
+  await signIn('nika')
+  expect(await first()).toEqual(['mika', 'Ника!', 2])
+  expect(await notices()).toEqual([['direct_message', 'mika', false]])
+  await ask('POST', '/me/messages/conversations/mika/read')
+  expect(await first()).toEqual(['mika', 'Ника!', 0])
+  expect(await notices()).toEqual([])
+})
+
+test('a long conversation is read page by page, to its very beginning', async () => {
+  await signIn('mika')
+  const ids: string[] = []
+  for (let cursor: string | null = ''; cursor !== null; ) {
+    const query: string = cursor && `&after_id=${cursor}`
+    const page = await read<{ items: { id: string }[]; next_cursor: string | null }>(
+      `/me/messages/conversations/aya_aya?limit=100${query}`,
+    )
+    ids.unshift(...page.items.map(({ id }) => id))
+    cursor = page.next_cursor
+  }
+  expect(ids.length).toBeGreaterThan(200)
+  expect(new Set(ids).size).toBe(ids.length)
+})
+
+test('who can’t write to whom is told why', async () => {
+  await signIn('mika')
+  const write = (username: string) => ask('POST', `/users/${username}/messages`, { body: 'Привет' })
+  expect(await code(write('mika'))).toBe('DIRECT_MESSAGE_SELF_SEND')
+  expect(await code(write('yura_ok'))).toBe('DIRECT_MESSAGE_FOLLOW_REQUIRED')
+  expect(await code(write('dver_na_zamke'))).toBe('DIRECT_MESSAGE_FORBIDDEN')
+  expect((await ask('GET', '/me/messages/conversations/dver_na_zamke')).status).toBe(200)
+  const unread = ask('GET', '/me/messages/conversations/final_rasskazhu')
+  expect(await code(unread)).toBe('DIRECT_MESSAGE_CONVERSATION_BLOCKED')
+})
+
+test('whoever is mentioned in the global chat is told', async () => {
+  await signIn('mika')
+  await ask('POST', '/me/messages/global', { body: '@Nika и @nika, вы тут?' })
+  const again = ask('POST', '/me/messages/global', { body: '@Nika и @nika, вы тут?' })
+  expect(await code(again)).toBe('RATE_LIMITED_DUPLICATE')
+  await signIn('nika')
+  expect(await notices()).toEqual([['global_mention', 'mika', false]])
+})

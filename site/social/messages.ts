@@ -1,0 +1,202 @@
+import type { ReportedMessageType } from '@/shared/contracts/admin-reports.contract'
+import type {
+  ConversationPageRequest,
+  ConversationPageResponse,
+  ConversationPartnerResponse,
+  ConversationSummaryResponse,
+  DirectMessageResponse,
+  GlobalChatMessageResponse,
+  GlobalChatPageRequest,
+} from '@/shared/contracts/messaging.contract'
+import { Refusal } from '../api'
+import { catalogue } from '../catalogue/catalogue'
+import { type Account, accounts } from '../people/accounts'
+import { socialGraph } from '../people/social-graph'
+import { type DirectMessage, seedConversations } from '../seed/conversations'
+import { type GlobalMessage, seedGlobalChat } from '../seed/global-chat'
+import { slice, type World } from '../world'
+
+const defaultPageSize = 50
+const globalPageSize = 100
+/** The same text counts as said twice for so long, in milliseconds. */
+const repetitionTime = 30_000
+
+/** What people write to each other and to everybody. Both lists hold the oldest first; people go by their ids. */
+class Messages {
+  private direct: DirectMessage[]
+  private global: GlobalMessage[]
+  private readonly world: World
+
+  constructor(world: World) {
+    this.world = world
+    const titles = catalogue(world).withHidden().slice(0, 90)
+    const names = titles.flatMap(({ summary }) => summary.title ?? [])
+    this.direct = seedConversations(world.now(), names)
+    this.global = seedGlobalChat(world.now())
+  }
+
+  /** The viewer's conversations, the one with the newest message first. */
+  conversationsOf(viewer: string): ConversationSummaryResponse[] {
+    const last = new Map<string, DirectMessage>()
+    for (const message of this.direct) {
+      const { from, to } = message
+      if (from !== viewer && to !== viewer) continue
+      const partner = from === viewer ? to : from
+      last.delete(partner)
+      last.set(partner, message)
+    }
+    return [...last].reverse().map(([partner, message]) => ({
+      partner: this.partner(partner),
+      last_message: this.withSender(message),
+      unread_count: this.unread(viewer, partner).length,
+    }))
+  }
+
+  page(
+    viewer: string,
+    partner: string,
+    request: ConversationPageRequest,
+  ): ConversationPageResponse {
+    const all = this.between(viewer, partner)
+    if (all.length === 0 && socialGraph(this.world).areApart(viewer, partner)) {
+      throw new Refusal(403, 'DIRECT_MESSAGE_CONVERSATION_BLOCKED')
+    }
+    const { after_id, limit = defaultPageSize } = request
+    const end = after_id ? all.findIndex(({ id }) => id === after_id) : all.length
+    if (end < 0) throw new Refusal(404, 'MESSAGE_NOT_FOUND')
+    const start = Math.max(0, end - limit)
+    const items = all
+      .slice(start, end)
+      .map(({ from, to: _, ...message }) => ({ ...message, sender_id: from }))
+    const next_cursor = start > 0 ? (items[0]?.id ?? null) : null
+    return { partner: this.partner(partner), items, next_cursor }
+  }
+
+  send(from: string, to: string, body: string): DirectMessageResponse {
+    const message = { ...this.stamp(), from, to, body, is_read: false }
+    this.direct.push(message)
+    return this.withSender(message)
+  }
+
+  /** Returns whether there was anything new. */
+  markRead(viewer: string, partner: string): boolean {
+    const unread = this.unread(viewer, partner)
+    for (const message of unread) message.is_read = true
+    return unread.length > 0
+  }
+
+  /** Takes an own message out of a conversation, and returns who has lost it too. */
+  delete(viewer: string, id: string): string {
+    const message = requireOwn(this.direct, viewer, id)
+    this.direct = this.direct.filter((other) => other !== message)
+    return message.to
+  }
+
+  /** The newest messages of the global chat, the oldest of them first. */
+  globalPage({ limit = globalPageSize, offset = 0 }: GlobalChatPageRequest) {
+    const end = Math.max(0, this.global.length - offset)
+    const items = this.global.slice(Math.max(0, end - limit), end)
+    return { items: items.map((message) => this.withGlobalSender(message)) }
+  }
+
+  sayToAll(from: string, body: string): GlobalChatMessageResponse {
+    const now = this.world.now()
+    const isRepeated = this.global.some(
+      (said) =>
+        said.from === from &&
+        said.body === body &&
+        Date.parse(said.created_at) > now - repetitionTime,
+    )
+    if (isRepeated) throw new Refusal(429, 'RATE_LIMITED_DUPLICATE')
+    const message = { ...this.stamp(), from, body }
+    this.global.push(message)
+    return this.withGlobalSender(message)
+  }
+
+  deleteGlobal(viewer: string, id: string): void {
+    const message = requireOwn(this.global, viewer, id)
+    this.global = this.global.filter((other) => other !== message)
+  }
+
+  /** What administrators may read: everything. */
+  all(type: ReportedMessageType): readonly GlobalMessage[] {
+    return this[type]
+  }
+
+  /** Takes somebody else's message away from everybody, and returns whose conversation it was in. */
+  moderate(administrator: string, type: ReportedMessageType, id: string): string[] {
+    const message = requireKnown<DirectMessage | GlobalMessage>(this.all(type), id)
+    if (message.from === administrator) throw new Refusal(403, 'ADMIN_SELF_MESSAGE_DELETE')
+    this.direct = this.direct.filter((other) => other !== message)
+    this.global = this.global.filter((other) => other !== message)
+    return 'to' in message ? [message.from, message.to] : []
+  }
+
+  private between(one: string, other: string): DirectMessage[] {
+    return this.direct.filter(
+      ({ from, to }) => (from === one && to === other) || (from === other && to === one),
+    )
+  }
+
+  private unread(viewer: string, partner: string): DirectMessage[] {
+    return this.direct.filter(
+      ({ from, to, is_read }) => from === partner && to === viewer && !is_read,
+    )
+  }
+
+  private stamp() {
+    return { id: crypto.randomUUID(), created_at: this.world.date().toISOString() }
+  }
+
+  private profile(person: string): Account['profile'] {
+    const account = accounts(this.world).all.get(person)
+    if (!account) throw new Refusal(404, 'NOT_FOUND')
+    return account.profile
+  }
+
+  private partner(person: string): ConversationPartnerResponse {
+    const { id, username, name, avatar, name_color, badges } = this.profile(person)
+    return { id, username, name, avatar, name_color, badges }
+  }
+
+  private sender(person: string) {
+    const { id, username, name, avatar, name_color } = this.profile(person)
+    return {
+      sender_id: id,
+      sender_username: username,
+      sender_name: name,
+      sender_avatar: avatar,
+      sender_name_color: name_color,
+    }
+  }
+
+  private withSender({ from, to: _, ...message }: DirectMessage): DirectMessageResponse {
+    return { ...message, ...this.sender(from) }
+  }
+
+  private withGlobalSender({ from, ...message }: GlobalMessage): GlobalChatMessageResponse {
+    const { is_admin, badges } = this.profile(from)
+    return { ...message, ...this.sender(from), sender_is_admin: is_admin, sender_badges: badges }
+  }
+}
+
+export function requireKnown<Message extends { id: string }>(
+  messages: readonly Message[],
+  id: string,
+): Message {
+  const message = messages.find((known) => known.id === id)
+  if (!message) throw new Refusal(404, 'MESSAGE_NOT_FOUND')
+  return message
+}
+
+function requireOwn<Message extends { id: string; from: string }>(
+  messages: Message[],
+  viewer: string,
+  id: string,
+): Message {
+  const message = requireKnown(messages, id)
+  if (message.from !== viewer) throw new Refusal(403, 'FORBIDDEN')
+  return message
+}
+
+export const messages = slice((world) => new Messages(world))

@@ -1,0 +1,64 @@
+import {
+  validateNotificationList,
+  validateNotificationUnreadCount,
+  validateProfileNotificationSubscription,
+  validateSocialPaginationRequest,
+} from '@/shared/contracts/notifications.contract'
+import { type Area, type Call, Refusal, withNumbers } from '../api'
+import { requireViewer } from '../people/accounts'
+import { requireNamed, socialGraph } from '../people/social-graph'
+import { notify } from '../people/viewer-events'
+import { notifications, postReaders } from './notifications'
+
+export const area: Area = (api) => {
+  const { world } = api
+  const all = () => notifications(world)
+  const viewerId = (call: Call<undefined, unknown>) => requireViewer(call).profile.id
+
+  const page = {
+    query: validateSocialPaginationRequest,
+    readQuery: withNumbers('offset', 'limit'),
+    reply: validateNotificationList,
+  }
+  api.on('get', '/me/notifications', page, (call) => all().page(viewerId(call), call.query))
+
+  const unread = { reply: validateNotificationUnreadCount }
+  api.on('get', '/me/notifications/unread-count', unread, (call) => ({
+    count: all().countUnread(viewerId(call)),
+  }))
+
+  // The viewer's other tabs count them too.
+  api.on('post', '/me/notifications/read-all', {}, (call) => {
+    all().markRead(viewerId(call))
+    notify(world, viewerId(call), 'notifications_changed')
+  })
+  api.on('delete', '/me/notifications', {}, (call) => {
+    all().clear(viewerId(call))
+    notify(world, viewerId(call), 'notifications_changed')
+  })
+
+  const path = '/users/:username/notifications-subscription'
+  const readersOf = (person: string) => {
+    const readers = postReaders(world).get(person) ?? new Set<string>()
+    postReaders(world).set(person, readers)
+    return readers
+  }
+  api.on('get', path, { reply: validateProfileNotificationSubscription }, (call) => ({
+    enabled: readersOf(requireNamed(call).profile.id).has(viewerId(call)),
+  }))
+  api.on('post', path, {}, (call) => {
+    const viewer = viewerId(call)
+    const { id } = requireNamed(call).profile
+    if (viewer === id) throw new Refusal(403, 'PROFILE_NOTIFICATION_SELF_SUBSCRIBE')
+    if (socialGraph(world).areApart(viewer, id)) {
+      throw new Refusal(403, 'PROFILE_NOTIFICATION_FORBIDDEN')
+    }
+    if (socialGraph(world).status(viewer, id) !== 'accepted') {
+      throw new Refusal(403, 'PROFILE_NOTIFICATION_FOLLOW_REQUIRED')
+    }
+    readersOf(id).add(viewer)
+  })
+  api.on('delete', path, {}, (call) => {
+    readersOf(requireNamed(call).profile.id).delete(viewerId(call))
+  })
+}

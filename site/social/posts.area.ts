@@ -1,0 +1,84 @@
+import {
+  type FeedPageRequest,
+  validateAttachmentCollections,
+  validateFeedPageRequest,
+  validatePost,
+  validatePostCreateRequest,
+  validatePostLike,
+  validatePostPage,
+  validatePostVisibilityRequest,
+} from '@/shared/contracts/posts.contract'
+import { feedPaging } from '@/shared/contracts/tables/social'
+import { type Area, type Call, Refusal, withNumbers } from '../api'
+import { pageAfter } from '../cursor-page'
+import { requireViewer, viewerOf } from '../people/accounts'
+import { requireNamed, requireOpenAccount } from '../people/social-graph'
+import { tellOfPost } from './notifications'
+import { collectionsOf, type Post, posts } from './posts'
+
+export const area: Area = (api) => {
+  const paged = {
+    query: validateFeedPageRequest,
+    readQuery: withNumbers('limit'),
+    reply: validatePostPage,
+  }
+  const page = (call: Call<unknown, FeedPageRequest>, list: Post[]) => {
+    const { after_id, limit = feedPaging.feedPageSize } = call.query
+    const { items, next_cursor } = pageAfter(list, after_id, limit)
+    const viewer = viewerOf(call)
+    return { items: items.map((post) => posts(call.world).read(post, viewer)), next_cursor }
+  }
+
+  api.on('get', '/me/posts/feed', paged, (call) =>
+    page(call, posts(call.world).feedOf(requireViewer(call))),
+  )
+
+  api.on('get', '/users/:username/posts', paged, (call) => {
+    const author = requireOpenAccount(call, requireNamed(call).profile.id)
+    return page(call, posts(call.world).by(author))
+  })
+
+  const creation = { body: validatePostCreateRequest, reply: validatePost, status: 201 as const }
+  api.on('post', '/me/posts', creation, (call) => {
+    const viewer = requireViewer(call)
+    const post = posts(call.world).create(viewer, call.body)
+    tellOfPost(call.world, viewer.profile.id, post.id)
+    return posts(call.world).read(post, viewer)
+  })
+
+  const collections = { reply: validateAttachmentCollections }
+  api.on('get', '/me/posts/attachment-collections', collections, (call) => ({
+    items: collectionsOf(call.world, requireViewer(call).profile.id),
+  }))
+
+  api.on('get', '/posts/:postId', { reply: validatePost }, (call) => {
+    const viewer = viewerOf(call)
+    const post = posts(call.world).requireKnown(call.params['postId'], viewer)
+    return posts(call.world).read(post, viewer)
+  })
+
+  api.on('delete', '/posts/:postId', {}, (call) => {
+    const viewer = requireViewer(call)
+    const post = posts(call.world).require(call.params['postId'])
+    if (post.user_id !== viewer.profile.id) throw new Refusal(403, 'POST_DELETE_FORBIDDEN')
+    posts(call.world).delete(post)
+  })
+
+  const change = { body: validatePostVisibilityRequest, reply: validatePost }
+  api.on('patch', '/posts/:postId/visibility', change, (call) => {
+    const viewer = requireViewer(call)
+    const post = posts(call.world).require(call.params['postId'])
+    if (post.user_id !== viewer.profile.id) throw new Refusal(403, 'POST_UPDATE_FORBIDDEN')
+    posts(call.world).show(post, call.body.visibility)
+    return posts(call.world).read(post, viewer)
+  })
+
+  for (const method of ['post', 'delete'] as const) {
+    api.on(method, '/posts/:postId/like', { reply: validatePostLike }, (call) => {
+      const viewer = requireViewer(call)
+      const post = posts(call.world).requireOpen(call.params['postId'], viewer)
+      post.likes[method === 'post' ? 'add' : 'delete'](viewer.profile.id)
+      return posts(call.world).countLikes(post, viewer)
+    })
+  }
+}

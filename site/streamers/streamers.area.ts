@@ -1,0 +1,61 @@
+import {
+  isStreamerDraft,
+  isStreamerRevision,
+  isStreamerSummary,
+  isStreamerUpdateRequest,
+} from '@/shared/contracts/streamer-drafts.contract'
+import {
+  isRecordingMediaSource,
+  isStreamerDetail,
+  isStreamerDirectory,
+} from '@/shared/contracts/streamers.contract'
+import { type Area, withNumbers } from '../api'
+import { requireAdministrator } from '../people/accounts'
+import { recordingFile, streamers } from './streamers'
+
+export const area: Area = (api) => {
+  api.on('get', '/streamers', { reply: isStreamerDirectory }, ({ world }) => ({
+    items: streamers(world).directory(),
+  }))
+
+  api.on('get', '/streamers/:id', { reply: isStreamerDetail }, ({ world, params }) =>
+    streamers(world).require(params['id']),
+  )
+
+  api.on(
+    'get',
+    '/streamers/:id/recording-source',
+    { reply: isRecordingMediaSource },
+    ({ world, params, query }) => ({
+      url: recordingFile(streamers(world).require(params['id']), query['url']),
+    }),
+  )
+
+  api.on('get', '/admin/streamers', { reply: isStreamerDirectory }, (call) => {
+    requireAdministrator(call)
+    return { items: streamers(call.world).directory() }
+  })
+
+  api.on('get', '/admin/streamers/:id', { reply: isStreamerDetail }, (call) => {
+    requireAdministrator(call)
+    return streamers(call.world).requireWithHidden(call.params['id'])
+  })
+
+  const creation = { body: isStreamerDraft, reply: isStreamerSummary }
+  api.on('post', '/admin/streamers', { ...creation, status: 201 }, (call) => {
+    requireAdministrator(call)
+    return streamers(call.world).create(call.body)
+  })
+
+  api.on('put', '/admin/streamers/:id', { body: isStreamerUpdateRequest }, (call) => {
+    requireAdministrator(call)
+    const { revision, ...draft } = call.body
+    streamers(call.world).replace(call.params['id'] ?? '', revision, draft)
+  })
+
+  const deletion = { query: isStreamerRevision, readQuery: withNumbers('revision') }
+  api.on('delete', '/admin/streamers/:id', deletion, (call) => {
+    requireAdministrator(call)
+    streamers(call.world).delete(call.params['id'] ?? '', call.query.revision)
+  })
+}

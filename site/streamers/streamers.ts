@@ -1,0 +1,138 @@
+import type {
+  StreamerArchiveDraft,
+  StreamerDraft,
+} from '@/shared/contracts/streamer-drafts.contract'
+import type {
+  RecordingSource,
+  StreamerDetail,
+  StreamerSummary,
+} from '@/shared/contracts/streamers.contract'
+import { Refusal } from '../api'
+import { catalogue } from '../catalogue/catalogue'
+import { seedStreamers } from '../seed/streamers'
+import { secureMediaHost } from '../video/secure-media'
+import { slice, type World } from '../world'
+
+interface Streamer extends Omit<StreamerDetail, 'archives'> {
+  /** The catalogue adds the titles themselves when the archive is read. */
+  archives: (Omit<StreamerDetail['archives'][number], 'anime'> & { anime_id: number })[]
+}
+
+class Streamers {
+  private readonly all = new Map<string, Streamer>()
+  private readonly world: World
+
+  constructor(world: World) {
+    this.world = world
+    const titles = catalogue(world)
+      .withHidden()
+      .map(({ summary }) => summary.id)
+    for (const [index, draft] of seedStreamers(titles).entries()) {
+      this.add(`57ea3e75-0000-4000-8000-${String(index + 1).padStart(12, '0')}`, draft)
+    }
+  }
+
+  directory(): StreamerSummary[] {
+    return [...this.all.values()].map(summarize)
+  }
+
+  find(id: string): StreamerDetail | null {
+    const streamer = this.findWithHidden(id)
+    if (!streamer) return null
+    const titles = catalogue(this.world)
+    const archives = streamer.archives.filter(({ anime }) => !titles.isHidden(anime.id))
+    return { ...streamer, archives }
+  }
+
+  /** With the titles that only administrators see. */
+  private findWithHidden(id: string): StreamerDetail | null {
+    const streamer = this.all.get(id)
+    if (!streamer) return null
+    const titles = catalogue(this.world)
+    const archives = streamer.archives.map(({ anime_id, ...archive }) => ({
+      ...archive,
+      anime: titles.requireEvenHidden(anime_id).summary,
+    }))
+    return { ...streamer, archives }
+  }
+
+  require(id: string | undefined): StreamerDetail {
+    return present(this.find(id ?? ''))
+  }
+
+  requireWithHidden(id: string | undefined): StreamerDetail {
+    return present(this.findWithHidden(id ?? ''))
+  }
+
+  create(draft: StreamerDraft): StreamerSummary {
+    return summarize(this.add(crypto.randomUUID(), draft))
+  }
+
+  replace(id: string, revision: number, draft: StreamerDraft): void {
+    this.requireRevision(id, revision)
+    this.add(id, draft, revision + 1)
+  }
+
+  delete(id: string, revision: number): void {
+    this.requireRevision(id, revision)
+    this.all.delete(id)
+  }
+
+  /** Whoever changes a record has to have seen its last version. */
+  private requireRevision(id: string, revision: number): void {
+    if (this.require(id).revision !== revision) throw new Refusal(409, 'CONFLICT')
+  }
+
+  private add(id: string, draft: StreamerDraft, revision = 1): Streamer {
+    const { name, photo_url, links } = draft
+    const archives = draft.archives.map((archive) => this.archiveOf(archive))
+    if (new Set(archives.map(({ anime_id }) => anime_id)).size < archives.length) {
+      throw new Refusal(422, 'VALIDATION_ERROR')
+    }
+    const streamer = { id, name, photo_url, revision, links, archives }
+    this.all.set(id, streamer)
+    return streamer
+  }
+
+  private archiveOf({ anime_id, recordings, ...archive }: StreamerArchiveDraft) {
+    catalogue(this.world).requireEvenHidden(anime_id)
+    return {
+      ...archive,
+      anime_id,
+      recordings: recordings.map(({ url, label }) => ({ source: recordingSource(url), label })),
+    }
+  }
+}
+
+function present(streamer: StreamerDetail | null): StreamerDetail {
+  if (!streamer) throw new Refusal(404, 'NOT_FOUND')
+  return streamer
+}
+
+function summarize({ archives, ...streamer }: Streamer): StreamerSummary {
+  return streamer
+}
+
+/** The one address by which the site knows a recording, however it was copied. */
+function recordingSource(address: string): RecordingSource {
+  const { hostname, pathname, searchParams } = new URL(address)
+  if (hostname === 't.me') return { provider: 'telegram', url: address.replace('?single', '') }
+  if (hostname === 'boosty.to') return { provider: 'boosty', url: address }
+  if (hostname === 'disk.yandex.ru') return { provider: 'yandex_disk', url: address }
+  const video = searchParams.get('v') ?? pathname.split('/').at(-1) ?? ''
+  if (!/^[\w-]{11}$/.test(video)) throw new Refusal(422, 'VALIDATION_ERROR')
+  return { provider: 'youtube', url: `https://www.youtube.com/watch?v=${video}` }
+}
+
+/** Every recording that the site plays itself is the same short film. */
+export function recordingFile({ archives }: StreamerDetail, address: string | undefined): string {
+  const isKept = archives.some(({ recordings }) =>
+    recordings.some(
+      ({ source: { provider, url } }) => provider === 'yandex_disk' && url === address,
+    ),
+  )
+  if (!isKept) throw new Refusal(404, 'NOT_FOUND')
+  return `${secureMediaHost}/media/film-720.mp4`
+}
+
+export const streamers = slice((world) => new Streamers(world))

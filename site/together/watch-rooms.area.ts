@@ -1,0 +1,88 @@
+import { isCommandAckResponse } from '@/shared/contracts/auth.contract'
+import { isRealtimeTicket } from '@/shared/contracts/viewer-events.contract'
+import {
+  isWatchChatHistory,
+  isWatchRoom,
+  isWatchRoomCreateRequest,
+  isWatchRoomJoinRequest,
+  isWatchRoomList,
+  validateWatchCommand,
+  validateWatchServerEvent,
+} from '@/shared/contracts/watch-rooms.contract'
+import { type Area, Refusal } from '../api'
+import { requireViewer, secret } from '../people/accounts'
+import { slice } from '../world'
+import { visitRoom } from './live-room'
+import { keepFilmGoing, offerCompany } from './room-guests'
+import type { WatchRoom } from './watch-room'
+import { watchRooms } from './watch-rooms'
+
+const tickets = slice(() => new Map<string, { room: WatchRoom; userId: string }>())
+
+export const area: Area = (api, sockets) => {
+  const opening = { body: isWatchRoomCreateRequest, reply: isWatchRoom, status: 201 } as const
+  api.on('post', '/watch/rooms', opening, (call) => {
+    const room = watchRooms(call.world).create(requireViewer(call).profile.id, call.body)
+    offerCompany(call.world, room)
+    return room.payload
+  })
+
+  api.on('get', '/watch/rooms/public', { reply: isWatchRoomList }, (call) => {
+    requireViewer(call)
+    return { items: watchRooms(call.world).public.map(({ payload }) => payload) }
+  })
+
+  const joining = { body: isWatchRoomJoinRequest, reply: isWatchRoom }
+  api.on('post', '/watch/rooms/:id/join', joining, (call) => {
+    const { id } = requireViewer(call).profile
+    const room = watchRooms(call.world).require(call.params['id'])
+    keepFilmGoing(room)
+    room.join(id, call.body.invite_token)
+    return room.payload
+  })
+
+  type RoomCall = Parameters<typeof requireViewer>[0] & { params: { [id: string]: string } }
+  const roomOf = (call: RoomCall) => {
+    const userId = requireViewer(call).profile.id
+    const room = watchRooms(call.world).require(call.params['id'])
+    room.readmit(userId)
+    return { room, userId }
+  }
+
+  api.on('get', '/watch/rooms/:id/chat', { reply: isWatchChatHistory }, (call) => ({
+    messages: roomOf(call).room.chat,
+  }))
+
+  api.on('post', '/watch/rooms/:id/leave', { reply: isCommandAckResponse }, (call) => {
+    const { room, userId } = roomOf(call)
+    room.leave(userId)
+    return { ok: true as const }
+  })
+
+  api.on('post', '/watch/rooms/:id/finish', { reply: isCommandAckResponse }, (call) => {
+    const { room, userId } = roomOf(call)
+    if (room.creatorId !== userId) throw new Refusal(403, 'FORBIDDEN')
+    room.finish()
+    return { ok: true as const }
+  })
+
+  api.on('post', '/watch/rooms/:id/ws-ticket', { reply: isRealtimeTicket }, (call) => {
+    const ticket = secret()
+    tickets(call.world).set(ticket, roomOf(call))
+    return { ticket }
+  })
+
+  sockets.on('/watch/rooms/:id/ws', (socket, { world, query }) => {
+    const ticket = query.get('ticket') ?? ''
+    const admitted = tickets(world).get(ticket)
+    tickets(world).delete(ticket)
+    if (!admitted) return socket.close(4001)
+    const { room, userId } = admitted
+    const contract = { event: validateWatchServerEvent, command: validateWatchCommand }
+    visitRoom(socket, contract, (receive) => {
+      const end = { userId, receive }
+      room.connect(end)
+      return { obey: (command) => room.obey(end, command), leave: () => room.disconnect(end) }
+    })
+  })
+}

@@ -1,0 +1,82 @@
+import type { WatchRoomCreateRequest } from '@/shared/contracts/watch-rooms.contract'
+import { Refusal } from '../api'
+import { catalogue } from '../catalogue/catalogue'
+import { readTalk } from '../seed/global-chat'
+import { personId } from '../seed/people'
+import { type SeededRoom, watchRoomSeeds } from '../seed/watch-rooms'
+import { playerCatalogue } from '../video/player-catalogue'
+import { slice, type World } from '../world'
+import { RoomGuest, TalkativeGuest } from './room-guests'
+import { participantOf, WatchRoom } from './watch-room'
+
+class WatchRooms {
+  private readonly rooms = new Map<string, WatchRoom>()
+  private readonly world: World
+
+  constructor(world: World) {
+    this.world = world
+    for (const seed of watchRoomSeeds) this.add(openSeeded(world, seed))
+  }
+
+  /** The newest first. */
+  get public(): WatchRoom[] {
+    const open = [...this.rooms.values()].filter((room) => !room.isFinished)
+    return open.filter(({ visibility }) => visibility === 'public').reverse()
+  }
+
+  /** One room at a time for everybody. One that nobody is in any more makes way. */
+  create(creatorId: string, request: WatchRoomCreateRequest): WatchRoom {
+    catalogue(this.world).require(request.anime_id)
+    for (const room of this.rooms.values()) {
+      if (room.creatorId !== creatorId || room.isFinished) continue
+      if (room.hasVisitors) throw new Refusal(409, 'WATCH_ROOM_ALREADY_ACTIVE')
+      room.finish()
+    }
+    return this.add(new WatchRoom(this.world, creatorId, request))
+  }
+
+  private add(room: WatchRoom): WatchRoom {
+    this.rooms.set(room.id, room)
+    return room
+  }
+
+  require(id: string | undefined): WatchRoom {
+    const room = this.rooms.get(id ?? '')
+    if (!room) throw new Refusal(404, 'NOT_FOUND')
+    return room
+  }
+}
+
+const primaryProvider = 'cdnvideohub'
+
+/** A room that has been there for a while, with its people in it. */
+function openSeeded(world: World, seed: SeededRoom): WatchRoom {
+  const { animeId, isPlaying, guests, away = [] } = seed
+  const title = catalogue(world).require(animeId)
+  const episodes = playerCatalogue(world, title, primaryProvider).translations[0]?.seasons[0]
+    ?.episodes
+  const episode = episodes?.find(({ number }) => Number(number) === seed.episode)
+  const host = personId(seed.host)
+  const request: WatchRoomCreateRequest = {
+    anime_id: animeId,
+    visibility: 'public',
+    playback_state: {
+      ...{ provider: primaryProvider, source_token: episode?.source_token ?? null },
+      ...{ current_time_seconds: 20, is_playing: isPlaying, playback_rate: 1 },
+    },
+  }
+  const room = new WatchRoom(world, host, request, seed.id)
+  for (const { id, from, body, created_at: timestamp } of readTalk(seed.talk, world.now())) {
+    const sender = participantOf(world, from)
+    const said = { message_id: id, sender_id: from, sender, body, timestamp }
+    room.chat.push({ type: 'chat_message', ...said })
+  }
+  for (const name of [...guests, ...away]) room.join(personId(name), null)
+  const [speaker, ...others] = [...(seed.hostIsGone ? [] : [host]), ...guests.map(personId)]
+  if (speaker) room.connect(new TalkativeGuest(world, room, speaker))
+  for (const guest of others) room.connect(new RoomGuest(world, room, guest))
+  if (seed.hostIsGone) room.leave(host)
+  return room
+}
+
+export const watchRooms = slice((world) => new WatchRooms(world))

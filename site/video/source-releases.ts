@@ -1,0 +1,115 @@
+import { createHash } from 'node:crypto'
+import type {
+  PlayerEpisode,
+  PlayerProvider,
+  PlayerTranslation,
+} from '@/shared/contracts/player-catalog.contract'
+import type { SeededTitle } from '../seed/catalogue'
+import { episodesInSeason } from '../seed/video-sources'
+import { type DubbedVideo, dubbedVideos } from './dubbed-videos'
+
+interface Release {
+  name: string
+  type: 'voice' | 'subtitles' | 'original'
+  /** How many episodes behind the newest one. */
+  late: number
+  providers: PlayerProvider[]
+}
+
+const both: PlayerProvider[] = ['cdnvideohub', 'kodik']
+
+/** The better known a title, the more of these it has. */
+const releases: Release[] = [
+  { name: 'Голос прибоя', type: 'voice', late: 0, providers: both },
+  { name: 'Оригинал', type: 'original', late: 0, providers: ['cdnvideohub'] },
+  { name: 'Кот и микрофон', type: 'voice', late: 1, providers: both },
+  { name: 'Тихие титры.Subtitles', type: 'subtitles', late: 0, providers: ['kodik'] },
+  { name: 'Радио «Полночь»', type: 'voice', late: 2, providers: both },
+  {
+    name: 'Озвучено на кухне втроём, пока закипал чайник',
+    type: 'voice',
+    late: 3,
+    providers: ['kodik'],
+  },
+]
+
+/** Titles that a provider has, and may not show. */
+const blocked: Record<number, PlayerProvider[]> = { 137: ['cdnvideohub'], 146: both }
+
+export function isBlocked({ summary }: SeededTitle, provider: PlayerProvider): boolean {
+  return blocked[summary.id]?.includes(provider) ?? false
+}
+
+/** What a provider has of a title: every release with the episodes that it has so far, by its own numbers. */
+export function sourceReleases(title: SeededTitle, provider: PlayerProvider): PlayerTranslation[] {
+  const available = releases.slice(0, 2 + Math.floor(title.popularity / 4_000))
+  const translations = available.flatMap((release, index) =>
+    release.providers.includes(provider) ? [translationOf(title, provider, release, index)] : [],
+  )
+  const videos = provider === 'cdnvideohub' ? dubbedVideos(title.summary.id) : undefined
+  if (videos) translations.unshift(embeddedRelease(title, videos))
+  return translations.filter(({ seasons }) => seasons.length > 0)
+}
+
+/** A release without a name of its own: its videos carry several dubs each. */
+function embeddedRelease(title: SeededTitle, videos: DubbedVideo[]): PlayerTranslation {
+  const release: Release = { name: 'Озвучка', type: 'voice', late: 0, providers: ['cdnvideohub'] }
+  const translation = translationOf(title, 'cdnvideohub', release, releases.length)
+  const seasons = translation.seasons.map((season) => ({
+    ...season,
+    episodes: season.episodes.map((episode) => ({
+      ...episode,
+      source_id: videos[Number(episode.number) - 1]?.source_id ?? episode.source_id,
+    })),
+  }))
+  return { ...translation, audio_mode: 'embedded', studio: null, seasons }
+}
+
+function translationOf(
+  { summary }: SeededTitle,
+  provider: PlayerProvider,
+  { name, type, late }: Release,
+  index: number,
+): PlayerTranslation {
+  const released = summary.episodes_released ?? 0
+  const count = summary.status === 'RELEASING' ? released - late : released
+  const seasons = Array.from({ length: Math.ceil(Math.max(0, count) / episodesInSeason) })
+  return {
+    id: index + 1,
+    title: name,
+    type,
+    screenshots: [],
+    seasons: seasons.map((_, season) => {
+      const first = season * episodesInSeason + 1
+      const length = Math.min(episodesInSeason, count - first + 1)
+      const episodes = Array.from({ length }, (_, order) => {
+        const number = String(first + order)
+        const display_label = summary.format === 'MOVIE' ? 'Фильм' : null
+        const token = `${provider}/${summary.id}/${index + 1}/${number}`
+        return episodeOf(token, { number, display_label })
+      })
+      return { number: String(season + 1), episodes }
+    }),
+    episode_numbering: 'source',
+    audio_mode: 'release',
+    studio:
+      type === 'voice' && provider === 'cdnvideohub'
+        ? { name, url: `https://dub${index + 1}.vantik.example`, badge: name.slice(0, 2) }
+        : null,
+  }
+}
+
+function episodeOf(
+  token: string,
+  labels: Pick<PlayerEpisode, 'number' | 'display_label'>,
+): PlayerEpisode {
+  const [provider] = token.split('/')
+  const digest = createHash('sha256').update(token).digest('hex')
+  return {
+    ...labels,
+    source_token: token,
+    recording_id: null,
+    title: null,
+    source_id: `${provider}:${digest}`,
+  }
+}

@@ -1,0 +1,133 @@
+import { realtimeSocketConfig } from '@/shared/contracts/tables/realtime'
+import { RealtimeConnectionError } from '../errors'
+import { encodeJson } from '../json'
+import { terminalCloseCodeSet, toRealtimeConnectionError } from './realtime-failure'
+
+const { normalCloseCode, pingIntervalMs, reconnectBaseDelayMs, reconnectMaxDelayMs } =
+  realtimeSocketConfig
+
+export interface ReconnectingSocketOptions<Message> {
+  /** Makes a socket, which need not be open yet. Gives up when the signal fires. */
+  connect: (signal: AbortSignal) => Promise<WebSocket>
+  /** Null drops the frame; a frame that breaks the channel's contract throws. */
+  parseMessage: (value: unknown) => Message | null
+  onMessage: (message: Message) => void
+  onOpen: () => void
+  /** Hears of every failure, also of those after which the socket tries again by itself. */
+  onConnectionError: (error: RealtimeConnectionError) => void
+}
+
+export interface ReconnectingSocket {
+  /** Whether an open socket took the command. Nothing waits for a later one. */
+  send: (command: unknown) => boolean
+  stop: () => void
+}
+
+/**
+ * One live connection to the server: JSON in text frames, a ping now and then, and new attempts
+ * at growing intervals after every failure that may heal.
+ */
+export function createReconnectingSocket<Message>(
+  options: ReconnectingSocketOptions<Message>,
+): ReconnectingSocket {
+  const { connect, parseMessage, onMessage, onOpen, onConnectionError } = options
+  const stopping = new AbortController()
+  const stopped = stopping.signal
+  let socket: WebSocket | undefined
+  let pingTimer: ReturnType<typeof setInterval> | undefined
+  let reconnectTimer: ReturnType<typeof setTimeout> | undefined
+  let reconnectDelay: number = reconnectBaseDelayMs
+
+  function dropConnection(): void {
+    clearInterval(pingTimer)
+    clearTimeout(reconnectTimer)
+    const dropped = socket
+    socket = undefined
+    dropped?.close(normalCloseCode)
+  }
+
+  function fail(error: RealtimeConnectionError): void {
+    if (stopped.aborted) return
+    dropConnection()
+    onConnectionError(error)
+    // The owner may have stopped us in answer.
+    if (!error.retryable || stopped.aborted) return
+    reconnectTimer = setTimeout(attempt, reconnectDelay)
+    reconnectDelay = Math.min(reconnectMaxDelayMs, reconnectDelay * 2)
+  }
+
+  async function attempt(): Promise<void> {
+    let opening: WebSocket
+    try {
+      opening = await connect(stopped)
+    } catch (error) {
+      fail(toRealtimeConnectionError(error))
+      return
+    }
+    if (stopped.aborted) {
+      opening.close(normalCloseCode)
+      return
+    }
+    adopt(opening)
+  }
+
+  function adopt(adopted: WebSocket): void {
+    socket = adopted
+    // What a socket reports once it is no longer ours means nothing.
+    const whileCurrent =
+      <Event>(handle: (event: Event) => void) =>
+      (event: Event) => {
+        if (socket === adopted && !stopped.aborted) handle(event)
+      }
+    adopted.onopen = whileCurrent(handleOpen)
+    adopted.onmessage = whileCurrent(handleFrame)
+    adopted.onclose = whileCurrent(handleClose)
+  }
+
+  function handleOpen(): void {
+    try {
+      onOpen()
+    } catch (error) {
+      fail(new RealtimeConnectionError(false, error))
+      return
+    }
+    if (!socket) return
+    reconnectDelay = reconnectBaseDelayMs
+    pingTimer = setInterval(() => send({ type: 'ping' }), pingIntervalMs)
+  }
+
+  function handleFrame({ data }: MessageEvent<unknown>): void {
+    try {
+      if (typeof data !== 'string') throw new TypeError('Expected a text WebSocket message')
+      const message = parseMessage(JSON.parse(data))
+      if (message !== null) onMessage(message)
+    } catch (error) {
+      fail(new RealtimeConnectionError(false, error))
+    }
+  }
+
+  function handleClose(event: CloseEvent): void {
+    socket = undefined
+    fail(new RealtimeConnectionError(!terminalCloseCodeSet.has(event.code), event))
+  }
+
+  function send(command: unknown): boolean {
+    if (socket?.readyState !== WebSocket.OPEN) return false
+    const text = encodeJson(command, 'WebSocket command is not JSON serializable')
+    try {
+      socket.send(text)
+      return true
+    } catch (error) {
+      fail(toRealtimeConnectionError(error))
+      return false
+    }
+  }
+
+  function stop(): void {
+    stopping.abort()
+    dropConnection()
+  }
+
+  void attempt()
+  return { send, stop }
+}

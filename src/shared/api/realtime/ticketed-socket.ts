@@ -1,0 +1,26 @@
+import { isRealtimeTicket } from '@/shared/contracts/viewer-events.contract'
+import { realtimeOrigin } from '@/shared/settings'
+import { quietCall } from '../call-options'
+import { apiClient } from '../client'
+import { RealtimeConnectionError } from '../errors'
+
+interface Channel {
+  /** Where the channel stands under the API: its ticket and its socket hang below. */
+  path: string
+  /** Says of a ticket that breaks its contract whose it is. */
+  ticketProblem: string
+}
+
+/** Opens one socket of a live channel, with a ticket that is good for this one alone. */
+export async function openTicketedSocket(
+  { path, ticketProblem }: Channel,
+  signal: AbortSignal,
+): Promise<WebSocket> {
+  const reply = await apiClient.post(`${path}/ws-ticket`, undefined, quietCall({ signal }))
+  if (!isRealtimeTicket(reply)) {
+    throw new RealtimeConnectionError(false, new TypeError(ticketProblem))
+  }
+  signal.throwIfAborted()
+  const ticket = encodeURIComponent(reply.ticket)
+  return new WebSocket(`${realtimeOrigin()}/api/v1${path}/ws?ticket=${ticket}`)
+}

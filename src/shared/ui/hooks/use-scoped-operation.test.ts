@@ -1,0 +1,91 @@
+import { act } from 'react'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { toastError } from '@/shared/api/report-error'
+import { runHook } from '../../../../tests/run-hook'
+import { useScopedOperation } from './use-scoped-operation'
+
+vi.mock('@/shared/api/report-error', () => ({ toastError: vi.fn() }))
+beforeEach(() => vi.clearAllMocks())
+
+/** A hook at work for one viewer, and a way to start commands that end when the test says so. */
+async function setUp() {
+  const hook = await runHook<string | null, ReturnType<typeof useScopedOperation>>(
+    useScopedOperation,
+    'anna',
+  )
+  async function start(run = hook.result().run) {
+    const command = { onSuccess: vi.fn(), onSettled: vi.fn(), signal: undefined as unknown }
+    let end: { resolve: (value: string) => void; reject: (error: unknown) => void } | undefined
+    const operation = (signal: AbortSignal) => {
+      command.signal = signal
+      return new Promise<string>((resolve, reject) => {
+        end = { resolve, reject }
+      })
+    }
+    let outcome = Promise.resolve(false)
+    await act(async () => {
+      outcome = run(operation, command.onSuccess, command.onSettled)
+    })
+    return {
+      ...command,
+      outcome,
+      started: end !== undefined,
+      succeed: () => act(async () => end?.resolve('done')),
+      fail: (error: unknown) => act(async () => end?.reject(error)),
+    }
+  }
+  return { ...hook, start }
+}
+
+test('one command runs at a time', async () => {
+  const { result, start } = await setUp()
+  const first = await start()
+  const second = await start()
+  expect([first.started, second.started, result().pending]).toEqual([true, false, true])
+  expect(await second.outcome).toBe(false)
+
+  await first.succeed()
+  expect(await first.outcome).toBe(true)
+  expect(first.onSuccess).toHaveBeenCalledWith('done')
+  expect(first.onSettled).toHaveBeenCalledOnce()
+  expect(result().pending).toBe(false)
+  expect((await start()).started).toBe(true)
+})
+
+test('a failure is shown, also one in handing over the result', async () => {
+  const { start } = await setUp()
+  const refused = await start()
+  const refusal = new Error('refused')
+  await refused.fail(refusal)
+  const unwelcome = await start()
+  const fault = new Error('fault')
+  unwelcome.onSuccess.mockImplementation(() => {
+    throw fault
+  })
+  await unwelcome.succeed()
+  expect(await Promise.all([refused.outcome, unwelcome.outcome])).toEqual([false, false])
+  expect(vi.mocked(toastError).mock.calls).toEqual([[refusal], [fault]])
+  expect(unwelcome.onSettled).toHaveBeenCalledOnce()
+})
+
+test.each([
+  ['another viewer', 'boris', true],
+  ['a guest', null, false],
+])('nothing of a command passes on to %s', async (_name, next, mayRun) => {
+  const { result, rerender, start } = await setUp()
+  const left = await start()
+  const oldRun = result().run
+  await rerender(next)
+  expect(left.signal).toHaveProperty('aborted', true)
+  expect(result().pending).toBe(false)
+  expect((await start(oldRun)).started).toBe(false)
+  const own = await start()
+  expect(own.started).toBe(mayRun)
+
+  await left.succeed()
+  expect(await left.outcome).toBe(false)
+  expect(left.onSuccess).not.toHaveBeenCalled()
+  expect(left.onSettled).not.toHaveBeenCalled()
+  expect(toastError).not.toHaveBeenCalled()
+  expect(result().pending).toBe(mayRun)
+})

@@ -1,0 +1,45 @@
+import { Button } from '../button'
+import {
+  Dialog,
+  DialogContent,
+  DialogDescription,
+  DialogFooter,
+  DialogHeader,
+  DialogTitle,
+} from '../dialog'
+
+interface ThemeSaveFailureDialogProps {
+  onRetry: () => void
+  onReset: () => void
+  onContinue: () => void
+}
+
+const stay = (event: Event) => event.preventDefault()
+
+/** Asks what to do when the browser doesn't keep the theme. Only its buttons close it. */
+export function ThemeSaveFailureDialog(props: ThemeSaveFailureDialogProps) {
+  const { onRetry, onReset, onContinue } = props
+  return (
+    // The one other way out: the dialog itself could not be loaded.
+    <Dialog open onOpenChange={onContinue}>
+      <DialogContent onEscapeKeyDown={stay} onInteractOutside={stay}>
+        <DialogHeader>
+          <DialogTitle>Настройка темы недоступна</DialogTitle>
+          <DialogDescription>
+            Не удалось сохранить тему. Можно повторить попытку, сбросить настройку или продолжить
+            без сохранения.
+          </DialogDescription>
+        </DialogHeader>
+        <DialogFooter className="grid justify-normal">
+          <Button onClick={onRetry}>Повторить</Button>
+          <Button variant="outline" onClick={onReset}>
+            Сбросить настройку темы
+          </Button>
+          <Button variant="ghost" onClick={onContinue}>
+            Продолжить без сохранения
+          </Button>
+        </DialogFooter>
+      </DialogContent>
+    </Dialog>
+  )
+}
