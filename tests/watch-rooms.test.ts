@@ -12,8 +12,11 @@ const press = async (page: Page, key: string) => {
   await page.locator('dialog.player').focus()
   await page.keyboard.press(key)
 }
-const seek = (page: Page, seconds: number) =>
-  page.getByRole('slider', { name: 'Позиция воспроизведения' }).fill(String(seconds))
+const seek = async (page: Page, seconds: number) => {
+  // The controls may have gone to sleep meanwhile.
+  await page.locator('.player-picture').hover()
+  await page.getByRole('slider', { name: 'Позиция воспроизведения' }).fill(String(seconds))
+}
 
 /** Both videos play or both stand, from this second on and less than half a second apart. */
 async function expectInStep(pages: Page[], isPlaying: boolean, from: number): Promise<void> {
