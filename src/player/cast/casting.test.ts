@@ -1,5 +1,5 @@
 import { installTelevision } from '@site/video/television'
-import { act } from 'react'
+import { act, useEffect } from 'react'
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { toast } from '@/shared/ui/toast'
 import { FakeVideo } from '../../../tests/fake-video'
@@ -43,11 +43,21 @@ const wait = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds 
 
 type MediaInput = Parameters<typeof usePlayerMedia>[0]
 
-function usePlayer({ watchParty, ...input }: MediaInput & { watchParty: boolean }) {
+interface PlayerInput extends MediaInput {
+  watchParty: boolean
+  onEpisodeEnded: () => void
+}
+
+function usePlayer({ watchParty, onEpisodeEnded, ...input }: PlayerInput) {
   const { videoElement: video } = input
   const binding = useMediaBinding(video)
+  const media = usePlayerMedia(input)
+  const hasEnded = media.isEnded && media.duration > 0
+  useEffect(() => {
+    if (hasEnded) onEpisodeEnded()
+  }, [hasEnded, onEpisodeEnded])
   return {
-    media: usePlayerMedia(input),
+    media,
     cast: useCastSession(webCastAdapter, video, binding, watchParty),
   }
 }
@@ -57,15 +67,13 @@ async function meetTelevision({ watchParty = false } = {}) {
   const fake = new FakeVideo()
   const video = fake as unknown as HTMLVideoElement
   const onEpisodeEnded = vi.fn()
-  const off = { current: false }
-  const input: MediaInput = {
+  const input: PlayerInput = {
     ...{ videoElement: video, videoRef: { current: video }, currentSource: episode(1) },
     ...{ pendingSeekRef: { current: null }, currentPositionRef: { current: null } },
-    ...{ autoSkipOpRef: off, autoSkipEdRef: off, skipTimesRef: { current: {} } },
     ...{ selectedAudioTrack: 1, sourceId: 'first', selection: null, playbackRate: 1 },
-    onEpisodeEnded,
+    ...{ watchParty, onEpisodeEnded },
   }
-  const { result, rerender, unmount } = await runHook(usePlayer, { ...input, watchParty })
+  const { result, rerender, unmount } = await runHook(usePlayer, input)
   onTestFinished(unmount)
   const { session, context } = installTelevision(castPage())
   await act(async () => {
@@ -76,7 +84,7 @@ async function meetTelevision({ watchParty = false } = {}) {
   return {
     ...{ fake, session, context, onEpisodeEnded, unmount },
     player: result,
-    change: (part: Partial<typeof input>) => rerender({ ...input, watchParty, ...part }),
+    change: (part: Partial<typeof input>) => rerender({ ...input, ...part }),
     /** What the television shows. */
     screen() {
       const { media } = session

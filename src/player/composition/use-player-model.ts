@@ -1,9 +1,8 @@
-import { useLayoutEffect, useRef, useState } from 'react'
+import { useState } from 'react'
 import type { AnimeFormat } from '@/shared/contracts/anime.contract'
 import type { PlayerPlaybackRate, PlayerProvider } from '@/shared/contracts/player-catalog.contract'
 import type { WatchInitialPlaybackState } from '@/shared/contracts/watch-rooms.contract'
 import { useKodikPlayerInteractionModel } from '../controls/use-kodik-player-interaction-model'
-import { noSkipTimes, type SkipTimes } from '../data/skip-times'
 import { usePreviewImages } from '../data/use-preview-images'
 import { isGroupableRelease } from '../dubs/dub-names'
 import { usePlayerCatalog } from '../episodes/use-player-catalog'
@@ -18,6 +17,7 @@ import { usePlaybackTracking } from '../progress/use-playback-tracking'
 import { sendPlayback } from '../room/room-commands'
 import { useWatchRoomPlayerCommands } from '../room/use-watch-room-player-commands'
 import type { WatchPartyConfig } from '../room/watch-party-config'
+import { useAutoSkip } from '../skips/use-auto-skip'
 import { useFillerJump } from '../skips/use-filler-jump'
 import { useSkipLogic } from '../skips/use-skip-logic'
 
@@ -53,16 +53,11 @@ export function usePlayerModel(options: PlayerModelOptions) {
   const elements = usePlayerElements()
   const { videoElement: video } = elements
   const [playbackRate, setPlaybackRate] = useState<PlayerPlaybackRate>(1)
-  const skips = useSkipRefs()
-  const handleEpisodeEnded = useRef(() => {})
   const media = usePlayerMedia({
     ...elements,
-    ...skips,
     ...{ currentSource, sourceId, pendingSeekRef, playbackRate, selection: activeSelection },
     selectedAudioTrack: catalog.selectedAudioTrack,
     currentPositionRef: positionStorage.currentPositionRef,
-    onEpisodeEnded: () => handleEpisodeEnded.current(),
-    onAutoSkip: party && ((position) => sendPlayback(party, { position })),
   })
   const { clock, duration } = media
   const onPlaybackAttempt = usePlaybackReports({ animeId, provider, video, catalog, media })
@@ -73,6 +68,10 @@ export function usePlayerModel(options: PlayerModelOptions) {
     currentEpisodeNumber: currentEpisode?.number ?? null,
   })
   const { settings, skipTimes, activeSkip } = skipLogic
+  useAutoSkip({
+    ...{ video, sourceId, mediaSource: currentSource?.src, pendingSeekRef, skipTimes, settings },
+    jump: party && ((position) => sendPlayback(party, { position })),
+  })
 
   const room = useWatchRoomPlayerCommands({
     ...{ party, provider, video, catalog, media, setPlaybackRate },
@@ -99,12 +98,6 @@ export function usePlayerModel(options: PlayerModelOptions) {
     translation: currentTranslation,
     season: catalog.currentSeason,
     episode: currentEpisode,
-  })
-  useLayoutEffect(() => {
-    handleEpisodeEnded.current = autoNext.navigateToNextEpisode
-    skips.autoSkipOpRef.current = settings.op
-    skips.autoSkipEdRef.current = settings.ed
-    skips.skipTimesRef.current = skipTimes
   })
   const fillerJump = useFillerJump({
     ...{ seasons, selectedSeason, selectedEpisode, groupRecordings, selectEpisodeInSeason },
@@ -167,14 +160,5 @@ export function usePlayerModel(options: PlayerModelOptions) {
       interaction.setPreviewButtonClicked(true)
       room.playPreview()
     },
-  }
-}
-
-/** What the video's own events have to know of skipping, without waiting for React. */
-function useSkipRefs() {
-  return {
-    autoSkipOpRef: useRef(false),
-    autoSkipEdRef: useRef(false),
-    skipTimesRef: useRef<SkipTimes>(noSkipTimes),
   }
 }

@@ -28,7 +28,6 @@ export interface InteractionInput extends RoomPlayback {
   togglePlayback: () => void
   skip: (seconds: number) => void
   seek: (seconds: number) => void
-  resetForSourceChange: () => void
   /** The opening or ending that plays now. */
   activeSkip: 'op' | 'ed' | null
   skipTimes: SkipTimes
@@ -59,7 +58,6 @@ export function useKodikPlayerInteractionModel(input: InteractionInput) {
     isPlaying,
     clock: input.clock,
     hasError: input.videoError || input.sourcesError,
-    onSourceChangeReset: input.resetForSourceChange,
   })
 
   const seek = onSeekCommand ?? input.seek

@@ -1,8 +1,7 @@
-import { act } from 'react'
+import { act, useEffect } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { FakeVideo } from '../../../tests/fake-video'
 import { runHook } from '../../../tests/run-hook'
-import type { SkipTimes } from '../data/skip-times'
 import { getMediaBinding } from './media-bindings'
 import type { CastSnapshot, PlayerMediaSource, PlayerPosition } from './player-media'
 import { setRemotePlayback } from './remote-playbacks'
@@ -56,7 +55,6 @@ const stream: PlayerMediaSource = {
 }
 const selection = { source_id: 'seventh', season_number: '1', episode_number: '7' }
 const position = { sourceId: 'seventh', seasonNumber: '1', episodeNumber: '7' }
-const noOpening: SkipTimes = {}
 
 beforeEach(() => {
   vi.stubGlobal('localStorage', { getItem: () => null, setItem: () => {} })
@@ -66,15 +64,12 @@ beforeEach(() => {
 afterEach(() => vi.restoreAllMocks())
 
 /** A player of the seventh episode. */
-async function play(source: PlayerMediaSource, skipTimes = noOpening) {
+async function play(source: PlayerMediaSource) {
   const fake = new FakeVideo()
   const video = fake as unknown as HTMLVideoElement
   const refs = {
     pendingSeekRef: { current: null as number | null },
     currentPositionRef: { current: null as PlayerPosition | null },
-    autoSkipOpRef: { current: true },
-    autoSkipEdRef: { current: false },
-    skipTimesRef: { current: skipTimes },
   }
   const onEpisodeEnded = vi.fn()
   const input: Parameters<typeof usePlayerMedia>[0] = {
@@ -84,10 +79,16 @@ async function play(source: PlayerMediaSource, skipTimes = noOpening) {
       sourceId: 'seventh',
       selection,
       playbackRate: 1,
-      onEpisodeEnded,
     },
   }
-  const { result, rerender, unmount } = await runHook(usePlayerMedia, input)
+  const { result, rerender, unmount } = await runHook((present: typeof input) => {
+    const media = usePlayerMedia(present)
+    const { isEnded } = media
+    useEffect(() => {
+      if (isEnded) onEpisodeEnded()
+    }, [isEnded])
+    return media
+  }, input)
   const change = (part: Partial<typeof input>) => rerender({ ...input, ...part })
   return { fake, video, refs, onEpisodeEnded, media: result, change, unmount }
 }
@@ -157,22 +158,6 @@ test('sound that was turned down to nothing comes back', async () => {
   ])
   await act(async () => media().handleVolumeChange(0))
   expect(await toggle()).toEqual([0.5, false])
-})
-
-test('an opening is skipped once each time that it begins', async () => {
-  const { fake, media } = await play(file, { op: { startTime: 90, endTime: 180 } })
-  await act(async () => {
-    fake.loadMetadata(1400)
-    await fake.play()
-  })
-  const after = async (time: number) => {
-    await act(async () => fake.moveTo(time))
-    return fake.currentTime
-  }
-  expect([await after(89), await after(91)]).toEqual([89, 180])
-  await act(async () => media().handleSeek(100))
-  expect(await after(101), 'the viewer has gone back into it').toBe(101)
-  expect([await after(80), await after(90)]).toEqual([80, 180])
 })
 
 test('a failure is told once, keeps the place, and ends with another source', async () => {

@@ -1,25 +1,79 @@
-import type { SourceBindingInput } from './binding/use-source-binding'
+import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
+import type {
+  PlayerPlaybackRate,
+  PlayerSelection,
+} from '@/shared/contracts/player-catalog.contract'
+import { usePersistedVolume } from '../preferences/use-persisted-volume'
 import { useSourceBinding } from './binding/use-source-binding'
+import { isMediaBindingCurrent } from './media-bindings'
+import type { MediaFailure, PlayerMediaSource, PlayerPosition } from './player-media'
+import { useMediaStatus } from './state/use-media-status'
+import { usePlaybackControls } from './state/use-playback-controls'
 import { usePlaybackResume } from './state/use-playback-resume'
-import { type PlayerMediaStateInput, usePlayerMediaState } from './state/use-player-media-state'
 
-type PlayerMediaInput = Omit<PlayerMediaStateInput, 'onSeekApplied'> &
-  Pick<SourceBindingInput, 'selectedAudioTrack' | 'selection' | 'currentPositionRef'>
+interface PlayerMediaInput {
+  videoElement: HTMLVideoElement | null
+  videoRef: RefObject<HTMLVideoElement | null>
+  /** Another record loads anew, even when it says the same. */
+  currentSource: PlayerMediaSource | null
+  sourceId: string | undefined
+  selection: PlayerSelection | null
+  selectedAudioTrack: number | null
+  playbackRate: PlayerPlaybackRate
+  /** A position that waits until the video can take it, in seconds. */
+  pendingSeekRef: RefObject<number | null>
+  /** Where the viewer is in the episode that is played. */
+  currentPositionRef: RefObject<PlayerPosition | null>
+}
 
-/** Plays the chosen source: its state and controls, and where to go on from. */
+/** Plays the chosen source from the viewer's place: what it does, and what a viewer can do to it. */
 export function usePlayerMedia(input: PlayerMediaInput) {
-  const { videoElement: video, currentSource, sourceId, pendingSeekRef } = input
-  const resume = usePlaybackResume({ video, source: currentSource, sourceId, pendingSeekRef })
-  const { markVideoFailed, ...state } = usePlayerMediaState({
-    ...input,
-    onSeekApplied: resume.acceptSeek,
+  const { videoElement: video, videoRef, currentSource, sourceId, pendingSeekRef } = input
+  const { playbackRate } = input
+  const url = currentSource?.src
+  const [lastFailure, setLastFailure] = useState<MediaFailure | null>(null)
+  const counts = lastFailure?.source === currentSource && lastFailure?.sourceId === sourceId
+  const mediaFailure = counts ? (lastFailure?.failure ?? null) : null
+
+  const { resumeProblem, acceptSeek, applyPendingSeek } = usePlaybackResume({
+    ...{ video, source: currentSource, sourceId, pendingSeekRef },
   })
+  usePersistedVolume(video)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: loading another source resets the rate
+  useLayoutEffect(() => {
+    if (video) Object.assign(video, { defaultPlaybackRate: playbackRate, playbackRate })
+  }, [video, currentSource, playbackRate])
+
+  const { resetStatus, refresh, ...status } = useMediaStatus({ video, sourceId, url })
+  const controls = usePlaybackControls({
+    ...{ videoRef, refresh, onSeekApplied: acceptSeek },
+    isBound: (element) => isMediaBindingCurrent(element, sourceId, url),
+  })
+
+  function forgetLastSource(): void {
+    resetStatus()
+    setLastFailure(null)
+  }
   useSourceBinding({
-    ...input,
-    video,
-    onStateReset: state.resetForSourceChange,
-    onFatalError: markVideoFailed,
+    ...{ video, currentSource, sourceId, pendingSeekRef },
+    selection: input.selection,
+    selectedAudioTrack: input.selectedAudioTrack,
+    currentPositionRef: input.currentPositionRef,
+    onStateReset: forgetLastSource,
+    onFatalError: setLastFailure,
   })
-  const { resumeProblem, applyPendingSeek } = resume
-  return { ...state, resumeProblem, applyPendingSeek }
+  // An episode whose source is still being looked up has nothing to bind yet.
+  const forget = useEffectEvent(forgetLastSource)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each episode begins with a state of its own
+  useEffect(() => forget(), [sourceId])
+
+  const { isPlaying, isEnded, isBuffering, duration, volume, muted, clock } = status
+  return {
+    ...controls,
+    ...{ isEnded, duration, volume, muted, clock, mediaFailure, resumeProblem, applyPendingSeek },
+    isPlaying: isPlaying && !mediaFailure,
+    isBuffering: isBuffering && !mediaFailure,
+    videoError: mediaFailure !== null,
+    setCurrentTime: (currentTime: number) => clock.set({ currentTime }),
+  }
 }

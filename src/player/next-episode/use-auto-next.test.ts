@@ -49,11 +49,7 @@ async function watch(episodes: string, more: Partial<AutoNextOptions> = {}) {
     ...hook,
     options,
     chosen,
-    /** As the video does it: its state changes and its end is told in one turn. */
-    async end() {
-      await hook.rerender(ended)
-      await act(async () => hook.result().navigateToNextEpisode())
-    },
+    end: () => hook.rerender(ended),
   }
 }
 
@@ -98,8 +94,9 @@ test('the countdown ends with a seek back, and with the viewer’s no until the 
   expect(chosen).toEqual([])
 
   const selection = { source_id: 'b', season_number: '1', episode_number: '2' }
-  await rerender({ ...options, selection, selectedEpisode: 1, isEnded: true })
-  await act(async () => result().navigateToNextEpisode())
+  const next = { ...options, selection, selectedEpisode: 1 }
+  await rerender(next)
+  await rerender({ ...next, isEnded: true })
   expect(result().countdown).toBe(5)
 })
 

@@ -30,13 +30,16 @@ export interface AutoNextOptions {
 /** What the viewer has decided about the end of one episode. */
 interface EndingState {
   selectionKey: string | null
+  /** The end has come, and the countdown has begun if there was to be one. */
+  hasEnded: boolean
   dismissed: boolean
   cancelled: boolean
   countdown: { target: string; seconds: number } | null
 }
 
-const beginEpisode = (selectionKey: string | null): EndingState => ({
+const beginEpisode = (selectionKey: string | null, hasEnded: boolean): EndingState => ({
   selectionKey,
+  hasEnded,
   dismissed: false,
   cancelled: false,
   countdown: null,
@@ -44,10 +47,11 @@ const beginEpisode = (selectionKey: string | null): EndingState => ({
 
 /** Offers the next episode while one ends, and goes on to it by itself unless the viewer says no. */
 export function useAutoNext(options: AutoNextOptions) {
-  const { isEnded, selection, sourceNumbering, autoNextEnabled, isMovie } = options
+  const { selection, sourceNumbering, autoNextEnabled, isMovie, duration } = options
   const { selectedEpisode, selectedSeason, seasons, groupRecordings } = options
   const selectionKey = selection && playerSelectionKey(selection)
-  const [ending, setEnding] = useState(() => beginEpisode(selectionKey))
+  const isEnded = options.isEnded && duration > 0
+  const [ending, setEnding] = useState(() => beginEpisode(selectionKey, isEnded))
   const change = (part: Partial<EndingState>) => setEnding((known) => ({ ...known, ...part }))
 
   const candidates = useMemo(() => {
@@ -66,8 +70,12 @@ export function useAutoNext(options: AutoNextOptions) {
 
   const { countdown, cancelled, dismissed } = ending
   const counting = autoNextEnabled && isEnded && countdown?.target === single?.key
-  if (ending.selectionKey !== selectionKey) setEnding(beginEpisode(selectionKey))
-  else if (countdown && !counting) change({ countdown: null })
+  const goesOn = isEnded && selection !== null && !cancelled && autoNextEnabled
+  if (ending.selectionKey !== selectionKey) setEnding(beginEpisode(selectionKey, isEnded))
+  else if (ending.hasEnded !== isEnded) {
+    const next = goesOn && single && { target: single.key, seconds: autoNextCountdownSeconds }
+    change({ hasEnded: isEnded, countdown: next || null })
+  } else if (countdown && !counting) change({ countdown: null })
 
   function skipToNextEpisode(key: string | number): void {
     change({ countdown: null })
@@ -91,7 +99,7 @@ export function useAutoNext(options: AutoNextOptions) {
   }, [countdown])
 
   const isNearEnd = usePlaybackTime(options.clock, ({ currentTime }) => {
-    const left = options.duration - currentTime
+    const left = duration - currentTime
     return left > 0 && left <= nextEpisodeBannerSeconds
   })
   const endsSoon = !isMovie && candidates.length > 0 && isNearEnd
@@ -106,10 +114,5 @@ export function useAutoNext(options: AutoNextOptions) {
     dismissBanner: () => change({ dismissed: true }),
     cancelAutoNext: () => change({ cancelled: true, countdown: null }),
     skipToNextEpisode,
-    /** The episode has ended. */
-    navigateToNextEpisode(): void {
-      if (!selection || !single || cancelled || !autoNextEnabled) return
-      change({ countdown: { target: single.key, seconds: autoNextCountdownSeconds } })
-    },
   }
 }

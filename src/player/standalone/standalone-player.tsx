@@ -29,7 +29,7 @@ interface StandalonePlayerProps {
 /** The player of one video that is no episode. */
 export function StandalonePlayer(props: StandalonePlayerProps) {
   const { playback, title, loading, failed, available, retry, selector } = props
-  const { elements, media, interaction, resume } = playback
+  const { elements, media, interaction } = playback
   const { isFullscreen, controlsVisible, portalContainer } = interaction
   const isRemote = useRemoteStatus(elements.videoElement) !== null
   return (
@@ -63,7 +63,7 @@ export function StandalonePlayer(props: StandalonePlayerProps) {
               </Button>
             </div>
           )}
-          {resume.resumeProblem && (
+          {media.resumeProblem && (
             <div className="player-note">
               <ResumeProblemAlert onRestart={() => media.handleSeek(0)} />
             </div>

@@ -5,11 +5,9 @@ import {
   useKodikPlayerInteractionModel,
 } from '../controls/use-kodik-player-interaction-model'
 import { noSkipTimes } from '../data/skip-times'
-import { useSourceBinding } from '../media/binding/use-source-binding'
 import type { PlayerMediaSource } from '../media/player-media'
-import { usePlaybackResume } from '../media/state/use-playback-resume'
-import { usePlayerMediaState } from '../media/state/use-player-media-state'
 import { usePlayerElements } from '../media/use-player-elements'
+import { usePlayerMedia } from '../media/use-player-media'
 
 export type StandalonePlayback = ReturnType<typeof useStandalonePlayback>
 
@@ -23,23 +21,19 @@ export function useStandalonePlayback(
   sourcesError: boolean,
 ) {
   const elements = usePlayerElements()
-  const { videoElement: video } = elements
   const [playbackRate, setPlaybackRate] = useState<PlayerPlaybackRate>(1)
   const pendingSeekRef = useRef<number>(null)
   const currentPositionRef = useRef(null)
-  const off = useRef(false)
-  const skipTimesRef = useRef(noSkipTimes)
-
-  const resume = usePlaybackResume({ video, source, sourceId, pendingSeekRef })
   // biome-ignore lint/correctness/useExhaustiveDependencies: no position passes from one video to the next
-  useLayoutEffect(() => resume.acceptSeek(), [sourceId])
+  useLayoutEffect(() => {
+    pendingSeekRef.current = null
+  }, [sourceId])
 
-  const { resetForSourceChange, markVideoFailed, ...state } = usePlayerMediaState({
+  const media = usePlayerMedia({
     ...elements,
-    ...{ currentSource: source, sourceId, pendingSeekRef, playbackRate, skipTimesRef },
-    ...{ autoSkipOpRef: off, autoSkipEdRef: off, onSeekApplied: resume.acceptSeek },
+    ...{ currentSource: source, sourceId, pendingSeekRef, currentPositionRef, playbackRate },
+    ...{ selection: null, selectedAudioTrack: null },
   })
-  const media = { ...state, resetForSourceChange, markVideoFailed }
   const interaction = useKodikPlayerInteractionModel({
     ...elements,
     ...media,
@@ -47,10 +41,5 @@ export function useStandalonePlayback(
     ...{ seek: media.handleSeek, previewImages: noPreviewImages },
     ...{ activeSkip: null, skipTimes: noSkipTimes },
   })
-  useSourceBinding({
-    ...{ video, currentSource: source, sourceId, pendingSeekRef, currentPositionRef },
-    ...{ selectedAudioTrack: null, selection: null },
-    ...{ onStateReset: resetForSourceChange, onFatalError: markVideoFailed },
-  })
-  return { elements, media, interaction, resume, playbackRate, setPlaybackRate }
+  return { elements, media, interaction, playbackRate, setPlaybackRate }
 }

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { type PlaybackClock, usePlaybackTime } from '../../media/playback-clock'
 import { playerTimings } from '../../player-timings'
 
@@ -8,7 +8,6 @@ interface PlayerPreviewInput {
   isPlaying: boolean
   clock: PlaybackClock
   hasError: boolean
-  onSourceChangeReset: () => void
 }
 
 /** Pictures of an episode that nobody has begun, one after the other. */
@@ -44,12 +43,10 @@ export function usePlayerPreview(input: PlayerPreviewInput) {
     return () => clearInterval(rotation)
   }, [showPreview, count])
 
-  const resetSource = useEffectEvent(input.onSourceChangeReset)
   // biome-ignore lint/correctness/useExhaustiveDependencies: another video begins its preview anew
   useEffect(() => {
     setPreviewIndex(0)
     setPreviewButtonClicked(false)
-    resetSource()
   }, [sourceId])
 
   return { showPreview, previewIndex, previewButtonClicked, setPreviewButtonClicked }

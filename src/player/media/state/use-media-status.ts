@@ -1,4 +1,4 @@
-import { type RefObject, useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useCallback, useEffect, useEffectEvent, useState } from 'react'
 import { isMediaBindingCurrent } from '../media-bindings'
 import { readMediaSnapshot } from '../media-snapshot'
 import { createPlaybackClock } from '../playback-clock'
@@ -8,9 +8,6 @@ interface MediaStatusInput {
   video: HTMLVideoElement | null
   sourceId: string | undefined
   url: string | undefined
-  pendingSeekRef: RefObject<number | null>
-  checkAutoSkip: (video: HTMLVideoElement) => void
-  onEpisodeEnded?: (() => void) | undefined
 }
 
 /** What of a video changes now and then. Its time, which always moves, is the clock's. */
@@ -34,11 +31,9 @@ const events = [
 ]
 
 /** Follows what a video does, here or on a television. */
-export function useMediaStatus(input: MediaStatusInput) {
-  const { video, sourceId, url, pendingSeekRef } = input
+export function useMediaStatus({ video, sourceId, url }: MediaStatusInput) {
   const [clock] = useState(createPlaybackClock)
   const [status, setStatus] = useState(initialStatus)
-  const endReported = useRef(false)
   const source = url === undefined ? null : JSON.stringify([sourceId, url])
 
   const show = useCallback((change: Partial<MediaStatus>) => {
@@ -47,14 +42,6 @@ export function useMediaStatus(input: MediaStatusInput) {
       return names.every((name) => shown[name] === change[name]) ? shown : { ...shown, ...change }
     })
   }, [])
-
-  function reportEnd(isEnded: boolean, duration: number): void {
-    if (!isEnded) endReported.current = false
-    else if (!endReported.current && duration > 0) {
-      endReported.current = true
-      input.onEpisodeEnded?.()
-    }
-  }
 
   function followElement(element: HTMLVideoElement): void {
     const { paused, ended, volume, muted, currentTime } = element
@@ -67,19 +54,15 @@ export function useMediaStatus(input: MediaStatusInput) {
     const buffering = isPlaying ? {} : { isBuffering: false }
     show({ isPlaying, isEnded: ended, volume, muted, duration, durationOf: source, ...buffering })
     clock.set({ currentTime, bufferedPercent: computeBufferedPercent(element) })
-    reportEnd(ended, duration)
-    if (pendingSeekRef.current === null) input.checkAutoSkip(element)
   }
 
   function followRemote(element: HTMLVideoElement): void {
-    const { paused, ended, ready, duration, buffering, volume, muted } = readMediaSnapshot(element)
+    const { paused, ended, duration, buffering, volume, muted } = readMediaSnapshot(element)
     const isPlaying = !paused && !ended
     const isBuffering = buffering
     show({ isPlaying, isEnded: ended, volume, muted, duration, durationOf: source, isBuffering })
     const position = getRemotePlayback(element)?.snapshot?.position ?? 0
     clock.set({ currentTime: position, bufferedPercent: 0 })
-    reportEnd(ended, duration)
-    if (ready && pendingSeekRef.current === null) input.checkAutoSkip(element)
   }
 
   /** Looks at the video now, without waiting for its next event. */
@@ -111,7 +94,6 @@ export function useMediaStatus(input: MediaStatusInput) {
   }, [video])
 
   function resetStatus(): void {
-    endReported.current = false
     clock.set({ currentTime: 0, bufferedPercent: 0 })
     show(idle)
     if (video && getRemotePlayback(video)) followRemote(video)

@@ -1,0 +1,31 @@
+import { act } from 'react'
+import { expect, test } from 'vitest'
+import { FakeVideo } from '../../../tests/fake-video'
+import { runHook } from '../../../tests/run-hook'
+import { registerMediaBinding } from '../media/media-bindings'
+import type { MediaBinding, PlayerMediaSource } from '../media/player-media'
+import { useAutoSkip } from './use-auto-skip'
+
+const source: PlayerMediaSource = { quality: '720', src: '/720.mp4', format: 'mp4', hls: null }
+
+test('an opening is skipped once each time that it begins', async () => {
+  const fake = new FakeVideo()
+  const video = fake as unknown as HTMLVideoElement
+  registerMediaBinding(video, { sourceId: 'seventh', source } as MediaBinding)
+  await runHook(useAutoSkip, {
+    ...{ video, sourceId: 'seventh', mediaSource: source.src, pendingSeekRef: { current: null } },
+    skipTimes: { op: { startTime: 90, endTime: 180 } },
+    settings: { op: true, ed: false },
+  })
+  await act(async () => {
+    fake.loadMetadata(1400)
+    await fake.play()
+  })
+  const after = async (time: number) => {
+    await act(async () => fake.moveTo(time))
+    return fake.currentTime
+  }
+  expect([await after(89), await after(91)]).toEqual([89, 180])
+  expect(await after(101), 'the viewer has gone back into it').toBe(101)
+  expect([await after(80), await after(90)]).toEqual([80, 180])
+})

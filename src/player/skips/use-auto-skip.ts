@@ -1,0 +1,65 @@
+import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
+import type { PlayerSettings } from '@/shared/contracts/player-settings.contract'
+import type { SkipTimes } from '../data/skip-times'
+import { isMediaBindingCurrent } from '../media/media-bindings'
+import { applyMediaCommand } from '../media/media-command'
+import { readMediaSnapshot } from '../media/media-snapshot'
+import { subscribeRemotePlayback } from '../media/remote-playbacks'
+
+interface AutoSkipInput {
+  video: HTMLVideoElement | null
+  sourceId: string | undefined
+  /** The address of the bound media. */
+  mediaSource: string | undefined
+  /** Holds a place that the video has yet to be moved to: until then its own says nothing. */
+  pendingSeekRef: RefObject<number | null>
+  skipTimes: SkipTimes
+  /** What the viewer wants to be skipped by itself. */
+  settings: Pick<PlayerSettings, 'op' | 'ed'>
+  /** Jumps in place of the player; false when it can't now. */
+  jump?: ((time: number) => boolean) | undefined
+}
+
+const nothingSkipped = { op: null, ed: null }
+
+/** Jumps over openings and endings, once each time that one begins. */
+export function useAutoSkip(input: AutoSkipInput): void {
+  const { video, sourceId, mediaSource, pendingSeekRef, skipTimes, settings, jump } = input
+  /** Where each section's last jump led to. */
+  const skipped = useRef<{ sourceId: string | undefined; op: number | null; ed: number | null }>({
+    sourceId,
+    ...nothingSkipped,
+  })
+
+  const check = useEffectEvent((element: HTMLVideoElement) => {
+    if (pendingSeekRef.current !== null) return
+    if (!isMediaBindingCurrent(element, sourceId, mediaSource)) return
+    const { ready, currentTime, paused, ended } = readMediaSnapshot(element)
+    if (!ready || paused || ended) return
+    if (skipped.current.sourceId !== sourceId) skipped.current = { sourceId, ...nothingSkipped }
+    for (const name of ['op', 'ed'] as const) {
+      const section = skipTimes[name]
+      if (!section || currentTime < section.startTime) {
+        skipped.current[name] = null
+        continue
+      }
+      const { endTime } = section
+      if (!settings[name] || currentTime >= endTime || skipped.current[name] === endTime) continue
+      if (jump?.(endTime) === false) continue
+      skipped.current[name] = endTime
+      if (!jump) void applyMediaCommand(element, { position: endTime })
+    }
+  })
+  useEffect(() => {
+    if (!video) return
+    const look = () => check(video)
+    video.addEventListener('timeupdate', look)
+    video.addEventListener('play', look)
+    const leaveRemote = subscribeRemotePlayback(video, look)
+    return () => {
+      video.removeEventListener('timeupdate', look)
+      video.removeEventListener('play', look)
+      leaveRemote()
+    }
+  }, [video])
+}
