@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { sampleAnime, sampleAnimeDetail } from '@/shared/contracts/anime-sample'
 import { fakeApi } from '../../tests/fake-api'
 import {
@@ -12,13 +12,9 @@ import {
 import { fetchCollectionPage } from './collections-api'
 import { fetchAnimeDetail, fetchAnimeExplore, fetchRandomAnime } from './title-api'
 
-let api: ReturnType<typeof fakeApi>
+const api = fakeApi()
 beforeEach(() => {
-  api = fakeApi()
   api.answer([sampleAnime()])
-})
-afterEach(() => {
-  vi.unstubAllGlobals()
 })
 
 test.each<[string, () => Promise<unknown>]>([

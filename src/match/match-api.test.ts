@@ -3,10 +3,9 @@ import { setRequestOrigin } from '@/shared/settings'
 import { fakeApi } from '../../tests/fake-api'
 import { finishMatchSession, joinMatchSession, openMatchSocket } from './match-api'
 
-let api: ReturnType<typeof fakeApi>
+const api = fakeApi()
 const sockets: string[] = []
 beforeEach(() => {
-  api = fakeApi()
   sockets.length = 0
   class FakeSocket {
     constructor(url: string) {
@@ -17,7 +16,6 @@ beforeEach(() => {
 })
 afterEach(() => {
   setRequestOrigin('')
-  vi.unstubAllGlobals()
 })
 
 const { signal } = new AbortController()

@@ -1,16 +1,10 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { sampleStreamer } from '@/shared/contracts/streamers-sample'
 import { fakeApi } from '../../tests/fake-api'
 import { createStreamer, deleteStreamer, updateStreamer } from './streamer-commands'
 import { fetchRecordingSource, fetchStreamerDetail, fetchStreamers } from './streamers-api'
 
-let api: ReturnType<typeof fakeApi>
-beforeEach(() => {
-  api = fakeApi()
-})
-afterEach(() => {
-  vi.unstubAllGlobals()
-})
+const api = fakeApi()
 
 const { signal } = new AbortController()
 const streamer = sampleStreamer()

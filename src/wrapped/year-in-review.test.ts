@@ -3,8 +3,9 @@ import { sampleReview } from '@/shared/contracts/year-in-review-sample'
 import { fakeApi } from '../../tests/fake-api'
 import { fetchYearInReview } from './year-in-review'
 
+const api = fakeApi()
+
 test('a review is taken only for the year that was expected', async () => {
-  const api = fakeApi()
   api.answer(sampleReview({ year: 2026 }))
   expect(await fetchYearInReview(2026)).toMatchObject({ year: 2026 })
   expect(api.calls).toMatchObject([{ request: 'GET /me/year-in-review', cache: 'no-store' }])

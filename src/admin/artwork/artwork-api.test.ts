@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import {
   isArtworkBindingRequest,
   isArtworkEntryPage,
@@ -11,13 +11,7 @@ import {
   saveArtworkSelection,
 } from './artwork-api'
 
-let api: ReturnType<typeof fakeApi>
-beforeEach(() => {
-  api = fakeApi()
-})
-afterEach(() => {
-  vi.unstubAllGlobals()
-})
+const api = fakeApi()
 
 const { signal } = new AbortController()
 const catalog = { posters: [], banners: [], default_poster: null, default_banner: null }

@@ -1,14 +1,8 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { fakeApi } from '../../../tests/fake-api'
 import { fetchAdminReports } from './admin-reports'
 
-let api: ReturnType<typeof fakeApi>
-beforeEach(() => {
-  api = fakeApi()
-})
-afterEach(() => {
-  vi.unstubAllGlobals()
-})
+const api = fakeApi()
 
 const { signal } = new AbortController()
 const id = 'urn:uuid:0B0E6F5E-0000-0000-0000-00000000000A'

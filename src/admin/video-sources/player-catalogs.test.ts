@@ -1,14 +1,8 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { fakeApi } from '../../../tests/fake-api'
 import { fetchAdminPlayerCatalogs, type PlayerCatalogFilter } from './player-catalogs'
 
-let api: ReturnType<typeof fakeApi>
-beforeEach(() => {
-  api = fakeApi()
-})
-afterEach(() => {
-  vi.unstubAllGlobals()
-})
+const api = fakeApi()
 
 const { signal } = new AbortController()
 const everything: PlayerCatalogFilter = { provider: '', status: '', q: '' }

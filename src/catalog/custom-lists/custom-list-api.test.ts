@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { fakeApi } from '../../../tests/fake-api'
 import {
   addCustomListEntry,
@@ -7,13 +7,7 @@ import {
   renameCustomList,
 } from './custom-list-api'
 
-let api: ReturnType<typeof fakeApi>
-beforeEach(() => {
-  api = fakeApi()
-})
-afterEach(() => {
-  vi.unstubAllGlobals()
-})
+const api = fakeApi()
 
 const id = '0b0e6f5e-0000-0000-0000-00000000000a'
 const at = '2026-01-05T10:00:00Z'

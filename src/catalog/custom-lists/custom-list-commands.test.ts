@@ -14,16 +14,14 @@ const viewer = { status: 'authenticated', user: { id } } as AuthSessionState
 const guest: AuthSessionState = { status: 'guest', user: null }
 const loading: AuthSessionState = { status: 'loading', user: null }
 
-let api: ReturnType<typeof fakeApi>
+const api = fakeApi()
 let cache: QueryClient
 beforeEach(() => {
-  api = fakeApi()
   api.answer([])
   cache = new QueryClient({ defaultOptions: { queries: { retry: false } } })
 })
 afterEach(() => {
   cache.clear()
-  vi.unstubAllGlobals()
 })
 
 test('a change settles once the lists on screen have been read again, also when it fails', async () => {

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { sampleAnime } from '@/shared/contracts/anime-sample'
 import type {
   AnimeListChangeRequest,
@@ -16,13 +16,7 @@ import {
 
 vi.mock('@/shared/ui/toast', () => ({ toast: { error: vi.fn() } }))
 
-let api: ReturnType<typeof fakeApi>
-beforeEach(() => {
-  api = fakeApi()
-})
-afterEach(() => {
-  vi.unstubAllGlobals()
-})
+const api = fakeApi()
 
 const entry = (animeId: number): AnimeListEntryResponse => ({
   id: 'URN:UUID:0B0E6F5E-0000-0000-0000-00000000000A',

@@ -1,13 +1,10 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { fakeApi } from '../../../tests/fake-api'
 import { fetchGameLeaderboard } from './games-api'
 
-afterEach(() => {
-  vi.unstubAllGlobals()
-})
+const api = fakeApi()
 
 test('the leaderboard is asked for with what is set, and for nothing that no player is called', async () => {
-  const api = fakeApi()
   api.answer({ entries: [], own: null, total: 0, has_more: false })
   await fetchGameLeaderboard({ scope: 'global', query: null, offset: 0 })
   await fetchGameLeaderboard({ scope: 'following', query: 'a b', offset: 10 })

@@ -1,15 +1,11 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { fakeApi } from '../../../tests/fake-api'
 import { fetchEpisodeMetadata } from './episode-metadata'
 import { fetchEpisodePreviews } from './episode-previews'
 
-let api: ReturnType<typeof fakeApi>
+const api = fakeApi()
 beforeEach(() => {
   vi.stubGlobal('location', { origin: 'https://vantik.example' })
-  api = fakeApi()
-})
-afterEach(() => {
-  vi.unstubAllGlobals()
 })
 
 test('fillers only count for the reference that the page knows', async () => {

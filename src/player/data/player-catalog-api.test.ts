@@ -1,15 +1,9 @@
 import { QueryClient } from '@tanstack/react-query'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { fakeApi } from '../../../tests/fake-api'
 import { playerCatalogQueryOptions, resolvePlayerSource } from './player-catalog-api'
 
-let api: ReturnType<typeof fakeApi>
-beforeEach(() => {
-  api = fakeApi()
-})
-afterEach(() => {
-  vi.unstubAllGlobals()
-})
+const api = fakeApi()
 
 const refused = (message: string) => ({
   name: 'ApiProtocolError',

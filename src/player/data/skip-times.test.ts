@@ -1,14 +1,10 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { fakeApi } from '../../../tests/fake-api'
 import { fetchSkipTimes } from './skip-times'
 
-let api: ReturnType<typeof fakeApi>
+const api = fakeApi()
 beforeEach(() => {
   vi.stubGlobal('location', { origin: 'https://vantik.example' })
-  api = fakeApi()
-})
-afterEach(() => {
-  vi.unstubAllGlobals()
 })
 
 const length = 1420.5

@@ -5,6 +5,8 @@ import { fakeApi } from '../../../tests/fake-api'
 import { runQueryHook, settle } from '../../../tests/run-query-hook'
 import { usePreviewImages } from './use-preview-images'
 
+const api = fakeApi()
+
 const origin = 'https://vantik.example'
 const address = (name: string) => `${origin}/t/p/original/${name}.webp`
 
@@ -31,7 +33,6 @@ beforeEach(() => {
   vi.stubGlobal('location', { origin })
   vi.stubGlobal('Image', FakeImage)
   vi.spyOn(console, 'error').mockReturnValue()
-  const api = fakeApi()
   api.answer({
     anime_id: 5,
     cover_url: address('cover'),
@@ -42,7 +43,6 @@ beforeEach(() => {
 })
 afterEach(() => {
   vi.restoreAllMocks()
-  vi.unstubAllGlobals()
 })
 
 async function show(numbering: EpisodeNumbering | undefined, episode: string) {

@@ -1,16 +1,10 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import type { WatchProgressReport } from '@/shared/contracts/watch-sessions.contract'
 import { fakeApi } from '../../../tests/fake-api'
 import { WatchProgressContractError } from './watch-contract'
 import { reportWatchProgress, startWatchSession } from './watch-sessions-api'
 
-let api: ReturnType<typeof fakeApi>
-beforeEach(() => {
-  api = fakeApi()
-})
-afterEach(() => {
-  vi.unstubAllGlobals()
-})
+const api = fakeApi()
 
 const id = '0B0E6F5E-0000-0000-0000-00000000000a'
 const playback = {

@@ -1,14 +1,8 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { fakeApi } from '../../../tests/fake-api'
 import { createPlaybackPositionSaver, type PositionSave } from './playback-position-saver'
 
-let api: ReturnType<typeof fakeApi>
-beforeEach(() => {
-  api = fakeApi()
-})
-afterEach(() => {
-  vi.unstubAllGlobals()
-})
+const api = fakeApi()
 
 const revisionOf = (number: number) => `0b0e6f5e-0000-0000-0000-00000000000${number}`
 

@@ -4,15 +4,13 @@ import { fakeApi } from '../../../tests/fake-api'
 import { createWatchProgressQueue } from './watch-progress-queue'
 import type { WatchSample } from './watch-sample'
 
-let api: ReturnType<typeof fakeApi>
+const api = fakeApi()
 beforeEach(() => {
   vi.useFakeTimers()
-  api = fakeApi()
   api.answer({ session_id: id, heartbeat_interval_seconds: 15 })
 })
 afterEach(() => {
   vi.useRealTimers()
-  vi.unstubAllGlobals()
 })
 
 const id = '0b0e6f5e-0000-0000-0000-00000000000a'

@@ -1,7 +1,7 @@
 import type { QueryClient } from '@tanstack/react-query'
 import { act, isValidElement } from 'react'
 import { renderToStaticMarkup } from 'react-dom/server'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type {
   ExperienceRewardResponse,
   ProgressionStateResponse,
@@ -35,14 +35,12 @@ const reward: ExperienceRewardResponse = {
 const daily: ExperienceRewardResponse = { ...reward, kind: 'daily_login', streak: 22 }
 const state = { progression: after, daily: { streak: 22 } } as ProgressionStateResponse
 
-let api: ReturnType<typeof fakeApi>
+const api = fakeApi()
 beforeEach(() => {
   vi.clearAllMocks()
-  api = fakeApi()
   api.answer({ claimed: true })
   session.user = { id: 'anna-id', username: 'anna' }
 })
-afterEach(() => vi.unstubAllGlobals())
 
 /** Long enough for a toast to come that must not. */
 const settle = () => act(() => new Promise((done) => setTimeout(done, 20)))

@@ -20,17 +20,15 @@ const order = {
   starts_at: '2026-03-02T00:00:00+03:00',
 }
 
-let api: ReturnType<typeof fakeApi>
+const api = fakeApi()
 const client = new QueryClient({ defaultOptions: { queries: { retry: false } } })
 beforeEach(() => {
   vi.clearAllMocks()
   session.user = account
-  api = fakeApi()
   api.answer({ items: [], profile: account })
 })
 afterEach(() => {
   client.clear()
-  vi.unstubAllGlobals()
 })
 
 async function visit() {

@@ -16,16 +16,14 @@ const week = (expires: string, items = Array.from({ length: 25 }, () => ware)) =
   ...{ server_time: '2026-03-09T00:00:00+03:00', items },
 })
 
-let api: ReturnType<typeof fakeApi>
+const api = fakeApi()
 const client = new QueryClient({ defaultOptions: { queries: { retry: false } } })
 beforeEach(() => {
   vi.useFakeTimers()
-  api = fakeApi()
 })
 afterEach(() => {
   client.clear()
   vi.useRealTimers()
-  vi.unstubAllGlobals()
 })
 
 const pass = (time: number) => act(() => vi.advanceTimersByTimeAsync(time))

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { sampleLockedPost, samplePost } from '@/shared/contracts/post-samples'
 import type { PostVisibility } from '@/shared/contracts/posts.contract'
 import { fakeApi } from '../../../tests/fake-api'
@@ -14,11 +14,7 @@ import {
 } from './posts/posts-api'
 
 const { id } = samplePost()
-let api: ReturnType<typeof fakeApi>
-beforeEach(() => {
-  api = fakeApi()
-})
-afterEach(() => vi.unstubAllGlobals())
+const api = fakeApi()
 
 test('calls name what they are about', async () => {
   const requests = () => api.calls.splice(0).map(({ request, body }) => [request, body])

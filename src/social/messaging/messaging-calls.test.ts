@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { fakeApi } from '../../../tests/fake-api'
 import {
   fetchConversationPage,
@@ -13,11 +13,7 @@ import {
 
 const quiet = { skipErrorHandler: true }
 const cursor = '7d0f3c4e-0000-4000-8000-000000000001'
-let api: ReturnType<typeof fakeApi>
-beforeEach(() => {
-  api = fakeApi()
-})
-afterEach(() => vi.unstubAllGlobals())
+const api = fakeApi()
 
 test('each page is asked for in its own words', async () => {
   api.answer({})

@@ -1,5 +1,5 @@
 import { act } from 'react'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { RealtimeConnectionError } from '@/shared/api/errors'
 import type { useReconnectingWebSocket } from '@/shared/api/realtime/use-reconnecting-web-socket'
 import { sampleAccount } from '@/shared/contracts/profile-sample'
@@ -48,14 +48,12 @@ const said = (message_id: string, sender = rin): WatchServerEvent => ({
   timestamp: '2026-03-01T20:30:00Z',
 })
 
-let api: ReturnType<typeof fakeApi>
+const api = fakeApi()
 beforeEach(() => {
-  api = fakeApi()
   api.answer({ messages: [] })
   Object.assign(line, { isOpen: false, sent: [] })
   toasts.error.mockClear()
 })
-afterEach(() => vi.unstubAllGlobals())
 
 async function enter() {
   const { result, rerender } = await runHook(() => useWatchRoomSession(room, viewer), undefined)

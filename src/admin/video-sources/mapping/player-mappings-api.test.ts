@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { fakeApi } from '../../../../tests/fake-api'
 import {
   fetchPlayerCatalogCoordinates,
@@ -6,13 +6,7 @@ import {
   savePlayerMapping,
 } from './player-mappings-api'
 
-let api: ReturnType<typeof fakeApi>
-beforeEach(() => {
-  api = fakeApi()
-})
-afterEach(() => {
-  vi.unstubAllGlobals()
-})
+const api = fakeApi()
 
 const { signal } = new AbortController()
 

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { FrameSearchMatchResponse } from '@/shared/contracts/frame-search.contract'
 import { setRequestOrigin } from '@/shared/settings'
 import { fakeApi } from '../../../../tests/fake-api'
@@ -12,14 +12,12 @@ import {
 } from './match-words'
 
 const origin = 'https://scenes.example'
-let api: ReturnType<typeof fakeApi>
+const api = fakeApi()
 beforeEach(() => {
-  api = fakeApi()
   setRequestOrigin(origin)
 })
 afterEach(() => {
   setRequestOrigin('')
-  vi.unstubAllGlobals()
 })
 
 test.each([

@@ -1,5 +1,5 @@
 import { QueryClient } from '@tanstack/react-query'
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { messageKeys, socialKeys } from '@/shared/api/query-keys'
 import { fakeApi } from '../../../../tests/fake-api'
 import {
@@ -8,7 +8,7 @@ import {
   refreshAfterEvent,
 } from './user-realtime-bridge'
 
-afterEach(() => vi.unstubAllGlobals())
+const api = fakeApi()
 
 const anna = ['authenticated', 'anna'] as const
 const shown = {
@@ -40,7 +40,6 @@ test.each([
 
 test('frames and tickets that break their contract end the channel for good', async () => {
   expect(() => parseUserRealtimeEvent({ type: 'pong', at: 1 })).toThrow('Invalid user realtime')
-  const api = fakeApi()
   api.answer({ ticket: '+'.padEnd(43, 'x') })
   await expect(openUserRealtimeSocket(new AbortController().signal)).rejects.toMatchObject({
     retryable: false,

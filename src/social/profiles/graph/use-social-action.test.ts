@@ -19,9 +19,8 @@ vi.mock('@/shared/ui/toast', () => ({ toast: { success: vi.fn(), error: vi.fn() 
 
 const scope = ['authenticated', 'anna'] as const
 const seen = socialKeys.followers('boris', scope)
-let api: ReturnType<typeof fakeApi>
+const api = fakeApi()
 beforeEach(() => {
-  api = fakeApi()
   api.answerNothing()
   session = { status: 'authenticated', user: { id: 'anna' } } as AuthSessionState
   cache.setQueryData(seen, 'seen')
@@ -29,7 +28,6 @@ beforeEach(() => {
 afterEach(() => {
   cache.clear()
   vi.clearAllMocks()
-  vi.unstubAllGlobals()
 })
 
 test('two quick clicks send one command, and what the viewer saw is forgotten', async () => {
