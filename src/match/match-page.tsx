@@ -66,7 +66,7 @@ function MatchEntry() {
             <form
               onSubmit={(event) => {
                 event.preventDefault()
-                if (isValidCode) enter({ type: 'join', code })
+                enter({ type: 'join', code })
               }}
             >
               <Input

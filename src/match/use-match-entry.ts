@@ -26,7 +26,6 @@ export function useMatchEntry() {
   }
 
   function enter(entry: MatchEntry): void {
-    if (pending) return
     setKind(entry.type)
     void run(
       (signal) => openSession(entry, signal),

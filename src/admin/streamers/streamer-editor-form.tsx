@@ -81,7 +81,6 @@ export function StreamerEditorForm(props: StreamerEditorFormProps) {
   }
   function save(event: FormEvent): void {
     event.preventDefault()
-    if (isLocked) return
     const draft = streamerDraftOf(fields)
     const isComplete = isStreamerDraft(draft)
     setRefused(!isComplete)

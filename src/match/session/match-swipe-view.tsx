@@ -93,7 +93,6 @@ function describeWait(match: RunningMatchSession): string | null {
 
 function DeckTop({ match, isLeaving }: { match: RunningMatchSession; isLeaving: boolean }) {
   const { connectedCount, matches, finishing, finish } = match
-  const isBlocked = isLeaving || finishing
   const areBothHere = connectedCount === 2
   const presence = connectedCount === null ? 'Подключение...' : 'Ожидание...'
   return (
@@ -108,12 +107,7 @@ function DeckTop({ match, isLeaving }: { match: RunningMatchSession; isLeaving: 
           <b className="num">{countMatches(matches.length)}</b>
         </span>
       )}
-      <Button
-        variant="secondary"
-        size="sm"
-        aria-disabled={isBlocked}
-        onClick={() => !isBlocked && finish()}
-      >
+      <Button variant="secondary" size="sm" aria-disabled={isLeaving || finishing} onClick={finish}>
         Завершить
       </Button>
     </div>

@@ -51,7 +51,6 @@ export function FittingRoomTill(props: FittingRoomTillProps) {
   }
 
   function reset() {
-    if (!canReset) return
     keptCheckout.current = null
     props.onReset()
   }
@@ -90,7 +89,7 @@ export function FittingRoomTill(props: FittingRoomTillProps) {
         <Button
           variant="outline"
           aria-disabled={query.isFetching}
-          onClick={() => !query.isFetching && query.refetch()}
+          onClick={() => void query.refetch()}
         >
           Загрузить инвентарь ещё раз
         </Button>

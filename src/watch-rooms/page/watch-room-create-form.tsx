@@ -46,7 +46,7 @@ export function WatchRoomCreateForm() {
   }
   async function create(event: FormEvent): Promise<void> {
     event.preventDefault()
-    if (!anime || isCreating) return
+    if (!anime) return
     setProblem(null)
     try {
       const playback_state = defaultWatchPlaybackState

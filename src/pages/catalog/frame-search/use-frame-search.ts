@@ -56,7 +56,7 @@ export function useFrameSearch(userId: string) {
     }
   }
   async function start(): Promise<void> {
-    if (!selection || running.current) return
+    if (!selection) return
     const own = new AbortController()
     running.current = own
     setSearch({ ...idle, isPending: true })

@@ -44,7 +44,6 @@ export function useAccountLinking(user: AccountProfileResponse) {
     isGooglePending: pending && unlinking === null,
     unlinking: pending ? unlinking : null,
     linkGoogle() {
-      if (busy) return
       setUnlinking(null)
       void run(
         (signal) => orFailAs('Не удалось начать привязку Google', startGoogleAuth('link', signal)),
@@ -52,12 +51,9 @@ export function useAccountLinking(user: AccountProfileResponse) {
         refresh,
       )
     },
-    linkTelegram() {
-      if (!busy) telegram.startAuth()
-    },
+    linkTelegram: telegram.startAuth,
     cancelTelegram: telegram.cancelAuth,
     unlink(provider: AuthProviderKind) {
-      if (busy) return
       setUnlinking(provider)
       void run(
         (signal) => orFailAs('Не удалось подтвердить отвязку аккаунта', unlink(provider, signal)),

@@ -23,17 +23,17 @@ export function useCommentForm(options: CommentFormOptions) {
   const normalizedBody = trimText(body)
   const characterCount = codePointLength(normalizedBody)
   const isDisabled = pending || !available
-  const isSendable = normalizedBody !== '' && characterCount <= postLimits.commentMaxLength
+  const canSubmit =
+    !isDisabled && normalizedBody !== '' && characterCount <= postLimits.commentMaxLength
 
   return {
     body,
     setBody,
     characterCount,
     isDisabled,
-    canSubmit: isSendable && !isDisabled,
+    canSubmit,
     handleSubmit(event: FormEvent) {
       event.preventDefault()
-      if (!isSendable) return
       void run(
         (request) => createComment(postId, normalizedBody, parentCommentId, request),
         () => {

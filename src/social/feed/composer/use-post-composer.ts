@@ -44,10 +44,9 @@ export function usePostComposer() {
   const normalizedBody = trimText(body)
   const characterCount = codePointLength(normalizedBody)
   const isDisabled = pending || !available
-  const isSendable = normalizedBody !== '' && characterCount <= postMaxLength
+  const canSubmit = !isDisabled && normalizedBody !== '' && characterCount <= postMaxLength
 
   function removeAttachment(key: string) {
-    if (isDisabled) return
     changeDraft((current) => ({
       ...current,
       attachments: current.attachments.filter((attachment) => attachmentKey(attachment) !== key),
@@ -64,7 +63,6 @@ export function usePostComposer() {
     attachments,
     removeAttachment,
     toggleAttachment(candidate: ShownAttachment) {
-      if (isDisabled) return
       if (holds(draft, candidate)) {
         removeAttachment(attachmentKey(candidate))
       } else if (attachments.length >= attachmentLimit) {
@@ -79,10 +77,9 @@ export function usePostComposer() {
     characterCount,
     isPending: pending,
     isDisabled,
-    canSubmit: isSendable && !isDisabled,
+    canSubmit,
     handleSubmit(event: FormEvent) {
       event.preventDefault()
-      if (!isSendable) return
       void run(
         (options) =>
           createPost(buildPostCreateRequest(normalizedBody, visibility, attachments), options),

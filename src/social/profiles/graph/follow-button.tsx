@@ -56,7 +56,6 @@ export function FollowButton(props: FollowButtonProps) {
         // It keeps the focus, and becomes the way back.
         aria-disabled={pending}
         onClick={() => {
-          if (pending) return
           if (followStatus === 'none') {
             void follow()
             return

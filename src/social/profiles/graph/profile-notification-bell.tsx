@@ -33,7 +33,6 @@ export function ProfileNotificationBell({ username }: { username: string }) {
   const isOn = data?.enabled === true
   const action = isOn ? 'Выключить уведомления профиля' : 'Включить уведомления профиля'
   const BellIcon = isOn ? BellRing : BellPlus
-  const isWaiting = !data || pending || isFetching
   const toggle = () =>
     run(isOn ? unsubscribeProfileNotifications : subscribeProfileNotifications, {
       errorMessage: 'Не удалось изменить уведомления профиля',
@@ -47,8 +46,8 @@ export function ProfileNotificationBell({ username }: { username: string }) {
           variant="outline"
           size="icon"
           aria-label={data ? action : 'Загрузка уведомлений профиля'}
-          aria-disabled={isWaiting}
-          onClick={() => !isWaiting && void toggle()}
+          aria-disabled={!data || pending || isFetching}
+          onClick={() => void toggle()}
         >
           {data ? <BellIcon className="icon" /> : <LoaderCircle className="icon spin" />}
         </Button>

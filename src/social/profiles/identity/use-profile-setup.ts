@@ -42,7 +42,6 @@ export function useProfileSetup(user: AccountProfileResponse) {
     problem,
     forgetProblem: () => setProblem(''),
     save(update: ProfileUpdateRequest) {
-      if (pending) return
       setProblem('')
       void run((signal) => send(update, signal))
     },
