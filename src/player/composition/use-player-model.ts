@@ -3,7 +3,6 @@ import type { AnimeFormat } from '@/shared/contracts/anime.contract'
 import type { PlayerPlaybackRate, PlayerProvider } from '@/shared/contracts/player-catalog.contract'
 import type { WatchInitialPlaybackState } from '@/shared/contracts/watch-rooms.contract'
 import { useKodikPlayerInteractionModel } from '../controls/use-kodik-player-interaction-model'
-import { usePreviewImages } from '../data/use-preview-images'
 import { isGroupableRelease } from '../dubs/dub-names'
 import { usePlayerCatalog } from '../episodes/use-player-catalog'
 import { useQualityAndAudioSwitch } from '../media/quality-switch/use-quality-and-audio-switch'
@@ -12,6 +11,8 @@ import { usePlayerElements } from '../media/use-player-elements'
 import { usePlayerMedia } from '../media/use-player-media'
 import { useAutoNext } from '../next-episode/use-auto-next'
 import { useEpisodeAutoplay } from '../next-episode/use-episode-autoplay'
+import { usePlayerPreview } from '../preview/use-player-preview'
+import { usePreviewImages } from '../preview/use-preview-images'
 import { usePlaybackPositionStore } from '../progress/use-playback-position-store'
 import { usePlaybackTracking } from '../progress/use-playback-tracking'
 import { sendPlayback } from '../room/room-commands'
@@ -67,7 +68,7 @@ export function usePlayerModel(options: PlayerModelOptions) {
     canonicalNumbering: activeSelection !== null && numbering === 'title',
     currentEpisodeNumber: currentEpisode?.number ?? null,
   })
-  const { settings, skipTimes, activeSkip } = skipLogic
+  const { settings, skipTimes } = skipLogic
   useAutoSkip({
     ...{ video, sourceId, mediaSource: currentSource?.src, pendingSeekRef, skipTimes, settings },
     jump: party && ((position) => sendPlayback(party, { position })),
@@ -82,7 +83,7 @@ export function usePlayerModel(options: PlayerModelOptions) {
     ...{ catalog, video, failed, remote: party !== undefined },
     applyPendingSeek: media.applyPendingSeek,
     selectEpisode: room.selectEpisodeInSeason,
-    togglePlayback: media.togglePlayback,
+    togglePlayback: room.togglePlayback,
   })
   const { selectEpisodeInSeason } = autoplay
   const autoNext = useAutoNext({
@@ -105,20 +106,19 @@ export function usePlayerModel(options: PlayerModelOptions) {
     automatic: activeSelection !== null && settings.filler,
   })
 
-  const preview = usePreviewImages(
+  const previewImages = usePreviewImages(
     animeId,
     activeSelection ? numbering : undefined,
     currentEpisode?.number ?? null,
   )
+  const preview = usePlayerPreview({
+    ...{ images: previewImages.images, sourceId, media },
+    hasError: media.videoError || catalog.sourcesError,
+  })
   const interaction = useKodikPlayerInteractionModel({
-    ...elements,
-    ...media,
-    ...room.interaction,
-    ...{ currentSource, currentSourceId: sourceId, activeSkip, skipTimes, onPlaybackAttempt },
-    sourcesError: catalog.sourcesError,
-    previewImages: preview.images,
-    togglePlayback: autoplay.togglePlayback,
-    seek: media.handleSeek,
+    ...{ elements, currentSource, currentSourceId: sourceId, isPlaying: media.isPlaying },
+    ...{ togglePlayback: autoplay.togglePlayback, skip: room.skip, onPlaybackAttempt },
+    room: room.playback,
   })
   const sourceSwitch = useQualityAndAudioSwitch({
     ...{ catalog, videoRef: elements.videoRef, failed },
@@ -127,7 +127,8 @@ export function usePlayerModel(options: PlayerModelOptions) {
   })
 
   return {
-    ...{ isMovie, elements, interaction, preview, playbackRate, party, provider },
+    ...{ isMovie, elements, interaction, playbackRate, party, provider },
+    preview: { ...previewImages, ...preview },
     media: { ...media, handleSeek: room.handleSeek },
     setPlaybackRate: room.selectRate,
     ...{ skipLogic, fillerJump, autoNext, qualityTransition: sourceSwitch.qualityTransition },
@@ -157,7 +158,7 @@ export function usePlayerModel(options: PlayerModelOptions) {
         : undefined,
     onPreviewPlay(): void {
       onPlaybackAttempt()
-      interaction.setPreviewButtonClicked(true)
+      preview.markStarted()
       room.playPreview()
     },
   }

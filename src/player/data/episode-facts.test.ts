@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { fakeApi } from '../../../tests/fake-api'
+import { fetchEpisodePreviews } from '../preview/episode-previews'
 import { fetchEpisodeMetadata } from './episode-metadata'
-import { fetchEpisodePreviews } from './episode-previews'
 
 const api = fakeApi()
 beforeEach(() => {

@@ -1,5 +1,7 @@
 import { useCallback, useRef, useState } from 'react'
 
+export type PlayerElements = ReturnType<typeof usePlayerElements>
+
 /** The elements of one player: at hand for events, and as state for what begins anew with another element. */
 export function usePlayerElements() {
   const videoRef = useRef<HTMLVideoElement>(null)

@@ -3,27 +3,16 @@ import {
   type PlayerPlaybackRate,
   type PlayerSelection,
 } from '@/shared/contracts/player-catalog.contract'
-import { playPreview } from '../composition/play-preview'
-import type { InteractionInput } from '../controls/use-kodik-player-interaction-model'
+import type { RoomPlayback } from '../controls/interaction/use-fast-forward-hold'
 import type { AudioChoice } from '../dubs/audio-choice'
 import { selectionAt } from '../episodes/catalog-indices'
 import { isSamePlayerSelection } from '../episodes/player-selection'
+import { playPreview } from '../preview/play-preview'
 import { roomPosition, sendPlayback, sendSource } from './room-commands'
 import { hasRoomEpisode, type RoomPlayer, readRoomMedia } from './room-player'
 import { useBufferingReport } from './use-buffering-report'
 import { useWatchRoomPlaybackSync } from './use-watch-room-playback-sync'
 import type { WatchPartyConfig } from './watch-party-config'
-
-type RoomInteraction = Pick<
-  InteractionInput,
-  | 'onTogglePlaybackCommand'
-  | 'onSeekCommand'
-  | 'onFastForwardCommand'
-  | 'playbackIntentPlaying'
-  | 'playbackSelection'
->
-
-const noRoom: RoomInteraction = {}
 
 /** What viewers do to the player. In a room they do it to the room, and all players follow. */
 export function useWatchRoomPlayerCommands(player: RoomPlayer) {
@@ -34,10 +23,12 @@ export function useWatchRoomPlayerCommands(player: RoomPlayer) {
   return {
     setSelectedTranslation: catalog.setSelectedTranslation,
     selectEpisodeInSeason: catalog.selectEpisodeInSeason,
+    togglePlayback: media.togglePlayback,
+    skip: media.skip,
     handleSeek: media.handleSeek,
     selectRate: setPlaybackRate,
     playPreview: () => void (video && playPreview(video)),
-    interaction: noRoom,
+    playback: undefined,
   }
 }
 
@@ -85,6 +76,15 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, resumePlaybac
       return sendSource(party, { provider, sourceToken })
     },
 
+    togglePlayback,
+
+    skip(seconds: number): void {
+      const here = readRoomMedia(player)
+      if (!here) return
+      const position = Math.min(Math.max(here.currentTime + seconds, 0), here.duration)
+      sendPlayback(party, { position })
+    },
+
     handleSeek(seconds: number): void {
       requirePosition(seconds)
       const here = readRoomMedia(player)
@@ -102,13 +102,11 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, resumePlaybac
       if (!resumePlayback()) sendCurrentPosition({ playing: true })
     },
 
-    interaction: {
-      onTogglePlaybackCommand: togglePlayback,
-      onSeekCommand: (position) => sendPlayback(party, { position }),
+    playback: {
       onFastForwardCommand: fastForward,
       playbackIntentPlaying: isWanted,
       playbackSelection: selection,
-    } satisfies RoomInteraction,
+    } satisfies RoomPlayback,
   }
 }
 

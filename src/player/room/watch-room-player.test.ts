@@ -94,7 +94,7 @@ test('a room that has run past its end leaves the video there, and begins anew f
   fake.ended = true
   await hear({ ...playing, current_time_seconds: 9000, version: 2 })
   expect(fake.paused).toBe(true)
-  result().interaction.onTogglePlaybackCommand?.()
+  result().togglePlayback()
   expect(asked).toMatchObject([{ current_time_seconds: 0, is_playing: true }])
 })
 
@@ -141,21 +141,21 @@ test('refused by the browser once, a video waits for its viewer, who starts it w
   expect(play).toHaveBeenCalledTimes(1)
   expect(problem).toHaveBeenCalledWith(expect.any(String), { id: 'watch-autoplay' })
   now = 4000
-  await act(async () => result().interaction.onTogglePlaybackCommand?.())
+  await act(async () => result().togglePlayback())
   expect([fake.currentTime, fake.paused]).toEqual([104, false])
   expect(asked).toEqual([])
 })
 
 test('the room can be started before the video has loaded', async () => {
   const { result, asked } = await enterRoom(standing, false)
-  result().interaction.onTogglePlaybackCommand?.()
+  result().togglePlayback()
   expect(asked).toMatchObject([{ current_time_seconds: 100, is_playing: true }])
 })
 
 test('what the viewer does is done to the room', async () => {
   const { result, asked } = await enterRoom(standing)
-  const { interaction, ...commands } = result()
-  interaction.onTogglePlaybackCommand?.()
+  const { playback, ...commands } = result()
+  commands.togglePlayback()
   commands.selectRate(2)
   commands.handleSeek(30)
   commands.selectEpisodeInSeason(0, 1)
@@ -170,6 +170,6 @@ test('what the viewer does is done to the room', async () => {
   ])
   expect(() => commands.handleSeek(1421)).toThrow('Позиция просмотра превышает длительность видео')
   const other = { ...selection, episode_number: '2' }
-  expect(interaction.onFastForwardCommand?.(2, true, other, 40)).toBe(false)
-  expect(() => interaction.onFastForwardCommand?.(3, true, selection, 40)).toThrow(RangeError)
+  expect(playback?.onFastForwardCommand(2, true, other, 40)).toBe(false)
+  expect(() => playback?.onFastForwardCommand(3, true, selection, 40)).toThrow(RangeError)
 })

@@ -5,9 +5,14 @@ import { NextEpisodeBanner } from './next-episode-banner'
 
 /** What the player would skip, and where it would go on. */
 export function PlayerOffers({ player }: { player: PlayerModel }) {
-  const { skipLogic, autoNext, fillerJump, interaction } = player
+  const { media, skipLogic, autoNext, fillerJump, interaction } = player
   const { activeSkip } = skipLogic
   const offersSection = skipLogic.activeSkipButtonVisible && activeSkip !== null
+
+  function skipSection(): void {
+    const section = activeSkip && skipLogic.skipTimes[activeSkip]
+    if (section) media.handleSeek(Math.min(section.endTime, media.duration))
+  }
   return (
     <>
       {autoNext.showCountdownOverlay && (
@@ -24,7 +29,7 @@ export function PlayerOffers({ player }: { player: PlayerModel }) {
         {offersSection && !autoNext.showCountdownOverlay && (
           <SkipButton
             label={activeSkip === 'op' ? 'Пропустить опенинг' : 'Пропустить эндинг'}
-            onSkip={interaction.handleSkipSection}
+            onSkip={skipSection}
           />
         )}
         {skipLogic.fillerSkipVisible && fillerJump.canSkipFiller && (

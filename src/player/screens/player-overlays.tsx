@@ -1,10 +1,10 @@
 import { CircleX, LoaderCircle } from 'lucide-react'
 import type { ReactNode } from 'react'
 import type { PlayerModel } from '../composition/use-player-model'
+import { PlayerPreview } from '../preview/player-preview'
 import { RoomSourceNotice } from '../room/room-source-notice'
 import { RoomWait } from '../room/room-wait'
 import { PlayerOffers } from './player-offers'
-import { PlayerPreview } from './player-preview'
 import { PlayerRecoveryActions, type ProviderRecoveryOption } from './player-recovery-actions'
 import { SelectionNotice } from './selection-notice'
 

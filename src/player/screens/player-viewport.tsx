@@ -56,13 +56,13 @@ export function PlayerViewport(props: PlayerViewportProps) {
           {preview.failed && !isPlaying && isAtStart && <PreviewProblem retry={preview.retry} />}
           {media.resumeProblem && (
             <div className="player-note">
-              <ResumeProblemAlert onRestart={interaction.handleResumeFromStart} />
+              <ResumeProblemAlert onRestart={() => media.handleSeek(0)} />
             </div>
           )}
           <PlayerOverlays
             {...{ player, recovery }}
             isBuffering={media.isBuffering && !held && !isRemote}
-            showPreview={interaction.showPreview && !media.resumeProblem && !held && !isRemote}
+            showPreview={preview.isShown && !media.resumeProblem && !held && !isRemote}
           />
         </>
       }

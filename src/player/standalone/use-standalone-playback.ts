@@ -1,10 +1,6 @@
 import { useLayoutEffect, useRef, useState } from 'react'
 import type { PlayerPlaybackRate } from '@/shared/contracts/player-catalog.contract'
-import {
-  noPreviewImages,
-  useKodikPlayerInteractionModel,
-} from '../controls/use-kodik-player-interaction-model'
-import { noSkipTimes } from '../data/skip-times'
+import { useKodikPlayerInteractionModel } from '../controls/use-kodik-player-interaction-model'
 import type { PlayerMediaSource } from '../media/player-media'
 import { usePlayerElements } from '../media/use-player-elements'
 import { usePlayerMedia } from '../media/use-player-media'
@@ -18,7 +14,6 @@ export type StandalonePlayback = ReturnType<typeof useStandalonePlayback>
 export function useStandalonePlayback(
   source: PlayerMediaSource | null,
   sourceId: string | undefined,
-  sourcesError: boolean,
 ) {
   const elements = usePlayerElements()
   const [playbackRate, setPlaybackRate] = useState<PlayerPlaybackRate>(1)
@@ -35,11 +30,8 @@ export function useStandalonePlayback(
     ...{ selection: null, selectedAudioTrack: null },
   })
   const interaction = useKodikPlayerInteractionModel({
-    ...elements,
-    ...media,
-    ...{ currentSource: source, currentSourceId: sourceId, sourcesError },
-    ...{ seek: media.handleSeek, previewImages: noPreviewImages },
-    ...{ activeSkip: null, skipTimes: noSkipTimes },
+    ...{ elements, currentSource: source, currentSourceId: sourceId, isPlaying: media.isPlaying },
+    ...{ togglePlayback: media.togglePlayback, skip: media.skip },
   })
   return { elements, media, interaction, playbackRate, setPlaybackRate }
 }

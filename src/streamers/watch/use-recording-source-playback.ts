@@ -18,7 +18,7 @@ export function useRecordingSourcePlayback(streamerId: string, recordingUrl: str
     structuralSharing: false,
   })
   const source = isSuccess && !isFetching ? data : null
-  const playback = useStandalonePlayback(source, recordingUrl, isError)
+  const playback = useStandalonePlayback(source, recordingUrl)
   const { videoError } = playback.media
   return {
     playback,

@@ -15,7 +15,7 @@ const episodes = Array.from({ length: 300 }, (_, value) => ({ value, label: `${v
 export default function PlayerSection() {
   const [source, setSource] = useState(() => file('/media/film-720.mp4'))
   const [episode, setEpisode] = useState(6)
-  const playback = useStandalonePlayback(source, source.src, false)
+  const playback = useStandalonePlayback(source, source.src)
   const { videoError } = playback.media
   return (
     <section>

@@ -13,7 +13,7 @@ export function ScenePreviewPlayer({ src, poster }: ScenePreviewPlayerProps) {
   const [source, setSource] = useState<PlayerMediaSource>({
     ...{ src, format: 'mp4', quality: 'original', hls: null },
   })
-  const playback = useStandalonePlayback(source, src, false)
+  const playback = useStandalonePlayback(source, src)
   const hasFailed = playback.media.videoError
   return (
     <StandalonePlayer

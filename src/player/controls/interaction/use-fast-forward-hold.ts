@@ -13,20 +13,18 @@ import { useLatest } from './use-latest'
 /** What a watch room decides for its viewers. */
 export interface RoomPlayback {
   /** Returns false when the room doesn't take the command. */
-  onFastForwardCommand?:
-    | ((
-        rate: number,
-        playing: boolean,
-        selection: PlayerSelection | null,
-        position: number,
-      ) => boolean)
-    | undefined
+  onFastForwardCommand: (
+    rate: number,
+    playing: boolean,
+    selection: PlayerSelection | null,
+    position: number,
+  ) => boolean
   /** Whether the room wants the video to play. */
-  playbackIntentPlaying?: boolean | undefined
-  playbackSelection?: PlayerSelection | null | undefined
+  playbackIntentPlaying: boolean
+  playbackSelection: PlayerSelection | null
 }
 
-export interface FastForwardInput extends RoomPlayback {
+export interface FastForwardInput {
   videoElement: HTMLVideoElement | null
   currentSource: PlayerMediaSource | null
   currentSourceId: string | undefined
@@ -34,6 +32,7 @@ export interface FastForwardInput extends RoomPlayback {
   sourceKey: string | undefined
   onStarted: () => void
   onPlaybackAttempt?: (() => void) | undefined
+  room?: RoomPlayback | undefined
 }
 
 /** Plays at double speed for as long as the picture is held. */
@@ -66,21 +65,22 @@ export function useFastForwardHold(input: FastForwardInput) {
   }
 
   function fastForward(video: HTMLVideoElement): void {
-    const { currentSource, currentSourceId, playbackSelection = null } = latest.current
-    const { onPlaybackAttempt, onStarted, playbackIntentPlaying, onFastForwardCommand } =
-      latest.current
+    const { currentSource, currentSourceId, onPlaybackAttempt, onStarted, room } = latest.current
     onPlaybackAttempt?.()
     const { playbackRate } = readMediaSnapshot(video)
-    const wasPlaying = playbackIntentPlaying ?? getRemotePlayback(video)?.playing ?? !video.paused
-    const askRoom = (rate: number, playing: boolean) =>
-      onFastForwardCommand?.(rate, playing, playbackSelection, readMediaSnapshot(video).currentTime)
+    const wasPlaying =
+      room?.playbackIntentPlaying ?? getRemotePlayback(video)?.playing ?? !video.paused
+    const askRoom = (rate: number, playing: boolean) => {
+      const { currentTime } = readMediaSnapshot(video)
+      return room?.onFastForwardCommand(rate, playing, room.playbackSelection, currentTime)
+    }
 
     const goBack = () => {
       if (!isMediaBindingCurrent(video, currentSourceId, currentSource?.src)) return
-      if (onFastForwardCommand) askRoom(playbackRate, wasPlaying)
+      if (room) askRoom(playbackRate, wasPlaying)
       else void applyMediaCommand(video, { playbackRate, ...(!wasPlaying && { playing: false }) })
     }
-    if (onFastForwardCommand) {
+    if (room) {
       if (!askRoom(gestureConfig.fastForwardRate, true)) return
     } else {
       const command = { playbackRate: gestureConfig.fastForwardRate, playing: true }

@@ -6,6 +6,7 @@ import {
   useRef,
   useState,
 } from 'react'
+import { playerSelectionKey } from '../../episodes/player-selection'
 import { gestureConfig, tapZone } from './gesture-config'
 import { type Tap, TapSequence } from './tap-sequence'
 import { type FastForwardInput, useFastForwardHold } from './use-fast-forward-hold'
@@ -22,18 +23,16 @@ interface OverlayGesturesInput extends Omit<FastForwardInput, 'sourceKey' | 'onS
   /** By so many seconds. */
   skip: (seconds: number) => void
   triggerSkipVisual: (direction: 'left' | 'right') => void
-  /** In a watch room each command reaches everybody, so none is given in passing. */
-  sharedPlayback: boolean
 }
 
 /** What taps, clicks and holds on the picture do. */
 export function useOverlayGestures(input: OverlayGesturesInput) {
-  const { currentSource, currentSourceId, videoElement, playbackSelection: selection } = input
+  const { currentSource, currentSourceId, videoElement, room } = input
   const latest = useLatest(input)
   const [taps] = useState(() => new TapSequence())
   const captured = useRef<{ pointerId: number; surface: HTMLElement }>(null)
-  const sourceKey = selection
-    ? JSON.stringify([selection.source_id, selection.season_number, selection.episode_number])
+  const sourceKey = room?.playbackSelection
+    ? playerSelectionKey(room.playbackSelection)
     : currentSourceId
   const hold = useFastForwardHold({
     ...input,
@@ -116,7 +115,8 @@ export function useOverlayGestures(input: OverlayGesturesInput) {
       if (wasHeld || !box?.width) return
       const zone = tapZone((event.clientX - box.left) / box.width)
       const tap = { zone, pointerType: event.pointerType, time: event.timeStamp }
-      taps.add(tap, actions, latest.current.sharedPlayback)
+      // What reaches everybody in a room isn't done in passing.
+      taps.add(tap, actions, latest.current.room !== undefined)
     },
 
     handleOverlayPointerCancel(event: SurfaceEvent): void {

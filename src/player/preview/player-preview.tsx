@@ -9,7 +9,7 @@ interface PlayerPreviewProps {
 
 /** A picture of what is to come, with the button that starts it. */
 export function PlayerPreview({ player, visible }: PlayerPreviewProps) {
-  const { catalog, media, interaction, preview } = player
+  const { catalog, media, preview } = player
   const canPlay = catalog.currentSource !== null && media.duration > 0 && !media.videoError
   return (
     <div className="player-preview" data-visible={visible || undefined} inert={!visible}>
@@ -19,7 +19,7 @@ export function PlayerPreview({ player, visible }: PlayerPreviewProps) {
           src={image}
           alt=""
           className="cover"
-          data-shown={index === interaction.previewIndex || undefined}
+          data-shown={index === preview.index || undefined}
         />
       ))}
       <div className="player-start">
@@ -28,7 +28,7 @@ export function PlayerPreview({ player, visible }: PlayerPreviewProps) {
           type="button"
           className="btn btn-primary btn-icon"
           aria-label="Начать просмотр"
-          data-pressed={interaction.previewButtonClicked || undefined}
+          data-pressed={preview.isStarted || undefined}
           disabled={!canPlay}
           onClick={player.onPreviewPlay}
         >
