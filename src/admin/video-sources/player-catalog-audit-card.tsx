@@ -1,7 +1,7 @@
 import { CircleAlert, CircleCheck } from 'lucide-react'
 import { memo, useId } from 'react'
 import { Link } from 'react-router'
-import { playerProviders } from '@/player/player-providers'
+import { playerProviders } from '@/player/providers/player-providers'
 import type {
   PlayerCatalogAuditResponse,
   VideoCatalogProvider,

@@ -1,8 +1,8 @@
 import { type ReactNode, type Ref, useState } from 'react'
 import { FillScreenButton } from './bar/fill-screen-button'
 import { CastStatusOverlay } from './cast-status-overlay'
+import { useScreenFillPinch } from './interaction/use-screen-fill-pinch'
 import { type PlayerFeedback, PlayerGestureSurface } from './player-gesture-surface'
-import { useScreenFillPinch } from './use-screen-fill-pinch'
 import './player.css'
 
 interface PlayerFrameProps {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { sampleInventory, sampleRelease } from '../catalog-sample'
+import { sampleInventory, sampleRelease } from '../episodes/catalog-sample'
 import { buildAudioChoices } from './build-audio-choices'
 import { type DubMenuInput, dubMenuOptions } from './dub-menu-options'
 

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import { sampleRelease } from '../catalog-sample'
+import { sampleRelease } from '../episodes/catalog-sample'
 import {
   audioPreferenceMatches,
   audioTrackPreference,

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import { outline, sampleInventory, sampleRelease } from '../catalog-sample'
+import { outline, sampleInventory, sampleRelease } from '../episodes/catalog-sample'
 import type { AudioChoice } from './audio-choice'
 import { buildAudioChoices } from './build-audio-choices'
 import { displayedReleases, isUsableRelease } from './displayed-releases'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { sampleRelease } from '../catalog-sample'
+import { sampleRelease } from './catalog-sample'
 import { episodeOptions, formatEpisodeLabel, parseEpisodeNumber } from './episode-labels'
 import { findNextEpisode } from './find-next-episode'
 import { isSamePlayerSelection, playerSelectionKey, positionSelectionKey } from './player-selection'

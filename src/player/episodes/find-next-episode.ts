@@ -8,6 +8,15 @@ export interface NextEpisode {
   seasonNumber: string
 }
 
+/** The episode that is shown, by its place in the release. */
+export interface EpisodePlace {
+  seasons: readonly PlayerSeason[]
+  selectedSeason: number
+  selectedEpisode: number
+  /** Whether several recordings of an episode count as one. */
+  groupRecordings: boolean
+}
+
 /**
  * Every recording of the episode that comes next, or null when the numbers don't tell: after a gap,
  * for instance, the next episode is missing, not the one that follows the gap.

@@ -2,8 +2,8 @@ import { act } from 'react'
 import { expect, test } from 'vitest'
 import type { PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
 import { runHook } from '../../../tests/run-hook'
-import { sampleRelease } from '../catalog-sample'
 import { type CatalogIndices, locateSelection, selectionAt } from './catalog-indices'
+import { sampleRelease } from './catalog-sample'
 import { remapSelectionForRelease } from './selection-choice'
 import { type EpisodeSelectionInput, useEpisodeSelection } from './use-episode-selection'
 
@@ -81,7 +81,7 @@ async function watch(input: Partial<EpisodeSelectionInput> = {}, savedAt?: strin
   const props: EpisodeSelectionInput = {
     translations: [owl, fox, edition],
     catalogReady: true,
-    positionStorage: {
+    positionStore: {
       ready: true,
       saved: savedAt ? saved : null,
       activate: (position) =>
@@ -178,16 +178,16 @@ test('steps of one turn follow each other', async () => {
 })
 
 test('in a room the room’s episode plays', async () => {
-  const room = await watch({ remoteSelection: null }, 'b 1/2')
+  const room = await watch({ roomSelection: null }, 'b 1/2')
   expect(room.shown()).toBe('0.0.0 - unselected')
   expect(room.hook.result().pendingSeekRef.current).toBe(null)
-  await room.change({ remoteSelection: selectionOf('c 2/1') })
+  await room.change({ roomSelection: selectionOf('c 2/1') })
   expect(room.shown()).toBe('0.1.0 c')
   expect(room.activated.at(-1)).toBe('c 0')
-  await room.change({ remoteSelection: selectionOf('z 2/1') })
+  await room.change({ roomSelection: selectionOf('z 2/1') })
   expect(room.shown()).toBe('0.0.0 - unavailable')
 
-  await room.change({ remoteSelection: selectionOf('a 1/1') })
+  await room.change({ roomSelection: selectionOf('a 1/1') })
   const ask = (index: number) =>
     room.run((selection) => selection.prepareTranslationSelection(index))
   expect(await ask(1)).toEqual({ translation: 1, season: 0, episode: 0 })
@@ -195,9 +195,9 @@ test('in a room the room’s episode plays', async () => {
   expect(await ask(2)).toBe(null)
   expect(room.shown()).toBe('2.0.0 - unselected')
   expect(room.activated.at(-1)).toBe(null)
-  await room.change({ remoteSelection: selectionOf('a 1/1') })
+  await room.change({ roomSelection: selectionOf('a 1/1') })
   expect(room.shown()).toBe('2.0.0 - unselected')
-  await room.change({ remoteSelection: selectionOf('b 1/2') })
+  await room.change({ roomSelection: selectionOf('b 1/2') })
   expect(room.shown()).toBe('0.0.1 b')
   expect(room.activated.at(-1)).toBe('b 0')
   await room.hook.unmount()

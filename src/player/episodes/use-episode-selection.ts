@@ -11,7 +11,7 @@ import { isSamePlayerSelection } from './player-selection'
 import { remapSelectionForRelease, type SelectionChoice } from './selection-choice'
 
 /** What the selection needs of the saved positions. */
-interface ResumeStorage {
+interface ResumeStore {
   ready: boolean
   /** Where to go on watching. */
   saved: PlayerPosition | null
@@ -25,9 +25,9 @@ type RoomSourceStatus = 'unselected' | 'unavailable'
 export interface EpisodeSelectionInput {
   translations: PlayerTranslation[]
   catalogReady: boolean
-  positionStorage: ResumeStorage
+  positionStore: ResumeStore
   /** The watch room's episode, null while it has none. Left out where there is no room. */
-  remoteSelection?: PlayerSelection | null | undefined
+  roomSelection?: PlayerSelection | null | undefined
 }
 
 /** A release that waits until the viewer has picked an episode of it. */
@@ -45,9 +45,9 @@ interface SelectionState {
 
 /** Remembers the episode by what it is, not by where it stands, so that it outlives any change of the list. */
 export function useEpisodeSelection(input: EpisodeSelectionInput) {
-  const { translations, catalogReady, positionStorage, remoteSelection } = input
-  const { activate } = positionStorage
-  const inRoom = remoteSelection !== undefined
+  const { translations, catalogReady, positionStore, roomSelection } = input
+  const { activate } = positionStore
+  const inRoom = roomSelection !== undefined
   const [state, setState] = useState<SelectionState>({ ready: false, local: null, pending: null })
   // Handlers of one turn follow each other before the next render, and must see what the last one chose.
   const latest = useRef(state)
@@ -59,20 +59,20 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
     setState(latest.current)
   }
 
-  const effective = inRoom ? remoteSelection : local
+  const effective = inRoom ? roomSelection : local
   const located = locateSelection(effective, translations)
   const hasReleases = translations.length > 0
   const proposed = pending && locateSelection(pending.source, translations)
 
   const begin = useEffectEvent(() => {
     if (inRoom) return update({ ready: true })
-    const start = positionStorage.saved ?? firstEpisode(translations)
+    const start = positionStore.saved ?? firstEpisode(translations)
     update({ ready: true, local: start && positionToSelection(start) })
     if (!start) return
     activate(start)
-    pendingSeekRef.current = positionStorage.saved && start.currentTime
+    pendingSeekRef.current = positionStore.saved && start.currentTime
   })
-  const canBegin = !ready && catalogReady && positionStorage.ready
+  const canBegin = !ready && catalogReady && positionStore.ready
   useEffect(() => {
     if (canBegin) begin()
   }, [canBegin])
@@ -84,11 +84,11 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
     },
   )
   useEffect(() => {
-    if (ready && inRoom) followRoom(remoteSelection, pending)
-  }, [ready, inRoom, remoteSelection, pending])
+    if (ready && inRoom) followRoom(roomSelection, pending)
+  }, [ready, inRoom, roomSelection, pending])
 
   const canSelect = () => catalogReady && latest.current.ready
-  const effectiveNow = () => (inRoom ? remoteSelection : latest.current.local)
+  const effectiveNow = () => (inRoom ? roomSelection : latest.current.local)
   const placeNow = () =>
     locateSelection(latest.current.pending?.source ?? effectiveNow(), translations) ??
     catalogStartIndices

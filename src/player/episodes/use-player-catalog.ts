@@ -5,11 +5,11 @@ import type {
   PlayerProvider,
   PlayerSeason,
 } from '@/shared/contracts/player-catalog.contract'
-import { playerCatalogQueryOptions } from '../data/player-catalog-api'
 import { type AudioChoice, releaseHoldsChoiceSource } from '../dubs/audio-choice'
 import { releaseDisplayName } from '../dubs/dub-names'
 import { useEmbeddedAudio } from '../inventory/use-embedded-audio'
 import { selectionAt } from './catalog-indices'
+import { playerCatalogQueryOptions } from './player-catalog-api'
 import { type EpisodeSelectionInput, useEpisodeSelection } from './use-episode-selection'
 import { useEpisodeSources } from './use-episode-sources'
 
@@ -21,7 +21,7 @@ const noSeasons: PlayerSeason[] = []
 const noEpisodes: PlayerEpisode[] = []
 
 interface PlayerCatalogInput
-  extends Pick<EpisodeSelectionInput, 'positionStorage' | 'remoteSelection'> {
+  extends Pick<EpisodeSelectionInput, 'positionStore' | 'roomSelection'> {
   animeId: number
   provider: PlayerProvider
 }
@@ -31,7 +31,7 @@ const blockedCode = 'VIDEO_TITLE_BLOCKED'
 
 /** What one provider has of a title, which episode of it plays, and in which dub and quality. */
 export function usePlayerCatalog(input: PlayerCatalogInput) {
-  const { animeId, provider, positionStorage, remoteSelection } = input
+  const { animeId, provider, positionStore, roomSelection } = input
   const query = useQuery(playerCatalogQueryOptions(animeId, provider))
   const isLoaded = query.isSuccess && !query.isFetching
   const audio = useEmbeddedAudio(isLoaded ? query.data : undefined)
@@ -40,8 +40,8 @@ export function usePlayerCatalog(input: PlayerCatalogInput) {
   const selection = useEpisodeSelection({
     translations,
     catalogReady,
-    positionStorage,
-    remoteSelection,
+    positionStore,
+    roomSelection,
   })
   const { displayed, activeSelection } = selection
   const ready = catalogReady && selection.ready

@@ -1,29 +1,24 @@
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
-import type { PlayerSeason, PlayerSelection } from '@/shared/contracts/player-catalog.contract'
+import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
 import { toast } from '@/shared/ui/toast'
 import { formatEpisodeLabel } from '../episodes/episode-labels'
-import { findNextEpisode } from '../episodes/find-next-episode'
+import { type EpisodePlace, findNextEpisode } from '../episodes/find-next-episode'
 import { playerSelectionKey } from '../episodes/player-selection'
 import { type PlaybackClock, usePlaybackTime } from '../media/playback-clock'
 
 const nextEpisodeBannerSeconds = 30
 const autoNextCountdownSeconds = 5
 
-export interface AutoNextOptions {
+export interface AutoNextOptions extends EpisodePlace {
   isEnded: boolean
   /** What is played, if anything. */
   selection: PlayerSelection | null
   /** Whether the release counts in its own way, so that an episode's number needs its season. */
   sourceNumbering: boolean
-  /** Whether several recordings of an episode count as one. */
-  groupRecordings: boolean
   clock: PlaybackClock
   duration: number
   isMovie: boolean
   autoNextEnabled: boolean
-  selectedEpisode: number
-  selectedSeason: number
-  seasons: readonly PlayerSeason[]
   selectEpisodeInSeason: (season: number, episode: number) => boolean
 }
 

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { toast } from '@/shared/ui/toast'
 import { FakeVideo } from '../../../tests/fake-video'
 import { runHook } from '../../../tests/run-hook'
-import { sampleRelease } from '../catalog-sample'
+import { sampleRelease } from '../episodes/catalog-sample'
 import type { PlayerCatalogModel } from '../episodes/use-player-catalog'
 import { registerMediaBinding } from '../media/media-bindings'
 import type { MediaBinding, PlayerMediaSource } from '../media/player-media'
@@ -30,7 +30,7 @@ async function openPlayer() {
         episode_number: String(episode + 1),
       },
     } as PlayerCatalogModel,
-    ...{ video, failed: false, remote: false, togglePlayback },
+    ...{ video, failed: false, inRoom: false, togglePlayback },
     applyPendingSeek: () => pendingSeekRef.current === null,
     selectEpisode: () => true,
   })

@@ -17,8 +17,8 @@ interface EpisodeAutoplayOptions {
   video: HTMLVideoElement | null
   /** The episode can't be played, or not from where it should go on. */
   failed: boolean
-  /** In a watch room the room says when to play. */
-  remote: boolean
+  /** Then the room says when to play. */
+  inRoom: boolean
   /** Moves the video to where it should go on; false while it can't be moved yet. */
   applyPendingSeek: () => boolean
   selectEpisode: (season: number, episode: number) => boolean
@@ -27,12 +27,12 @@ interface EpisodeAutoplayOptions {
 
 /** Starts an episode that somebody has picked as soon as it can play from its place. */
 export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
-  const { catalog, video, failed, remote, applyPendingSeek } = options
+  const { catalog, video, failed, inRoom, applyPendingSeek } = options
   const { activeSelection, currentSource, pendingSeekRef } = catalog
   /** Each choice is a record of its own, so that the same episode can be picked again. */
   const [target, setTarget] = useState<PlayerSelection | null>(null)
   const started = useRef<PlayerSelection>(null)
-  if (target && (remote || !isSamePlayerSelection(activeSelection, target))) setTarget(null)
+  if (target && (inRoom || !isSamePlayerSelection(activeSelection, target))) setTarget(null)
 
   const tryToStart = useEffectEvent((element: HTMLVideoElement, signal: AbortSignal) => {
     if (!target || !currentSource || started.current === target) return
@@ -75,7 +75,7 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
     const place = { translation: catalog.selectedTranslation, season, episode }
     const { source } = selectionAt(place, catalog.translations)
     if (!options.selectEpisode(season, episode)) return false
-    if (!remote) setTarget({ ...source })
+    if (!inRoom) setTarget({ ...source })
     return true
   }
 
@@ -91,7 +91,7 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
     setSelectedEpisode: (episode: number) => selectEpisodeInSeason(catalog.selectedSeason, episode),
     /** Pressed before the video can play from its place, "play" takes effect once it can. */
     togglePlayback(): void {
-      const isWaiting = video?.paused && !getRemotePlayback(video) && !remote
+      const isWaiting = video?.paused && !getRemotePlayback(video) && !inRoom
       if (isWaiting && activeSelection && !(currentSource && applyPendingSeek())) playWhenReady()
       else options.togglePlayback()
     },

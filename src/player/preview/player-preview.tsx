@@ -1,6 +1,6 @@
 import { Play } from 'lucide-react'
-import type { PlayerModel } from '../composition/use-player-model'
 import { formatEpisodeLabel } from '../episodes/episode-labels'
+import type { PlayerModel } from '../use-player-model'
 
 interface PlayerPreviewProps {
   player: PlayerModel

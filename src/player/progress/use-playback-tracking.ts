@@ -1,38 +1,28 @@
-import type { RefObject } from 'react'
-import type {
-  PlayerEpisode,
-  PlayerProvider,
-  PlayerSeason,
-  PlayerTranslation,
-} from '@/shared/contracts/player-catalog.contract'
+import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { usePlaybackPositionCapture } from './use-playback-position-capture'
-import type { PlaybackPositionStore } from './use-playback-position-store'
-import { useWatchProgressReporter } from './use-watch-progress-reporter'
+import type { PlayerCatalogModel } from '../episodes/use-player-catalog'
+import { usePlaybackPositionCapture } from './position/use-playback-position-capture'
+import type { PlaybackPositionStore } from './position/use-playback-position-store'
+import { useWatchProgressReporter } from './watch-time/use-watch-progress-reporter'
 
 interface PlaybackTrackingOptions {
-  positionStorage: PlaybackPositionStore
-  provider: PlayerProvider
   animeId: number
+  provider: PlayerProvider
   video: HTMLVideoElement | null
-  /** The address of the bound media. */
-  mediaSource: string | undefined
-  pendingSeekRef: RefObject<number | null>
-  translation: PlayerTranslation | undefined
-  season: PlayerSeason | undefined
-  episode: PlayerEpisode | undefined
+  catalog: PlayerCatalogModel
+  positionStore: PlaybackPositionStore
 }
 
 /** Keeps a signed-in viewer's place, and has their time counted. */
 export function usePlaybackTracking(options: PlaybackTrackingOptions): void {
-  const { positionStorage, video, mediaSource, translation, season, episode } = options
+  const { animeId, provider, video, catalog, positionStore } = options
+  const { currentTranslation, currentSeason: season, currentEpisode: episode } = catalog
+  const mediaUrl = catalog.currentSource?.src
   const isSignedIn = useAuthSession().status === 'authenticated'
   usePlaybackPositionCapture({
-    video,
-    pendingSeekRef: options.pendingSeekRef,
-    mediaSource,
+    ...{ video, mediaUrl, pendingSeekRef: catalog.pendingSeekRef },
     episode:
-      translation && season && episode
+      season && episode
         ? {
             sourceToken: episode.source_token,
             sourceId: episode.source_id,
@@ -41,16 +31,13 @@ export function usePlaybackTracking(options: PlaybackTrackingOptions): void {
           }
         : null,
     enabled: isSignedIn,
-    save: positionStorage.save,
-    onCapture: positionStorage.capture,
+    save: positionStore.save,
+    onCapture: positionStore.capture,
   })
   useWatchProgressReporter({
-    enabled: isSignedIn && translation?.episode_numbering === 'title',
-    video,
-    animeId: options.animeId,
-    provider: options.provider,
+    ...{ animeId, provider, video, mediaUrl },
+    enabled: isSignedIn && currentTranslation?.episode_numbering === 'title',
     sourceId: episode?.source_id,
-    mediaSource,
     episodeNumber: episode?.number,
   })
 }

@@ -1,6 +1,6 @@
 import { Button } from '@/shared/ui/button'
-import type { PlayerModel } from '../composition/use-player-model'
 import { selectionChoiceTexts } from '../screens/selection-notice'
+import type { PlayerModel } from '../use-player-model'
 import { sendSource } from './room-commands'
 
 const statusTexts = {

@@ -4,7 +4,7 @@ import type { WatchPlaybackAction } from '@/shared/contracts/watch-rooms.contrac
 import { toast } from '@/shared/ui/toast'
 import { FakeVideo } from '../../../tests/fake-video'
 import { runHook } from '../../../tests/run-hook'
-import { sampleRelease } from '../catalog-sample'
+import { sampleRelease } from '../episodes/catalog-sample'
 import { registerMediaBinding } from '../media/media-bindings'
 import type { MediaBinding, PlayerMediaSource } from '../media/player-media'
 import type { RoomPlayer } from './room-player'

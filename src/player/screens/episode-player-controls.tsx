@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
-import type { PlayerModel } from '../composition/use-player-model'
 import { PlayerSettingsControls } from '../controls/bar/player-settings-controls'
 import { PlayerControlBar } from '../controls/player-control-bar'
 import { clockStoppedAt } from '../media/playback-clock'
 import { useRemoteStatus } from '../media/remote-playbacks'
+import type { PlayerModel } from '../use-player-model'
 
 interface EpisodePlayerControlsProps {
   player: PlayerModel

@@ -1,6 +1,6 @@
 import { SkipForward, X } from 'lucide-react'
-import type { PlayerModel } from '../composition/use-player-model'
 import { PlayerOptionSelect } from '../controls/player-option-select'
+import type { PlayerModel } from '../use-player-model'
 
 interface NextEpisodeBannerProps {
   autoNext: PlayerModel['autoNext']

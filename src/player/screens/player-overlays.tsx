@@ -1,11 +1,14 @@
 import { CircleX, LoaderCircle } from 'lucide-react'
 import type { ReactNode } from 'react'
-import type { PlayerModel } from '../composition/use-player-model'
 import { PlayerPreview } from '../preview/player-preview'
+import {
+  PlayerRecoveryActions,
+  type ProviderRecoveryOption,
+} from '../providers/player-recovery-actions'
 import { RoomSourceNotice } from '../room/room-source-notice'
 import { RoomWait } from '../room/room-wait'
+import type { PlayerModel } from '../use-player-model'
 import { PlayerOffers } from './player-offers'
-import { PlayerRecoveryActions, type ProviderRecoveryOption } from './player-recovery-actions'
 import { SelectionNotice } from './selection-notice'
 
 interface PlayerOverlaysProps {

@@ -1,6 +1,9 @@
 import { MonitorX } from 'lucide-react'
+import {
+  PlayerRecoveryActions,
+  type ProviderRecoveryOption,
+} from '../providers/player-recovery-actions'
 import { LoadingNote, PlayerPlace } from './player-place'
-import { PlayerRecoveryActions, type ProviderRecoveryOption } from './player-recovery-actions'
 
 const playerStatusTexts = {
   error: {

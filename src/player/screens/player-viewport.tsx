@@ -1,15 +1,15 @@
 import type { ReactNode } from 'react'
 import { Button } from '@/shared/ui/button'
-import type { PlayerModel } from '../composition/use-player-model'
 import { PlayerFrame } from '../controls/player-frame'
 import { PlayerTopBar } from '../controls/player-top-bar'
 import { ResumeProblemAlert } from '../controls/resume-problem-alert'
 import { usePlaybackTime } from '../media/playback-clock'
 import { useRemoteStatus } from '../media/remote-playbacks'
+import type { ProviderRecoveryOption } from '../providers/player-recovery-actions'
+import type { PlayerModel } from '../use-player-model'
 import { CatalogSelectorRow } from './catalog-selector-row'
 import { EpisodePlayerControls } from './episode-player-controls'
 import { PlayerOverlays } from './player-overlays'
-import type { ProviderRecoveryOption } from './player-recovery-actions'
 import './player-viewport.css'
 
 interface PlayerViewportProps {

@@ -1,16 +1,16 @@
 import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 import type { PlayerSettings } from '@/shared/contracts/player-settings.contract'
-import type { SkipTimes } from '../data/skip-times'
 import { isMediaBindingCurrent } from '../media/media-bindings'
 import { applyMediaCommand } from '../media/media-command'
 import { readMediaSnapshot } from '../media/media-snapshot'
 import { subscribeRemotePlayback } from '../media/remote-playbacks'
+import type { SkipTimes } from './skip-times'
 
 interface AutoSkipInput {
   video: HTMLVideoElement | null
   sourceId: string | undefined
   /** The address of the bound media. */
-  mediaSource: string | undefined
+  mediaUrl: string | undefined
   /** Holds a place that the video has yet to be moved to: until then its own says nothing. */
   pendingSeekRef: RefObject<number | null>
   skipTimes: SkipTimes
@@ -24,7 +24,7 @@ const nothingSkipped = { op: null, ed: null }
 
 /** Jumps over openings and endings, once each time that one begins. */
 export function useAutoSkip(input: AutoSkipInput): void {
-  const { video, sourceId, mediaSource, pendingSeekRef, skipTimes, settings, jump } = input
+  const { video, sourceId, mediaUrl, pendingSeekRef, skipTimes, settings, jump } = input
   /** Where each section's last jump led to. */
   const skipped = useRef<{ sourceId: string | undefined; op: number | null; ed: number | null }>({
     sourceId,
@@ -33,7 +33,7 @@ export function useAutoSkip(input: AutoSkipInput): void {
 
   const check = useEffectEvent((element: HTMLVideoElement) => {
     if (pendingSeekRef.current !== null) return
-    if (!isMediaBindingCurrent(element, sourceId, mediaSource)) return
+    if (!isMediaBindingCurrent(element, sourceId, mediaUrl)) return
     const { ready, currentTime, paused, ended } = readMediaSnapshot(element)
     if (!ready || paused || ended) return
     if (skipped.current.sourceId !== sourceId) skipped.current = { sourceId, ...nothingSkipped }

@@ -1,18 +1,12 @@
 import { useEffect, useRef } from 'react'
-import type { PlayerSeason } from '@/shared/contracts/player-catalog.contract'
 import { parseEpisodeNumber } from '../episodes/episode-labels'
-import { findNextEpisode, type NextEpisode } from '../episodes/find-next-episode'
+import { type EpisodePlace, findNextEpisode, type NextEpisode } from '../episodes/find-next-episode'
 
-interface FillerJumpOptions {
+interface FillerJumpOptions extends EpisodePlace {
   sourceId: string | undefined
   /** Whether the viewer wants it done by itself. */
   automatic: boolean
-  /** Whether several recordings of an episode count as one. */
-  groupRecordings: boolean
   windowOpen: boolean
-  selectedEpisode: number
-  selectedSeason: number
-  seasons: readonly PlayerSeason[]
   fillerStatus: ReadonlyMap<number, boolean>
   selectEpisodeInSeason: (season: number, episode: number) => boolean
 }
@@ -40,10 +34,7 @@ export function useFillerJump(options: FillerJumpOptions) {
 
 /** Null unless every episode up to the next one of the story is known to be a filler. */
 export function findNextInStory(
-  options: Pick<
-    FillerJumpOptions,
-    'selectedEpisode' | 'selectedSeason' | 'seasons' | 'groupRecordings' | 'fillerStatus'
-  >,
+  options: EpisodePlace & Pick<FillerJumpOptions, 'fillerStatus'>,
 ): NextEpisode | null {
   const { seasons, groupRecordings, fillerStatus } = options
   let episode = options.selectedEpisode

@@ -1,11 +1,11 @@
 import { useEffect, useMemo, useState } from 'react'
-import { useEpisodeMetadata } from '../data/episode-metadata'
-import { noSkipTimes, type SkipTimes, useSkipTimes } from '../data/skip-times'
 import { parseEpisodeNumber } from '../episodes/episode-labels'
 import { type PlaybackClock, usePlaybackTime } from '../media/playback-clock'
 import { fillerSkipConfig, playerTimings } from '../player-timings'
 import { defaultPlayerSettings } from '../preferences/player-settings'
-import { usePlayerSettings } from './use-player-settings'
+import { usePlayerSettings } from '../preferences/use-player-settings'
+import { useEpisodeMetadata } from './episode-metadata'
+import { noSkipTimes, type SkipTimes, useSkipTimes } from './skip-times'
 
 interface SkipLogicOptions {
   animeId: number

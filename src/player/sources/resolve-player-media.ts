@@ -1,4 +1,4 @@
-import { resolvePlayerSource } from '../data/player-catalog-api'
+import { resolvePlayerSource } from '../episodes/player-catalog-api'
 import type { PlayerMediaSource } from '../media/player-media'
 import { lookupCdnvideohubVideo } from './cdnvideohub-lookup'
 import { resolveVeoveoSource } from './veoveo-source'

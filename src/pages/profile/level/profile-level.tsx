@@ -10,7 +10,7 @@ import {
   Trophy,
 } from 'lucide-react'
 import type { CSSProperties } from 'react'
-import { watchStatsRefreshMs } from '@/player/data/watch-stats-api'
+import { watchStatsRefreshMs } from '@/player/progress/watch-time/watch-stats-api'
 import { findProgressionRank, formatDayCount, formatRuNumber } from '@/progression/appearance'
 import { fetchProfileProgression } from '@/progression/progression-api'
 import { ProgressionBadge } from '@/progression/progression-badge'

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { Film, TrendingUp, Trophy } from 'lucide-react'
-import { fetchWatchStats, watchStatsRefreshMs } from '@/player/data/watch-stats-api'
+import { fetchWatchStats, watchStatsRefreshMs } from '@/player/progress/watch-time/watch-stats-api'
 import { formatRuNumber } from '@/progression/appearance'
 import { AppError } from '@/shared/api/errors'
 import { watchStatsKeys } from '@/shared/api/query-keys'

@@ -13,7 +13,6 @@ import {
   DropdownMenuTrigger,
 } from '@/shared/ui/dropdown-menu'
 import type { Icon } from '@/shared/ui/icon'
-import { playbackRates, qualityLabel } from '../playback-options'
 
 interface QualitySettings {
   value: string
@@ -49,7 +48,9 @@ const switchLabels: Readonly<Record<keyof PlayerSettings, string>> = {
 }
 const switchNames = Object.keys(switchLabels) as (keyof PlayerSettings)[]
 
+const playbackRates: readonly PlayerPlaybackRate[] = [0.75, 1, 1.25, 1.5, 2]
 const rateLabel = (rate: PlayerPlaybackRate) => `${rate}x`
+const qualityLabel = (quality: string) => (quality === 'original' ? 'Исходное' : `${quality}p`)
 
 export function PlayerSettingsMenu({ settings }: { settings: PlayerMenuSettings }) {
   const { quality, speed, onSpeedChange, episode, disabled = false, portalContainer } = settings

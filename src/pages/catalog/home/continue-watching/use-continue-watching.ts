@@ -3,7 +3,7 @@ import { useMemo } from 'react'
 import {
   fetchPlaybackHistory,
   removePlaybackHistoryEntry,
-} from '@/player/data/playback-positions-api'
+} from '@/player/progress/position/playback-positions-api'
 import { watchStatsKeys } from '@/shared/api/query-keys'
 import { toContinueWatchingEntry } from './continue-watching-entry'
 

@@ -1,8 +1,8 @@
 import { skipToken, useQuery } from '@tanstack/react-query'
 import { watchStatsKeys } from '@/shared/api/query-keys'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { fetchPlaybackPositions } from '../data/playback-positions-api'
 import { positionsSaved } from './playback-position-saver'
+import { fetchPlaybackPositions } from './playback-positions-api'
 
 /**
  * Where the viewer stopped with each provider, the latest first. Read once when the player opens: from then

@@ -2,25 +2,25 @@ import { useState } from 'react'
 import type { AnimeFormat } from '@/shared/contracts/anime.contract'
 import type { PlayerPlaybackRate, PlayerProvider } from '@/shared/contracts/player-catalog.contract'
 import type { WatchInitialPlaybackState } from '@/shared/contracts/watch-rooms.contract'
-import { useKodikPlayerInteractionModel } from '../controls/use-kodik-player-interaction-model'
-import { isGroupableRelease } from '../dubs/dub-names'
-import { usePlayerCatalog } from '../episodes/use-player-catalog'
-import { useQualityAndAudioSwitch } from '../media/quality-switch/use-quality-and-audio-switch'
-import { usePlaybackReports } from '../media/reports/use-playback-reports'
-import { usePlayerElements } from '../media/use-player-elements'
-import { usePlayerMedia } from '../media/use-player-media'
-import { useAutoNext } from '../next-episode/use-auto-next'
-import { useEpisodeAutoplay } from '../next-episode/use-episode-autoplay'
-import { usePlayerPreview } from '../preview/use-player-preview'
-import { usePreviewImages } from '../preview/use-preview-images'
-import { usePlaybackPositionStore } from '../progress/use-playback-position-store'
-import { usePlaybackTracking } from '../progress/use-playback-tracking'
-import { sendPlayback } from '../room/room-commands'
-import { useWatchRoomPlayerCommands } from '../room/use-watch-room-player-commands'
-import type { WatchPartyConfig } from '../room/watch-party-config'
-import { useAutoSkip } from '../skips/use-auto-skip'
-import { useFillerJump } from '../skips/use-filler-jump'
-import { useSkipLogic } from '../skips/use-skip-logic'
+import { useKodikPlayerInteractionModel } from './controls/interaction/use-kodik-player-interaction-model'
+import { isGroupableRelease } from './dubs/dub-names'
+import { usePlayerCatalog } from './episodes/use-player-catalog'
+import { useQualityAndAudioSwitch } from './media/quality-switch/use-quality-and-audio-switch'
+import { usePlaybackReports } from './media/reports/use-playback-reports'
+import { usePlayerElements } from './media/use-player-elements'
+import { usePlayerMedia } from './media/use-player-media'
+import { useAutoNext } from './next-episode/use-auto-next'
+import { useEpisodeAutoplay } from './next-episode/use-episode-autoplay'
+import { usePlayerPreview } from './preview/use-player-preview'
+import { usePreviewImages } from './preview/use-preview-images'
+import { usePlaybackPositionStore } from './progress/position/use-playback-position-store'
+import { usePlaybackTracking } from './progress/use-playback-tracking'
+import { sendPlayback } from './room/room-commands'
+import { useWatchRoomPlayerCommands } from './room/use-watch-room-player-commands'
+import type { WatchPartyConfig } from './room/watch-party-config'
+import { useAutoSkip } from './skips/use-auto-skip'
+import { useFillerJump } from './skips/use-filler-jump'
+import { useSkipLogic } from './skips/use-skip-logic'
 
 export interface PlayerModelOptions {
   provider: PlayerProvider
@@ -40,16 +40,21 @@ export type PlayerModel = ReturnType<typeof usePlayerModel>
 export function usePlayerModel(options: PlayerModelOptions) {
   const { provider, animeId, malId, format, watchPartyConfig: party, onWatchParty } = options
   const isMovie = format === 'MOVIE'
-  const positionStorage = usePlaybackPositionStore(animeId, provider)
+  const positionStore = usePlaybackPositionStore(animeId, provider)
   const catalog = usePlayerCatalog({
-    ...{ animeId, provider, positionStorage },
-    remoteSelection: party?.watched.selection,
+    ...{ animeId, provider, positionStore },
+    roomSelection: party?.watched.selection,
   })
   const { activeSelection, currentSource, currentTranslation, currentEpisode } = catalog
-  const { pendingSeekRef, seasons, selectedSeason, selectedEpisode } = catalog
+  const { pendingSeekRef } = catalog
   const sourceId = currentEpisode?.source_id
   const numbering = currentTranslation?.episode_numbering
-  const groupRecordings = isGroupableRelease(currentTranslation)
+  const place = {
+    seasons: catalog.seasons,
+    selectedSeason: catalog.selectedSeason,
+    selectedEpisode: catalog.selectedEpisode,
+    groupRecordings: isGroupableRelease(currentTranslation),
+  }
 
   const elements = usePlayerElements()
   const { videoElement: video } = elements
@@ -58,7 +63,7 @@ export function usePlayerModel(options: PlayerModelOptions) {
     ...elements,
     ...{ currentSource, sourceId, pendingSeekRef, playbackRate, selection: activeSelection },
     selectedAudioTrack: catalog.selectedAudioTrack,
-    currentPositionRef: positionStorage.currentPositionRef,
+    currentPositionRef: positionStore.currentPositionRef,
   })
   const { clock, duration } = media
   const onPlaybackAttempt = usePlaybackReports({ animeId, provider, video, catalog, media })
@@ -70,7 +75,7 @@ export function usePlayerModel(options: PlayerModelOptions) {
   })
   const { settings, skipTimes } = skipLogic
   useAutoSkip({
-    ...{ video, sourceId, mediaSource: currentSource?.src, pendingSeekRef, skipTimes, settings },
+    ...{ video, sourceId, mediaUrl: currentSource?.src, pendingSeekRef, skipTimes, settings },
     jump: party && ((position) => sendPlayback(party, { position })),
   })
 
@@ -80,29 +85,34 @@ export function usePlayerModel(options: PlayerModelOptions) {
 
   const failed = media.videoError || catalog.sourcesError || media.resumeProblem !== null
   const autoplay = useEpisodeAutoplay({
-    ...{ catalog, video, failed, remote: party !== undefined },
+    ...{ catalog, video, failed, inRoom: party !== undefined },
     applyPendingSeek: media.applyPendingSeek,
     selectEpisode: room.selectEpisodeInSeason,
     togglePlayback: room.togglePlayback,
   })
   const { selectEpisodeInSeason } = autoplay
   const autoNext = useAutoNext({
-    ...{ seasons, selectedSeason, selectedEpisode, groupRecordings, selectEpisodeInSeason },
-    ...{ clock, duration, isEnded: media.isEnded, selection: activeSelection },
+    ...place,
+    ...{
+      selectEpisodeInSeason,
+      clock,
+      duration,
+      isEnded: media.isEnded,
+      selection: activeSelection,
+    },
     sourceNumbering: numbering === 'source',
     isMovie: isMovie && numbering !== 'edition',
     autoNextEnabled: activeSelection !== null && settings.autoNext,
   })
-  usePlaybackTracking({
-    ...{ positionStorage, provider, animeId, video, pendingSeekRef },
-    mediaSource: currentSource?.src,
-    translation: currentTranslation,
-    season: catalog.currentSeason,
-    episode: currentEpisode,
-  })
+  usePlaybackTracking({ animeId, provider, video, catalog, positionStore })
   const fillerJump = useFillerJump({
-    ...{ seasons, selectedSeason, selectedEpisode, groupRecordings, selectEpisodeInSeason },
-    ...{ sourceId, fillerStatus: skipLogic.fillerStatus, windowOpen: skipLogic.fillerSkipVisible },
+    ...place,
+    ...{
+      selectEpisodeInSeason,
+      sourceId,
+      fillerStatus: skipLogic.fillerStatus,
+      windowOpen: skipLogic.fillerSkipVisible,
+    },
     automatic: activeSelection !== null && settings.filler,
   })
 

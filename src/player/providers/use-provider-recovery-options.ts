@@ -1,9 +1,9 @@
 import { type UseQueryResult, useQueries } from '@tanstack/react-query'
 import { AppError } from '@/shared/api/errors'
 import type { PlayerCatalog, PlayerProvider } from '@/shared/contracts/player-catalog.contract'
-import { playerCatalogQueryOptions } from '../data/player-catalog-api'
-import { playerProviders } from '../player-providers'
-import type { ProviderRecoveryOption } from '../screens/player-recovery-actions'
+import { playerCatalogQueryOptions } from '../episodes/player-catalog-api'
+import { playerProviders } from './player-providers'
+import type { ProviderRecoveryOption } from './player-recovery-actions'
 
 interface ProviderRecovery {
   animeId: number

@@ -8,11 +8,11 @@ import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
 import type { WatchProgressResult } from '@/shared/contracts/watch-sessions.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { toast } from '@/shared/ui/toast'
-import { watchStatsRefreshMs } from '../data/watch-stats-api'
-import { isMediaBindingCurrent } from '../media/media-bindings'
+import { isMediaBindingCurrent } from '../../media/media-bindings'
 import { followVideo } from './follow-video'
 import { createWatchProgressQueue } from './watch-progress-queue'
 import { readWatchSample } from './watch-sample'
+import { watchStatsRefreshMs } from './watch-stats-api'
 
 interface WatchProgressReporterOptions {
   enabled: boolean
@@ -21,14 +21,14 @@ interface WatchProgressReporterOptions {
   provider: PlayerProvider
   sourceId: string | undefined
   /** The address of the bound media. */
-  mediaSource: string | undefined
+  mediaUrl: string | undefined
   /** As the catalogue names it. */
   episodeNumber: string | undefined
 }
 
 /** Has the viewer's time counted, and the experience that it brings. */
 export function useWatchProgressReporter(options: WatchProgressReporterOptions): void {
-  const { enabled, video, animeId, provider, sourceId, mediaSource, episodeNumber } = options
+  const { enabled, video, animeId, provider, sourceId, mediaUrl, episodeNumber } = options
   const { user } = useAuthSession()
   const client = useQueryClient()
   const handleReward = useProgressionRewards()
@@ -45,7 +45,7 @@ export function useWatchProgressReporter(options: WatchProgressReporterOptions):
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt begins a session anew
   useEffect(() => {
-    if (!enabled || !userId || !video || !sourceId || !mediaSource || !episodeNumber) return
+    if (!enabled || !userId || !video || !sourceId || !mediaUrl || !episodeNumber) return
     const number = parseCanonicalNumber(episodeNumber)
     if (number === null) {
       console.error('Watch tracking requires a canonical episode number', episodeNumber)
@@ -64,7 +64,7 @@ export function useWatchProgressReporter(options: WatchProgressReporterOptions):
         episode_number: number,
       },
       read: () =>
-        isMediaBindingCurrent(video, sourceId, mediaSource) ? readWatchSample(video) : null,
+        isMediaBindingCurrent(video, sourceId, mediaUrl) ? readWatchSample(video) : null,
       onProgress({ accepted_seconds, just_completed, experience_reward }: WatchProgressResult) {
         if (experience_reward) handleReward(experience_reward)
         if (just_completed) void invalidateAnimeList(client)
@@ -105,7 +105,7 @@ export function useWatchProgressReporter(options: WatchProgressReporterOptions):
     animeId,
     provider,
     sourceId,
-    mediaSource,
+    mediaUrl,
     episodeNumber,
     attempt,
     client,

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { fakeApi } from '../../../tests/fake-api'
+import { fakeApi } from '../../../../tests/fake-api'
 import { createPlaybackPositionSaver, type PositionSave } from './playback-position-saver'
 
 const api = fakeApi()

@@ -1,6 +1,6 @@
 import type { WatchProgressEvent } from '@/shared/contracts/watch-sessions.contract'
-import { readMediaSnapshot } from '../media/media-snapshot'
-import { getRemotePlayback, subscribeRemotePlayback } from '../media/remote-playbacks'
+import { readMediaSnapshot } from '../../media/media-snapshot'
+import { getRemotePlayback, subscribeRemotePlayback } from '../../media/remote-playbacks'
 import type { WatchProgressQueue } from './watch-progress-queue'
 
 /** Tells the queue of everything that happens to the video, here or on a television. Returns what ends it. */

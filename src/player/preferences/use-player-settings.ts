@@ -5,7 +5,7 @@ import {
   type PlayerSettings,
   readPlayerSettings,
   writePlayerSettings,
-} from '../preferences/player-settings'
+} from './player-settings'
 
 type PlayerSettingsState =
   | {

@@ -5,10 +5,10 @@ import type {
   WatchProgressResult,
   WatchSessionStartRequest,
 } from '@/shared/contracts/watch-sessions.contract'
-import { WatchProgressContractError } from '../data/watch-contract'
-import { reportWatchProgress, startWatchSession } from '../data/watch-sessions-api'
-import { isFinalRefusal } from './final-refusal'
+import { isFinalRefusal } from '../final-refusal'
+import { WatchProgressContractError } from './watch-contract'
 import type { WatchSample } from './watch-sample'
+import { reportWatchProgress, startWatchSession } from './watch-sessions-api'
 
 /** Who watches what. */
 type WatchIdentity = Pick<

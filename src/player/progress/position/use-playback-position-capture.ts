@@ -1,8 +1,8 @@
 import { type RefObject, useEffect, useRef } from 'react'
-import { getMediaBinding, isMediaBindingCurrent } from '../media/media-bindings'
-import { readMediaSnapshot } from '../media/media-snapshot'
-import { getRemotePlayback, subscribeRemotePlayback } from '../media/remote-playbacks'
-import { playerTimings } from '../player-timings'
+import { getMediaBinding, isMediaBindingCurrent } from '../../media/media-bindings'
+import { readMediaSnapshot } from '../../media/media-snapshot'
+import { getRemotePlayback, subscribeRemotePlayback } from '../../media/remote-playbacks'
+import { playerTimings } from '../../player-timings'
 import type { CapturedSave, PlaybackPositionStore } from './use-playback-position-store'
 
 /** The episode that is played, and the token that the server knows it by. */
@@ -18,7 +18,7 @@ interface PositionCaptureOptions {
   /** Holds a place that the video has yet to be moved to: until then its own says nothing. */
   pendingSeekRef: RefObject<number | null>
   /** The address of the bound media. */
-  mediaSource: string | undefined
+  mediaUrl: string | undefined
   episode: CapturedEpisode | null
   /** Whether anybody's positions are saved. */
   enabled: boolean
@@ -28,13 +28,13 @@ interface PositionCaptureOptions {
 
 /** Follows the place in the episode, and has it saved when the viewer stops, leaves or has watched a while. */
 export function usePlaybackPositionCapture(options: PositionCaptureOptions): void {
-  const { video, pendingSeekRef, mediaSource, enabled, save, onCapture } = options
+  const { video, pendingSeekRef, mediaUrl, enabled, save, onCapture } = options
   const { sourceId, seasonNumber, episodeNumber, sourceToken } = options.episode ?? {}
   /** The episode of which some has been played: what was only looked at isn't saved. */
   const played = useRef<string>(undefined)
 
   useEffect(() => {
-    if (!video || !mediaSource || !sourceId || !seasonNumber || !episodeNumber || !sourceToken) {
+    if (!video || !mediaUrl || !sourceId || !seasonNumber || !episodeNumber || !sourceToken) {
       return
     }
     const element = video
@@ -49,7 +49,7 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
 
     function takePosition(): void {
       if (pendingSeekRef.current !== null) return
-      if (!isMediaBindingCurrent(element, episode.sourceId, mediaSource)) return
+      if (!isMediaBindingCurrent(element, episode.sourceId, mediaUrl)) return
       const { ready, currentTime, ended, duration } = readMediaSnapshot(element)
       if (!ready || !Number.isFinite(currentTime) || currentTime < 0) return
       const position = { ...episode, currentTime }
@@ -111,7 +111,7 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
   }, [
     video,
     pendingSeekRef,
-    mediaSource,
+    mediaUrl,
     sourceId,
     seasonNumber,
     episodeNumber,

@@ -4,8 +4,8 @@ import type {
   PlaybackPositionSaveRequest,
 } from '@/shared/contracts/playback-positions.contract'
 import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
-import { savePlaybackPosition } from '../data/playback-positions-api'
-import { isFinalRefusal } from './final-refusal'
+import { isFinalRefusal } from '../final-refusal'
+import { savePlaybackPosition } from './playback-positions-api'
 
 /** The saver itself adds which revision it follows, and a number of its own. */
 export type PositionSave = Omit<PlaybackPositionSaveRequest, 'revision' | 'update_id'>

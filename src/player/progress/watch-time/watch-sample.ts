@@ -1,7 +1,7 @@
 import { isPlayerPlaybackRate } from '@/shared/contracts/player-catalog.contract'
 import type { WatchProgressReport } from '@/shared/contracts/watch-sessions.contract'
-import { readMediaSnapshot } from '../media/media-snapshot'
-import { getRemotePlayback } from '../media/remote-playbacks'
+import { readMediaSnapshot } from '../../media/media-snapshot'
+import { getRemotePlayback } from '../../media/remote-playbacks'
 
 /** What a report says of the video; its session and number come when it is sent. */
 export type WatchSample = Omit<WatchProgressReport, 'session_id' | 'sequence'>

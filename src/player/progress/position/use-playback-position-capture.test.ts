@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { FakeVideo } from '../../../tests/fake-video'
-import { runHook } from '../../../tests/run-hook'
-import { registerMediaBinding } from '../media/media-bindings'
-import type { MediaBinding, PlayerMediaSource } from '../media/player-media'
+import { FakeVideo } from '../../../../tests/fake-video'
+import { runHook } from '../../../../tests/run-hook'
+import { registerMediaBinding } from '../../media/media-bindings'
+import type { MediaBinding, PlayerMediaSource } from '../../media/player-media'
 import { usePlaybackPositionCapture } from './use-playback-position-capture'
 
 beforeEach(() => {
@@ -27,7 +27,7 @@ async function openEpisode() {
   const options = {
     video,
     pendingSeekRef: { current: null as number | null },
-    mediaSource: source.src,
+    mediaUrl: source.src,
     episode: { sourceId: 'a', seasonNumber: '1', episodeNumber: '7', sourceToken: 'token' },
     enabled: true,
     save: vi.fn(({ position, finished }) => {

@@ -1,12 +1,12 @@
-import { readMediaSnapshot } from '../media/media-snapshot'
-import type { PlayerMediaSource } from '../media/player-media'
-import type { PlayerElements } from '../media/use-player-elements'
-import { useControlsVisibility } from './interaction/use-controls-visibility'
-import type { RoomPlayback } from './interaction/use-fast-forward-hold'
-import { useOverlayGestures } from './interaction/use-overlay-gestures'
-import { usePlayerFullscreen } from './interaction/use-player-fullscreen'
-import { usePlayerKeyboard } from './interaction/use-player-keyboard'
-import { useTransientVisual } from './interaction/use-transient-visual'
+import { readMediaSnapshot } from '../../media/media-snapshot'
+import type { PlayerMediaSource } from '../../media/player-media'
+import type { PlayerElements } from '../../media/use-player-elements'
+import { useControlsVisibility } from './use-controls-visibility'
+import type { RoomPlayback } from './use-fast-forward-hold'
+import { useOverlayGestures } from './use-overlay-gestures'
+import { usePlayerFullscreen } from './use-player-fullscreen'
+import { usePlayerKeyboard } from './use-player-keyboard'
+import { useTransientVisual } from './use-transient-visual'
 
 interface InteractionInput {
   elements: PlayerElements
