@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
+import type { PlayerPlaybackRate } from '@/shared/contracts/player-catalog.contract'
 import { toast } from '@/shared/ui/toast'
 import { getMediaBinding } from '../media/media-bindings'
 import { readMediaSnapshot } from '../media/media-snapshot'
@@ -13,9 +14,10 @@ interface AppliedTimeline {
   video: HTMLVideoElement
   source: PlayerMediaSource | null
   revision: number
-  /** What a television plays in the video's place. */
+  /** What a television plays in the video's place, and what it was told to do. */
   resourceId: string | null
   playing: boolean
+  playbackRate: PlayerPlaybackRate
 }
 
 const autoplayToastId = 'watch-autoplay'
@@ -46,7 +48,8 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
       return false
     }
     const next: AppliedTimeline = {
-      ...{ video, source, revision: room.timeline_revision, playing: room.is_playing },
+      ...{ video, source, revision: room.timeline_revision },
+      ...{ playing: room.is_playing, playbackRate: room.playback_rate },
       resourceId: remote?.snapshot?.resourceId ?? null,
     }
     // A room that nobody has stopped runs on after the end.
@@ -56,8 +59,8 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
       pendingSeekRef.current === null &&
       Math.abs(playable.currentTime - position) < tolerance
     const mustMove = force || !(isThere || isSameTimeline(applied.current, next))
-    if (remote && (mustMove || applied.current?.playing !== next.playing)) {
-      const { playback_rate: playbackRate, is_playing: playing } = room
+    if (remote && (mustMove || !isSameCommand(applied.current, next))) {
+      const { playing, playbackRate } = next
       applied.current = next
       void remote.apply({ position, playing, playbackRate, seek: mustMove }).then((isDone) => {
         if (isDone && applied.current === next) pendingSeekRef.current = null
@@ -126,6 +129,10 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
       return true
     },
   }
+}
+
+function isSameCommand(one: AppliedTimeline | null, other: AppliedTimeline): boolean {
+  return one?.playing === other.playing && one.playbackRate === other.playbackRate
 }
 
 function isSameTimeline(one: AppliedTimeline | null, other: AppliedTimeline): boolean {
