@@ -5,8 +5,14 @@ import { toast } from '@/shared/ui/toast'
 import { FakeVideo } from '../../../tests/fake-video'
 import { runHook } from '../../../tests/run-hook'
 import { sampleRelease } from '../episodes/catalog-sample'
-import { registerMediaBinding } from '../media/media-bindings'
-import type { MediaBinding, PlayerMediaSource } from '../media/player-media'
+import { getMediaBinding, registerMediaBinding } from '../media/media-bindings'
+import type {
+  MediaBinding,
+  PlayerMediaSource,
+  RemoteCommand,
+  RemotePlayback,
+} from '../media/player-media'
+import { setRemotePlayback } from '../media/remote-playbacks'
 import type { RoomPlayer } from './room-player'
 import { useWatchRoomPlayerCommands } from './use-watch-room-player-commands'
 import type { WatchRemoteState } from './watch-party-config'
@@ -106,7 +112,11 @@ test('a place is kept until the video has loaded, and the room waits for that', 
   await hear(waiting)
   expect(asked).toHaveLength(1)
   fake.loadMetadata(1420)
+  fake.seeking = true
   await rerender(playerIn(waiting))
+  expect(asked, 'it isn’t there yet').toHaveLength(1)
+  fake.seeking = false
+  await act(async () => fake.emit('seeked'))
   expect(asked).toMatchObject([{}, { type: 'buffering', is_buffering: false }])
 })
 
@@ -120,16 +130,35 @@ test('a video that has run dry stays so for the room while the room makes it sta
   expect(asked).toMatchObject([{}, { is_buffering: false }])
 })
 
-test('a report is repeated, be it that another device of the viewer contradicts, but not at once', async () => {
+test('a report that the room refused is repeated at once, one that another device contradicts isn’t', async () => {
   vi.useFakeTimers()
-  const { asked, hear } = await enterRoom({ ...playing, buffering_user_ids: ['mika'] })
+  const held = { ...playing, buffering_user_ids: ['mika'] }
+  const { asked, hear } = await enterRoom(held)
   expect(asked).toMatchObject([{ is_buffering: false }])
-  await hear({ ...playing, buffering_user_ids: ['mika'], version: 2 })
-  expect(asked).toHaveLength(1)
+  await hear({ ...held, version: 2 })
+  expect(asked).toMatchObject([{}, { is_buffering: false }])
+  await hear({ ...playing, version: 3 })
+  await hear({ ...held, version: 4 })
+  expect(asked).toHaveLength(2)
   now = 2000
   vi.advanceTimersByTime(2000)
-  expect(asked).toMatchObject([{}, { is_buffering: false }])
+  expect(asked).toMatchObject([{}, {}, { is_buffering: false }])
   vi.useRealTimers()
+})
+
+test('a television follows the room’s speed, too', async () => {
+  const { fake, hear } = await enterRoom(playing)
+  const video = fake as unknown as HTMLVideoElement
+  const television = vi.fn(async (_command: RemoteCommand) => true)
+  const snapshot = { resourceId: 'film', ready: true, position: 100, duration: 1420, paused: false }
+  const remote = { binding: getMediaBinding(video), snapshot, receivedAt: 0, apply: television }
+  await act(async () => setRemotePlayback(video, remote as unknown as RemotePlayback))
+  await hear({ ...playing, version: 2 })
+  await hear({ ...playing, playback_rate: 1.5, version: 3 })
+  expect(television.mock.calls).toEqual([
+    [{ position: 100, playing: true, playbackRate: 1, seek: true }],
+    [{ position: 100, playing: true, playbackRate: 1.5, seek: false }],
+  ])
 })
 
 test('refused by the browser once, a video waits for its viewer, who starts it without the room', async () => {
