@@ -19,6 +19,8 @@ import { RoomPlayback } from './room-playback'
 export interface WatchEnd {
   userId: string
   receive: (event: WatchServerEvent) => void
+  /** Closes the channel of somebody who has no place any more. */
+  dismiss?: () => void
   /** Nobody sits behind it: the site plays this person. */
   isPlayed?: boolean
 }
@@ -123,9 +125,13 @@ export class WatchRoom {
     setTimeout(() => this.giveUp(userId), patience).unref()
   }
 
-  /** Gives the place back. Whoever leaves hears no more of the room. */
+  /** Gives the place back, in every tab. */
   leave(userId: string): void {
-    for (const end of this.ends) if (end.userId === userId) this.ends.delete(end)
+    for (const end of this.ends) {
+      if (end.userId !== userId) continue
+      this.ends.delete(end)
+      end.dismiss?.()
+    }
     this.known.delete(userId)
     if (this.members.delete(userId) && this.members.size > 0) this.tellLeft(userId)
     if (this.members.size === 0) this.finish()

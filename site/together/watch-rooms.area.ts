@@ -80,7 +80,7 @@ export const area: Area = (api, sockets) => {
     const { room, userId } = admitted
     const contract = { event: validateWatchServerEvent, command: validateWatchCommand }
     visitRoom(socket, contract, (receive) => {
-      const end = { userId, receive }
+      const end = { userId, receive, dismiss: () => socket.close(4003) }
       room.connect(end)
       return { obey: (command) => room.obey(end, command), leave: () => room.disconnect(end) }
     })

@@ -32,15 +32,19 @@ export function WatchPartyRoom(props: WatchPartyRoomProps) {
     isCreator: room.creator_id === currentUser.id,
   })
 
-  const usualViewing = { actionLabel: 'Обычный просмотр', onAction: onClose }
-  if (lifecycle.status === 'failed') {
-    const description = describeError(lifecycle.error)
-    return <WatchPartyNotice {...{ title: 'Подключение закрыто', description, ...usualViewing }} />
-  }
-  // Whoever closes the room knows that it ends, and is on the way out.
-  if (lifecycle.status === 'finished' && !isClosing) {
-    const description = 'Организатор завершил совместный просмотр.'
-    return <WatchPartyNotice {...{ title: 'Комната закрыта', description, ...usualViewing }} />
+  // Whoever closes the room or leaves it knows that it is over, and is on the way out.
+  if (lifecycle.status !== 'active' && !isClosing) {
+    const hasFailed = lifecycle.status === 'failed'
+    return (
+      <WatchPartyNotice
+        title={hasFailed ? 'Подключение закрыто' : 'Комната закрыта'}
+        description={
+          hasFailed ? describeError(lifecycle.error) : 'Организатор завершил совместный просмотр.'
+        }
+        actionLabel="Обычный просмотр"
+        onAction={onClose}
+      />
+    )
   }
 
   const chat = {
