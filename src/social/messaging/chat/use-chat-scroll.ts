@@ -66,7 +66,7 @@ export function useChatScroll<Item extends { id: string }>(
       keepPlace(container, reading.current)
       const isNew = !before.some(({ id }) => id === last.id)
       if (isNew && isOwnNow(last)) isAtBottom.current = true
-      if (isAtBottom.current && last.id !== before.at(-1)?.id) scrollToEnd(container, 'auto')
+      if (isAtBottom.current) scrollToEnd(container, 'auto')
     }
     reading.current = readingIn(container)
   }, [items])
