@@ -34,7 +34,7 @@ export function WatchChatList({ chat, currentUsername, onRetryMessage }: WatchCh
           />
         )}
         {isReady && messages.length === 0 && (
-          <div className="status m-auto">
+          <div className="status m-auto p-0">
             <h3 className="type-title">Начало общения</h3>
             <p>Напишите первое сообщение в комнате просмотра.</p>
           </div>
