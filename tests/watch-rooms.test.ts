@@ -87,7 +87,8 @@ journey(
 
 journey(
   'a room is opened for everybody, found in the list, and left again',
-  async ({ page, open, signIn, meet }) => {
+  async ({ page, open, signIn, meet, site, expected }) => {
+    expected.push(/409 \(Conflict\)/)
     await signIn('mika')
     const friend = await meet('nika')
     await open('/watch')
@@ -95,7 +96,11 @@ journey(
     await button(page, /Лисий час 2/)
       .first()
       .click()
-    await button(page, 'Создать').click()
+    const path = '/watch/rooms'
+    site.faults.add({ path, status: 409, code: 'WATCH_ROOM_ALREADY_ACTIVE', times: 1 })
+    await button(page, 'Создать').press('Enter')
+    await page.getByText('У вас уже есть активная комната').waitFor()
+    await page.keyboard.press('Enter')
     await page.getByText('Выберите видео для совместного просмотра.').waitFor()
 
     await friend.goto('/watch')

@@ -1,5 +1,6 @@
 import { LoaderCircle, Lock, Search, Users, X } from 'lucide-react'
 import { type FormEvent, type MouseEvent, useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
 import { useNavigate } from 'react-router'
 import { describeError } from '@/shared/api/error-texts'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
@@ -48,12 +49,15 @@ export function WatchRoomCreateForm() {
     event.preventDefault()
     if (!anime) return
     setProblem(null)
+    const { submitter } = event.nativeEvent as SubmitEvent
     try {
       const playback_state = defaultWatchPlaybackState
       const result = await createRoom({ anime_id: anime.id, playback_state, visibility })
       if (result.status === 'created') navigate(result.invitePath)
     } catch (error) {
-      setProblem(describeError(error))
+      flushSync(() => setProblem(describeError(error)))
+      // Disabled meanwhile, the form has lost the focus.
+      if (document.activeElement === document.body) submitter?.focus()
     }
   }
   return (

@@ -33,7 +33,7 @@ export function WatchInviteLinkButton({ inviteUrl }: { inviteUrl: string }) {
         className="gap-1.5 px-2.5"
         aria-label={isCopied ? 'Ссылка скопирована. Скопировать снова' : 'Скопировать ссылку'}
         aria-describedby={status === 'error' ? problemId : undefined}
-        disabled={status === 'pending'}
+        aria-disabled={status === 'pending'}
         onClick={copy}
       >
         <Icon className={iconLooks[status]} />

@@ -76,7 +76,7 @@ export function WatchPartyRoom(props: WatchPartyRoomProps) {
               size="icon"
               className="size-9 min-h-9"
               aria-label="Закрыть совместный просмотр"
-              disabled={isClosing}
+              aria-disabled={isClosing}
               onClick={close}
             >
               <X className="icon" />
