@@ -5,7 +5,7 @@ import { useAuthSession } from '@/shared/session/use-auth-session'
 import { buildWatchInvitePath } from './watch-invitation'
 import { createWatchRoom } from './watch-rooms-api'
 
-export type WatchRoomCreateResult =
+type WatchRoomCreateResult =
   | { status: 'created'; invitePath: string }
   /** One is being created already. */
   | { status: 'busy' }

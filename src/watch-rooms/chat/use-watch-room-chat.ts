@@ -15,8 +15,7 @@ import {
   watchChatEntryFromPayload,
 } from './watch-chat-entries'
 
-export type WatchChatHistoryState =
-  { status: 'loading' | 'ready' } | { status: 'error'; error: unknown }
+type WatchChatHistoryState = { status: 'loading' | 'ready' } | { status: 'error'; error: unknown }
 
 interface RoomChatOptions {
   roomId: string

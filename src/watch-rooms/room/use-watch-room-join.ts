@@ -3,7 +3,7 @@ import type { WatchRoomPayload } from '@/shared/contracts/watch-rooms.contract'
 import { assertWatchRoomIdentity } from '../watch-room-identity'
 import { joinWatchRoom } from '../watch-rooms-api'
 
-export type WatchJoinState =
+type WatchJoinState =
   | { status: 'loading' }
   | { status: 'ready'; room: WatchRoomPayload }
   | { status: 'error'; error: unknown }

@@ -11,7 +11,7 @@ import { assertWatchRoomIdentity } from '../watch-room-identity'
 import { useWatchRoomSocket } from './use-watch-room-socket'
 import { WatchCommandQueue } from './watch-command-queue'
 
-export type WatchRoomLifecycle =
+type WatchRoomLifecycle =
   | { status: 'active' }
   /** The creator has ended the room. */
   | { status: 'finished' }

@@ -7,7 +7,7 @@ import type {
 } from '@/shared/contracts/watch-rooms.contract'
 import { toast } from '@/shared/ui/toast'
 
-export interface WatchCommandLink {
+interface WatchCommandLink {
   /** Names the room and the viewer. */
   key: string
   canSend: () => boolean
