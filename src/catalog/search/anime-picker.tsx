@@ -1,10 +1,7 @@
-import { LoaderCircle, Search, X } from 'lucide-react'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
-import { Button } from '@/shared/ui/button'
 import { FoundAnime } from './found-rows'
 import {
-  SearchComboboxAnchor,
-  SearchComboboxInput,
+  SearchComboboxField,
   SearchComboboxList,
   SearchNotice,
   SearchPopover,
@@ -23,36 +20,17 @@ interface AnimePickerProps {
 
 /** A field that adds one title after the other to a selection. */
 export function AnimePicker({ selectedIds, onSelect, labels }: AnimePickerProps) {
-  const { store, comboboxProps, query, clearQuery, animeSearch, ...search } = useSearchCombobox()
-  const FieldIcon = search.isLoading ? LoaderCircle : Search
+  const { store, comboboxProps, clearQuery, animeSearch, ...search } = useSearchCombobox()
   const candidates = animeSearch.results.filter(({ id }) => !selectedIds.has(id))
   return (
     <>
-      <SearchComboboxAnchor store={store} className="search">
-        <FieldIcon className={search.isLoading ? 'icon spin' : 'icon'} />
-        <SearchComboboxInput
-          {...comboboxProps}
-          store={store}
-          type="text"
-          aria-label={labels.field}
-          placeholder={labels.placeholder}
-        />
-        {query !== '' && (
-          <Button
-            variant="ghost"
-            size="icon"
-            className="-mr-2.5 size-9 min-h-9"
-            aria-label="Очистить поиск"
-            onClick={() => {
-              clearQuery()
-              // The button goes, and whoever used it types on.
-              store.getState().inputElement?.focus()
-            }}
-          >
-            <X className="icon" />
-          </Button>
-        )}
-      </SearchComboboxAnchor>
+      <SearchComboboxField
+        {...comboboxProps}
+        store={store}
+        isSearching={search.isLoading}
+        aria-label={labels.field}
+        placeholder={labels.placeholder}
+      />
       <SearchPopover
         store={store}
         label={labels.finds}

@@ -1,13 +1,6 @@
-import { LoaderCircle, Search, X } from 'lucide-react'
 import { type KeyboardEvent, type MouseEvent, useState } from 'react'
 import { useNavigate } from 'react-router'
-import { Button } from '@/shared/ui/button'
-import {
-  SearchComboboxAnchor,
-  SearchComboboxCancel,
-  SearchComboboxInput,
-  SearchPopover,
-} from './search-combobox'
+import { SearchComboboxField, SearchPopover } from './search-combobox'
 import { SearchFinds, type SearchResultGroup } from './search-finds'
 import { useSearchCombobox } from './use-search-combobox'
 import { useUserSearch } from './user-search'
@@ -20,7 +13,6 @@ export function GlobalSearchPanel() {
   const [chosenGroup, setChosenGroup] = useState<SearchResultGroup>('anime')
   const navigate = useNavigate()
   const isSearching = combobox.isLoading || userSearch.isLoading || userSearch.isDebouncing
-  const FieldIcon = isSearching ? LoaderCircle : Search
 
   const enterField = () => store.getState().inputElement?.focus()
   function open(path: string, event: MouseEvent) {
@@ -37,26 +29,15 @@ export function GlobalSearchPanel() {
 
   return (
     <>
-      <SearchComboboxAnchor store={store} className="search">
-        <FieldIcon className={isSearching ? 'icon spin' : 'icon'} />
-        <SearchComboboxInput
-          {...combobox.comboboxProps}
-          store={store}
-          type="text"
-          enterKeyHint="search"
-          aria-label="Поиск аниме и пользователей"
-          placeholder="Поиск..."
-          onKeyDown={openFirst}
-        />
-        <SearchComboboxCancel
-          store={store}
-          hideWhenEmpty
-          aria-label="Очистить поиск"
-          render={<Button variant="ghost" size="icon" className="-mr-2.5 size-9 min-h-9" />}
-        >
-          <X className="icon" />
-        </SearchComboboxCancel>
-      </SearchComboboxAnchor>
+      <SearchComboboxField
+        {...combobox.comboboxProps}
+        store={store}
+        isSearching={isSearching}
+        enterKeyHint="search"
+        aria-label="Поиск аниме и пользователей"
+        placeholder="Поиск..."
+        onKeyDown={openFirst}
+      />
       <SearchPopover
         store={store}
         label="Результаты поиска"

@@ -1,16 +1,48 @@
-import { ComboboxPopover, type ComboboxStore } from '@ariakit/react/combobox'
+import {
+  Combobox,
+  ComboboxAnchor,
+  ComboboxCancel,
+  ComboboxPopover,
+  type ComboboxProps,
+  type ComboboxStore,
+} from '@ariakit/react/combobox'
+import { LoaderCircle, Search, X } from 'lucide-react'
 import type { ReactNode } from 'react'
+import { Button } from '@/shared/ui/button'
 import { mergeClassNames } from '@/shared/ui/class-names'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { unrecorded } from '@/shared/ui/unrecorded'
 
 export {
-  Combobox as SearchComboboxInput,
-  ComboboxAnchor as SearchComboboxAnchor,
-  ComboboxCancel as SearchComboboxCancel,
   ComboboxItem as SearchComboboxOption,
   ComboboxList as SearchComboboxList,
 } from '@ariakit/react/combobox'
+
+interface SearchComboboxFieldProps extends ComboboxProps {
+  store: ComboboxStore
+  isSearching: boolean
+}
+
+/** Where one types, with a button that empties it; whoever has pressed that types on. */
+export function SearchComboboxField(props: SearchComboboxFieldProps) {
+  const { store, isSearching, className, disabled = false, ...input } = props
+  const FieldIcon = isSearching ? LoaderCircle : Search
+  return (
+    <ComboboxAnchor store={store} className={mergeClassNames('search', className)}>
+      <FieldIcon className={isSearching ? 'icon spin' : 'icon'} />
+      <Combobox type="text" {...input} store={store} disabled={disabled} />
+      <ComboboxCancel
+        store={store}
+        hideWhenEmpty
+        disabled={disabled}
+        aria-label="Очистить поиск"
+        render={<Button variant="ghost" size="icon" className="-mr-2.5 size-9 min-h-9" />}
+      >
+        <X className="icon" />
+      </ComboboxCancel>
+    </ComboboxAnchor>
+  )
+}
 
 interface SearchPopoverProps {
   store: ComboboxStore

@@ -1,9 +1,8 @@
-import { LoaderCircle, Plus, Search, X } from 'lucide-react'
+import { Plus } from 'lucide-react'
 import { type RefObject, useState } from 'react'
 import { FoundAnime } from '@/catalog/search/found-rows'
 import {
-  SearchComboboxAnchor,
-  SearchComboboxInput,
+  SearchComboboxField,
   SearchComboboxList,
   SearchComboboxOption,
   SearchNotice,
@@ -17,7 +16,6 @@ import type { AnimeListStatus } from '@/shared/contracts/library.contract'
 import { AnimeImage } from '@/shared/ui/anime/anime-image'
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
 import { animeListStatusLabels, collectionStatuses } from '@/shared/ui/anime/list-statuses'
-import { Button } from '@/shared/ui/button'
 import { SaveProblem } from './swipe-notices'
 
 interface SwipeSearchAddProps {
@@ -39,8 +37,7 @@ export function SwipeSearchAdd(props: SwipeSearchAddProps) {
     hasSelection: selected !== null,
     onDismiss: () => setSelected(null),
   })
-  const { store, comboboxProps, query, clearQuery, hasQuery, isLoading, animeSearch } = combobox
-  const FieldIcon = hasQuery && isLoading ? LoaderCircle : Search
+  const { store, comboboxProps, clearQuery, hasQuery, isLoading, animeSearch } = combobox
 
   async function confirm(anime: AnimeResponse, status: AnimeListStatus): Promise<void> {
     if (disabled || !(await onConfirm(anime, status))) return
@@ -55,37 +52,20 @@ export function SwipeSearchAdd(props: SwipeSearchAddProps) {
   }
   return (
     <>
-      <SearchComboboxAnchor store={store} className="search max-w-none">
-        <FieldIcon className={hasQuery && isLoading ? 'icon spin' : 'icon'} />
-        <SearchComboboxInput
-          {...comboboxProps}
-          ref={inputRef}
-          store={store}
-          type="text"
-          aria-label="Найти аниме для добавления"
-          placeholder="Добавить аниме..."
-          disabled={disabled}
-          // Whoever adds one title after the other by keys keeps the focus.
-          accessibleWhenDisabled
-          readOnly={disabled}
-          onChange={() => setSelected(null)}
-        />
-        {query !== '' && (
-          <Button
-            variant="ghost"
-            size="icon"
-            className="-mr-2.5 size-9 min-h-9"
-            aria-label="Очистить поиск"
-            disabled={disabled}
-            onClick={() => {
-              clearQuery()
-              inputRef.current?.focus()
-            }}
-          >
-            <X className="icon" />
-          </Button>
-        )}
-      </SearchComboboxAnchor>
+      <SearchComboboxField
+        {...comboboxProps}
+        ref={inputRef}
+        store={store}
+        isSearching={hasQuery && isLoading}
+        className="max-w-none"
+        aria-label="Найти аниме для добавления"
+        placeholder="Добавить аниме..."
+        disabled={disabled}
+        // Whoever adds one title after the other by keys keeps the focus.
+        accessibleWhenDisabled
+        readOnly={disabled}
+        onChange={() => setSelected(null)}
+      />
       <SearchPopover
         store={store}
         label={selected ? 'Выберите статус аниме' : 'Найти аниме для добавления'}
