@@ -1,8 +1,5 @@
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
-import { MessageComposer } from '@/social/messaging/chat/message-composer'
-import { GlobalChatMessageList } from '@/social/messaging/global-chat/global-chat-message-list'
-import { useGlobalChat } from '@/social/messaging/global-chat/use-global-chat'
-import { lockReason } from '@/social/messaging/list-collection'
+import { GlobalChat } from '@/social/messaging/global-chat/global-chat'
 import { ChatPaneHeader } from './chat-pane-header'
 
 interface GlobalChatPaneProps {
@@ -11,7 +8,6 @@ interface GlobalChatPaneProps {
 }
 
 export function GlobalChatPane({ currentUser, onBack }: GlobalChatPaneProps) {
-  const chat = useGlobalChat()
   return (
     <section className="chat" aria-label="Общий чат">
       <ChatPaneHeader
@@ -20,13 +16,7 @@ export function GlobalChatPane({ currentUser, onBack }: GlobalChatPaneProps) {
         subtitle="Все пользователи Vantik"
         onBack={onBack}
       />
-      <GlobalChatMessageList currentUser={currentUser} {...chat} />
-      <MessageComposer
-        kind="global"
-        onSend={chat.send}
-        isSending={chat.isSending}
-        disabledReason={lockReason(chat.collection)}
-      />
+      <GlobalChat currentUser={currentUser} />
     </section>
   )
 }

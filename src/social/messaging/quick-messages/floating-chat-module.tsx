@@ -8,7 +8,7 @@ import type { QuickChatSelection } from './quick-chat'
 /** The script of one kind of chat; it comes when such a chat is first opened. */
 async function loadChatModule(type: QuickChatSelection['type']) {
   if (type === 'global') {
-    return { type, Component: (await import('./floating-global-chat')).FloatingGlobalChat }
+    return { type, Component: (await import('../global-chat/global-chat')).GlobalChat }
   }
   return { type, Component: (await import('./floating-direct-chat')).FloatingDirectChat }
 }

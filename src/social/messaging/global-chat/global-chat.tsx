@@ -1,10 +1,11 @@
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { MessageComposer } from '../chat/message-composer'
-import { GlobalChatMessageList } from '../global-chat/global-chat-message-list'
-import { useGlobalChat } from '../global-chat/use-global-chat'
 import { lockReason } from '../list-collection'
+import { GlobalChatMessageList } from './global-chat-message-list'
+import { useGlobalChat } from './use-global-chat'
 
-export function FloatingGlobalChat({ currentUser }: { currentUser: AccountProfileResponse }) {
+/** What everybody writes to everybody, and where one joins in. */
+export function GlobalChat({ currentUser }: { currentUser: AccountProfileResponse }) {
   const chat = useGlobalChat()
   return (
     <>
