@@ -3,6 +3,8 @@ import { ApiProtocolError } from '@/shared/api/errors'
 import { validateFeedPageRequest } from '@/shared/contracts/posts.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
 import { feedPaging } from '@/shared/contracts/tables/social'
+import { knowsViewer, type SessionScope, sessionScopeKey } from '@/shared/session/session-scope'
+import { useAuthSession } from '@/shared/session/use-auth-session'
 
 interface CursorPage {
   items: readonly { id: string }[]
@@ -10,19 +12,22 @@ interface CursorPage {
 }
 
 interface CursorPagesOptions<Page extends CursorPage> {
-  queryKey: QueryKey
-  enabled: boolean
+  keyFor: (viewer: SessionScope) => QueryKey
+  /** Guests have no such list. */
+  isPersonal?: boolean
   /** The first page has no cursor. */
   loadPage: (cursor: string | null, signal: AbortSignal) => Promise<Page>
 }
 
 /** An endless list, page by page: each request names the last item that the page before it has shown. */
 export function useCursorPages<Page extends CursorPage>(options: CursorPagesOptions<Page>) {
-  const { queryKey, enabled, loadPage } = options
+  const { keyFor, isPersonal = false, loadPage } = options
+  const session = useAuthSession()
   const queryClient = useQueryClient()
+  const queryKey = keyFor(sessionScopeKey(session))
   const query = useInfiniteQuery({
     queryKey,
-    enabled,
+    enabled: isPersonal ? session.status === 'authenticated' : knowsViewer(session),
     initialPageParam: null as string | null,
     queryFn: async ({ pageParam, signal }) =>
       requireAdvance(await loadPage(pageParam, signal), pageParam),

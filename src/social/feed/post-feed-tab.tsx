@@ -1,7 +1,6 @@
 import { FileText } from 'lucide-react'
 import { useSearchParams } from 'react-router'
 import { socialKeys } from '@/shared/api/query-keys'
-import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { PagedList } from '@/shared/ui/paged-list'
 import { StatusPanel } from '@/shared/ui/status-screen'
@@ -65,17 +64,12 @@ function useCommentsInAddress() {
   }
 }
 
-function usePostFeed() {
-  const session = useAuthSession()
-  return useCursorPages({
-    queryKey: socialKeys.postFeed(sessionScopeKey(session)),
-    enabled: session.status === 'authenticated',
+function PostFeed() {
+  const posts = useCursorPages({
+    keyFor: socialKeys.postFeed,
+    isPersonal: true,
     loadPage: (cursor, signal) => fetchPostFeed(cursor, { signal }),
   })
-}
-
-function PostFeed() {
-  const posts = usePostFeed()
   return (
     <PagedList
       {...posts}

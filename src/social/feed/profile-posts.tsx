@@ -1,7 +1,6 @@
 import { FileText } from 'lucide-react'
 import { useState } from 'react'
 import { socialKeys } from '@/shared/api/query-keys'
-import { knowsViewer, sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { PagedList } from '@/shared/ui/paged-list'
 import { StatusPanel } from '@/shared/ui/status-screen'
@@ -22,7 +21,10 @@ interface ProfilePostsProps {
 /** All that somebody has posted, on their profile; the page keeps what is being written. */
 export function ProfilePosts({ username, isOwnProfile }: ProfilePostsProps) {
   const { status, user } = useAuthSession()
-  const posts = useUserPosts(username)
+  const posts = useCursorPages({
+    keyFor: (viewer) => socialKeys.userPosts(username, viewer),
+    loadPage: (cursor, signal) => fetchUserPosts(username, cursor, { signal }),
+  })
   const [commentedId, setCommentedId] = useState<string | null>(null)
   return (
     <>
@@ -57,13 +59,4 @@ export function ProfilePosts({ username, isOwnProfile }: ProfilePostsProps) {
       <PostCommentDialog postId={commentedId} onClose={() => setCommentedId(null)} />
     </>
   )
-}
-
-function useUserPosts(username: string) {
-  const session = useAuthSession()
-  return useCursorPages({
-    queryKey: socialKeys.userPosts(username, sessionScopeKey(session)),
-    enabled: knowsViewer(session),
-    loadPage: (cursor, signal) => fetchUserPosts(username, cursor, { signal }),
-  })
 }

@@ -1,6 +1,5 @@
 import { UsersRound } from 'lucide-react'
 import { socialKeys } from '@/shared/api/query-keys'
-import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { PagedList } from '@/shared/ui/paged-list'
 import { StatusPanel } from '@/shared/ui/status-screen'
@@ -9,18 +8,13 @@ import { FeedWait, SessionProblem } from '../feed-states'
 import { fetchActivityFeed } from './activity-api'
 import { ActivityEventCard } from './activity-event-card'
 
-function useActivityFeed() {
-  const session = useAuthSession()
-  return useCursorPages({
-    queryKey: socialKeys.feed(sessionScopeKey(session)),
-    enabled: session.status === 'authenticated',
-    loadPage: (cursor, signal) => fetchActivityFeed(cursor, { signal }),
-  })
-}
-
 export function ActivityFeedTab() {
   const { status } = useAuthSession()
-  const activity = useActivityFeed()
+  const activity = useCursorPages({
+    keyFor: socialKeys.feed,
+    isPersonal: true,
+    loadPage: (cursor, signal) => fetchActivityFeed(cursor, { signal }),
+  })
   if (status === 'guest') {
     return <p className="text-muted-foreground">Войдите, чтобы читать ленту активности.</p>
   }
