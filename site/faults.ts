@@ -1,7 +1,7 @@
 import type { ContentfulStatusCode } from 'hono/utils/http-status'
 import type { ApiErrorCode } from '@/shared/contracts/errors.contract'
 
-export interface Fault {
+interface Fault {
   method?: string
   /** The path under the API's prefix: a text for exactly that one, or a pattern. */
   path: string | RegExp

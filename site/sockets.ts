@@ -4,7 +4,7 @@ import { type WebSocket, WebSocketServer } from 'ws'
 import { prefix } from './prefix'
 import type { World } from './world'
 
-export interface SocketCall {
+interface SocketCall {
   world: World
   /** The variable segments of the path, percent-decoded. */
   params: Record<string, string>

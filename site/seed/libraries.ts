@@ -7,7 +7,7 @@ import type { SeededTitle } from './catalogue'
 import { seedPeople } from './people'
 
 /** What one person keeps. The title behind each entry is the catalogue's to add. */
-export interface SeededLibrary {
+interface SeededLibrary {
   /** The person's id. */
   owner: string
   entries: Omit<AnimeListEntryResponse, 'anime'>[]

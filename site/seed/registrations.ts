@@ -2,7 +2,7 @@ import type { AdminUserResponse } from '@/shared/contracts/admin-users.contract'
 import { dayLength } from '../rewards/moscow-time'
 
 /** How somebody took to the site, as far as the administrators' reports ask. */
-export interface Habits {
+interface Habits {
   completedProfile: boolean
   watchedFirstDay: boolean
   completedEpisodeFirstDay: boolean

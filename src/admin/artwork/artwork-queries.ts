@@ -16,7 +16,7 @@ import {
   saveArtworkSelection,
 } from './artwork-api'
 
-export type ArtworkListFilter = Omit<ArtworkSearchQuery, 'after_id'>
+type ArtworkListFilter = Omit<ArtworkSearchQuery, 'after_id'>
 
 const allArtwork = (viewer: SessionScope) => [...adminKeys.viewer(viewer), 'artwork']
 

@@ -21,7 +21,7 @@ import { serverEnvironment } from './server-environment'
 export { pageKindFor } from './page-kind'
 
 /** What the places of `index.html` hold for one address, as HTML. */
-export interface FirstPage {
+interface FirstPage {
   head: string
   app: string
   bootstrap: string

@@ -5,7 +5,7 @@ import { pathParameters } from '@/shared/places/path-parameters'
 import { AdminGate } from '../layout/admin-gate'
 import { type RoutePage, routePage } from './route-page'
 
-export type RouteParameters = Readonly<Record<string, string>>
+type RouteParameters = Readonly<Record<string, string>>
 
 /** A page's own title; null leaves the site's. Administrators may read another one than everybody else. */
 type RouteTitle =

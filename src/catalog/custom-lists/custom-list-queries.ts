@@ -24,7 +24,7 @@ export function useMyCustomLists() {
   return useQuery(myCustomListsQuery(useAuthSession()))
 }
 
-export function userCustomListsQuery(session: AuthSessionState, userId: string | undefined) {
+function userCustomListsQuery(session: AuthSessionState, userId: string | undefined) {
   return queryOptions({
     queryKey: customListKeys.user(userId, sessionScopeKey(session)),
     queryFn:

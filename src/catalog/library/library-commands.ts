@@ -8,7 +8,7 @@ import { changeAndRefresh } from '../change-and-refresh'
 import { deleteAnimeListEntry, upsertAnimeListEntry } from './library-api'
 
 /** The changes to the viewer's library. */
-export function animeListCommands(session: AuthSessionState, queryClient: QueryClient) {
+function animeListCommands(session: AuthSessionState, queryClient: QueryClient) {
   const refresh = () => invalidateAnimeList(queryClient)
   return {
     addToList: (change: AnimeListChangeRequest, options?: ApiRequestOptions) =>

@@ -7,7 +7,7 @@ import { useAuthSession } from '@/shared/session/use-auth-session'
 import { findAnimeListEntry } from './find-entry'
 import { fetchAnimeListCompatibility, fetchMyAnimeList, fetchUserAnimeList } from './library-api'
 
-export function myAnimeListQuery(session: AuthSessionState) {
+function myAnimeListQuery(session: AuthSessionState) {
   return queryOptions({
     queryKey: animeListKeys.my(sessionScopeKey(session)),
     queryFn:
@@ -32,7 +32,7 @@ export function useAnimeListEntry(animeId: number) {
   return useQuery({ ...myAnimeListQuery(useAuthSession()), select })
 }
 
-export function userAnimeListQuery(session: AuthSessionState, userId: string | undefined) {
+function userAnimeListQuery(session: AuthSessionState, userId: string | undefined) {
   return queryOptions({
     queryKey: animeListKeys.user(userId, sessionScopeKey(session)),
     queryFn:
@@ -47,7 +47,7 @@ export function useUserAnimeList(userId: string | undefined) {
   return useQuery(userAnimeListQuery(useAuthSession(), userId))
 }
 
-export function animeListCompatibilityQuery(session: AuthSessionState, userId: string | undefined) {
+function animeListCompatibilityQuery(session: AuthSessionState, userId: string | undefined) {
   return queryOptions({
     queryKey: animeListKeys.compatibility(userId, sessionScopeKey(session)),
     queryFn:

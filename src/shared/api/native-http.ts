@@ -1,4 +1,4 @@
-export interface NativeRequest {
+interface NativeRequest {
   url: string
   method: string
   headers: Record<string, string>

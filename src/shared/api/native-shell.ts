@@ -1,4 +1,4 @@
-export type ShellPlatform = 'android' | 'ios' | 'web'
+type ShellPlatform = 'android' | 'ios' | 'web'
 
 interface ShellGlobals {
   androidBridge?: unknown

@@ -166,7 +166,7 @@ export const apiErrorCode = oneOf([
   'SESSION_EXPIRED',
 ])
 
-export const apiErrorDetail = record({
+const apiErrorDetail = record({
   code: apiErrorCode,
   message: Type.String({ minLength: 1 }),
   retry_after_seconds: Type.Optional(nullable(count)),

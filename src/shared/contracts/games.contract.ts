@@ -19,7 +19,7 @@ export type GameCharacter = Static<typeof gameCharacter>
 export const validateGameCharacter = check(gameCharacter)
 
 // A ranked run's log: what the player did, and after how many steps of the simulation.
-export const movementAction = record({
+const movementAction = record({
   tick: largeCount,
   type: oneOf(['move', 'dash']),
   x: axis,
@@ -28,11 +28,11 @@ export const movementAction = record({
 export type MovementAction = Static<typeof movementAction>
 export const validateMovementAction = check(movementAction)
 
-export const abilityAction = record({ tick: largeCount, type: oneOf(['ability', 'reroll']) })
+const abilityAction = record({ tick: largeCount, type: oneOf(['ability', 'reroll']) })
 export type AbilityAction = Static<typeof abilityAction>
 export const validateAbilityAction = check(abilityAction)
 
-export const upgradeAction = record({
+const upgradeAction = record({
   tick: largeCount,
   type: Type.Literal('choose'),
   id: Type.String({ minLength: 1, maxLength: 32, pattern: '^[a-zA-Z]+$' }),
@@ -53,7 +53,7 @@ export const gameCheckpointRequest = record({
 export type GameCheckpointRequest = Static<typeof gameCheckpointRequest>
 export const validateGameCheckpointRequest = check(gameCheckpointRequest)
 
-export const gameCheckpointResult = record({
+const gameCheckpointResult = record({
   sequence: largeCount,
   ticks: largeCount,
   score: largeCount,
@@ -64,15 +64,15 @@ export const gameCheckpointResult = record({
 export type GameCheckpointResult = Static<typeof gameCheckpointResult>
 export const validateGameCheckpointResult = check(gameCheckpointResult)
 
-export const gameRunTicketRequest = record({ user_id: uuid, character: gameCharacter })
+const gameRunTicketRequest = record({ user_id: uuid, character: gameCharacter })
 export type GameRunTicketRequest = Static<typeof gameRunTicketRequest>
 export const validateGameRunTicketRequest = check(gameRunTicketRequest)
 
-export const gameRunTicket = record({ request_id: uuid, ticket })
+const gameRunTicket = record({ request_id: uuid, ticket })
 export type GameRunTicket = Static<typeof gameRunTicket>
 export const validateGameRunTicket = check(gameRunTicket)
 
-export const gameRunRequest = record({
+const gameRunRequest = record({
   user_id: uuid,
   character: gameCharacter,
   request_id: uuid,
@@ -81,14 +81,14 @@ export const gameRunRequest = record({
 export type GameRunRequest = Static<typeof gameRunRequest>
 export const validateGameRunRequest = check(gameRunRequest)
 
-export const gameRun = record({
+const gameRun = record({
   id: uuid,
   seed: Type.Integer({ minimum: 0, maximum: 0xffffffff }),
 })
 export type GameRun = Static<typeof gameRun>
 export const validateGameRun = check(gameRun)
 
-export const gameLeaderboardRequest = record({
+const gameLeaderboardRequest = record({
   offset: Type.Optional(largeCount),
   query: Type.Optional(nullable(Type.String({ minLength: 1, maxLength: 100 }))),
   scope: Type.Optional(oneOf(['global', 'following'])),
@@ -96,7 +96,7 @@ export const gameLeaderboardRequest = record({
 export type GameLeaderboardRequest = Static<typeof gameLeaderboardRequest>
 export const validateGameLeaderboardRequest = check(gameLeaderboardRequest)
 
-export const gameRankEntry = record({
+const gameRankEntry = record({
   rank: positiveInteger,
   user_id: Type.String(),
   username: Type.String(),
@@ -111,7 +111,7 @@ export const gameRankEntry = record({
 export type GameRankEntry = Static<typeof gameRankEntry>
 export const validateGameRankEntry = check(gameRankEntry)
 
-export const gameLeaderboardPage = record({
+const gameLeaderboardPage = record({
   entries: Type.Array(gameRankEntry),
   own: nullable(gameRankEntry),
   total: largeCount,

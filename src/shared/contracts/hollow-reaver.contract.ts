@@ -11,7 +11,7 @@ import { count, largeCount, nullable, oneOf, record, uuid } from './schemas'
 const volume = Type.Number({ minimum: 0, maximum: 1 })
 
 /** What the game remembers between visits. */
-export const hollowReaverSave = record({
+const hollowReaverSave = record({
   character: gameCharacter,
   bestKills: largeCount,
   wins: largeCount,
@@ -26,7 +26,7 @@ export type HollowReaverSave = Static<typeof hollowReaverSave>
 export const validateHollowReaverSave = check(hollowReaverSave)
 
 /** The save's older form, which browsers still hold. */
-export const legacyHollowReaverSave = record({
+const legacyHollowReaverSave = record({
   ...hollowReaverSave.properties,
   bestKills: count,
   wins: count,
@@ -37,11 +37,11 @@ export const legacyHollowReaverSave = record({
 export type LegacyHollowReaverSave = Static<typeof legacyHollowReaverSave>
 export const validateLegacyHollowReaverSave = check(legacyHollowReaverSave)
 
-export const gameStartRequest = record({ character: gameCharacter, request_id: uuid })
+const gameStartRequest = record({ character: gameCharacter, request_id: uuid })
 export type GameStartRequest = Static<typeof gameStartRequest>
 
 /** From the game's frame to the page around it. */
-export const hollowReaverMessage = Type.Union([
+const hollowReaverMessage = Type.Union([
   record({ type: oneOf(['rank-retry', 'rank-disable', 'storage-retry', 'storage-disable']) }),
   record({ type: Type.Literal('rank-start'), request: gameStartRequest }),
   record({ type: Type.Literal('rank-checkpoint'), run_id: uuid, request: gameCheckpointRequest }),
@@ -52,7 +52,7 @@ export type HollowReaverMessage = Static<typeof hollowReaverMessage>
 export const validateHollowReaverMessage = check(hollowReaverMessage)
 
 /** To the game: its save and the site's theme. */
-export const hollowReaverHostMessage = Type.Union([
+const hollowReaverHostMessage = Type.Union([
   record({ type: Type.Literal('theme'), theme: oneOf(['default', 'theme-alternative']) }),
   record({ type: Type.Literal('restore'), save: nullable(hollowReaverSave) }),
   record({ type: Type.Literal('storage-failed'), message: Type.String() }),
@@ -64,7 +64,7 @@ export const hollowReaverHostMessage = Type.Union([
 export type HollowReaverHostMessage = Static<typeof hollowReaverHostMessage>
 export const validateHollowReaverHostMessage = check(hollowReaverHostMessage)
 
-export const hollowReaverHostMessageType = oneOf([
+const hollowReaverHostMessageType = oneOf([
   'theme',
   'restore',
   'storage-failed',

@@ -6,7 +6,7 @@ import { parseCollectionRoute } from './catalog-addresses'
 import { pathParameters } from './path-parameters'
 
 /** A list of titles that goes on page by page. */
-export interface DiscoveryRoute {
+interface DiscoveryRoute {
   /** The list's one proper address, whatever spelling led to it. */
   path: string
   endpoint: string

@@ -2,7 +2,7 @@ import { isNativeShell } from '@/shared/api/native-shell'
 
 // The places where an analytics service would plug in. Nothing is sent.
 
-export interface AnalyticsEvent {
+interface AnalyticsEvent {
   action?: string
   parameters?: Record<string, string | number | null>
 }

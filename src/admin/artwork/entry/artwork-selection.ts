@@ -16,7 +16,7 @@ interface FocalPoint {
 }
 
 /** What is chosen for one kind. Unlocked, it is what the catalogue takes by itself. */
-export interface ArtworkChoice extends FocalPoint {
+interface ArtworkChoice extends FocalPoint {
   /** Null stands for the title's own picture from ZadList. */
   url: string | null
   locked: boolean

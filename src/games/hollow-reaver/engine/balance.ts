@@ -50,7 +50,7 @@ export const ENDLESS = {
 export type BossId = 'night' | 'rust' | 'hunger' | 'echo' | 'abyss'
 export type BossSkill = 'charge' | 'salvo' | 'summon'
 
-export interface BossKind {
+interface BossKind {
   id: BossId
   name: string
   color: string

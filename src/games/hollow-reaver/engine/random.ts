@@ -1,6 +1,6 @@
 export type Random = () => number
 
-export interface SeededRandom extends Random {
+interface SeededRandom extends Random {
   getState(): number
   setState(value: number): void
 }

@@ -14,7 +14,7 @@ interface Input {
   y: number
 }
 
-export interface RankingLink {
+interface RankingLink {
   send: (batch: GameCheckpointRequest) => void
   /** The game has to wait for the server, or may go on. */
   onHold: (hold: boolean) => void

@@ -7,7 +7,7 @@ import {
 import { onHostMessage, postToHost } from './messages'
 import { RankedRun } from './ranked-run'
 
-export interface RankingHandlers {
+interface RankingHandlers {
   onAuth: (status: string) => void
   onFailure: (message: string) => void
   onPending: () => void

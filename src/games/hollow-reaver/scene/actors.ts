@@ -4,7 +4,7 @@ import type { ActorMotion } from './poses'
 import { type Context, disc, line, oval, rect } from './shapes'
 import type { SpriteFrame } from './sprites'
 
-export interface ActorScene {
+interface ActorScene {
   context: Context
   game: GameState
   /** The viewer asked for less motion. */

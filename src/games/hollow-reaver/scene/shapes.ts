@@ -1,5 +1,5 @@
 export type Context = CanvasRenderingContext2D
-export type Paint = string | CanvasGradient | CanvasPattern
+type Paint = string | CanvasGradient | CanvasPattern
 export type Point = [x: number, y: number]
 
 export interface Surface {

@@ -4,7 +4,7 @@ import { element } from './elements'
 import { Joystick } from './joystick'
 
 /** What keys and touches do in the game. */
-export interface PlayerActions {
+interface PlayerActions {
   phase: () => Phase
   /** Called on every touch that may start sound. */
   unlock: () => void

@@ -16,7 +16,7 @@ import {
 import { Clips } from './clips'
 import { Mixer, type Voice } from './mixer'
 
-export interface CueOptions {
+interface CueOptions {
   character?: GameCharacter
   kind?: string | undefined
 }

@@ -39,7 +39,7 @@ export function AnimeOtherTitles({ anime }: { anime: AnimeDetailResponse }) {
 }
 
 /** The names that the head doesn't show already. */
-export function otherTitles(
+function otherTitles(
   anime: Pick<
     AnimeDetailResponse,
     'title' | 'title_en' | 'title_romaji' | 'title_native' | 'synonyms'

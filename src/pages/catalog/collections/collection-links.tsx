@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react'
 import { Link } from 'react-router'
 
-export interface CollectionLink {
+interface CollectionLink {
   target: string
   label: string
   current?: boolean

@@ -98,7 +98,7 @@ function SimilarAnimeCard({ item }: { item: SimilarAnimeItemResponse }) {
 }
 
 /** What a title has in common with the one that it is similar to. Themes say more than genres. */
-export function sharedTraits(
+function sharedTraits(
   item: Pick<SimilarAnimeItemResponse, 'shared_themes' | 'shared_genres'>,
 ): string[] {
   const themes = item.shared_themes.map((theme) => requireAnimeTheme(theme).label)

@@ -9,7 +9,7 @@ import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 const grouped = new Intl.NumberFormat('ru-RU')
 
 /** Minutes and seconds of play: 3725 steps are 1:02. */
-export function formatRunTime(ticks: number): string {
+function formatRunTime(ticks: number): string {
   const seconds = Math.floor(ticks / gameClientConfig.framesPerSecond)
   return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`
 }

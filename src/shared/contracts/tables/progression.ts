@@ -213,7 +213,7 @@ const leagues = [
 ] as const
 
 export type League = (typeof leagues)[number]
-export type RankTier = 1 | 2 | 3 | 4
+type RankTier = 1 | 2 | 3 | 4
 export type RankCode = `${League['code']}_${RankTier}`
 
 const tiers = [

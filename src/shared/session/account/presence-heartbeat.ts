@@ -10,7 +10,7 @@ export function sendPresenceHeartbeat(signal: AbortSignal): Promise<void> {
 }
 
 /** Tells the server now, and from time to time, that somebody looks at the page. Returns what ends it. */
-export function startPresenceHeartbeat(): () => void {
+function startPresenceHeartbeat(): () => void {
   const ending = new AbortController()
   const { signal } = ending
   let beating = false

@@ -2,7 +2,7 @@ import { useCallback, useState } from 'react'
 import type { ImageSourceState } from './image-sources'
 import { useRenderedImageWidth } from './rendered-image-width'
 
-export type ImageLoadState = 'pending' | 'loaded' | 'error'
+type ImageLoadState = 'pending' | 'loaded' | 'error'
 
 /** What an image element knows of its own picture: whether it has come, and how wide it is drawn. */
 export function useImageLoad({

@@ -5,7 +5,7 @@ import { toast } from '../toast'
  * Code that the first picture does without: menus, dialogs, toasts. It loads while the page rests,
  * or at once for somebody who is quicker.
  */
-export interface OnDemand<Module> {
+interface OnDemand<Module> {
   /** The module, once it is here. */
   current: () => Module | undefined
   load: () => Promise<void>
