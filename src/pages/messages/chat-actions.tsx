@@ -10,9 +10,9 @@ import {
 } from '@/shared/ui/dropdown-menu'
 import { BanIcon } from '@/shared/ui/icon'
 import { profileRouteOf } from '@/social/messaging/person'
-import { BlockConfirmation } from '@/social/profiles/graph/block-confirmation'
-import { useBlockMutations } from '@/social/profiles/graph/use-social-action'
-import { useUserActionConfirm } from '@/social/profiles/graph/use-user-action-confirm'
+import { BlockConfirmation } from '@/social/profiles/actions/block-confirmation'
+import { useBlockMutations } from '@/social/profiles/actions/use-social-action'
+import { useUserActionConfirm } from '@/social/profiles/actions/use-user-action-confirm'
 
 interface ChatActionsProps {
   /** The other one's. */

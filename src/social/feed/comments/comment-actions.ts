@@ -1,4 +1,4 @@
-import { usePostActionRunner } from '../posts/use-post-action-runner'
+import { usePostActionRunner } from '../posts/actions/use-post-action-runner'
 import { likeComment, removeComment, unlikeComment } from './comments-api'
 
 export function useCommentLike(postId: string, commentId: string) {

@@ -1,4 +1,4 @@
-import { ActionsMenu } from '../posts/actions-menu'
+import { ActionsMenu } from '../posts/actions/actions-menu'
 import { useCommentDeletion } from './comment-actions'
 
 export function CommentMenu({ postId, commentId }: { postId: string; commentId: string }) {

@@ -3,7 +3,7 @@ import { postLimits } from '@/shared/contracts/tables/social'
 import { codePointLength, trimText } from '@/shared/contracts/tables/text'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useDraft } from '../drafts'
-import { usePostActionRunner } from '../posts/use-post-action-runner'
+import { usePostActionRunner } from '../posts/actions/use-post-action-runner'
 import { createComment } from './comments-api'
 
 interface CommentFormOptions {

@@ -5,9 +5,9 @@ import { codePointLength, trimText } from '@/shared/contracts/tables/text'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { toast } from '@/shared/ui/toast'
 import { useDraft } from '../drafts'
+import { usePostActionRunner } from '../posts/actions/use-post-action-runner'
 import { attachmentKey, buildPostCreateRequest, type ShownAttachment } from '../posts/attachments'
 import { createPost } from '../posts/posts-api'
-import { usePostActionRunner } from '../posts/use-post-action-runner'
 
 export type AttachmentKind = ShownAttachment['kind']
 

@@ -1,13 +1,13 @@
 import { memo } from 'react'
 import type { AnyPostResponse } from '@/shared/contracts/posts.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import { PostActionBar } from './actions/post-action-bar'
+import { PostMenu } from './actions/post-menu'
 import { AuthorAvatar, AuthorIdentity } from './author'
 import { LockedPostNotice } from './locked-post-notice'
 import { Moment } from './moment'
-import { PostActionBar } from './post-action-bar'
 import { PostAttachments } from './post-attachments'
 import { PostBody } from './post-body'
-import { PostMenu } from './post-menu'
 import { VisibilityChip } from './post-visibility'
 
 interface PostContentProps {

@@ -13,6 +13,7 @@ import {
   pendingRequestsQuery,
   type socialListQuery,
 } from './social-graph-queries'
+import './social-graph-dialog.css'
 import { type SocialGraphTab, socialGraphTabs } from './social-graph-tabs'
 import { BlockedUserRow, FollowRequestRow, SocialUserRow } from './social-rows'
 

@@ -11,9 +11,9 @@ import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserBadges } from '@/shared/identity/user-badges'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/button'
-import { FollowButton } from './follow-button'
-import { UnblockButton } from './unblock-button'
-import { useFollowMutations } from './use-social-action'
+import { FollowButton } from '../actions/follow-button'
+import { UnblockButton } from '../actions/unblock-button'
+import { useFollowMutations } from '../actions/use-social-action'
 
 /** Somebody in a list of people, with what the viewer can do about them. */
 function PersonRow({ user, children }: { user: UserSummaryResponse; children: ReactNode }) {

@@ -1,5 +1,5 @@
 import type { PostVisibility } from '@/shared/contracts/posts.contract'
-import { likePost, removePost, unlikePost, updatePostVisibility } from './posts-api'
+import { likePost, removePost, unlikePost, updatePostVisibility } from '../posts-api'
 import { usePostActionRunner } from './use-post-action-runner'
 
 export function usePostLike(postId: string) {

@@ -14,7 +14,7 @@ import {
   rejectFollowRequest,
   unblockUser,
   unfollowUser,
-} from './social-graph-api'
+} from '../graph/social-graph-api'
 
 type SocialAction = (username: string, options: ApiRequestOptions) => Promise<void>
 

@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react'
 import type { SocialFollowStatus } from '@/shared/contracts/profiles.contract'
 import { Button } from '@/shared/ui/button'
 import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
-import './graph.css'
+import './follow-button.css'
 import { useFollowMutations } from './use-social-action'
 import { useUserActionConfirm } from './use-user-action-confirm'
 

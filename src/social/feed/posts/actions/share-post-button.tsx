@@ -4,7 +4,7 @@ import { toastError } from '@/shared/api/report-error'
 import type { PostResponse } from '@/shared/contracts/posts.contract'
 import { siteOrigin } from '@/shared/settings'
 import { toast } from '@/shared/ui/toast'
-import { postPlace } from './post-place'
+import { postPlace } from '../post-place'
 
 const shareCopiedResetMs = 2000
 

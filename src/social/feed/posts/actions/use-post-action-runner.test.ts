@@ -6,7 +6,7 @@ import { AppError } from '@/shared/api/errors'
 import { socialKeys } from '@/shared/api/query-keys'
 import type { AuthSessionState } from '@/shared/session/session-scope'
 import { toast } from '@/shared/ui/toast'
-import { runHook } from '../../../../tests/run-hook'
+import { runHook } from '../../../../../tests/run-hook'
 import { usePostActionRunner } from './use-post-action-runner'
 
 const cache = new QueryClient()

@@ -5,9 +5,9 @@ import {
   DropdownMenuRadioItem,
   DropdownMenuSeparator,
 } from '@/shared/ui/dropdown-menu'
+import { postVisibilityOptions } from '../post-visibility'
 import { ActionsMenu } from './actions-menu'
 import { usePostActions } from './post-actions'
-import { postVisibilityOptions } from './post-visibility'
 
 const postVisibilityOrder: readonly PostVisibility[] = ['public', 'followers']
 
