@@ -13,7 +13,6 @@ interface SectionBarProps {
   children?: ReactNode
 }
 
-/** The head of a section. */
 export function SectionBar(props: SectionBarProps) {
   const { icon: Icon, title, count, description, headingRef, children } = props
   return (

@@ -10,7 +10,6 @@ import {
   UserPlus,
   Users,
 } from 'lucide-react'
-import { describeError } from '@/shared/api/error-texts'
 import { ReadingProblem } from '../elements/reading-problem'
 import { SectionBar } from '../elements/section-bar'
 import { useAdminPresence, useAdminRetention, useAdminStats } from './admin-statistics'
@@ -35,10 +34,7 @@ function OnlineNowSection() {
   return (
     <StatGroup title="Сейчас на сайте">
       {report.error ? (
-        <ReadingProblem
-          query={report}
-          message={`Не удалось получить число посетителей: ${describeError(report.error)}`}
-        />
+        <ReadingProblem query={report} lead="Не удалось получить число посетителей" />
       ) : (
         <dl className="stats">
           <StatCard label="Всего онлайн" value={online?.online_total} icon={Activity} accent />
@@ -53,10 +49,7 @@ function OnlineNowSection() {
 function SiteStatsSection() {
   const report = useAdminStats()
   const stats = report.data
-  if (report.error) {
-    const problem = `Не удалось получить статистику: ${describeError(report.error)}`
-    return <ReadingProblem query={report} message={problem} />
-  }
+  if (report.error) return <ReadingProblem query={report} lead="Не удалось получить статистику" />
   return (
     <>
       <StatGroup title="Пользователи">
@@ -85,8 +78,7 @@ function RetentionSection() {
   const retention = report.data
   const active = retention?.active_users
   if (report.error) {
-    const problem = `Не удалось получить отчёт об удержании: ${describeError(report.error)}`
-    return <ReadingProblem query={report} message={problem} />
+    return <ReadingProblem query={report} lead="Не удалось получить отчёт об удержании" />
   }
   return (
     <>

@@ -10,7 +10,6 @@ type AnimeCardGridProps = Pick<
 const idOf = ({ id }: AnimeResponse) => id
 const cardOf = (anime: AnimeResponse) => <AnimeCard anime={anime} />
 
-/** Titles as a grid of plain cards. */
 export function AnimeCardGrid(props: AnimeCardGridProps) {
   return (
     <AnimeListLayout {...props} keyOf={idOf} renderItem={cardOf} skeleton={<AnimeCardSkeleton />} />

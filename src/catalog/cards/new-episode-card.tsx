@@ -2,7 +2,6 @@ import { memo } from 'react'
 import type { NewEpisodeResponse } from '@/shared/contracts/new-episodes.contract'
 import { AnimeCard } from './anime-card'
 
-/** A title's card with the number of the episode that is new. */
 export const NewEpisodeCard = memo(function NewEpisodeCard({ item }: { item: NewEpisodeResponse }) {
   return <AnimeCard anime={item} topLeftNode={<NewEpisodeBadge number={item.episode_number} />} />
 })

@@ -1,6 +1,5 @@
 import { siteIdentity } from './site-identity'
 
-/** A game on offer. */
 export interface GameCatalogEntry {
   id: string
   title: string

@@ -1,4 +1,3 @@
-import { describeError } from '@/shared/api/error-texts'
 import type { VideoCatalogProvider } from '@/shared/contracts/admin-video-sources.contract'
 import { ReadingProblem } from '../../elements/reading-problem'
 import { usePlayerCatalogCoordinates } from './player-mapping-queries'
@@ -12,10 +11,7 @@ interface SourceEpisodeTableProps {
 /** What the source has, by its own numbers: the rules are written by it. */
 export function SourceEpisodeTable({ provider, catalogId }: SourceEpisodeTableProps) {
   const query = usePlayerCatalogCoordinates(provider, catalogId)
-  if (query.error) {
-    const problem = `Не удалось загрузить серии: ${describeError(query.error)}`
-    return <ReadingProblem query={query} message={problem} />
-  }
+  if (query.error) return <ReadingProblem query={query} lead="Не удалось загрузить серии" />
   if (!query.data) return <p role="status">Загружаем серии источника…</p>
   return (
     <details>

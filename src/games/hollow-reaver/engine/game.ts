@@ -125,7 +125,6 @@ export class Game extends GameState {
     return true
   }
 
-  /** One step of the simulation. */
   update(step: number, input: Partial<Point> = {}): void {
     if (this.state !== 'playing') return
     const dt = clamp(step, 0, 0.05)

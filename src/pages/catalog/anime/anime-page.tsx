@@ -15,7 +15,6 @@ import { findListedAnime } from './listed-anime'
 import { missingAnimeSeo, useAnimeDetailSeo } from './use-anime-detail-seo'
 import './anime.css'
 
-/** The page of one title. */
 export function AnimePage() {
   const animeId = parseCatalogId(useParams()['id'])
   const client = useQueryClient()

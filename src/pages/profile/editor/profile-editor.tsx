@@ -7,8 +7,8 @@ import type {
 } from '@/shared/contracts/profiles.contract'
 import { Button } from '@/shared/ui/button'
 import { mergeClassNames } from '@/shared/ui/class-names'
+import { CommandButton } from '@/shared/ui/command-button'
 import { Dialog, DialogClose, DialogContent, DialogTitle } from '@/shared/ui/dialog'
-import { StableWidthLabel } from '@/shared/ui/stable-width-label'
 import { useProfileCosmetics } from '@/social/profiles/identity/use-profile-cosmetics'
 import { LinkedAccountsSection } from './linked-accounts-section'
 import { ProfileAppearanceSection } from './profile-appearance-section'
@@ -140,11 +140,14 @@ export function ProfileEditor({ user, saving, save, onClose }: ProfileEditorProp
           <Button variant="outline" disabled={isLocked} onClick={onClose}>
             Отмена
           </Button>
-          <Button type="submit" form={formId} disabled={!canSave}>
-            <StableWidthLabel alternatives={['Сохранить', 'Сохранение…']}>
-              {saving ? 'Сохранение…' : 'Сохранить'}
-            </StableWidthLabel>
-          </Button>
+          <CommandButton
+            type="submit"
+            form={formId}
+            label="Сохранить"
+            pendingLabel="Сохранение…"
+            pending={saving}
+            disabled={!canSave}
+          />
         </div>
       </DialogContent>
     </Dialog>

@@ -13,7 +13,6 @@ export const animeReactionLabels: Readonly<Record<AnimeReaction, string>> = {
   dislike: 'Не нравится',
 }
 
-/** The colour of the dot beside a release status. */
 export const animeStatusDotClass: Readonly<Record<AnimeReleaseStatus, string>> = {
   RELEASING: 'dot-on',
   FINISHED: '',

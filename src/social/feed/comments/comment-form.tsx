@@ -13,7 +13,6 @@ interface CommentFormProps {
   onSubmitted?: () => void
 }
 
-/** Writes a comment on a post. */
 export function CommentForm({ postId, onSubmitted }: CommentFormProps) {
   const form = useCommentForm({ postId, onSubmitted })
   const textarea = useRef<HTMLTextAreaElement>(null)

@@ -4,7 +4,6 @@ import { lockReason } from '../list-collection'
 import { GlobalChatMessageList } from './global-chat-message-list'
 import { useGlobalChat } from './use-global-chat'
 
-/** What everybody writes to everybody, and where one joins in. */
 export function GlobalChat({ currentUser }: { currentUser: AccountProfileResponse }) {
   const chat = useGlobalChat()
   return (
