@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { rankForIconLevel } from '@/progression/appearance'
+import { rankForIconLevel } from '@/progression/ranks'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import type {
   ExperienceHistoryItemResponse,

@@ -1,6 +1,6 @@
 import { useId } from 'react'
 import { mergeClassNames } from '@/shared/ui/class-names'
-import { metalPalettes, rankForIconLevel } from './appearance'
+import { metalPalettes, rankForIconLevel } from './ranks'
 
 const studPlaces = [
   [50, 15],

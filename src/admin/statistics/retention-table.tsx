@@ -1,5 +1,5 @@
 import type { RetentionCohortResponse } from '@/shared/contracts/admin-statistics.contract'
-import { formatCount } from './stat-card'
+import { formatRuNumber } from '@/shared/ui/format-number'
 
 const shareFormat = new Intl.NumberFormat('ru-RU', { style: 'percent', maximumFractionDigits: 0 })
 // A date without a time is the start of that day in UTC. Anywhere else it might be the day before.
@@ -49,7 +49,7 @@ function RetentionCohortRow({ cohort }: { cohort: RetentionCohortResponse }) {
   return (
     <tr>
       <th scope="row">{weekFormat.format(new Date(cohort.week_start))}</th>
-      <td className="r">{formatCount(total)}</td>
+      <td className="r">{formatRuNumber(total)}</td>
       <RetentionCell value={cohort.watched_first_day} total={total} />
       <RetentionCell value={cohort.completed_episode_first_day} total={total} />
       <RetentionCell
@@ -79,7 +79,7 @@ interface RetentionCellProps {
 function RetentionCell({ value, total, isOpen = false }: RetentionCellProps) {
   return (
     <td className="r">
-      {formatCount(value)}
+      {formatRuNumber(value)}
       {total > 0 && <span> {shareFormat.format(value / total)}</span>}
       {isOpen && (
         <span role="img" aria-label="период ещё не завершился">

@@ -1,12 +1,7 @@
 import type { ReactNode } from 'react'
 import { mergeClassNames } from '@/shared/ui/class-names'
+import { formatRuNumber } from '@/shared/ui/format-number'
 import type { Icon } from '@/shared/ui/icon'
-
-const countFormat = new Intl.NumberFormat('ru-RU')
-
-export function formatCount(count: number): string {
-  return countFormat.format(count)
-}
 
 export function StatGroup({ title, children }: { title: string; children: ReactNode }) {
   return (
@@ -32,7 +27,7 @@ export function StatCard({ label, value, icon: Icon, accent = false }: StatCardP
         <Icon className="icon icon-sm" />
         {label}
       </dt>
-      <dd>{value === undefined ? <i className="bone" /> : formatCount(value)}</dd>
+      <dd>{value === undefined ? <i className="bone" /> : formatRuNumber(value)}</dd>
     </div>
   )
 }

@@ -8,6 +8,7 @@ import type {
 } from '@/shared/contracts/admin-video-sources.contract'
 import { Button } from '@/shared/ui/button'
 import { mergeClassNames } from '@/shared/ui/class-names'
+import { formatRuNumber } from '@/shared/ui/format-number'
 import { PlayerCatalogIssueList } from './player-catalog-issue-list'
 import { playerCatalogAuditStatusLabels, videoProviderNames } from './video-source-words'
 
@@ -34,7 +35,7 @@ export const PlayerCatalogAuditCard = memo(function PlayerCatalogAuditCard({
           <span>ZadList ID: {anime_id}</span>
           <span>{playerProviders.find((slot) => slot.provider === provider)?.label}</span>
           <span>{videoProviderNames[catalog_provider]}</span>
-          <span>Видео в источнике: {audit.available_videos.toLocaleString('ru-RU')}</span>
+          <span>Видео в источнике: {formatRuNumber(audit.available_videos)}</span>
         </p>
         {issues.length > 0 && <PlayerCatalogIssueList issues={issues} />}
       </div>

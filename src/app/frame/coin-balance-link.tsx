@@ -1,5 +1,6 @@
 import { Link } from 'react-router'
 import { CoinIcon } from '@/shared/ui/coin-icon'
+import { formatRuNumber } from '@/shared/ui/format-number'
 import { russianPlural } from '@/shared/ui/russian-plural'
 
 const coins = { one: 'монета', few: 'монеты', many: 'монет' }
@@ -10,7 +11,7 @@ interface CoinBalanceLinkProps {
 }
 
 export function CoinBalanceLink({ balance, onNavigate }: CoinBalanceLinkProps) {
-  const amount = balance.toLocaleString('ru-RU')
+  const amount = formatRuNumber(balance)
   const noun = russianPlural(balance, coins)
   const label = `Баланс: ${amount} ${noun}. Открыть магазин`
   return (

@@ -10,9 +10,10 @@ import {
   DialogHeader,
   DialogTitle,
 } from '@/shared/ui/dialog'
+import { formatRuNumber } from '@/shared/ui/format-number'
 import { useFullscreenElement } from '@/shared/ui/hooks/use-fullscreen-element'
 import { russianPlural } from '@/shared/ui/russian-plural'
-import { dayForms, formatDayCount, formatRuNumber } from '../appearance'
+import { dayForms, formatDayCount } from '../day-count'
 import { ExperienceCounter } from './experience-counter'
 import { StreakFlame } from './streak-flame'
 import './daily-reward-celebration.css'

@@ -3,8 +3,9 @@ import type {
   ExperienceRewardResponse,
   ProgressionResponse,
 } from '@/shared/contracts/progression.contract'
-import { findProgressionRank, formatDayCount } from '../appearance'
+import { formatDayCount } from '../day-count'
 import { ProgressionBadge } from '../progression-badge'
+import { findProgressionRank } from '../ranks'
 import { ExperienceCounter } from './experience-counter'
 import './progression-toast.css'
 

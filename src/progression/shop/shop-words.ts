@@ -1,5 +1,5 @@
 import type { CosmeticKind } from '@/shared/contracts/cosmetics.contract'
-import { formatRuNumber } from '../appearance'
+import { formatRuNumber } from '@/shared/ui/format-number'
 
 type Words = Readonly<Record<CosmeticKind, string>>
 

@@ -4,9 +4,8 @@ import { gameClientConfig } from '@/shared/contracts/tables/game'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { gameHeroes } from '@/shared/places/games'
 import { mergeClassNames } from '@/shared/ui/class-names'
+import { formatRuNumber } from '@/shared/ui/format-number'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
-
-const grouped = new Intl.NumberFormat('ru-RU')
 
 /** Minutes and seconds of play: 3725 steps are 1:02. */
 function formatRunTime(ticks: number): string {
@@ -41,7 +40,7 @@ export function GameLeaderboardRow({ entry, own = false }: GameLeaderboardRowPro
         <ResponsiveImage src={hero.portrait} alt="" width={32} height={32} sizes="2rem" />
         {hero.name}
       </span>
-      <span className="leader-score">{grouped.format(score)}</span>
+      <span className="leader-score">{formatRuNumber(score)}</span>
       <span className="leader-time">{formatRunTime(ticks)}</span>
     </li>
   )

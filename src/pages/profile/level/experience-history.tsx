@@ -1,12 +1,12 @@
 import { skipToken, useInfiniteQuery, useQueryClient } from '@tanstack/react-query'
 import { CalendarCheck, Film } from 'lucide-react'
 import { Link } from 'react-router'
-import { formatRuNumber } from '@/progression/appearance'
 import { fetchExperienceHistory } from '@/progression/progression-api'
 import { progressionKeys } from '@/shared/api/query-keys'
 import type { ExperienceHistoryItemResponse } from '@/shared/contracts/profile-progression.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
+import { formatRuNumber } from '@/shared/ui/format-number'
 import { PagedList } from '@/shared/ui/paged-list'
 
 /** Read anew whenever it is opened: it grows with every episode. */

@@ -1,8 +1,8 @@
 import { ChevronDown } from 'lucide-react'
 import { type CSSProperties, useState } from 'react'
-import { findProgressionRank } from '@/progression/appearance'
-import { progressionLeagueGroups } from '@/progression/collection'
+import { progressionLeagueGroups } from '@/progression/league-groups'
 import { ProgressionBadge } from '@/progression/progression-badge'
+import { findProgressionRank } from '@/progression/ranks'
 import type { ProgressionRank } from '@/shared/contracts/tables/progression'
 
 /** Every rank that there is, by league, and where on the way somebody stands. */

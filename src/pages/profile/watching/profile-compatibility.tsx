@@ -1,6 +1,7 @@
 import { useAnimeListCompatibility } from '@/catalog/library/library-queries'
 import { describeError } from '@/shared/api/error-texts'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import { formatRuNumber } from '@/shared/ui/format-number'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { ProfileSectionTitle } from '@/social/profiles/profile-section-title'
 import './watching.css'
@@ -55,7 +56,7 @@ function CompatibilityCard({ percent, sharedCount }: { percent: number; sharedCo
       </div>
       <div>
         <dt className="type-meta">Общих</dt>
-        <dd>{sharedCount.toLocaleString('ru-RU')}</dd>
+        <dd>{formatRuNumber(sharedCount)}</dd>
       </div>
     </dl>
   )

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import type { PublicProfileResponse } from '@/shared/contracts/profiles.contract'
 import { useAddressRequest } from '@/shared/places/use-address-request'
+import { formatRuNumber } from '@/shared/ui/format-number'
 import { russianPlural } from '@/shared/ui/russian-plural'
 import { SocialGraphDialog } from './social-graph-dialog'
 import { type SocialGraphTab, socialCountNouns } from './social-graph-tabs'
@@ -33,8 +34,7 @@ export function SocialCounters(props: SocialCountersProps) {
   const counter = (key: keyof typeof socialCountNouns, count: number) => {
     const words = (
       <>
-        <b className="num">{count.toLocaleString('ru-RU')}</b>{' '}
-        {russianPlural(count, socialCountNouns[key])}
+        <b className="num">{formatRuNumber(count)}</b> {russianPlural(count, socialCountNouns[key])}
       </>
     )
     if (!interactive) return <span>{words}</span>

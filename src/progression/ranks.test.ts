@@ -1,8 +1,9 @@
 import { createElement } from 'react'
 import { renderToStaticMarkup } from 'react-dom/server'
 import { expect, test } from 'vitest'
-import { findProgressionRank, formatDayCount, rankForIconLevel } from './appearance'
+import { formatDayCount } from './day-count'
 import { ProgressionBadge } from './progression-badge'
+import { findProgressionRank, rankForIconLevel } from './ranks'
 
 test.each([
   [1, 'copper_1'],

@@ -1,5 +1,4 @@
 import { type ProgressionRank, progressionConfig } from '@/shared/contracts/tables/progression'
-import { russianPlural } from '@/shared/ui/russian-plural'
 
 /** The colours of a medal's metal parts. */
 export const metalPalettes = {
@@ -23,16 +22,4 @@ export function rankForIconLevel(level: number): ProgressionRank {
   const rank = progressionConfig.ranks.findLast(({ minimumLevel }) => minimumLevel <= level)
   if (!rank) throw new TypeError('Progression icon has no rank')
   return rank
-}
-
-const grouped = new Intl.NumberFormat('ru-RU')
-
-export function formatRuNumber(amount: number): string {
-  return grouped.format(amount)
-}
-
-export const dayForms = { one: 'день', few: 'дня', many: 'дней' }
-
-export function formatDayCount(days: number): string {
-  return `${formatRuNumber(days)} ${russianPlural(days, dayForms)}`
 }
