@@ -1,16 +1,10 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey } from './journey'
+import { pressBack } from './press-back'
 
 const sections = (page: Page) => page.getByRole('navigation', { name: 'Разделы Vantik' })
 const toggle = (page: Page) => page.getByRole('button', { name: /ть разделы/ })
-
-/** What the Android shell's back button does first; true when something took the key. */
-const pressBack = (page: Page) =>
-  page.evaluate(() => {
-    const key = new KeyboardEvent('keydown', { key: 'Escape', bubbles: true, cancelable: true })
-    return !(document.activeElement ?? document).dispatchEvent(key)
-  })
 
 journey(
   'the phone panel closes by Escape, by back and by leaving',

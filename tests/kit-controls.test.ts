@@ -1,19 +1,13 @@
 import type { Locator, Page, Route } from 'playwright-core'
 import { expect } from 'vitest'
 import { kitJourney } from './kit-sheet/journey'
+import { pressBack } from './press-back'
 
 const focused = (page: Page) =>
   page.evaluate(() => document.activeElement?.textContent || document.activeElement?.tagName)
 
 /** The width in the layout: a box on its way in is still drawn smaller. */
 const widthOf = (element: Locator) => element.evaluate((node) => (node as HTMLElement).offsetWidth)
-
-/** The Android back button: true when something on the page took it. */
-const pressBack = (page: Page) =>
-  page.evaluate(() => {
-    const key = new KeyboardEvent('keydown', { key: 'Escape', bubbles: true, cancelable: true })
-    return !(document.activeElement ?? document).dispatchEvent(key)
-  })
 
 /** Brings an element into view and waits until the page stands still: scrolling closes menus. */
 async function settle(element: Locator): Promise<Locator> {

@@ -4,29 +4,22 @@ import { useSearchParams } from 'react-router'
 import { AnimeCardSkeleton } from '@/catalog/cards/anime-card'
 import { AnimeCollectionCard } from '@/catalog/cards/anime-collection-card'
 import { AnimeListLayout } from '@/catalog/cards/anime-list-layout'
+import { CollectionTabs } from '@/catalog/library/collection-tabs'
 import { useMyAnimeList } from '@/catalog/library/library-queries'
 import { availableData } from '@/shared/api/available-data'
 import { describeError } from '@/shared/api/error-texts'
 import type { AnimeListEntryResponse } from '@/shared/contracts/library.contract'
 import { AuthGuard } from '@/shared/session/auth-guard'
 import {
-  animeListStatusLabels,
   type CollectionStatusFilter,
-  collectionStatuses,
   groupByCollectionStatus,
 } from '@/shared/ui/anime/list-statuses'
 import { NotFound } from '@/shared/ui/not-found'
 import { PageContainer } from '@/shared/ui/page-container'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { StatusPanel } from '@/shared/ui/status-screen'
-import { TabStrip } from '@/shared/ui/tab-strip'
 import { ListHead } from './list-head'
 import { mainListTabConfig, parseMainListTab } from './main-list-tabs'
-
-const tabItems = [
-  { key: 'all' as const, label: 'Все' },
-  ...collectionStatuses.map((key) => ({ key, label: animeListStatusLabels[key].label })),
-]
 
 export function MainListPage() {
   const [parameters] = useSearchParams()
@@ -63,9 +56,7 @@ function MainList({ tab }: { tab: CollectionStatusFilter }) {
           />
         </div>
       )}
-      {tab === 'all' && (
-        <TabStrip className="mb-4" items={tabItems} activeKey={filter} onChange={setFilter} />
-      )}
+      {tab === 'all' && <CollectionTabs activeKey={filter} onChange={setFilter} />}
       <AnimeListLayout
         items={shown}
         keyOf={idOf}

@@ -4,28 +4,22 @@ import { Link } from 'react-router'
 import { AnimeCardSkeleton } from '@/catalog/cards/anime-card'
 import { AnimeCollectionCard } from '@/catalog/cards/anime-collection-card'
 import { AnimeListLayout } from '@/catalog/cards/anime-list-layout'
+import { CollectionTabs } from '@/catalog/library/collection-tabs'
 import { useUserAnimeList } from '@/catalog/library/library-queries'
 import { availableData } from '@/shared/api/available-data'
 import { describeError } from '@/shared/api/error-texts'
 import type { AnimeListEntryResponse } from '@/shared/contracts/library.contract'
 import {
-  animeListStatusLabels,
   type CollectionStatusFilter,
-  collectionStatuses,
   groupByCollectionStatus,
 } from '@/shared/ui/anime/list-statuses'
 import { Button } from '@/shared/ui/button'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { StatusPanel } from '@/shared/ui/status-screen'
-import { TabStrip } from '@/shared/ui/tab-strip'
 import { ProfileSectionTitle } from '@/social/profiles/profile-section-title'
 
 const portion = 8
 const libraryPath = '/my-list'
-const tabs = [
-  { key: 'all' as const, label: 'Все' },
-  ...collectionStatuses.map((key) => ({ key, label: animeListStatusLabels[key].label })),
-]
 
 interface ProfileCollectionProps {
   userId: string
@@ -64,9 +58,7 @@ export function ProfileCollection({ userId, isOwnProfile }: ProfileCollectionPro
         <EmptyCollection />
       ) : (
         <>
-          <TabStrip
-            className="mb-4"
-            items={tabs}
+          <CollectionTabs
             activeKey={filter}
             onChange={(next) => {
               setFilter(next)
