@@ -5,6 +5,7 @@ import { validateMatchJoinRequest } from '@/shared/contracts/match.contract'
 import { AuthGuard } from '@/shared/session/auth-guard'
 import { Button } from '@/shared/ui/button'
 import { Input } from '@/shared/ui/input'
+import { PendingIcon } from '@/shared/ui/pending-icon'
 import { Stage } from '@/shared/ui/stage'
 import { useMatchEntry } from './use-match-entry'
 import './match.css'
@@ -88,11 +89,7 @@ function MatchEntry() {
                 disabled={!isValidCode}
                 aria-disabled={isBusy}
               >
-                {pending === 'join' ? (
-                  <LoaderCircle className="icon spin" />
-                ) : (
-                  <LogIn className="icon" />
-                )}
+                <PendingIcon icon={LogIn} pending={pending === 'join'} />
                 <span className="max-sm:sr-only">Войти</span>
               </Button>
             </form>

@@ -1,5 +1,6 @@
-import { LoaderCircle, Plus } from 'lucide-react'
+import { Plus } from 'lucide-react'
 import { Button } from '@/shared/ui/button'
+import { PendingIcon } from '@/shared/ui/pending-icon'
 import { isValidCustomListName } from './custom-list-api'
 import { CustomListNameField } from './custom-list-name-field'
 
@@ -31,7 +32,6 @@ export function CustomListCreateForm(props: CustomListCreateFormProps) {
       </Button>
     )
   }
-  const SubmitIcon = busy ? LoaderCircle : Plus
   return (
     <form
       ref={enterName}
@@ -46,7 +46,7 @@ export function CustomListCreateForm(props: CustomListCreateFormProps) {
           Отмена
         </Button>
         <Button type="submit" disabled={busy || !isValidCustomListName(name)}>
-          <SubmitIcon className={busy ? 'icon spin' : 'icon'} />
+          <PendingIcon icon={Plus} pending={busy} />
           Создать
         </Button>
       </div>

@@ -6,10 +6,11 @@ import {
   type ComboboxProps,
   type ComboboxStore,
 } from '@ariakit/react/combobox'
-import { LoaderCircle, Search, X } from 'lucide-react'
+import { Search, X } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { Button } from '@/shared/ui/button'
 import { mergeClassNames } from '@/shared/ui/class-names'
+import { PendingIcon } from '@/shared/ui/pending-icon'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { unrecorded } from '@/shared/ui/unrecorded'
 
@@ -26,10 +27,9 @@ interface SearchComboboxFieldProps extends ComboboxProps {
 /** Where one types, with a button that empties it; whoever has pressed that types on. */
 export function SearchComboboxField(props: SearchComboboxFieldProps) {
   const { store, isSearching, className, disabled = false, ...input } = props
-  const FieldIcon = isSearching ? LoaderCircle : Search
   return (
     <ComboboxAnchor store={store} className={mergeClassNames('search', className)}>
-      <FieldIcon className={isSearching ? 'icon spin' : 'icon'} />
+      <PendingIcon icon={Search} pending={isSearching} />
       <Combobox type="text" {...input} store={store} disabled={disabled} />
       <ComboboxCancel
         store={store}

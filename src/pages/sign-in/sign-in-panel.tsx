@@ -1,10 +1,11 @@
-import { CircleAlert, LoaderCircle } from 'lucide-react'
+import { CircleAlert } from 'lucide-react'
 import { startGoogleAuth } from '@/shared/session/sign-in/google-auth'
 import type { TelegramLogin } from '@/shared/session/sign-in/use-telegram-login'
 import { GoogleIcon, TelegramIcon } from '@/shared/ui/brand-icons'
 import { Button } from '@/shared/ui/button'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
+import { PendingIcon } from '@/shared/ui/pending-icon'
 import { StableWidthLabel } from '@/shared/ui/stable-width-label'
 import { useTheme } from '@/shared/ui/theme/theme-provider'
 import { siteThemes } from '@/shared/ui/theme/themes'
@@ -39,11 +40,7 @@ export function SignInPanel({ telegram, hasFailed }: SignInPanelProps) {
       </Button>
       <p className="or">или</p>
       <Button size="lg" disabled={isBusy} onClick={telegram.startAuth}>
-        {status === 'initializing' ? (
-          <LoaderCircle className="icon spin" />
-        ) : (
-          <TelegramIcon className="icon" />
-        )}
+        <PendingIcon icon={TelegramIcon} pending={status === 'initializing'} />
         <Label text="Войти через Telegram" isWaiting={status === 'initializing'} />
       </Button>
       {status === 'error' && (

@@ -1,7 +1,10 @@
 import { Button, type ButtonProps } from './button'
+import type { Icon } from './icon'
+import { PendingIcon } from './pending-icon'
 import { StableWidthLabel } from './stable-width-label'
 
 interface CommandButtonProps extends Omit<ButtonProps, 'children'> {
+  icon?: Icon
   label: string
   /** What it says while the command runs. */
   pendingLabel: string
@@ -10,9 +13,10 @@ interface CommandButtonProps extends Omit<ButtonProps, 'children'> {
 
 /** Begins a command. It keeps its width and the focus while that runs, for another try after a failure. */
 export function CommandButton(props: CommandButtonProps) {
-  const { label, pendingLabel, pending, ...button } = props
+  const { icon, label, pendingLabel, pending, ...button } = props
   return (
     <Button {...button} aria-disabled={pending || button['aria-disabled']}>
+      {icon && <PendingIcon icon={icon} pending={pending} />}
       <StableWidthLabel alternatives={[label, pendingLabel]}>
         {pending ? pendingLabel : label}
       </StableWidthLabel>

@@ -1,7 +1,7 @@
-import { CircleAlert, ImagePlus, LoaderCircle, Search } from 'lucide-react'
+import { CircleAlert, ImagePlus, Search } from 'lucide-react'
 import { useEffect, useEffectEvent, useId, useRef } from 'react'
 import { Button } from '@/shared/ui/button'
-import { StableWidthLabel } from '@/shared/ui/stable-width-label'
+import { CommandButton } from '@/shared/ui/command-button'
 import { frameSearchConfig, maxFileText } from './frame-file'
 
 interface FrameUploadFormProps {
@@ -14,15 +14,12 @@ interface FrameUploadFormProps {
   onCancel: () => void
 }
 
-const searchLabels = { ready: 'Найти аниме', pending: 'Ищем аниме…' }
-
 export function FrameUploadForm(props: FrameUploadFormProps) {
   const { previewUrl, fileName, isPending, error, onSelect, onSearch, onCancel } = props
   const picker = useRef<HTMLInputElement>(null)
   const submit = useRef<HTMLButtonElement>(null)
   const help = useId()
   useFilesGivenToPage(onSelect)
-  const SearchIcon = isPending ? LoaderCircle : Search
   return (
     <form
       className="frame-form"
@@ -77,12 +74,15 @@ export function FrameUploadForm(props: FrameUploadFormProps) {
         )}
       </div>
       <div className="flex gap-2">
-        <Button ref={submit} type="submit" disabled={!previewUrl} aria-disabled={isPending}>
-          <SearchIcon className={isPending ? 'icon spin' : 'icon'} />
-          <StableWidthLabel alternatives={Object.values(searchLabels)}>
-            {isPending ? searchLabels.pending : searchLabels.ready}
-          </StableWidthLabel>
-        </Button>
+        <CommandButton
+          ref={submit}
+          type="submit"
+          icon={Search}
+          label="Найти аниме"
+          pendingLabel="Ищем аниме…"
+          pending={isPending}
+          disabled={!previewUrl}
+        />
         <Button
           variant="outline"
           className={isPending ? undefined : 'invisible'}

@@ -1,10 +1,11 @@
-import { CircleAlert, Dices, LoaderCircle, SearchX } from 'lucide-react'
+import { CircleAlert, Dices, SearchX } from 'lucide-react'
 import { useState } from 'react'
 import { AnimeListItem, AnimeListItemSkeleton } from '@/catalog/cards/anime-list-item'
 import { describeError } from '@/shared/api/error-texts'
 import type { BrowsableGenre } from '@/shared/contracts/tables/catalog'
 import { Button } from '@/shared/ui/button'
 import { PageContainer } from '@/shared/ui/page-container'
+import { PendingIcon } from '@/shared/ui/pending-icon'
 import { StableWidthLabel } from '@/shared/ui/stable-width-label'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { RandomGenreSelect } from './random-genre-select'
@@ -24,7 +25,6 @@ export function RandomAnimePage() {
   const draw = useRandomAnime(genre, started)
   const { isFetching, isError } = draw
   const state = isFetching ? 'drawing' : !started ? 'first' : isError ? 'failed' : 'again'
-  const Icon = isFetching ? LoaderCircle : Dices
   return (
     <PageContainer className="max-w-280">
       <div className="page-top grid max-w-136 gap-4">
@@ -50,7 +50,7 @@ export function RandomAnimePage() {
               else setStarted(true)
             }}
           >
-            <Icon className={isFetching ? 'icon spin' : 'icon'} />
+            <PendingIcon icon={Dices} pending={isFetching} />
             <StableWidthLabel alternatives={Object.values(labels)}>
               {labels[state]}
             </StableWidthLabel>

@@ -1,4 +1,3 @@
-import { LoaderCircle } from 'lucide-react'
 import { isValidCustomListName } from '@/catalog/custom-lists/custom-list-api'
 import { CustomListNameField } from '@/catalog/custom-lists/custom-list-name-field'
 import { Button } from '@/shared/ui/button'
@@ -12,6 +11,7 @@ import {
   DialogTitle,
 } from '@/shared/ui/dialog'
 import type { Icon } from '@/shared/ui/icon'
+import { PendingIcon } from '@/shared/ui/pending-icon'
 
 interface CustomListNameDialogProps {
   words: { title: string; description: string; submit: string; icon: Icon }
@@ -26,7 +26,6 @@ interface CustomListNameDialogProps {
 /** Asks for the name of a list. It can't be left while the name is being saved. */
 export function CustomListNameDialog(props: CustomListNameDialogProps) {
   const { words, name, saving, onClose } = props
-  const SubmitIcon = saving ? LoaderCircle : words.icon
   return (
     <Dialog open={props.open} onOpenChange={(open) => !open && !saving && onClose()}>
       <DialogContent>
@@ -47,7 +46,7 @@ export function CustomListNameDialog(props: CustomListNameDialogProps) {
               Отмена
             </Button>
             <Button type="submit" disabled={saving || !isValidCustomListName(name)}>
-              <SubmitIcon className={saving ? 'icon spin' : 'icon'} />
+              <PendingIcon icon={words.icon} pending={saving} />
               {words.submit}
             </Button>
           </DialogFooter>

@@ -1,4 +1,4 @@
-import { Check, LoaderCircle } from 'lucide-react'
+import { Check } from 'lucide-react'
 import { type FormEvent, useEffect, useRef, useState } from 'react'
 import type {
   AccountProfileResponse,
@@ -10,6 +10,7 @@ import {
   validateIdentityFields,
 } from '@/shared/identity/identity-fields'
 import { Button } from '@/shared/ui/button'
+import { PendingIcon } from '@/shared/ui/pending-icon'
 import { ProfileImageChooser } from './profile-image-chooser'
 import { useProfileSetup } from './use-profile-setup'
 import { UserIdentityFields } from './user-identity-fields'
@@ -58,7 +59,6 @@ export function SetupProfileForm({ user }: { user: AccountProfileResponse }) {
     save({ ...normalizeIdentityFields(identity), ...(avatar && { avatar }) })
   }
 
-  const SubmitIcon = saving ? LoaderCircle : Check
   return (
     <div className="panel">
       <header>
@@ -91,7 +91,7 @@ export function SetupProfileForm({ user }: { user: AccountProfileResponse }) {
           </p>
         )}
         <Button type="submit" size="lg" disabled={saving || !isValid}>
-          <SubmitIcon className={saving ? 'icon spin' : 'icon'} />
+          <PendingIcon icon={Check} pending={saving} />
           {saving ? 'Сохранение...' : 'Продолжить'}
         </Button>
       </form>

@@ -1,5 +1,6 @@
-import { LoaderCircle, Upload } from 'lucide-react'
+import { Upload } from 'lucide-react'
 import type { ChangeEvent } from 'react'
+import { PendingIcon } from '@/shared/ui/pending-icon'
 
 interface UploadButtonProps {
   disabled: boolean
@@ -15,10 +16,9 @@ export function UploadButton({ disabled, uploading, onFile }: UploadButtonProps)
     target.value = ''
     if (file) onFile(file)
   }
-  const UploadIcon = uploading ? LoaderCircle : Upload
   return (
     <label className="btn btn-outline relative mt-4 w-full has-disabled:opacity-50 has-focus-visible:outline-2 has-focus-visible:outline-offset-2 has-focus-visible:outline-(--ring)">
-      <UploadIcon className={uploading ? 'icon spin' : 'icon'} />
+      <PendingIcon icon={Upload} pending={uploading} />
       {uploading ? 'Загрузка…' : 'Загрузить свою'}
       <input
         type="file"
