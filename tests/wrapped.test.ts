@@ -43,9 +43,12 @@ async function shareUntil(page: Page, error: string): Promise<unknown> {
   return offer
 }
 
-journey('the year is a story on a phone', async ({ page, open, signIn }) => {
+journey('the year is a story on a phone', async ({ page, open, signIn, site }) => {
   await page.setViewportSize(phone)
   await signIn('mika')
+  await open('/user/mika')
+  // On the next day there is a reward to tell of, which waits for the story's end.
+  site.world.advance(86_400_000)
   await open('/wrapped')
   await place(page, 1)
   expect(await button(page, 'Предыдущая история').isDisabled()).toBe(true)
@@ -65,7 +68,7 @@ journey('the year is a story on a phone', async ({ page, open, signIn }) => {
   await page.mouse.up()
   await place(page, 4)
   // The exact figures open in their place, and the slide stays.
-  await page.getByText('Точное время просмотра').click()
+  await page.getByText('Точное время просмотра').filter({ visible: true }).click()
   await page.getByRole('columnheader', { name: 'Секунды' }).waitFor()
   await place(page, 4)
 
@@ -82,6 +85,7 @@ journey('the year is a story on a phone', async ({ page, open, signIn }) => {
   expect(await complaint.count()).toBe(1)
   await page.keyboard.press('Escape')
   await page.waitForURL('/user/mika')
+  await page.getByRole('dialog', { name: 'Ежедневная серия' }).waitFor()
 })
 
 journey('the year is one page on a wide screen', async ({ page, open, signIn }) => {

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { useLocation } from 'react-router'
 import { PendingTelegramLoginGuard } from '@/shared/session/sign-in/pending-telegram-login-guard'
 import { isTelegramMiniApp } from '@/shared/session/telegram-mini-app'
+import { useCountedDialog } from '@/shared/ui/open-dialogs'
 import { SlotBoundary } from '@/shared/ui/slot-boundary'
 import { SiteFooter } from '../frame/site-footer'
 import { SiteHeader } from '../frame/site-header'
@@ -20,7 +21,7 @@ interface LayoutProps {
 }
 
 const layouts: Readonly<Record<LayoutKind, (props: LayoutProps) => ReactNode>> = {
-  bare: ({ children }) => children,
+  bare: BareLayout,
   fullscreen: FullscreenLayout,
   default: DefaultLayout,
 }
@@ -52,6 +53,12 @@ export function AppLayout() {
       </SlotBoundary>
     </AnalyticsExclusionBoundary>
   )
+}
+
+/** The page has the window to itself, as a dialog has: what nobody asked for waits until the viewer leaves it. */
+function BareLayout({ children }: LayoutProps) {
+  useCountedDialog(true)
+  return children
 }
 
 function DefaultLayout({ children }: LayoutProps) {

@@ -1,4 +1,4 @@
-import { Activity, useCallback, useEffect, useRef, useState } from 'react'
+import { Activity, useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { WrappedSlide } from './build-wrapped-slides'
 
 const fadeMs = 250
@@ -13,7 +13,7 @@ interface FadingSlideProps {
 export function FadingSlide({ slide, next }: FadingSlideProps) {
   const [shown, setShown] = useState(slide)
   const stage = useRef<HTMLDivElement>(null)
-  const isLeaving = shown.key !== slide.key
+  const leaving = shown.key === slide.key ? null : shown
 
   // Not by the style sheet, which stills everything for those who want no motion: they see the slides fade, too.
   const enter = useCallback((element: HTMLDivElement | null) => {
@@ -21,19 +21,21 @@ export function FadingSlide({ slide, next }: FadingSlideProps) {
     element?.animate({ opacity: [0, 1] }, fadeMs)
   }, [])
 
+  const showSlide = useEffectEvent(() => setShown(slide))
   useEffect(() => {
     const fading =
-      isLeaving && stage.current?.animate({ opacity: 0 }, { duration: fadeMs, fill: 'forwards' })
+      leaving && stage.current?.animate({ opacity: 0 }, { duration: fadeMs, fill: 'forwards' })
     if (!fading) return
-    fading.onfinish = () => setShown(slide)
+    // Whoever turns on meanwhile sees the slide that they have come to.
+    fading.onfinish = () => showSlide()
     return () => {
       fading.onfinish = null
       fading.reverse()
     }
-  }, [isLeaving, slide])
+  }, [leaving])
 
-  const current = isLeaving ? shown : slide
-  const following = isLeaving ? slide : next
+  const current = leaving ? shown : slide
+  const following = leaving ? slide : next
   return [current, ...(following ? [following] : [])].map(({ key, node }) => (
     <Activity key={key} mode={key === current.key ? 'visible' : 'hidden'}>
       <div ref={key === current.key ? enter : null} className="absolute inset-0">

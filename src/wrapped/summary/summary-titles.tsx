@@ -10,7 +10,7 @@ export function TopAnimeShowcase({ items }: { items: readonly YearInReviewAnimeR
   return (
     <div className="year-showcase">
       <Link to={`/anime/${first.anime_id}`} className="year-winner">
-        <span className="first-place">
+        <span className="first-place" aria-hidden="true">
           <YearAnimePoster anime={first} nativeWhenUnknown />
         </span>
         <span className="sr-only">№1</span>
@@ -27,7 +27,7 @@ export function TopAnimeShowcase({ items }: { items: readonly YearInReviewAnimeR
 export function YearAnimeLink({ anime }: { anime: YearInReviewAnimeResponse }) {
   return (
     <Link to={`/anime/${anime.anime_id}`} className="year-anime-link">
-      <span className="year-poster">
+      <span className="year-poster" aria-hidden="true">
         <YearAnimePoster anime={anime} />
       </span>
       <b className="type-card">{yearAnimeTitle(anime)}</b>

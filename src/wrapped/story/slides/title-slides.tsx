@@ -75,7 +75,7 @@ function Bookmark({ caption, anime }: { caption: string; anime: YearInReviewAnim
     <div>
       <p>{caption}</p>
       <Link to={`/anime/${anime.anime_id}`} className="story-bookmark">
-        <span className="year-poster">
+        <span className="year-poster" aria-hidden="true">
           <YearAnimePoster anime={anime} />
         </span>
         <b className="type-title clamp-3">{yearAnimeTitle(anime)}</b>
