@@ -31,7 +31,12 @@ export function useShareImage(year: number, { allowNativeShare = true }: ShareIm
 
   async function makeAndShare(card: HTMLElement, signal: AbortSignal): Promise<void> {
     const { domToBlob } = await import('modern-screenshot')
-    const image = await domToBlob(card, { scale: 2, onCloneEachNode: keepLineClamp })
+    const image = await domToBlob(card, {
+      scale: 2,
+      // A card that ends within a pixel would leave the picture's last row half transparent.
+      height: card.offsetHeight,
+      onCloneEachNode: keepLineClamp,
+    })
     if (signal.aborted) return
     const files = [new File([image], `vantik-wrapped-${year}.png`, { type: 'image/png' })]
     if (allowNativeShare && navigator.canShare?.({ files })) {
