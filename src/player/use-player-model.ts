@@ -136,6 +136,7 @@ export function usePlayerModel(options: PlayerModelOptions) {
     resume: party ? undefined : media.togglePlayback,
   })
 
+  // What a viewer changes in `media` and `catalog` goes by the room, the autoplay and the held picture first.
   return {
     ...{ isMovie, elements, interaction, playbackRate, party, provider },
     preview: { ...previewImages, ...preview },

@@ -181,6 +181,12 @@ test('the room can be started before the video has loaded', async () => {
   expect(asked).toMatchObject([{ current_time_seconds: 100, is_playing: true }])
 })
 
+test('a step back or on is one of the whole room, and stays within the video', async () => {
+  const { result, asked } = await enterRoom(standing)
+  for (const seconds of [10, -200, 2000]) result().skip(seconds)
+  expect(asked).toMatchObject([110, 0, 1420].map((time) => ({ current_time_seconds: time })))
+})
+
 test('what the viewer does is done to the room', async () => {
   const { result, asked } = await enterRoom(standing)
   const { playback, ...commands } = result()
