@@ -16,6 +16,7 @@ import { usePreviewImages } from './preview/use-preview-images'
 import { usePlaybackPositionStore } from './progress/position/use-playback-position-store'
 import { usePlaybackTracking } from './progress/use-playback-tracking'
 import { sendPlayback } from './room/room-commands'
+import { mediaInRoom } from './room/room-player'
 import { useWatchRoomPlayerCommands } from './room/use-watch-room-player-commands'
 import type { WatchPartyConfig } from './room/watch-party-config'
 import { useAutoSkip } from './skips/use-auto-skip'
@@ -121,12 +122,13 @@ export function usePlayerModel(options: PlayerModelOptions) {
     activeSelection ? numbering : undefined,
     currentEpisode?.number ?? null,
   )
+  const shownMedia = mediaInRoom({ party, media })
   const preview = usePlayerPreview({
-    ...{ images: previewImages.images, sourceId, media },
+    ...{ images: previewImages.images, sourceId, media: shownMedia },
     hasError: media.videoError || catalog.sourcesError,
   })
   const interaction = useKodikPlayerInteractionModel({
-    ...{ elements, currentSource, currentSourceId: sourceId, isPlaying: media.isPlaying },
+    ...{ elements, currentSource, currentSourceId: sourceId, isPlaying: shownMedia.isPlaying },
     ...{ togglePlayback: autoplay.togglePlayback, skip: room.skip, onPlaybackAttempt },
     room: room.playback,
   })
@@ -140,7 +142,7 @@ export function usePlayerModel(options: PlayerModelOptions) {
   return {
     ...{ isMovie, elements, interaction, playbackRate, party, provider },
     preview: { ...previewImages, ...preview },
-    media: { ...media, handleSeek: room.handleSeek },
+    media: { ...shownMedia, handleSeek: room.handleSeek },
     setPlaybackRate: room.selectRate,
     ...{ skipLogic, fillerJump, autoNext, qualityTransition: sourceSwitch.qualityTransition },
     catalog: {

@@ -16,6 +16,25 @@ export interface RoomPlayer {
   setPlaybackRate: (rate: PlayerPlaybackRate) => void
 }
 
+/**
+ * What viewers see of the media. While its room waits for somebody the film stands, and is on all the same:
+ * whoever presses its button stops it.
+ */
+export function mediaInRoom({ party, media }: Pick<RoomPlayer, 'party' | 'media'>) {
+  const waitsFor = party ? roomWaitsFor(party) : null
+  if (!waitsFor || media.isEnded || media.videoError) return media
+  return { ...media, isPlaying: true, isBuffering: media.isBuffering || waitsFor === 'viewer' }
+}
+
+/** For whom a room stands still that would otherwise play. */
+export function roomWaitsFor(party: WatchPartyConfig): 'viewer' | 'others' | null {
+  const room = party.pendingRemoteState
+  if (!room?.playback_intent_playing || room.is_playing) return null
+  const { buffering_user_ids: waiting } = room
+  if (waiting.includes(party.currentUserId)) return 'viewer'
+  return waiting.length > 0 ? 'others' : null
+}
+
 /** Whether the player is at the room's episode, loaded or not. */
 export function hasRoomEpisode({ party, provider, catalog }: RoomPlayer): boolean {
   const room = party?.pendingRemoteState

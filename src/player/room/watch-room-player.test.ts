@@ -13,9 +13,9 @@ import type {
   RemotePlayback,
 } from '../media/player-media'
 import { setRemotePlayback } from '../media/remote-playbacks'
-import type { RoomPlayer } from './room-player'
+import { mediaInRoom, type RoomPlayer } from './room-player'
 import { useWatchRoomPlayerCommands } from './use-watch-room-player-commands'
-import type { WatchRemoteState } from './watch-party-config'
+import type { WatchPartyConfig, WatchRemoteState } from './watch-party-config'
 
 const selection = { source_id: 'a', season_number: '1', episode_number: '1' }
 const standing: WatchRemoteState = {
@@ -118,6 +118,20 @@ test('a place is kept until the video has loaded, and the room waits for that', 
   fake.seeking = false
   await act(async () => fake.emit('seeked'))
   expect(asked).toMatchObject([{}, { type: 'buffering', is_buffering: false }])
+})
+
+test('a film that waits for somebody is on, and says so to whoever it waits for', () => {
+  const shown = (state: WatchRemoteState) => {
+    const party = { pendingRemoteState: state, currentUserId: 'mika' } as WatchPartyConfig
+    const media = { isPlaying: false, isBuffering: false } as RoomPlayer['media']
+    const { isPlaying, isBuffering } = mediaInRoom({ party, media })
+    return [isPlaying, isBuffering]
+  }
+  const waiting = { ...playing, is_playing: false }
+  expect(shown({ ...waiting, buffering_user_ids: ['rin'] })).toEqual([true, false])
+  expect(shown({ ...waiting, buffering_user_ids: ['rin', 'mika'] })).toEqual([true, true])
+  expect(shown({ ...standing, buffering_user_ids: ['mika'] })).toEqual([false, false])
+  expect(shown(playing), 'the browser didn’t let it begin').toEqual([false, false])
 })
 
 test('a video that has run dry stays so for the room while the room makes it stand', async () => {

@@ -39,7 +39,9 @@ export function useKodikPlayerInteractionModel(input: InteractionInput) {
     const video = videoRef.current
     if (!video) return
     onPlaybackAttempt?.()
-    showPlayback({ type: readMediaSnapshot(video).paused ? 'play' : 'pause' })
+    // A film that waits for somebody in its room is on, though the video stands.
+    const isOn = room ? isPlaying : !readMediaSnapshot(video).paused
+    showPlayback({ type: isOn ? 'pause' : 'play' })
     input.togglePlayback()
   }
 
