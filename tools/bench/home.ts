@@ -36,13 +36,19 @@ export async function measure() {
       },
       {
         figure: 'home: layout shift of a guest, phone',
-        value: await visit(phone, layoutShift),
+        value: await visit(phone, (page) => layoutShift(page, '/')),
         unit: '',
         budget: 0.02,
       },
       {
         figure: 'home: layout shift of a guest, desktop',
-        value: await visit(desktop, layoutShift),
+        value: await visit(desktop, (page) => layoutShift(page, '/')),
+        unit: '',
+        budget: 0.02,
+      },
+      {
+        figure: 'list: layout shift of a guest, desktop',
+        value: await visit(desktop, (page) => layoutShift(page, '/new')),
         unit: '',
         budget: 0.02,
       },
@@ -158,8 +164,8 @@ async function timeToLargestPicture(page: Page): Promise<number> {
 }
 
 /** From the first byte to the end of the page, read without haste. */
-async function layoutShift(page: Page): Promise<number> {
-  await open(page, '/')
+async function layoutShift(page: Page, path: string): Promise<number> {
+  await open(page, path)
   await page.waitForTimeout(1000)
   await page.evaluate(scrollPast, 'footer')
   return page.evaluate(() => Number(window.seen.layoutShift.toFixed(3)))
