@@ -40,6 +40,8 @@ journey(
     await page.goBack()
     expect(await sections(page).isVisible()).toBe(false)
 
+    // A phone on its side shows the whole bar, down to its last button.
+    await page.setViewportSize({ width: 640, height: 360 })
     await toggle(page).click()
     await page.setViewportSize({ width: 1024, height: 844 })
     await page.locator('#mobile-navigation[hidden]').waitFor({ state: 'attached' })

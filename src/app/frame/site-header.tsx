@@ -28,10 +28,12 @@ export function SiteHeader() {
     <div className={`site-header shrink-0 ${unrecorded}`}>
       <header>
         <div className="page bar">
-          <HomeLink />
-          <nav aria-label="Основная навигация" className="max-lg:hidden">
-            <SectionsMenu />
-          </nav>
+          <div className="start">
+            <HomeLink />
+            <nav aria-label="Основная навигация" className="max-lg:hidden">
+              <SectionsMenu />
+            </nav>
+          </div>
           <div className="middle max-sm:hidden">
             <SearchSlot />
           </div>
