@@ -6,14 +6,15 @@ const profileMenu = (page: Page, name = 'Мика') =>
   page.getByRole('button', { name: `Меню профиля: ${name}` })
 const signInLink = (page: Page) => page.getByRole('banner').getByRole('link', { name: 'Войти' })
 
-journey('Google leads back to where the viewer was going', async ({ page, open }) => {
-  await open('/login?redirect=%2Ffeed%3Ftab%3Dnew')
+journey('Google leads back to where the viewer was', async ({ page, open }) => {
+  await open('/top?page=2')
+  await signInLink(page).click()
   await page.getByRole('button', { name: 'Войти через Google' }).click()
   await page.getByRole('link', { name: 'Отказаться' }).click()
   await page.getByRole('alert').getByText('Начните вход снова').waitFor()
   await page.getByRole('button', { name: 'Войти через Google' }).click()
   await page.getByRole('link', { name: 'Мика' }).click()
-  await page.waitForURL('/feed?tab=new')
+  await page.waitForURL('/top?page=2')
   await profileMenu(page).waitFor()
 
   await open('/login?redirect=%2Fgames')

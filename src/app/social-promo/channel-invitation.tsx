@@ -1,4 +1,5 @@
-import { Link } from 'react-router'
+import { Link, useLocation } from 'react-router'
+import { signInPathFrom } from '@/shared/places/return-path'
 import { siteIdentity } from '@/shared/places/site-identity'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { TelegramIcon } from '@/shared/ui/brand-icons'
@@ -15,6 +16,7 @@ const socialPromoChannels = [
 
 export function ChannelInvitation({ close }: { close: () => void }) {
   const { status } = useAuthSession()
+  const signInPath = signInPathFrom(useLocation())
   return (
     <>
       <ResponsiveImage
@@ -39,7 +41,7 @@ export function ChannelInvitation({ close }: { close: () => void }) {
         </ul>
         {status !== 'authenticated' && (
           <Button asChild variant="outline" className="mt-3 w-full">
-            <Link to="/login" onClick={close}>
+            <Link to={signInPath} onClick={close}>
               Войти или создать аккаунт
             </Link>
           </Button>

@@ -1,6 +1,7 @@
 import { useRef } from 'react'
-import { Link } from 'react-router'
+import { Link, useLocation } from 'react-router'
 import type { ShopCatalogResponse } from '@/shared/contracts/shop.contract'
+import { signInPathFrom } from '@/shared/places/return-path'
 import { Button } from '@/shared/ui/button'
 import { StableWidthLabel } from '@/shared/ui/stable-width-label'
 import { type ChosenSet, priceOfSet } from './chosen-set'
@@ -27,6 +28,7 @@ interface FittingRoomTillProps {
 /** What the set costs, and the button that buys it and puts it on. */
 export function FittingRoomTill(props: FittingRoomTillProps) {
   const { items, catalog, account } = props
+  const signInPath = signInPathFrom(useLocation())
   const { query, pending, execute } = account
   const { status, user } = account.auth
   const total = priceOfSet(items, props.ownedIds, catalog)
@@ -68,7 +70,7 @@ export function FittingRoomTill(props: FittingRoomTillProps) {
     if (status === 'guest' && !isEmpty) {
       return (
         <Button asChild>
-          <Link to="/login">{label}</Link>
+          <Link to={signInPath}>{label}</Link>
         </Button>
       )
     }

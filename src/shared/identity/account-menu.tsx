@@ -1,7 +1,8 @@
 import { ChevronDown } from 'lucide-react'
 import { type CSSProperties, useState } from 'react'
-import { Link } from 'react-router'
+import { Link, useLocation } from 'react-router'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
+import { signInPathFrom } from '../places/return-path'
 import { useAuthSession } from '../session/use-auth-session'
 import { Button } from '../ui/button'
 import { DropdownMenu, DropdownMenuContent, DropdownMenuTrigger } from '../ui/dropdown-menu'
@@ -15,10 +16,11 @@ const items = onDemand(() => import('./account-menu-items'))
 /** The viewer's own corner of the header: signing in, or everything that is theirs. */
 export function AccountMenu({ compact = false }: { compact?: boolean }) {
   const { status, user } = useAuthSession()
+  const signInPath = signInPathFrom(useLocation())
   if (status === 'guest') {
     return (
       <Button asChild variant="secondary" size={compact ? 'sm' : undefined}>
-        <Link to="/login">Войти</Link>
+        <Link to={signInPath}>Войти</Link>
       </Button>
     )
   }

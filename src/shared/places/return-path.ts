@@ -31,7 +31,9 @@ export function parseRedirectTarget(text: string): string {
 
 /** The sign-in that leads back to exactly where the viewer is. */
 export function signInPathFrom(place: { pathname: string; search: string; hash: string }): string {
-  return `/login?redirect=${encodeURIComponent(place.pathname + place.search + place.hash)}`
+  const { pathname, search, hash } = place
+  if (isSignInPath(pathname)) return '/login'
+  return `/login?redirect=${encodeURIComponent(pathname + search + hash)}`
 }
 
 /**

@@ -1,6 +1,7 @@
 import { LoaderCircle, LogIn } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { useLocation } from 'react-router'
+import { signInPathFrom } from '@/shared/places/return-path'
 import type { Icon } from '@/shared/ui/icon'
 import { PageSpinner } from '@/shared/ui/page-spinner'
 import { Stage } from '@/shared/ui/stage'
@@ -39,8 +40,7 @@ function Introduction({
   scene,
   isLoading,
 }: Omit<AuthGuardProps, 'children'> & { isLoading: boolean }) {
-  const { pathname, search } = useLocation()
-  const to = `/login?redirect=${encodeURIComponent(pathname + search)}`
+  const to = signInPathFrom(useLocation())
   const panel = (
     <StatusPanel icon={icon} title={title} description={description}>
       {steps && (

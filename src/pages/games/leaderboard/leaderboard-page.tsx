@@ -3,6 +3,7 @@ import { Link, useLocation } from 'react-router'
 import { describeError } from '@/shared/api/error-texts'
 import type { GameLeaderboardPage } from '@/shared/contracts/games.contract'
 import { gameClientConfig } from '@/shared/contracts/tables/game'
+import { signInPathFrom } from '@/shared/places/return-path'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/button'
 import { RetryAlert } from '@/shared/ui/retry-alert'
@@ -118,12 +119,12 @@ function emptyText({ query, scope }: LeaderboardSelection): string {
 }
 
 function Invitation() {
-  const { pathname, search } = useLocation()
+  const signInPath = signInPathFrom(useLocation())
   return (
     <p className="mt-6 flex flex-wrap items-center justify-between gap-3">
       Сохраняй рекорды и следи за своим местом.
       <Button asChild variant="outline">
-        <Link to={`/login?redirect=${encodeURIComponent(pathname + search)}`}>Войти</Link>
+        <Link to={signInPath}>Войти</Link>
       </Button>
     </p>
   )
