@@ -1,3 +1,4 @@
+import { clsx } from 'clsx'
 import {
   ChevronDown,
   CircleAlert,
@@ -10,7 +11,6 @@ import {
 import type { ComponentProps } from 'react'
 import type { AnimeListEntryResponse } from '@/shared/contracts/library.contract'
 import { animeListStatusLabels } from '@/shared/ui/anime/list-statuses'
-import { mergeClassNames } from '@/shared/ui/class-names'
 
 interface EntryProps {
   entry: AnimeListEntryResponse | null
@@ -58,7 +58,7 @@ export function ListStatusButton(props: ListStatusButtonProps) {
       disabled={disabled || saving || readStatus === 'pending'}
       data-open={open || undefined}
       data-empty={currentEntry === null || undefined}
-      className={mergeClassNames(look, full && currentEntry && 'btn-primary', className)}
+      className={clsx(look, full && currentEntry && 'btn-primary', className)}
     >
       {unread ? (
         <>
@@ -76,7 +76,7 @@ function BadgeFace({ entry }: EntryProps) {
   const status = entry && animeListStatusLabels[entry.status]
   return (
     <>
-      <ListChecks className={mergeClassNames('icon icon-sm', status?.colorClassName)} />
+      <ListChecks className={clsx('icon icon-sm', status?.colorClassName)} />
       <ReactionIcon entry={entry} className="icon icon-xs" />
       <span className="fold">{status?.label ?? 'В список'}</span>
       <ChevronDown className="icon icon-xs fold-touch" />
@@ -89,7 +89,7 @@ function InlineFace({ entry }: EntryProps) {
   const StatusIcon = status?.icon ?? Plus
   return (
     <>
-      <StatusIcon className={mergeClassNames('icon icon-xs', status?.colorClassName)} />
+      <StatusIcon className={clsx('icon icon-xs', status?.colorClassName)} />
       <span className="fold">{status?.label ?? 'В список'}</span>
     </>
   )

@@ -1,3 +1,4 @@
+import { clsx } from 'clsx'
 import { Check, Eraser, type LucideIcon, ThumbsDown, ThumbsUp, Trash2 } from 'lucide-react'
 import type {
   AnimeListEntryResponse,
@@ -6,7 +7,6 @@ import type {
 } from '@/shared/contracts/library.contract'
 import { animeReactionLabels } from '@/shared/ui/anime/anime-words'
 import { animeListStatusLabels, collectionStatuses } from '@/shared/ui/anime/list-statuses'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import {
   DropdownMenuItem,
   DropdownMenuLabel,
@@ -99,13 +99,13 @@ function Choice(props: ChoiceProps) {
     <DropdownMenuItem
       disabled={disabled}
       data-current={current || undefined}
-      className={mergeClassNames(props.className, color)}
+      className={clsx(props.className, color)}
       onSelect={(event) => {
         event.preventDefault()
         onChoose()
       }}
     >
-      <Icon className={mergeClassNames('icon', color)} />
+      <Icon className={clsx('icon', color)} />
       {label}
       {current && <Check className="icon" />}
     </DropdownMenuItem>

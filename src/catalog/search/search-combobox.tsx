@@ -6,10 +6,10 @@ import {
   type ComboboxProps,
   type ComboboxStore,
 } from '@ariakit/react/combobox'
+import { clsx } from 'clsx'
 import { Search, X } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { Button } from '@/shared/ui/button'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import { PendingIcon } from '@/shared/ui/pending-icon'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { unrecorded } from '@/shared/ui/unrecorded'
@@ -28,7 +28,7 @@ interface SearchComboboxFieldProps extends ComboboxProps {
 export function SearchComboboxField(props: SearchComboboxFieldProps) {
   const { store, isSearching, className, disabled = false, ...input } = props
   return (
-    <ComboboxAnchor store={store} className={mergeClassNames('search', className)}>
+    <ComboboxAnchor store={store} className={clsx('search', className)}>
       <PendingIcon icon={Search} pending={isSearching} />
       <Combobox type="text" {...input} store={store} disabled={disabled} />
       <ComboboxCancel
@@ -61,7 +61,7 @@ export function SearchPopover(props: SearchPopoverProps) {
       store={store}
       role="dialog"
       aria-label={label}
-      className={mergeClassNames('menu finds', unrecorded, className)}
+      className={clsx('menu finds', unrecorded, className)}
       portal
       fixed
       unmountOnHide

@@ -1,6 +1,6 @@
+import { clsx } from 'clsx'
 import type { CSSProperties } from 'react'
 import { absoluteImageUrl } from '../api/image-url'
-import { mergeClassNames } from '../ui/class-names'
 import { ImageSourceResolver, ResponsiveImage } from '../ui/images/responsive-image'
 import { framePlacement } from './avatar-frames'
 import { FallbackImage } from './fallback-image'
@@ -28,7 +28,7 @@ export function UserAvatar(props: UserAvatarProps) {
   const { avatar, frame, name = 'Пользователь', className } = props
   const { sizes = '2.5rem', loading = 'lazy', fallbackSize = 'sm' } = props
   return (
-    <span className={mergeClassNames('avatar', className)}>
+    <span className={clsx('avatar', className)}>
       <ImageSourceResolver src={absoluteImageUrl(avatar)}>
         {(delivery) => (
           <FallbackImage

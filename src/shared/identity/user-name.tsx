@@ -1,6 +1,6 @@
+import { clsx } from 'clsx'
 import { type ComponentProps, type CSSProperties, type ReactNode, useId, useMemo } from 'react'
 import { nameColorStyles } from '@/shared/contracts/tables/profiles'
-import { mergeClassNames } from '../ui/class-names'
 import { splitGraphemes } from './graphemes'
 
 interface NameStyle {
@@ -42,7 +42,7 @@ export function UserName({ appearance, className, style, children, ...props }: U
   const nameStyle = findNameStyle(appearance)
   const outer = {
     ...props,
-    className: mergeClassNames('user-name', className),
+    className: clsx('user-name', className),
     'data-name-style': appearance ?? undefined,
   }
   if (!nameStyle) {

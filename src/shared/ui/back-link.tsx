@@ -1,8 +1,8 @@
+import { clsx } from 'clsx'
 import { ArrowLeft } from 'lucide-react'
 import type { MouseEventHandler, ReactNode } from 'react'
 import { Link } from 'react-router'
 import { Button } from './button'
-import { mergeClassNames } from './class-names'
 
 interface BackLinkProps {
   to: string
@@ -13,7 +13,7 @@ interface BackLinkProps {
 
 export function BackLink({ to, children, className, onClick }: BackLinkProps) {
   return (
-    <Button asChild variant="secondary" className={mergeClassNames('btn-round', className)}>
+    <Button asChild variant="secondary" className={clsx('btn-round', className)}>
       <Link to={to} onClick={onClick}>
         <ArrowLeft className="icon" />
         {children}

@@ -1,4 +1,4 @@
-import { mergeClassNames } from './class-names'
+import { clsx } from 'clsx'
 
 interface BrandIconProps {
   className?: string | undefined
@@ -6,11 +6,7 @@ interface BrandIconProps {
 
 export function BrandIcon({ className = 'icon icon-sm', path }: BrandIconProps & { path: string }) {
   return (
-    <svg
-      viewBox="0 0 24 24"
-      aria-hidden="true"
-      className={mergeClassNames(className, 'brand-icon')}
-    >
+    <svg viewBox="0 0 24 24" aria-hidden="true" className={clsx(className, 'brand-icon')}>
       <path fillRule="evenodd" d={path} />
     </svg>
   )

@@ -1,6 +1,6 @@
+import { clsx } from 'clsx'
 import { Slot } from 'radix-ui'
 import type { ComponentProps, MouseEvent } from 'react'
-import { mergeClassNames } from './class-names'
 
 const variants = {
   default: 'btn-primary',
@@ -26,7 +26,7 @@ export interface ButtonProps extends ComponentProps<'button'> {
  * for what is possible again in a moment.
  */
 export function Button({ variant = 'default', size, asChild, className, ...props }: ButtonProps) {
-  const look = mergeClassNames('btn', variants[variant], size && sizes[size], className)
+  const look = clsx('btn', variants[variant], size && sizes[size], className)
   if (asChild) return <Slot.Root {...props} className={look} />
   const isBlocked = props['aria-disabled'] === true
   return <button type="button" {...props} {...(isBlocked && blockade)} className={look} />

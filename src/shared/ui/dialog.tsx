@@ -1,7 +1,7 @@
+import { clsx } from 'clsx'
 import { X } from 'lucide-react'
 import { Slot, type Dialog as Toolkit } from 'radix-ui'
 import { type ComponentProps, type ReactNode, useState } from 'react'
-import { mergeClassNames } from './class-names'
 import { DialogContext, useDialog, useDialogParts } from './on-demand/dialog-context'
 import { onDemand, useOnDemand } from './on-demand/on-demand'
 import { type OpenStateProps, useOpenState } from './on-demand/open-state'
@@ -63,12 +63,12 @@ export function DialogContent(props: DialogContentProps) {
 }
 
 export function DialogHeader({ className, ...props }: ComponentProps<'div'>) {
-  return <div {...props} className={mergeClassNames('dialog-head', className)} />
+  return <div {...props} className={clsx('dialog-head', className)} />
 }
 
 export function DialogTitle({ className, ...props }: ComponentProps<typeof Toolkit.Title>) {
   const { Title } = useDialogParts()
-  return <Title {...props} className={mergeClassNames('type-title', className)} />
+  return <Title {...props} className={clsx('type-title', className)} />
 }
 
 export function DialogDescription(props: ComponentProps<typeof Toolkit.Description>) {
@@ -82,7 +82,7 @@ export function DialogClose({ className, ...props }: ComponentProps<typeof Toolk
     <Close
       data-slot="dialog-close"
       {...props}
-      className={mergeClassNames('btn btn-ghost btn-icon', className)}
+      className={clsx('btn btn-ghost btn-icon', className)}
     >
       <X className="icon" />
       <span className="sr-only">Закрыть</span>
@@ -92,5 +92,5 @@ export function DialogClose({ className, ...props }: ComponentProps<typeof Toolk
 
 /** The confirming button comes last: at the right, and on phones on top. */
 export function DialogFooter({ className, ...props }: ComponentProps<'div'>) {
-  return <div {...props} className={mergeClassNames('dialog-foot', className)} />
+  return <div {...props} className={clsx('dialog-foot', className)} />
 }

@@ -1,7 +1,7 @@
+import { clsx } from 'clsx'
 import { Check } from 'lucide-react'
 import { Slot, type DropdownMenu as Toolkit } from 'radix-ui'
 import { type ComponentProps, type ReactNode, useId, useRef, useState } from 'react'
-import { mergeClassNames } from './class-names'
 import { DropdownMenuContext, useDropdownMenu, useMenuRows } from './on-demand/menu-context'
 import { useMergedRef } from './on-demand/merged-ref'
 import { onDemand, useOnDemand } from './on-demand/on-demand'
@@ -93,16 +93,13 @@ interface Inset {
   /** Moves the words to where they stand in rows with an icon. */
   inset?: boolean | undefined
 }
-const insetClass = 'pl-10'
 
 /** `onSelect` is its click; preventing that event's default keeps the menu open. */
 export type DropdownMenuItemProps = Omit<ComponentProps<typeof Toolkit.Item>, 'onClick'> & Inset
 
 export function DropdownMenuItem({ inset, className, ...props }: DropdownMenuItemProps) {
   const { Item } = useMenuRows()
-  return (
-    <Item {...props} className={mergeClassNames('menu-item', inset && insetClass, className)} />
-  )
+  return <Item {...props} className={clsx('menu-item', inset && 'menu-inset', className)} />
 }
 
 export function DropdownMenuCheckboxItem({
@@ -112,7 +109,7 @@ export function DropdownMenuCheckboxItem({
 }: ComponentProps<typeof Toolkit.CheckboxItem>) {
   const { CheckboxItem } = useMenuRows()
   return (
-    <CheckboxItem {...props} className={mergeClassNames('menu-item', className)}>
+    <CheckboxItem {...props} className={clsx('menu-item', className)}>
       {children}
       <CheckMark />
     </CheckboxItem>
@@ -131,7 +128,7 @@ export function DropdownMenuRadioItem({
 }: ComponentProps<typeof Toolkit.RadioItem>) {
   const { RadioItem } = useMenuRows()
   return (
-    <RadioItem {...props} className={mergeClassNames('menu-item', className)}>
+    <RadioItem {...props} className={clsx('menu-item', className)}>
       {children}
       <CheckMark />
     </RadioItem>
@@ -151,7 +148,7 @@ type DropdownMenuLabelProps = ComponentProps<typeof Toolkit.Label> & Inset
 
 export function DropdownMenuLabel({ inset, className, ...props }: DropdownMenuLabelProps) {
   const { Label } = useMenuRows()
-  const look = mergeClassNames('menu-label type-caps', inset && insetClass, className)
+  const look = clsx('menu-label type-caps', inset && 'menu-inset', className)
   return <Label {...props} className={look} />
 }
 
@@ -160,5 +157,5 @@ export function DropdownMenuSeparator({
   ...props
 }: ComponentProps<typeof Toolkit.Separator>) {
   const { Separator } = useMenuRows()
-  return <Separator {...props} className={mergeClassNames('menu-line', className)} />
+  return <Separator {...props} className={clsx('menu-line', className)} />
 }

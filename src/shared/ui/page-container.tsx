@@ -1,5 +1,5 @@
+import { clsx } from 'clsx'
 import type { ReactNode } from 'react'
-import { mergeClassNames } from './class-names'
 
 interface PageContainerProps {
   children: ReactNode
@@ -11,9 +11,7 @@ interface PageContainerProps {
 export function PageContainer({ children, className, withPadding = true }: PageContainerProps) {
   return (
     <div className="page-frame">
-      <main className={mergeClassNames(withPadding && 'page page-main', className)}>
-        {children}
-      </main>
+      <main className={clsx(withPadding && 'page page-main', className)}>{children}</main>
     </div>
   )
 }

@@ -1,5 +1,5 @@
+import { clsx } from 'clsx'
 import type { CSSProperties, ReactNode } from 'react'
-import { mergeClassNames } from './class-names'
 
 interface StageProps {
   /** Names the picture in `public/scenes/`; beside it stands the alternative theme's. */
@@ -15,7 +15,7 @@ export function Stage({ scene, className, children }: StageProps) {
     '--scene-alternative': `url(/scenes/${scene}-alternative.svg)`,
   }
   return (
-    <main className={mergeClassNames('stage', className)} style={pictures as CSSProperties}>
+    <main className={clsx('stage', className)} style={pictures as CSSProperties}>
       {children}
     </main>
   )

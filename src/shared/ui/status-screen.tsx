@@ -1,7 +1,7 @@
+import { clsx } from 'clsx'
 import type { ReactNode } from 'react'
 import { Link } from 'react-router'
 import { Button } from './button'
-import { mergeClassNames } from './class-names'
 import type { Icon } from './icon'
 import { StableWidthLabel } from './stable-width-label'
 
@@ -25,7 +25,7 @@ interface StatusPanelProps {
 export function StatusPanel(props: StatusPanelProps) {
   const { icon: Icon, title, description, role, headingLevel: Heading = 'h1' } = props
   return (
-    <div className={mergeClassNames('status', props.className)} role={role}>
+    <div className={clsx('status', props.className)} role={role}>
       <Icon className="icon" />
       <Heading className="type-title">{title}</Heading>
       {description && <div className="status-text">{description}</div>}

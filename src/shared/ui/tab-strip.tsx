@@ -1,4 +1,4 @@
-import { mergeClassNames } from './class-names'
+import { clsx } from 'clsx'
 import type { Icon } from './icon'
 
 interface TabStripProps<Key extends string> {
@@ -15,7 +15,7 @@ export function TabStrip<Key extends string>(props: TabStripProps<Key>) {
   const { activeKey, items, onChange, className, variant = 'pill' } = props
   if (items.length === 0) return null
   return (
-    <div className={mergeClassNames('tabs', variant === 'underline' && 'tabs-line', className)}>
+    <div className={clsx('tabs', variant === 'underline' && 'tabs-line', className)}>
       {items.map(({ key, label, icon: Icon }) => (
         <button
           key={key}

@@ -1,7 +1,7 @@
+import { clsx } from 'clsx'
 import { ChevronLeft, ChevronRight } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { Button } from '@/shared/ui/button'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import { useShelfScroll } from './use-shelf-scroll'
 
 interface HomeShelfProps {
@@ -16,7 +16,7 @@ export function HomeShelf({ children, className, listClassName }: HomeShelfProps
   const { ref, canScrollLeft, canScrollRight, scroll } = useShelfScroll()
   const more = [canScrollLeft && 'before', canScrollRight && 'after'].filter(Boolean).join(' ')
   return (
-    <div className={mergeClassNames('shelf', className)} data-more={more}>
+    <div className={clsx('shelf', className)} data-more={more}>
       <ShelfScrollButton direction="left" disabled={!canScrollLeft} onScroll={scroll} />
       <ul ref={ref} className={listClassName}>
         {children}
@@ -43,7 +43,7 @@ function ShelfScrollButton({ direction, disabled, onScroll }: ShelfScrollButtonP
     <Button
       variant="secondary"
       size="icon"
-      className={mergeClassNames('shelf-btn max-sm:hidden', className)}
+      className={clsx('shelf-btn max-sm:hidden', className)}
       aria-label={label}
       disabled={disabled}
       onClick={() => onScroll(direction)}

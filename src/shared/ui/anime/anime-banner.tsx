@@ -1,6 +1,6 @@
+import { clsx } from 'clsx'
 import type { ComponentProps } from 'react'
 import { playerCatalogConfig } from '@/shared/contracts/tables/artwork'
-import { mergeClassNames } from '../class-names'
 import { AnimeImage } from './anime-image'
 
 const { bannerX, bannerY } = playerCatalogConfig
@@ -18,7 +18,7 @@ export function AnimeBanner({ position, className, style, ...image }: AnimeBanne
       {...image}
       variant="backdrop"
       nativeWhenUnknown
-      className={mergeClassNames('cover', className)}
+      className={clsx('cover', className)}
       style={{ ...style, objectPosition: position ?? defaultPosition }}
     />
   )

@@ -1,6 +1,6 @@
+import { clsx } from 'clsx'
 import { Dialog as Toolkit } from 'radix-ui'
 import { useRef } from 'react'
-import { mergeClassNames } from '../class-names'
 import type { DialogContentProps } from '../dialog'
 import { unrecorded } from '../unrecorded'
 import { type DialogParts, DialogPartsContext, type DialogState } from './dialog-context'
@@ -19,7 +19,7 @@ export function DialogPanel(props: DialogPanelProps) {
   const content = (
     <Toolkit.Content
       {...rest}
-      className={mergeClassNames('dialog', unrecorded, className)}
+      className={clsx('dialog', unrecorded, className)}
       onOpenAutoFocus={(event) => {
         returnFocus.current = wayBackToFocus()
         focusPanel(event)
@@ -43,9 +43,7 @@ export function DialogPanel(props: DialogPanelProps) {
     <Toolkit.Root open={dialog.open} onOpenChange={dialog.setOpen} modal={dialog.modal}>
       <Toolkit.Portal container={portalContainer}>
         {dialog.modal ? (
-          <Toolkit.Overlay className={mergeClassNames('overlay', overlayClassName)}>
-            {content}
-          </Toolkit.Overlay>
+          <Toolkit.Overlay className={clsx('overlay', overlayClassName)}>{content}</Toolkit.Overlay>
         ) : (
           content
         )}

@@ -1,6 +1,6 @@
+import { clsx } from 'clsx'
 import { DropdownMenu as Toolkit } from 'radix-ui'
 import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
-import { mergeClassNames } from '../class-names'
 import type { DropdownMenuContentProps } from '../dropdown-menu'
 import { useFullscreenElement } from '../hooks/use-fullscreen-element'
 import { type DropdownMenuState, type MenuRows, MenuRowsContext } from './menu-context'
@@ -43,7 +43,7 @@ export function MenuPanel({ menu, container, className, ref, ...props }: MenuPan
           collisionPadding={12}
           {...props}
           ref={mergedRef}
-          className={mergeClassNames('menu menu-panel', unrecorded, className)}
+          className={clsx('menu menu-panel', unrecorded, className)}
           onPointerDownCapture={(event) => {
             restoreKeyboardFocus.current = false
             props.onPointerDownCapture?.(event)

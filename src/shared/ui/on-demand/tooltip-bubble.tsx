@@ -1,5 +1,5 @@
+import { clsx } from 'clsx'
 import { Tooltip as Toolkit } from 'radix-ui'
-import { mergeClassNames } from '../class-names'
 import { useFullscreenElement } from '../hooks/use-fullscreen-element'
 import type { TooltipContentProps } from '../tooltip'
 import { StandIn } from './stand-in'
@@ -24,7 +24,7 @@ export function TooltipBubble({ tooltip, container, className, ...props }: Toolt
             sideOffset={4}
             collisionPadding={12}
             {...props}
-            className={mergeClassNames('tip', className)}
+            className={clsx('tip', className)}
           />
         </Toolkit.Portal>
       </Toolkit.Root>
