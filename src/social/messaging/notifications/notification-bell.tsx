@@ -1,13 +1,14 @@
 import { Bell } from 'lucide-react'
-import { useRef, useState } from 'react'
+import { useRef } from 'react'
 import { Button } from '@/shared/ui/button'
 import { DropdownMenu, DropdownMenuContent, DropdownMenuTrigger } from '@/shared/ui/dropdown-menu'
+import { useOpenHere } from '@/shared/ui/hooks/use-open-here'
 import { NotificationPanel } from './notification-panel'
 import { useNotifications } from './use-notifications'
 
 /** The viewer's notifications under their bell, which counts the new ones. */
 export function NotificationBell() {
-  const [isOpen, setOpen] = useState(false)
+  const [isOpen, setOpen] = useOpenHere()
   const bell = useRef<HTMLButtonElement>(null)
   const notifications = useNotifications(isOpen)
   const { unreadCount } = notifications
