@@ -8,6 +8,7 @@ journey(
     const launch = await insideTelegram(context, ['fullscreen_failed', { error: 'UNSUPPORTED' }])
     await open(`/terms${launch}`)
     await page.getByText('Telegram не разрешил полноэкранный режим.').waitFor()
+    expect(new URL(page.url()).hash).toBe('')
 
     const whoAmI = async () => (await context.request.get('/api/v1/users/me')).json()
     await expect

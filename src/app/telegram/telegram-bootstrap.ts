@@ -20,6 +20,8 @@ export async function bootstrapTelegramApp(): Promise<void> {
   mountMiniAppSync()
   mountThemeParamsSync()
   await mountViewport()
+  // What Telegram opened us with signs its user in: it may not travel along in links back to this page.
+  history.replaceState(null, '', location.pathname + location.search)
 
   bindMiniAppCssVars()
   bindThemeParamsCssVars()
