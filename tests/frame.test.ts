@@ -66,6 +66,17 @@ journey('the menu of sections is walked by keys', async ({ page, open }) => {
   await menu.waitFor({ state: 'detached' })
 })
 
+journey('what the keys lead to comes into sight', async ({ page, open }) => {
+  await page.setViewportSize({ width: 390, height: 844 })
+  await open('/shop')
+  const tabs = page.getByRole('group', { name: 'Категории предметов' }).getByRole('button')
+  await tabs.first().focus()
+  for (let left = await tabs.count(); left > 1; left -= 1) await page.keyboard.press('Tab')
+  const isWhole = () =>
+    tabs.last().evaluate((tab) => tab.getBoundingClientRect().right <= innerWidth)
+  await expect.poll(isWhole).toBe(true)
+})
+
 journey(
   'the support address is copied, or left to be copied by hand',
   async ({ page, context, open, expected }) => {
