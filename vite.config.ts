@@ -46,6 +46,8 @@ export default defineConfig(({ command, mode }) => {
           manifest: true,
           minify: mode === 'production',
           assetsInlineLimit: 0,
+          // The video library comes as one piece, and only with a video.
+          chunkSizeWarningLimit: 600,
           rollupOptions: {
             input: {
               index: folder('./index.html'),

@@ -12,7 +12,7 @@ const languages = [null, 'ru', 'ja', 'en', null]
 
 export const pictureSizes = {
   poster: { width: 600, height: 900 },
-  banner: { width: 1600, height: 500 },
+  banner: { width: 2560, height: 800 },
 }
 
 /** A title's own pictures; null where it has none. */

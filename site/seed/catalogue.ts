@@ -79,7 +79,7 @@ function summaryOf(seed: TitleSeed, release: Release): AnimeResponse {
     format: run.format,
     banner_image: banner ? `/t/p/w1280/banner${banner}.webp` : null,
     image_dimensions: unpictured ? null : { width: 600, height: 900 },
-    banner_dimensions: banner ? { width: 1600, height: 500 } : null,
+    banner_dimensions: banner ? { width: 2560, height: 800 } : null,
     image_position: null,
     banner_position: banner ? '70% 50%' : null,
     status: release.status,
