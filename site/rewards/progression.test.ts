@@ -37,9 +37,10 @@ test('an episode is rewarded once and stands in the history', async () => {
   const { ask, signIn, site } = visitor()
   await signIn('mika')
   const mika = personId('mika')
-  const first = rewardEpisode(site.world, mika, 101, 12)
+  // She is in the middle of it.
+  const first = rewardEpisode(site.world, mika, 101, 7)
   expect(first?.progression.total_xp).toBe((first?.previous.total_xp ?? 0) + 240)
-  expect(rewardEpisode(site.world, mika, 101, 12)).toBeNull()
+  expect(rewardEpisode(site.world, mika, 101, 7)).toBeNull()
 
   const seen = new Set<string>()
   let cursor: string | null = null

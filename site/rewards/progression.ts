@@ -152,6 +152,19 @@ class Progress {
   }
 }
 
+/** What somebody has seen of what they are watching, in turns; the last of it just before where they stopped. */
+function seenEpisodes(watching: readonly AnimeResponse[]) {
+  const turns = Array.from({ length: 12 }, (_, turn) => 12 - turn)
+  return turns.flatMap((turnsAgo) =>
+    watching
+      .flatMap((anime, order) => {
+        const episode = (anime.episodes_released ?? 0) - (order % 3) - turnsAgo
+        return episode > 0 ? [{ anime, episode }] : []
+      })
+      .reverse(),
+  )
+}
+
 /** Lives somebody's last weeks again: a visit a day, and episodes of what they are watching. */
 function relive(world: World, person: string, past: Past): Progress {
   const now = world.now()
@@ -162,18 +175,18 @@ function relive(world: World, person: string, past: Past): Progress {
     const anime = catalogue(world).summary(anilist_id)
     return anime && status === 'watching' ? [anime] : []
   })
-  const episodes = Array.from({ length: 12 }, (_, index) => index + 1).flatMap((episode) =>
-    watching
-      .filter(({ episodes_released }) => (episodes_released ?? 0) >= episode)
-      .map((anime) => ({ anime, episode })),
-  )
+  const seen = seenEpisodes(watching)
   const lastDay = past.isAway ? today - 1 : today
+  const evenings = new Map<number, typeof seen>()
+  for (let day = lastDay; day > today - days; day -= 1) {
+    const length = Math.round(past.evening * (1 + (day % 3) / 2))
+    evenings.set(day, seen.splice(Math.max(0, seen.length - length)))
+  }
   for (let day = today - days + 1; day <= lastDay; day += 1) {
     const morning = startOfMoscowDay(day)
     const soFar = Math.min(dayLength, now - morning)
     progress.visit(morning + soFar * 0.4)
-    const evening = episodes.splice(0, Math.round(past.evening * (1 + (day % 3) / 2)))
-    for (const [order, { anime, episode }] of evening.entries()) {
+    for (const [order, { anime, episode }] of (evenings.get(day) ?? []).entries()) {
       progress.watch(anime, episode, morning + soFar * (0.8 + 0.02 * order))
     }
   }

@@ -13,7 +13,7 @@ export interface Past {
 }
 
 const pasts: Record<string, Past> = {
-  mika: { earned: 22_590, streak: 42, longest: 58, evening: 1.5 },
+  mika: { earned: 25_230, streak: 42, longest: 58, evening: 1.5 },
   sova: { earned: 196_000, streak: 365, longest: 365, evening: 3 },
   rin_s: { earned: 21_300, streak: 6, longest: 31, evening: 1 },
   oleg_kometa: { earned: 34_900, streak: 2, longest: 90, evening: 0.7 },
