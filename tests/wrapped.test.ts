@@ -106,7 +106,8 @@ journey(gates, async ({ page, open, signIn, site, expected }) => {
   const signInLink = page.getByRole('link', { name: 'Войти' })
   expect(await signInLink.getAttribute('href')).toBe('/login?redirect=%2Fwrapped')
 
-  await signIn('yura_ok')
+  await signIn('den_2000')
+  await page.request.patch('/api/v1/users/me', { data: { name: 'Ден' } })
   site.faults.add({ path: '/me/year-in-review', status: 503, times: 1 })
   await open('/wrapped')
   await page.getByText('Не удалось загрузить итоги года.').waitFor()
@@ -114,9 +115,9 @@ journey(gates, async ({ page, open, signIn, site, expected }) => {
   await page.getByRole('heading', { name: /^За \d{4} год пока пусто$/ }).waitFor()
 
   site.world.advance(61 * 86_400_000)
-  await open('/user/yura_ok')
+  await open('/user/den_2000')
   await open('/wrapped')
   await page.waitForURL('/')
   await page.goBack()
-  await page.waitForURL('/user/yura_ok')
+  await page.waitForURL('/user/den_2000')
 })

@@ -9,7 +9,6 @@ import { catalogue } from '../catalogue/catalogue'
 import { libraryOf } from '../catalogue/libraries'
 import { accounts } from '../people/accounts'
 import { episodeSeconds } from '../people/watch-stats'
-import { personId } from '../seed/people'
 import { watchAccount } from '../video/watch-sessions'
 import type { World } from '../world'
 import { dayLength, moscowDay } from './moscow-time'
@@ -60,17 +59,8 @@ function sittingsOf(world: World, person: string): Sitting[] {
   return sittings.sort((one, other) => one.day - other.day)
 }
 
-/** Some saw elsewhere what stands in their library. Nika wrote her diploma here, but for one evening. */
-const rareGuests = new Map([
-  [personId('nika'), 1],
-  [personId('yura_ok'), 0],
-])
-
 function sittingsIn(world: World, person: string, year: number): Sitting[] {
-  const sittings = sittingsOf(world, person).filter(
-    ({ day }) => dateOf(day).getUTCFullYear() === year,
-  )
-  return sittings.slice(0, rareGuests.get(person))
+  return sittingsOf(world, person).filter(({ day }) => dateOf(day).getUTCFullYear() === year)
 }
 
 const total = (sittings: Sitting[], figure: 'seconds' | 'episodes') =>
