@@ -39,7 +39,7 @@ const talk = `
 598 nika Я легла. Мне снился автомат с газировкой из «Пока горит автомат»
 598 nika Он дал сдачу
 573 tasya_m @mika, ты же рисовала эти ворота? Покажи народу
-569 mika Рисовала. Они в профиле, второй пост сверху
+569 mika Рисовала. Выложу в профиль, как только доделаю воду
 568 rin_s Подтверждаю, там вода мокрая
 568 rin_s https://vantik.example/posts/ochenj-dlinnaja-ssylka-bez-jedinogo-probela-chtoby-proverit-perenos
 566 oleg_kometa Вода там не вода

@@ -388,7 +388,7 @@ export const featured: TitleSeed[] = [
   },
   {
     id: 128,
-    title: 'Экипаж „Последней спички“',
+    title: 'Экипаж «Последней спички»',
     english: 'Crew of the Last Match',
     romaji: 'Saigo no Match-gō',
     native: '最後のマッチ号',
