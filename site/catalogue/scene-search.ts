@@ -16,7 +16,7 @@ const knownTitles = readdirSync(`${folder}/scenes`).map((file) => Number.parseIn
 const bannerOf = (animeId: number) => sharp(`${folder}/banner${titleSeed(animeId).banner}.webp`)
 /** The middle of the clip. */
 const stillOf = (animeId: number) =>
-  bannerOf(animeId).extract({ left: 610, top: 0, width: 888, height: 500 })
+  bannerOf(animeId).extract({ left: 976, top: 0, width: 1421, height: 800 })
 
 interface Scene {
   animeId: number
