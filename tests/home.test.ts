@@ -86,6 +86,15 @@ journey(
     expect(await cards.count()).toBe(count - 1)
     expect(await shelf.getByRole('heading', { name: title, exact: true }).count()).toBe(0)
     expect(await moved()).toBeLessThan(0.02)
+
+    // So are the places of the viewer's buttons on a title's own page.
+    await page.setViewportSize({ width: 390, height: 844 })
+    await open('/anime/101')
+    await page
+      .getByRole('button', { name: /^Смотрю/ })
+      .first()
+      .waitFor()
+    expect(await moved()).toBeLessThan(0.02)
   },
 )
 

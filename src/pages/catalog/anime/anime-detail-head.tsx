@@ -3,6 +3,7 @@ import { CustomListDialog } from '@/catalog/custom-lists/custom-list-dialog'
 import { ListStatusControl } from '@/catalog/library/list-status-control'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
 import { formatDayMonth } from '@/shared/places/episode-dates'
+import { useAuthSession } from '@/shared/session/use-auth-session'
 import { AnimeImage } from '@/shared/ui/anime/anime-image'
 import {
   animeFormatLabel,
@@ -20,6 +21,7 @@ interface AnimeDetailHeadProps {
 
 /** What one wants to know of a title before watching it, and where it stands in the viewer's lists. */
 export function AnimeDetailHead({ anime, timeZone }: AnimeDetailHeadProps) {
+  const { status, user } = useAuthSession()
   const { title, title_en: englishTitle, genres, studios, next_episode: next } = anime
   return (
     <div className="anime-head">
@@ -60,7 +62,7 @@ export function AnimeDetailHead({ anime, timeZone }: AnimeDetailHeadProps) {
             </p>
           )}
         </div>
-        <div className="actions">
+        <div className="actions" hidden={!user && status !== 'loading'}>
           <ListStatusControl anilistId={anime.id} />
           <CustomListDialog animeId={anime.id} />
         </div>
