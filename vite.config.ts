@@ -7,7 +7,7 @@ import { contractsPlugin } from './tools/contracts-plugin.ts'
 import { crawlerFilesPlugin } from './tools/crawler-files-plugin.ts'
 import { gameFileName, gamePlugin } from './tools/game-plugin.ts'
 import { mobileBuildPlugin } from './tools/mobile-build-plugin.ts'
-import { pageFilesPlugin } from './tools/page-files-plugin.ts'
+import { pageFilesPlugin, pageLinksPlugin } from './tools/page-files-plugin.ts'
 import { siteImagesPlugin } from './tools/site-images-plugin.ts'
 import { sitePlugin } from './tools/site-plugin.ts'
 
@@ -32,6 +32,7 @@ export default defineConfig(({ command, mode }) => {
       mobileBuildPlugin(),
       crawlerFilesPlugin(),
       pageFilesPlugin(),
+      pageLinksPlugin(),
       sitePlugin(),
     ],
     resolve: { alias: { '@': folder('./src'), '@site': folder('./site') } },
