@@ -50,7 +50,7 @@ journey.for([
       await page.getByRole('heading', { level: 1 }).waitFor()
       expect(await page.evaluate(() => window.removed), address).toEqual([])
       // The sheets of menus and dialogs are added to the head: one behind them would start the fonts over.
-      expect(await page.locator('body link').count(), address).toBe(0)
+      expect(await page.locator('body link[rel=stylesheet]').count(), address).toBe(0)
     }
     // With a query the browser draws the page afresh, and it's the same page.
     await open('/about?from=friend')

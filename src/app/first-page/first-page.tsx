@@ -25,7 +25,7 @@ interface FirstPage {
   head: string
   app: string
   bootstrap: string
-  /** The source file of the page that was drawn; its scripts and styles belong into the head. */
+  /** The source file of the page, drawn or not; its scripts and styles belong into the head. */
   file: string | undefined
 }
 
@@ -50,7 +50,8 @@ export async function renderFirstPage(request: FirstPageRequest): Promise<FirstP
   setRequestOrigin(url.origin)
   return {
     head: headMarkup(seoFor(request, introductions), url.pathname),
-    ...(drawn ?? { app: '', bootstrap: '', file: undefined }),
+    file: matchRoute(url.pathname)?.route.page.file,
+    ...(drawn ?? { app: '', bootstrap: '' }),
   }
 }
 
@@ -84,6 +85,5 @@ async function drawPage({ url, now, timeZone }: FirstPageRequest, data: PageData
   return {
     app,
     bootstrap: `<script id="page-bootstrap" type="application/json">${json}</script>`,
-    file: page?.file,
   }
 }

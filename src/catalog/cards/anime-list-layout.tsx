@@ -1,7 +1,7 @@
 import { type ReactNode, useMemo } from 'react'
+import { usePortions } from '@/shared/ui/hooks/use-portions'
 import { Spinner } from '@/shared/ui/page-spinner'
 import { useLoadMoreSentinel } from './use-load-more-sentinel'
-import { usePortions } from './use-portions'
 
 /** How a list goes on. An infinite query fits as it is. */
 export interface Paging {
@@ -39,11 +39,14 @@ const theEnd: Paging = {
   fetchNextPage: () => {},
 }
 
+/** As many as fill the places that were kept for a list while it loaded. */
+const beginning = 24
+
 /** Titles as a grid of cards or as rows; it loads on by itself as its end comes near. */
 export function AnimeListLayout<Item>(props: AnimeListLayoutProps<Item>) {
   const { items, keyOf, renderItem, isLoading, skeleton, skeletonCount = 20 } = props
   const { mode = 'grid', emptyNode, paging = theEnd } = props
-  const drawn = usePortions(items.length)
+  const drawn = usePortions(items.length, beginning)
   const cards = useMemo(
     () => items.slice(0, drawn).map((item) => <li key={keyOf(item)}>{renderItem(item)}</li>),
     [items, drawn, keyOf, renderItem],

@@ -1,8 +1,9 @@
 import type { InfiniteData, UseInfiniteQueryResult } from '@tanstack/react-query'
-import type { ReactNode } from 'react'
+import { type ReactNode, useMemo } from 'react'
 import { availableData } from '../api/available-data'
 import { describeError } from '../api/error-texts'
 import { CommandButton } from './command-button'
+import { usePortions } from './hooks/use-portions'
 import { RetryAlert } from './retry-alert'
 
 interface PagedListProps<Item> {
@@ -23,10 +24,17 @@ interface PagedListProps<Item> {
   keepsOld?: boolean | undefined
 }
 
+const aboutOneScreen = 8
+
 /** A list that is read page by page, each when it is asked for. */
 export function PagedList<Item>(props: PagedListProps<Item>) {
   const { query, beginAnew, pending, empty, renderItem, more, loading } = props
   const { data, error, hasNextPage, isFetching, isFetchingNextPage, fetchNextPage } = query
+  const rows = useMemo(
+    () => data?.pages.flatMap((page) => page.items).map(renderItem) ?? [],
+    [data, renderItem],
+  )
+  const drawn = usePortions(rows.length, aboutOneScreen)
   const isOld = props.keepsOld && query.isRefetchError && availableData(query) !== undefined
   const failure = error && (
     <RetryAlert
@@ -37,11 +45,10 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
   )
   if (failure && !isOld) return failure
   if (!data) return pending
-  const items = data.pages.flatMap((page) => page.items)
   return (
     <>
       {failure}
-      {items.length === 0 ? empty : <ul>{items.map(renderItem)}</ul>}
+      {rows.length === 0 ? empty : <ul>{rows.slice(0, drawn)}</ul>}
       {hasNextPage && !failure && (
         <CommandButton
           variant="outline"

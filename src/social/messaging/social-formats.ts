@@ -1,11 +1,13 @@
+const dateTime = new Intl.DateTimeFormat('ru', {
+  day: 'numeric',
+  month: 'short',
+  hour: '2-digit',
+  minute: '2-digit',
+})
+
 /** A moment as conversations and posts show it, by the viewer's own clock: "3 янв., 18:05". */
 export function formatSocialDateTime(timestamp: string | number): string {
-  return new Intl.DateTimeFormat('ru', {
-    day: 'numeric',
-    month: 'short',
-    hour: '2-digit',
-    minute: '2-digit',
-  }).format(new Date(timestamp))
+  return dateTime.format(new Date(timestamp))
 }
 
 const relativeTime = new Intl.RelativeTimeFormat('ru', { style: 'short' })

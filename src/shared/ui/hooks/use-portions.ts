@@ -1,15 +1,13 @@
 import { useEffect, useState } from 'react'
 
 const portion = 4
-/** As many as fill the places that were kept for a list while it loaded. */
-const beginning = 24
 
 /**
  * How many of a list's items to draw. What the list begins with is drawn at once, so that nothing collapses when
- * it comes; what is added comes in portions, one a frame: a whole page of cards would make a phone stutter in the
+ * it comes; what is added comes in portions, one a frame: a whole page of them would make a phone stutter in the
  * middle of a scroll.
  */
-export function usePortions(length: number): number {
+export function usePortions(length: number, beginning: number): number {
   const [drawn, setDrawn] = useState(length)
   // The list has come, or it is another one. While it loads there is nothing to count.
   const kept = Math.min(drawn || beginning, length)
