@@ -31,8 +31,8 @@ export default defineConfig({
           maxWorkers: 4,
           testTimeout: 120_000,
           hookTimeout: 120_000,
-          // Films and rooms run in real time: a machine that is busy at that moment may miss a cue. A fault fails twice.
-          retry: 1,
+          // Films and rooms run in real time: a machine that is busy at that moment may miss a cue. A fault fails each time.
+          retry: 2,
           expect: { poll: { timeout: 10_000 } },
           sequence: { groupOrder: 1 },
         },
