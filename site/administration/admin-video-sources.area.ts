@@ -28,7 +28,9 @@ export const area: Area = (api) => {
   const search = {
     query: isPlayerCatalogAuditQuery,
     readQuery: (parameters: URLSearchParams) => ({
-      ...{ provider: null, status: null, q: '' },
+      provider: null,
+      status: null,
+      q: '',
       ...withNumbers('after_id', 'limit')(parameters),
     }),
     reply: isPlayerCatalogAuditPage,

@@ -30,7 +30,8 @@ export function presence(world: World): AdminPresenceResponse {
   const online_guests = Math.round(0.22 * regulars * swing ** 2)
   return {
     online_total: online_authenticated + online_guests,
-    ...{ online_authenticated, online_guests },
+    online_authenticated,
+    online_guests,
   }
 }
 

@@ -78,8 +78,11 @@ function sceneRecord(world: World, origin: string, animeId: number) {
       isAdult: false,
       title: { english: title_en, romaji: title_romaji, native: title_native },
     },
-    ...{ from: at - 1, to: at + 2, at },
-    ...{ episode_start: episode, episode_end: last },
+    from: at - 1,
+    to: at + 2,
+    at,
+    episode_start: episode,
+    episode_end: last,
     image: `${origin}/image/${animeId}.webp`,
     video: `${origin}/video/${animeId}.mp4`,
   }

@@ -15,7 +15,13 @@ function registrationOf(world: World, profile: AccountProfileResponse): Registra
   const habits = habitsOf(0.9, daysHere, chancesOf(Number.parseInt(id.slice(-4), 16)))
   return {
     account: {
-      ...{ id, username, name, avatar, email, is_admin, created_at },
+      id,
+      username,
+      name,
+      avatar,
+      email,
+      is_admin,
+      created_at,
       linked_accounts: linked_accounts.map(({ provider, provider_id }) => ({
         provider,
         provider_id,

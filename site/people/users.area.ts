@@ -22,7 +22,14 @@ function publicProfile(world: World, account: Account, viewer?: Account): Public
     account.profile
   const watcher = viewer?.profile.id ?? ''
   return {
-    ...{ id, username, name, avatar, avatar_frame, name_color, badges, cover },
+    id,
+    username,
+    name,
+    avatar,
+    avatar_frame,
+    name_color,
+    badges,
+    cover,
     bio: graph.areApart(watcher, id) ? null : bio,
     is_private: account.profile.is_private,
     follower_count: graph.followersOf(id).length,

@@ -45,7 +45,10 @@ export function seedCatalogue(now: number): SeededTitle[] {
     const { season, startsAt, schedule } = release
     const summary = summaryOf(seed, release)
     catalogue.set(seed.id, {
-      ...{ summary, season, startsAt, schedule },
+      summary,
+      season,
+      startsAt,
+      schedule,
       themes: seed.themes,
       popularity: popularityOf(seed),
       detail: () => detailOf(seed, summary, release, catalogue, now),

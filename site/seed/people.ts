@@ -157,7 +157,10 @@ const people: Person[] = [
   ...crowd.map(
     ([username, name, picture, here], index): Person => ({
       number: 101 + index,
-      ...{ username, name, picture, here },
+      username,
+      name,
+      picture,
+      here,
       bio: null,
       owns: [],
       coins: 0,
@@ -187,7 +190,10 @@ export function seedPeople(now: number): Account[] {
       isReader: person.reader ?? false,
       profile: {
         id: idOf(person),
-        ...{ username, name, avatar, bio },
+        username,
+        name,
+        avatar,
+        bio,
         avatar_frame: worn('frame')?.url ?? null,
         name_color: worn('name_color')?.appearance ?? null,
         badges: administrator ? ['admin'] : [],

@@ -34,7 +34,9 @@ const archivesOf =
     rating: number | null,
     recordings: readonly Recording[] = [],
   ): StreamerArchiveDraft => ({
-    ...{ anime_id, status, rating },
+    anime_id,
+    status,
+    rating,
     recordings: recordings.map(([service, label], index) => ({
       url: addresses[service](owner, anime_id * 100 + index + 1),
       label,

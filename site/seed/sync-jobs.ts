@@ -20,7 +20,9 @@ export const seededJobs: Record<SyncJobName, SeededJob> = {
   'surface_snapshot_sync:genre': { every: 360, takes: 9, startedAgo: 4 },
   edges_sync: { every: 1440, takes: 38, startedAgo: 611 },
   shikimori_translation_sync: {
-    ...{ every: 240, takes: 3, startedAgo: 96 },
+    every: 240,
+    takes: 3,
+    startedAgo: 96,
     fault:
       'TranslationBatchError: 3 of 120 titles rejected (ids 402, 411, 530); upstream answered 429 Too Many Requests, retry_after=600; last cursor=9f41c07be2a84d1f; the batch was rolled back and nothing of it has been written to the catalogue',
   },
@@ -30,7 +32,9 @@ export const seededJobs: Record<SyncJobName, SeededJob> = {
   player_catalog_sync: { every: 360, takes: 48, startedAgo: 130 },
   tmdb_artwork_sync: { every: 720, takes: 64, startedAgo: 302 },
   tmdb_episode_previews_sync: {
-    ...{ every: 120, takes: 2, startedAgo: 35 },
+    every: 120,
+    takes: 2,
+    startedAgo: 35,
     fault: 'TMDB_UNAVAILABLE: connect timeout after 10s',
   },
   streamer_recordings_sync: { every: 60, takes: 4, startedAgo: 22 },

@@ -69,11 +69,16 @@ class Notifications {
   private read({ id, actor, event, is_read, created_at }: NotificationRecord) {
     const profile = accounts(this.world).all.get(actor)?.profile
     return {
-      ...{ id, is_read, created_at },
+      id,
+      is_read,
+      created_at,
       actor_username: profile?.username ?? null,
       actor_name: profile?.name ?? null,
       actor_avatar: profile?.avatar ?? null,
-      ...{ post_id: null, message_id: null, room_id: null, anime_id: null },
+      post_id: null,
+      message_id: null,
+      room_id: null,
+      anime_id: null,
       ...event,
     } as NotificationResponse
   }

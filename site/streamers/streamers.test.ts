@@ -7,7 +7,9 @@ test('an administrator keeps an archive, and nobody undoes what another has chan
   const video = 'https://youtu.be/vantik00001?t=40'
   const archive = { anime_id: 101, status: null, rating: null }
   const draft = {
-    ...{ name: 'Мира', photo_url: '/streamer-photos/mika.webp', links: [] },
+    name: 'Мира',
+    photo_url: '/streamer-photos/mika.webp',
+    links: [],
     archives: [{ ...archive, recordings: [{ url: video, label: null }] }],
   }
   expect((await ask('POST', '/admin/streamers', draft)).status).toBe(401)

@@ -60,7 +60,10 @@ export class MatchRoom {
     const { session, round } = this
     this.ends.add(end)
     end.receive({
-      ...{ type: 'snapshot', session, round, matches: this.matches },
+      type: 'snapshot',
+      session,
+      round,
+      matches: this.matches,
       queue: this.queue.flatMap((id) => this.card(id)),
       voted_ids: [...this.votesOf(userId).keys()],
     })
@@ -147,8 +150,17 @@ export class MatchRoom {
     const { episodes, synopsis, genres, format } = anime
     return [
       {
-        ...{ id, title, title_en, title_romaji, image, rating, year },
-        ...{ episodes, synopsis, genres, format },
+        id,
+        title,
+        title_en,
+        title_romaji,
+        image,
+        rating,
+        year,
+        episodes,
+        synopsis,
+        genres,
+        format,
       },
     ]
   }

@@ -166,7 +166,10 @@ export class WatchRoom {
       return
     }
     const message: WatchChatMessagePayload = {
-      ...{ type: 'chat_message', message_id, sender_id: end.userId, body },
+      type: 'chat_message',
+      message_id,
+      sender_id: end.userId,
+      body,
       sender: this.participant(end.userId),
       timestamp: this.world.date().toISOString(),
     }

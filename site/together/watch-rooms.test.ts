@@ -23,10 +23,14 @@ function openRoom() {
     playerCatalogue(world, title, 'kodik').translations[0]?.seasons[0]?.episodes ?? []
   const token = (episode = first) => episode?.source_token ?? ''
   const room = watchRooms(world).create(mika, {
-    ...{ anime_id: 101, visibility: 'private' },
+    anime_id: 101,
+    visibility: 'private',
     playback_state: {
-      ...{ provider: 'kodik', source_token: token(), current_time_seconds: 10 },
-      ...{ is_playing: true, playback_rate: 1 },
+      provider: 'kodik',
+      source_token: token(),
+      current_time_seconds: 10,
+      is_playing: true,
+      playback_rate: 1,
     },
   })
   room.join(nika, room.payload.invite_token)

@@ -61,8 +61,11 @@ function openSeeded(world: World, seed: SeededRoom): WatchRoom {
     anime_id: animeId,
     visibility: 'public',
     playback_state: {
-      ...{ provider: primaryProvider, source_token: episode?.source_token ?? null },
-      ...{ current_time_seconds: 20, is_playing: isPlaying, playback_rate: 1 },
+      provider: primaryProvider,
+      source_token: episode?.source_token ?? null,
+      current_time_seconds: 20,
+      is_playing: isPlaying,
+      playback_rate: 1,
     },
   }
   const room = new WatchRoom(world, host, request, seed.id)

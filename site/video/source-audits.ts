@@ -39,7 +39,9 @@ export function sourceVideos(source: TitleSource): PlayerCatalogCoordinateRespon
     if (issue.code !== 'unsupported_media_format') return []
     const { release_id, season, episodes } = issue
     return episodes.map((episode) => ({
-      ...{ release_id, season, episode },
+      release_id,
+      season,
+      episode,
       title: null,
       supported: false,
     }))

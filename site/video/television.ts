@@ -101,7 +101,8 @@ export function installTelevision(page: CastPage) {
     const playlist = pathname.endsWith('.m3u8') ? await (await fetch(pathname)).text() : ''
     const lines = playlist.split('\n').filter((line) => line.includes('TYPE=AUDIO'))
     return lines.map((line, trackId) => ({
-      ...{ trackId, type: 'AUDIO' },
+      trackId,
+      type: 'AUDIO',
       name: line.match(/NAME="([^"]*)"/)?.[1] ?? null,
       language: line.match(/LANGUAGE="([^"]*)"/)?.[1] ?? null,
     }))
@@ -163,7 +164,8 @@ export function installTelevision(page: CastPage) {
       framework: {
         CastContext: { getInstance: () => context },
         CastContextEventType: { SESSION_STATE_CHANGED: 'sessionstatechanged' },
-        ...{ RemotePlayer: Plain, RemotePlayerController },
+        RemotePlayer: Plain,
+        RemotePlayerController,
         RemotePlayerEventType: { ANY_CHANGE: 'anyChanged' },
       },
     },
@@ -192,8 +194,11 @@ export function installTelevision(page: CastPage) {
               this.activeTrackIds = activeTrackIds
             }
           },
-          ...{ GenericMediaMetadata: Plain, SeekRequest: Plain },
-          ...{ PlayRequest: Plain, PauseRequest: Plain, StopRequest: Plain },
+          GenericMediaMetadata: Plain,
+          SeekRequest: Plain,
+          PlayRequest: Plain,
+          PauseRequest: Plain,
+          StopRequest: Plain,
         },
       },
     },

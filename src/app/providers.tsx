@@ -28,7 +28,7 @@ export function AppProviders(props: AppProvidersProps) {
     <QueryClientProvider client={client}>
       <ThemeProvider>
         <Toaster
-          offset={toastOffset}
+          offset={{ ...toastOffset, bottom: aboveFoot }}
           mobileOffset={{ ...toastOffset, bottom: aboveFoot, left: beside('left') }}
         />
         <AuthSessionProvider>

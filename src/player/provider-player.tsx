@@ -49,7 +49,12 @@ export function ProviderPlayer(props: ProviderPlayerProps) {
   return (
     <>
       {!player.interaction.isFullscreen && <SelectionNotice catalog={catalog} />}
-      <PlayerViewport {...{ player, title, recovery }} fullscreenSlot={props.fullscreenSlot} />
+      <PlayerViewport
+        player={player}
+        title={title}
+        recovery={recovery}
+        fullscreenSlot={props.fullscreenSlot}
+      />
     </>
   )
 }

@@ -42,10 +42,8 @@ export function usePlayerModel(options: PlayerModelOptions) {
   const { provider, animeId, malId, format, watchPartyConfig: party, onWatchParty } = options
   const isMovie = format === 'MOVIE'
   const positionStore = usePlaybackPositionStore(animeId, provider)
-  const catalog = usePlayerCatalog({
-    ...{ animeId, provider, positionStore },
-    roomSelection: party?.watched.selection,
-  })
+  const roomSelection = party?.watched.selection
+  const catalog = usePlayerCatalog({ animeId, provider, positionStore, roomSelection })
   const { activeSelection, currentSource, currentTranslation, currentEpisode } = catalog
   const { pendingSeekRef } = catalog
   const sourceId = currentEpisode?.source_id
@@ -62,7 +60,11 @@ export function usePlayerModel(options: PlayerModelOptions) {
   const [playbackRate, setPlaybackRate] = useState<PlayerPlaybackRate>(1)
   const media = usePlayerMedia({
     ...elements,
-    ...{ currentSource, sourceId, pendingSeekRef, playbackRate, selection: activeSelection },
+    currentSource,
+    sourceId,
+    pendingSeekRef,
+    playbackRate,
+    selection: activeSelection,
     selectedAudioTrack: catalog.selectedAudioTrack,
     currentPositionRef: positionStore.currentPositionRef,
   })
@@ -70,23 +72,35 @@ export function usePlayerModel(options: PlayerModelOptions) {
   const onPlaybackAttempt = usePlaybackReports({ animeId, provider, video, catalog, media })
 
   const skipLogic = useSkipLogic({
-    ...{ animeId, malId, sourceId, duration, clock, isMovie },
+    animeId,
+    malId,
+    sourceId,
+    duration,
+    clock,
+    isMovie,
     canonicalNumbering: activeSelection !== null && numbering === 'title',
     currentEpisodeNumber: currentEpisode?.number ?? null,
   })
   const { settings, skipTimes } = skipLogic
   useAutoSkip({
-    ...{ video, sourceId, mediaUrl: currentSource?.src, pendingSeekRef, skipTimes, settings },
+    video,
+    sourceId,
+    mediaUrl: currentSource?.src,
+    pendingSeekRef,
+    skipTimes,
+    settings,
     jump: party && ((position) => sendPlayback(party, { position })),
   })
 
-  const room = useWatchRoomPlayerCommands({
-    ...{ party, provider, video, catalog, media, setPlaybackRate },
-  })
+  const player = { party, provider, video, catalog, media, setPlaybackRate }
+  const room = useWatchRoomPlayerCommands(player)
 
   const failed = media.videoError || catalog.sourcesError || media.resumeProblem !== null
   const autoplay = useEpisodeAutoplay({
-    ...{ catalog, video, failed, inRoom: party !== undefined },
+    catalog,
+    video,
+    failed,
+    inRoom: party !== undefined,
     applyPendingSeek: media.applyPendingSeek,
     selectEpisode: room.selectEpisodeInSeason,
     togglePlayback: room.togglePlayback,
@@ -94,13 +108,11 @@ export function usePlayerModel(options: PlayerModelOptions) {
   const { selectEpisodeInSeason } = autoplay
   const autoNext = useAutoNext({
     ...place,
-    ...{
-      selectEpisodeInSeason,
-      clock,
-      duration,
-      isEnded: media.isEnded,
-      selection: activeSelection,
-    },
+    selectEpisodeInSeason,
+    clock,
+    duration,
+    isEnded: media.isEnded,
+    selection: activeSelection,
     sourceNumbering: numbering === 'source',
     isMovie: isMovie && numbering !== 'edition',
     autoNextEnabled: activeSelection !== null && settings.autoNext,
@@ -108,12 +120,10 @@ export function usePlayerModel(options: PlayerModelOptions) {
   usePlaybackTracking({ animeId, provider, video, catalog, positionStore })
   const fillerJump = useFillerJump({
     ...place,
-    ...{
-      selectEpisodeInSeason,
-      sourceId,
-      fillerStatus: skipLogic.fillerStatus,
-      windowOpen: skipLogic.fillerSkipVisible,
-    },
+    selectEpisodeInSeason,
+    sourceId,
+    fillerStatus: skipLogic.fillerStatus,
+    windowOpen: skipLogic.fillerSkipVisible,
     automatic: activeSelection !== null && settings.filler,
   })
 
@@ -122,29 +132,46 @@ export function usePlayerModel(options: PlayerModelOptions) {
     activeSelection ? numbering : undefined,
     currentEpisode?.number ?? null,
   )
-  const shownMedia = mediaInRoom({ party, media })
+  const shownMedia = mediaInRoom(player)
   const preview = usePlayerPreview({
-    ...{ images: previewImages.images, sourceId, media: shownMedia },
+    images: previewImages.images,
+    sourceId,
+    media: shownMedia,
     hasError: media.videoError || catalog.sourcesError,
   })
   const interaction = useKodikPlayerInteractionModel({
-    ...{ elements, currentSource, currentSourceId: sourceId, isPlaying: shownMedia.isPlaying },
-    ...{ togglePlayback: autoplay.togglePlayback, skip: room.skip, onPlaybackAttempt },
+    elements,
+    currentSource,
+    currentSourceId: sourceId,
+    isPlaying: shownMedia.isPlaying,
+    togglePlayback: autoplay.togglePlayback,
+    skip: room.skip,
+    onPlaybackAttempt,
     room: room.playback,
   })
   const sourceSwitch = useQualityAndAudioSwitch({
-    ...{ catalog, videoRef: elements.videoRef, failed },
+    catalog,
+    videoRef: elements.videoRef,
+    failed,
     // In a room the room says whether to go on.
     resume: party ? undefined : media.togglePlayback,
   })
 
   // What a viewer changes in `media` and `catalog` goes by the room, the autoplay and the held picture first.
   return {
-    ...{ isMovie, elements, interaction, playbackRate, party, provider },
+    isMovie,
+    elements,
+    interaction,
+    playbackRate,
+    party,
+    provider,
     preview: { ...previewImages, ...preview },
     media: { ...shownMedia, handleSeek: room.handleSeek },
     setPlaybackRate: room.selectRate,
-    ...{ skipLogic, fillerJump, autoNext, qualityTransition: sourceSwitch.qualityTransition },
+    skipLogic,
+    fillerJump,
+    autoNext,
+    qualityTransition: sourceSwitch.qualityTransition,
     catalog: {
       ...catalog,
       setSelectedTranslation: room.setSelectedTranslation,

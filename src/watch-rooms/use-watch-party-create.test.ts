@@ -1,6 +1,7 @@
 import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { sampleAccount } from '@/shared/contracts/profile-sample'
+import { sampleRoom } from '@/shared/contracts/watch-room-sample'
 import type { WatchRoomCreateRequest } from '@/shared/contracts/watch-rooms.contract'
 import type { AuthSessionState } from '@/shared/session/session-scope'
 import { runHook } from '../../tests/run-hook'
@@ -14,22 +15,21 @@ const request: WatchRoomCreateRequest = {
   anime_id: 5,
   visibility: 'private',
   playback_state: {
-    ...{ provider: 'kodik', source_token: null, current_time_seconds: 0 },
-    ...{ is_playing: false, playback_rate: 1 },
+    provider: 'kodik',
+    source_token: null,
+    current_time_seconds: 0,
+    is_playing: false,
+    playback_rate: 1,
   },
 }
 const { id, username, name, avatar, is_admin } = viewer
-const room = {
-  ...{ id: 'a/b', anime_id: 5, anime_title: null, anime_image: null, anime_rating: null },
-  ...{ creator_id: id, invite_token: 'so&so' },
+const room = sampleRoom({
+  id: 'a/b',
+  creator_id: id,
+  invite_token: 'so&so',
   participants: [{ id, username, name, avatar, is_admin }],
-  ...{ max_participants: 6, chat_history_limit: 500, visibility: 'private' },
-  state: {
-    ...{ is_playing: false, playback_intent_playing: false, current_time_seconds: 0 },
-    ...{ provider: 'kodik', selection: null, version: 0, timeline_revision: 0 },
-    ...{ buffering_user_ids: [], playback_rate: 1 },
-  },
-}
+  visibility: 'private',
+})
 
 let answer: (reply: object) => void
 let calls: number
@@ -57,7 +57,8 @@ test('one room is created at a time, and its invitation leads there', async () =
   await act(async () => answer(room))
   const created = await first
   expect(created).toEqual({
-    ...{ status: 'created', invitePath: '/anime/5?watchRoom=a%2Fb&watchInvite=so%26so' },
+    status: 'created',
+    invitePath: '/anime/5?watchRoom=a%2Fb&watchInvite=so%26so',
   })
   expect([calls, result().isCreating]).toEqual([1, false])
 })

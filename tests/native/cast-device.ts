@@ -18,9 +18,20 @@ export class CastDevice {
   report(change: Partial<CastSnapshot>): CastSnapshot {
     const { operationId = '', resourceId = null, position = 0 } = this.loaded ?? {}
     return {
-      ...{ operationId, resourceId, position, connected: true, ready: true, duration: 100 },
-      ...{ paused: false, ended: false, buffering: false, played: true, commandRevision: 1 },
-      ...{ playbackRate: 1, volume: 1, muted: false },
+      operationId,
+      resourceId,
+      position,
+      connected: true,
+      ready: true,
+      duration: 100,
+      paused: false,
+      ended: false,
+      buffering: false,
+      played: true,
+      commandRevision: 1,
+      playbackRate: 1,
+      volume: 1,
+      muted: false,
       ...change,
     }
   }

@@ -59,7 +59,9 @@ export function seedActivity(now: number, titles: SeededTitle[]) {
   })
   const kept = libraries.flatMap(({ owner: user_id, entries, lists }) => [
     ...entries.map(({ anilist_id, status, created_at }) => ({
-      ...{ user_id, created_at, anilist_id },
+      user_id,
+      created_at,
+      anilist_id,
       action: 'added' as const,
       new_status: status,
     })),
@@ -67,7 +69,10 @@ export function seedActivity(now: number, titles: SeededTitle[]) {
       reaction
         ? [
             {
-              ...{ user_id, created_at, anilist_id, reaction },
+              user_id,
+              created_at,
+              anilist_id,
+              reaction,
               action: 'reacted' as const,
               new_status: status,
             },
@@ -75,7 +80,9 @@ export function seedActivity(now: number, titles: SeededTitle[]) {
         : [],
     ),
     ...lists.map(({ id: list_id, created_at }) => ({
-      ...{ user_id, created_at, list_id },
+      user_id,
+      created_at,
+      list_id,
       action: 'custom_list_created' as const,
     })),
   ])

@@ -11,7 +11,9 @@ test('a record that was read can be saved as it is', () => {
   const update = { ...streamerDraftOf(state), revision: streamer.revision }
   expect(isStreamerUpdateRequest(update)).toBe(true)
   expect(update.archives[0]).toEqual({
-    ...{ anime_id: 5, status: 'completed', rating: 7.25 },
+    anime_id: 5,
+    status: 'completed',
+    rating: 7.25,
     recordings: [{ url: 'https://t.me/mira_smotrit/12', label: 'Серии 1–3' }],
   })
 })
@@ -20,7 +22,9 @@ test('a title is added once, at the end', () => {
   const state = withAnime(streamerEditorState(sampleStreamer()), sampleAnime(7))
   expect(withAnime(state, sampleAnime(5))).toBe(state)
   expect(state.archives.at(-1)?.request).toEqual({
-    ...{ anime_id: 7, status: 'watching', rating: null },
+    anime_id: 7,
+    status: 'watching',
+    rating: null,
     recordings: [],
   })
 })

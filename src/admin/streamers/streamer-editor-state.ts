@@ -26,11 +26,15 @@ export function streamerEditorState(streamer: StreamerDetail | null): StreamerEd
   if (!streamer) return { name: '', photo_url: '', links: [], archives: [] }
   const { name, photo_url, links, archives } = streamer
   return {
-    ...{ name, photo_url, links },
+    name,
+    photo_url,
+    links,
     archives: archives.map(({ anime, status, rating, recordings }) => ({
       title: animeDisplayTitle(anime),
       request: {
-        ...{ anime_id: anime.id, status, rating },
+        anime_id: anime.id,
+        status,
+        rating,
         recordings: recordings.map(({ source, label }) => ({ url: source.url, label })),
       },
     })),
@@ -45,7 +49,9 @@ export function streamerDraftOf({ archives, ...fields }: StreamerEditorState): S
 export function withAnime(state: StreamerEditorState, anime: AnimeResponse): StreamerEditorState {
   if (state.archives.some(({ request }) => request.anime_id === anime.id)) return state
   const request: StreamerArchiveDraft = {
-    ...{ anime_id: anime.id, status: 'watching', rating: null },
+    anime_id: anime.id,
+    status: 'watching',
+    rating: null,
     recordings: [],
   }
   return { ...state, archives: [...state.archives, { title: animeDisplayTitle(anime), request }] }

@@ -17,7 +17,12 @@ type Snapshot = Extract<MatchSessionAction, { type: 'snapshot' }>['snapshot']
 const snapshot = (told: Partial<Snapshot>): MatchSessionAction => ({
   type: 'snapshot',
   snapshot: {
-    ...{ type: 'snapshot', session, round: 2, queue: [], voted_ids: [], matches: [] },
+    type: 'snapshot',
+    session,
+    round: 2,
+    queue: [],
+    voted_ids: [],
+    matches: [],
     ...told,
   },
 })

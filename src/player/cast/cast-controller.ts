@@ -125,7 +125,10 @@ export class CastController {
         const position = binding.getPosition()
         const { playbackRate } = video
         await adapter.load({
-          ...{ operationId, resourceId, position, playbackRate },
+          operationId,
+          resourceId,
+          position,
+          playbackRate,
           // Of an address without an origin a television can make nothing.
           url: new URL(binding.url, video.baseURI).href,
           title: video.getAttribute('aria-label') ?? 'Vantik',

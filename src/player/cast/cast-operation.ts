@@ -28,14 +28,21 @@ export interface CastOperation {
 
 export function beginOperation(playing: boolean): CastOperation {
   return {
-    ...{ id: crypto.randomUUID(), connected: false, playing, commandVersion: 0 },
+    id: crypto.randomUUID(),
+    connected: false,
+    playing,
+    commandVersion: 0,
     ...nothingLoaded,
   }
 }
 
 export const nothingLoaded = {
-  ...{ binding: null, resourceId: null, snapshot: null, position: null },
-  ...{ pendingCommand: null, pendingSeek: null },
+  binding: null,
+  resourceId: null,
+  snapshot: null,
+  position: null,
+  pendingCommand: null,
+  pendingSeek: null,
 }
 
 interface CastControl {
@@ -61,7 +68,9 @@ export function createRemotePlayback(
   }
 
   return {
-    ...{ binding, snapshot, receivedAt: performance.now() },
+    binding,
+    snapshot,
+    receivedAt: performance.now(),
     get playing() {
       return operation.playing
     },

@@ -22,7 +22,9 @@ const audioTracks = [
   { id: 1, name: 'Оригинал', language: 'ja', isDefault: false },
 ]
 const episode = (number: number): PlayerMediaSource => ({
-  ...{ quality: '480', src: `/${number}.m3u8`, format: 'hls' },
+  quality: '480',
+  src: `/${number}.m3u8`,
+  format: 'hls',
   hls: { level: 0, height: 480, audioTracks },
 })
 
@@ -68,10 +70,17 @@ async function meetTelevision({ watchParty = false } = {}) {
   const video = fake as unknown as HTMLVideoElement
   const onEpisodeEnded = vi.fn()
   const input: PlayerInput = {
-    ...{ videoElement: video, videoRef: { current: video }, currentSource: episode(1) },
-    ...{ pendingSeekRef: { current: null }, currentPositionRef: { current: null } },
-    ...{ selectedAudioTrack: 1, sourceId: 'first', selection: null, playbackRate: 1 },
-    ...{ watchParty, onEpisodeEnded },
+    videoElement: video,
+    videoRef: { current: video },
+    currentSource: episode(1),
+    pendingSeekRef: { current: null },
+    currentPositionRef: { current: null },
+    selectedAudioTrack: 1,
+    sourceId: 'first',
+    selection: null,
+    playbackRate: 1,
+    watchParty,
+    onEpisodeEnded,
   }
   const { result, rerender, unmount } = await runHook(usePlayer, input)
   onTestFinished(unmount)
@@ -82,7 +91,11 @@ async function meetTelevision({ watchParty = false } = {}) {
     await fake.play()
   })
   return {
-    ...{ fake, session, context, onEpisodeEnded, unmount },
+    fake,
+    session,
+    context,
+    onEpisodeEnded,
+    unmount,
     player: result,
     change: (part: Partial<typeof input>) => rerender({ ...input, ...part }),
     /** What the television shows. */
@@ -128,7 +141,8 @@ test('a television goes on where the viewer is, in their dub, and does what they
   await act(async () => player().media.togglePlayback())
   await wait(1)
   expect(screen(), 'the television’s own remote control had started it').toMatchObject({
-    ...{ state: 'PAUSED', time: 70 },
+    state: 'PAUSED',
+    time: 70,
   })
   await unmount()
   expect(session.state, 'it stops with the player').toBe('SESSION_ENDED')

@@ -41,10 +41,17 @@ export function PlayerControlBar(props: PlayerControlBarProps) {
       onTouchStart={interaction.handleMouseActivity}
       onKeyDown={interaction.handleMouseActivity}
     >
-      <PlayerSeekBar {...{ clock, duration, currentSourceExists }} onSeek={media.handleSeek} />
+      <PlayerSeekBar
+        clock={clock}
+        duration={duration}
+        currentSourceExists={currentSourceExists}
+        onSeek={media.handleSeek}
+      />
       <div className="controls">
         <PlaybackToggle
-          {...{ isPlaying, clock, duration }}
+          isPlaying={isPlaying}
+          clock={clock}
+          duration={duration}
           onTogglePlayback={interaction.togglePlaybackWithVisual}
         />
         <VolumeControl
@@ -54,7 +61,7 @@ export function PlayerControlBar(props: PlayerControlBarProps) {
           onVolumeChange={media.handleVolumeChange}
         />
         <span className="space" />
-        <CastButton {...{ video, watchParty }} disabled={!currentSourceExists} />
+        <CastButton video={video} watchParty={watchParty} disabled={!currentSourceExists} />
         {children}
       </div>
     </div>

@@ -37,7 +37,11 @@ export function PlayerFrame(props: PlayerFrameProps) {
   const { isPlaying, controlsVisible } = feedback
   const [filled, setFilled] = useState(false)
   const screenFit = useScreenFillPinch({
-    ...{ enabled: isFullscreen, video, filled, onFilledChange: setFilled, onActivity },
+    enabled: isFullscreen,
+    video,
+    filled,
+    onFilledChange: setFilled,
+    onActivity,
   })
   return (
     <div className="player-place">

@@ -82,7 +82,13 @@ export function PlayerOptionSelect<Value extends OptionValue>(
           />
         )}
         <DropdownMenuSeparator />
-        <PlayerOptionList {...{ value, options, search, searchable }} onChange={choose} />
+        <PlayerOptionList
+          value={value}
+          options={options}
+          search={search}
+          searchable={searchable}
+          onChange={choose}
+        />
       </DropdownMenuContent>
     </DropdownMenu>
   )

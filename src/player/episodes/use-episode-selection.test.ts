@@ -75,7 +75,9 @@ async function watch(input: Partial<EpisodeSelectionInput> = {}, savedAt?: strin
   const activated: (string | null)[] = []
   const { source_id, season_number, episode_number } = selectionOf(savedAt ?? '')
   const saved = {
-    ...{ sourceId: source_id, seasonNumber: season_number, episodeNumber: episode_number },
+    sourceId: source_id,
+    seasonNumber: season_number,
+    episodeNumber: episode_number,
     currentTime: 754,
   }
   const props: EpisodeSelectionInput = {

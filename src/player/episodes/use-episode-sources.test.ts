@@ -18,9 +18,12 @@ const files = (...qualities: string[]): PlayerMediaSource[] =>
   qualities.map((quality) => ({ quality, src: quality, format: 'mp4', hls: null }))
 const stream: PlayerMediaSource[] = [
   {
-    ...{ quality: '720', src: 'stream', format: 'hls' },
+    quality: '720',
+    src: 'stream',
+    format: 'hls',
     hls: {
-      ...{ level: 0, height: 720 },
+      level: 0,
+      height: 720,
       audioTracks: ['Сова', 'Лис'].map((name, id) => ({
         id,
         name,

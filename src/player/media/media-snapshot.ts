@@ -19,29 +19,38 @@ export interface MediaSnapshot {
 export function readMediaSnapshot(video: HTMLVideoElement): MediaSnapshot {
   const remote = getRemotePlayback(video)
   if (remote) return readRemote(video, remote)
-  const { currentTime, duration, paused, ended, volume, muted, playbackRate } = video
-  const ready = video.readyState >= HTMLMediaElement.HAVE_METADATA
   return {
-    ...{ currentTime, duration, paused, ended, volume, muted, playbackRate },
-    ...{ ready, buffering: false },
+    currentTime: video.currentTime,
+    duration: video.duration,
+    paused: video.paused,
+    ended: video.ended,
+    ready: video.readyState >= HTMLMediaElement.HAVE_METADATA,
+    buffering: false,
+    ...soundAndRate(video),
   }
+}
+
+/** Until the television says what it does, the video waits at the start. */
+const notYetKnown = {
+  currentTime: 0,
+  duration: 0,
+  paused: true,
+  ended: false,
+  ready: false,
+  buffering: true,
 }
 
 function readRemote(video: HTMLVideoElement, remote: RemotePlayback): MediaSnapshot {
   const snapshot = remote.binding === getMediaBinding(video) ? remote.snapshot : null
-  if (!snapshot) {
-    const { volume, muted, playbackRate } = video
-    return {
-      ...{ currentTime: 0, duration: 0, paused: true, ended: false, ready: false },
-      ...{ buffering: true, volume, muted, playbackRate },
-    }
-  }
+  if (!snapshot) return { ...notYetKnown, ...soundAndRate(video) }
   const { position, duration, paused, buffering, playbackRate } = snapshot
   const elapsed =
     paused || buffering ? 0 : ((performance.now() - remote.receivedAt) / 1000) * playbackRate
-  const { ended, ready, volume, muted } = snapshot
-  return {
-    ...{ currentTime: Math.min(position + elapsed, duration), duration, paused, ended, ready },
-    ...{ buffering, volume, muted, playbackRate },
-  }
+  return { ...snapshot, currentTime: Math.min(position + elapsed, duration) }
 }
+
+const soundAndRate = ({ volume, muted, playbackRate }: HTMLVideoElement) => ({
+  volume,
+  muted,
+  playbackRate,
+})

@@ -22,7 +22,13 @@ export function usePlayerElements() {
     fullscreenRef.current = element
   }, [])
   return {
-    ...{ videoRef, containerRef, fullscreenRef, videoElement, containerElement },
-    ...{ mountVideo, mountContainer, mountFullscreen },
+    videoRef,
+    containerRef,
+    fullscreenRef,
+    videoElement,
+    containerElement,
+    mountVideo,
+    mountContainer,
+    mountFullscreen,
   }
 }

@@ -50,7 +50,9 @@ const audioTracks = [
   { id: 1, name: 'Оригинал', language: null, isDefault: false },
 ]
 const stream: PlayerMediaSource = {
-  ...{ quality: '480', src: '/film.m3u8', format: 'hls' },
+  quality: '480',
+  src: '/film.m3u8',
+  format: 'hls',
   hls: { level: 1, height: 480, audioTracks },
 }
 const selection = { source_id: 'seventh', season_number: '1', episode_number: '7' }
@@ -73,13 +75,14 @@ async function play(source: PlayerMediaSource) {
   }
   const onEpisodeEnded = vi.fn()
   const input: Parameters<typeof usePlayerMedia>[0] = {
-    ...{ videoElement: video, videoRef: { current: video }, currentSource: source, ...refs },
-    ...{
-      selectedAudioTrack: 0,
-      sourceId: 'seventh',
-      selection,
-      playbackRate: 1,
-    },
+    videoElement: video,
+    videoRef: { current: video },
+    currentSource: source,
+    ...refs,
+    selectedAudioTrack: 0,
+    sourceId: 'seventh',
+    selection,
+    playbackRate: 1,
   }
   const { result, rerender, unmount } = await runHook((present: typeof input) => {
     const media = usePlayerMedia(present)
@@ -230,17 +233,31 @@ test('a television is shown and steered in the element’s place', async () => {
   const binding = getMediaBinding(video)
   if (!binding) throw new Error('Nothing is bound')
   const remote = {
-    ...{ binding, receivedAt: performance.now(), playing: true },
+    binding,
+    receivedAt: performance.now(),
+    playing: true,
     apply: vi.fn(async () => true),
-    ...{ volume: vi.fn(), audio: vi.fn() },
+    volume: vi.fn(),
+    audio: vi.fn(),
   }
   await act(async () => setRemotePlayback(video, { ...remote, snapshot: null }))
   expect(media()).toMatchObject({ isPlaying: false, isBuffering: true, duration: 0 })
 
   const snapshot: CastSnapshot = {
-    ...{ operationId: '', resourceId: null, connected: true, ready: true, played: true },
-    ...{ position: 600, duration: 1380, paused: true, ended: false, buffering: false },
-    ...{ playbackRate: 1.5, volume: 0.4, muted: false, commandRevision: 0 },
+    operationId: '',
+    resourceId: null,
+    connected: true,
+    ready: true,
+    played: true,
+    position: 600,
+    duration: 1380,
+    paused: true,
+    ended: false,
+    buffering: false,
+    playbackRate: 1.5,
+    volume: 0.4,
+    muted: false,
+    commandRevision: 0,
   }
   await act(async () => setRemotePlayback(video, { ...remote, snapshot }))
   expect(media()).toMatchObject({ isBuffering: false, duration: 1380, volume: 0.4 })

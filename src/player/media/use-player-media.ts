@@ -36,7 +36,10 @@ export function usePlayerMedia(input: PlayerMediaInput) {
   const mediaFailure = counts ? (lastFailure?.failure ?? null) : null
 
   const { resumeProblem, acceptSeek, applyPendingSeek } = usePlaybackResume({
-    ...{ video, source: currentSource, sourceId, pendingSeekRef },
+    video,
+    source: currentSource,
+    sourceId,
+    pendingSeekRef,
   })
   usePersistedVolume(video)
   // biome-ignore lint/correctness/useExhaustiveDependencies: loading another source resets the rate
@@ -46,7 +49,9 @@ export function usePlayerMedia(input: PlayerMediaInput) {
 
   const { resetStatus, refresh, ...status } = useMediaStatus({ video, sourceId, url })
   const controls = usePlaybackControls({
-    ...{ videoRef, refresh, onSeekApplied: acceptSeek },
+    videoRef,
+    refresh,
+    onSeekApplied: acceptSeek,
     isBound: (element) => isMediaBindingCurrent(element, sourceId, url),
   })
 
@@ -55,7 +60,10 @@ export function usePlayerMedia(input: PlayerMediaInput) {
     setLastFailure(null)
   }
   useSourceBinding({
-    ...{ video, currentSource, sourceId, pendingSeekRef },
+    video,
+    currentSource,
+    sourceId,
+    pendingSeekRef,
     selection: input.selection,
     selectedAudioTrack: input.selectedAudioTrack,
     currentPositionRef: input.currentPositionRef,
@@ -70,7 +78,14 @@ export function usePlayerMedia(input: PlayerMediaInput) {
   const { isPlaying, isEnded, isBuffering, duration, volume, muted, clock } = status
   return {
     ...controls,
-    ...{ isEnded, duration, volume, muted, clock, mediaFailure, resumeProblem, applyPendingSeek },
+    isEnded,
+    duration,
+    volume,
+    muted,
+    clock,
+    mediaFailure,
+    resumeProblem,
+    applyPendingSeek,
     isPlaying: isPlaying && !mediaFailure,
     isBuffering: isBuffering && !mediaFailure,
     videoError: mediaFailure !== null,

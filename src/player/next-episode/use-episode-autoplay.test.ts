@@ -10,7 +10,10 @@ import type { MediaBinding, PlayerMediaSource } from '../media/player-media'
 import { useEpisodeAutoplay } from './use-episode-autoplay'
 
 const sourceOf = (src: string): PlayerMediaSource => ({
-  ...{ quality: '720', src, format: 'mp4', hls: null },
+  quality: '720',
+  src,
+  format: 'mp4',
+  hls: null,
 })
 
 /** A release of two episodes, the first of them bound and ready to play. */
@@ -24,13 +27,20 @@ async function openPlayer() {
   const optionsFor = (episode: number, source: PlayerMediaSource | null) => ({
     catalog: {
       translations: [sampleRelease('Сова', '1/1:a 1/2:b')],
-      ...{ selectedTranslation: 0, selectedSeason: 0, pendingSeekRef, currentSource: source },
+      selectedTranslation: 0,
+      selectedSeason: 0,
+      pendingSeekRef,
+      currentSource: source,
       activeSelection: {
-        ...{ source_id: episode === 0 ? 'a' : 'b', season_number: '1' },
+        source_id: episode === 0 ? 'a' : 'b',
+        season_number: '1',
         episode_number: String(episode + 1),
       },
     } as PlayerCatalogModel,
-    ...{ video, failed: false, inRoom: false, togglePlayback },
+    video,
+    failed: false,
+    inRoom: false,
+    togglePlayback,
     applyPendingSeek: () => pendingSeekRef.current === null,
     selectEpisode: () => true,
   })

@@ -20,7 +20,9 @@ export function usePlaybackTracking(options: PlaybackTrackingOptions): void {
   const mediaUrl = catalog.currentSource?.src
   const isSignedIn = useAuthSession().status === 'authenticated'
   usePlaybackPositionCapture({
-    ...{ video, mediaUrl, pendingSeekRef: catalog.pendingSeekRef },
+    video,
+    mediaUrl,
+    pendingSeekRef: catalog.pendingSeekRef,
     episode:
       season && episode
         ? {
@@ -35,7 +37,10 @@ export function usePlaybackTracking(options: PlaybackTrackingOptions): void {
     onCapture: positionStore.capture,
   })
   useWatchProgressReporter({
-    ...{ animeId, provider, video, mediaUrl },
+    animeId,
+    provider,
+    video,
+    mediaUrl,
     enabled: isSignedIn && currentTranslation?.episode_numbering === 'title',
     sourceId: episode?.source_id,
     episodeNumber: episode?.number,

@@ -42,7 +42,9 @@ export function useBufferingReport({ party, video, catalog, media }: RoomPlayer)
     const rest = isSaid && said.isHeard ? said.at + repeatsAfter - now : 0
     if (rest > 0) return rest
     const isTaken = party.onPlaybackCommand({
-      ...{ type: 'buffering', selection, is_buffering: isWaiting },
+      type: 'buffering',
+      selection,
+      is_buffering: isWaiting,
     })
     if (isTaken) last.current = { isWaiting, selection, at: now, toldTo: room, isHeard: false }
     return undefined

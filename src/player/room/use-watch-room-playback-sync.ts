@@ -48,8 +48,11 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
       return false
     }
     const next: AppliedTimeline = {
-      ...{ video, source, revision: room.timeline_revision },
-      ...{ playing: room.is_playing, playbackRate: room.playback_rate },
+      video,
+      source,
+      revision: room.timeline_revision,
+      playing: room.is_playing,
+      playbackRate: room.playback_rate,
       resourceId: remote?.snapshot?.resourceId ?? null,
     }
     // A room that nobody has stopped runs on after the end.
@@ -58,7 +61,8 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
       applied.current === null &&
       pendingSeekRef.current === null &&
       Math.abs(playable.currentTime - position) < tolerance
-    const mustMove = force || !(isThere || isSameTimeline(applied.current, next))
+    const isAstray = !room.is_playing && Math.abs(playable.currentTime - position) >= tolerance
+    const mustMove = force || isAstray || !(isThere || isSameTimeline(applied.current, next))
     if (remote && (mustMove || !isSameCommand(applied.current, next))) {
       const { playing, playbackRate } = next
       applied.current = next

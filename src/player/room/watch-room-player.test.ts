@@ -1,5 +1,6 @@
 import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { sampleRoomState } from '@/shared/contracts/watch-room-sample'
 import type { WatchPlaybackAction } from '@/shared/contracts/watch-rooms.contract'
 import { toast } from '@/shared/ui/toast'
 import { FakeVideo } from '../../../tests/fake-video'
@@ -19,9 +20,8 @@ import type { WatchPartyConfig, WatchRemoteState } from './watch-party-config'
 
 const selection = { source_id: 'a', season_number: '1', episode_number: '1' }
 const standing: WatchRemoteState = {
-  ...{ is_playing: false, playback_intent_playing: false, current_time_seconds: 100 },
-  ...{ provider: 'kodik', selection, version: 1, timeline_revision: 1 },
-  ...{ buffering_user_ids: [], playback_rate: 1, receivedAt: 0 },
+  ...sampleRoomState({ selection, current_time_seconds: 100, version: 1, timeline_revision: 1 }),
+  receivedAt: 0,
 }
 const playing = { ...standing, is_playing: true, playback_intent_playing: true }
 const source: PlayerMediaSource = { quality: '720', src: '/a.mp4', format: 'mp4', hls: null }
@@ -44,19 +44,31 @@ async function enterRoom(state: WatchRemoteState, isLoaded = true) {
   const setPlaybackRate = vi.fn()
   const playerIn = (pendingRemoteState: WatchRemoteState | null, change = {}) =>
     ({
-      ...{ provider: 'kodik', video, setPlaybackRate },
+      provider: 'kodik',
+      video,
+      setPlaybackRate,
       party: {
-        ...{ watched: standing, pendingRemoteState, currentUserId: 'mika' },
+        watched: standing,
+        pendingRemoteState,
+        currentUserId: 'mika',
         onPlaybackCommand: (action: WatchPlaybackAction) => asked.push(action) > 0,
       },
       catalog: {
         translations: [sampleRelease('Сова', '1/1:a 1/2:b')],
-        ...{ selectedTranslation: 0, currentEpisode: { source_id: 'a' }, currentSource: source },
-        ...{ loadingSources: false, sourcesError: false, roomSourceStatus: null, pendingSeekRef },
+        selectedTranslation: 0,
+        currentEpisode: { source_id: 'a' },
+        currentSource: source,
+        loadingSources: false,
+        sourcesError: false,
+        roomSourceStatus: null,
+        pendingSeekRef,
       },
       media: {
-        ...{ duration: fake.duration || 0, isBuffering: false, videoError: false },
-        ...{ resumeProblem: null, setCurrentTime: vi.fn() },
+        duration: fake.duration || 0,
+        isBuffering: false,
+        videoError: false,
+        resumeProblem: null,
+        setCurrentTime: vi.fn(),
         applyPendingSeek() {
           fake.currentTime = pendingSeekRef.current ?? fake.currentTime
           pendingSeekRef.current = null
@@ -70,14 +82,14 @@ async function enterRoom(state: WatchRemoteState, isLoaded = true) {
   return { ...hook, hear, playerIn, fake, asked, pendingSeekRef, setPlaybackRate }
 }
 
-test('the video goes where the room is by now, and stays on its own course until the room jumps', async () => {
+test('the video goes where the room is by now, and to the room’s exact place once the room stands still', async () => {
   now = 2000
   const { fake, hear, setPlaybackRate } = await enterRoom({ ...playing, playback_rate: 1.5 })
   expect([fake.currentTime, fake.paused]).toEqual([103, false])
   expect(setPlaybackRate).toHaveBeenCalledWith(1.5)
   fake.currentTime = 104
   await hear({ ...standing, current_time_seconds: 105 })
-  expect([fake.currentTime, fake.paused]).toEqual([104, true])
+  expect([fake.currentTime, fake.paused]).toEqual([105, true])
   await hear({ ...standing, current_time_seconds: 20, timeline_revision: 2 })
   expect(fake.currentTime).toBe(20)
 })
@@ -213,8 +225,12 @@ test('what the viewer does is done to the room', async () => {
     { type: 'playback', selection, current_time_seconds: 100, is_playing: false, playback_rate: 2 },
     { type: 'playback', selection, current_time_seconds: 30, is_playing: false, playback_rate: 1 },
     {
-      ...{ type: 'select_source', provider: 'kodik', source_token: expect.any(String) },
-      ...{ current_time_seconds: 0, is_playing: false, playback_rate: 1 },
+      type: 'select_source',
+      provider: 'kodik',
+      source_token: expect.any(String),
+      current_time_seconds: 0,
+      is_playing: false,
+      playback_rate: 1,
     },
   ])
   expect(() => commands.handleSeek(1421)).toThrow('Позиция просмотра превышает длительность видео')

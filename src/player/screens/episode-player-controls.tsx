@@ -21,7 +21,8 @@ export function EpisodePlayerControls({ player, children }: EpisodePlayerControl
   const isHeld = media !== player.media
   return (
     <PlayerControlBar
-      {...{ media, interaction }}
+      media={media}
+      interaction={interaction}
       video={player.elements.videoElement}
       watchParty={player.party !== undefined}
       currentSourceExists={currentSource !== null && !isHeld && !media.videoError}

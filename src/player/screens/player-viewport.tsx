@@ -32,7 +32,8 @@ export function PlayerViewport(props: PlayerViewportProps) {
   return (
     <PlayerFrame
       {...elements}
-      {...{ title, isFullscreen }}
+      title={title}
+      isFullscreen={isFullscreen}
       onActivity={interaction.handleMouseActivity}
       onControlsVisibleChange={interaction.setControlsVisible}
       feedback={{ ...interaction, isPlaying }}
@@ -60,7 +61,8 @@ export function PlayerViewport(props: PlayerViewportProps) {
             </div>
           )}
           <PlayerOverlays
-            {...{ player, recovery }}
+            player={player}
+            recovery={recovery}
             isBuffering={media.isBuffering && !held && !isRemote}
             showPreview={preview.isShown && !media.resumeProblem && !held && !isRemote}
           />

@@ -13,7 +13,10 @@ test('an opening is skipped once each time that it begins', async () => {
   const video = fake as unknown as HTMLVideoElement
   registerMediaBinding(video, { sourceId: 'seventh', source } as MediaBinding)
   await runHook(useAutoSkip, {
-    ...{ video, sourceId: 'seventh', mediaUrl: source.src, pendingSeekRef: { current: null } },
+    video,
+    sourceId: 'seventh',
+    mediaUrl: source.src,
+    pendingSeekRef: { current: null },
     skipTimes: { op: { startTime: 90, endTime: 180 } },
     settings: { op: true, ed: false },
   })

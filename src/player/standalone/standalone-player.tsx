@@ -35,7 +35,11 @@ export function StandalonePlayer(props: StandalonePlayerProps) {
   return (
     <PlayerFrame
       {...elements}
-      {...{ title, isFullscreen, poster: props.poster, preload: props.preload, muted: props.muted }}
+      title={title}
+      isFullscreen={isFullscreen}
+      poster={props.poster}
+      preload={props.preload}
+      muted={props.muted}
       onActivity={interaction.handleMouseActivity}
       onControlsVisibleChange={interaction.setControlsVisible}
       feedback={{ ...interaction, isPlaying: media.isPlaying }}

@@ -26,12 +26,21 @@ export function useStandalonePlayback(
 
   const media = usePlayerMedia({
     ...elements,
-    ...{ currentSource: source, sourceId, pendingSeekRef, currentPositionRef, playbackRate },
-    ...{ selection: null, selectedAudioTrack: null },
+    currentSource: source,
+    sourceId,
+    pendingSeekRef,
+    currentPositionRef,
+    playbackRate,
+    selection: null,
+    selectedAudioTrack: null,
   })
   const interaction = useKodikPlayerInteractionModel({
-    ...{ elements, currentSource: source, currentSourceId: sourceId, isPlaying: media.isPlaying },
-    ...{ togglePlayback: media.togglePlayback, skip: media.skip },
+    elements,
+    currentSource: source,
+    currentSourceId: sourceId,
+    isPlaying: media.isPlaying,
+    togglePlayback: media.togglePlayback,
+    skip: media.skip,
   })
   return { elements, media, interaction, playbackRate, setPlaybackRate }
 }

@@ -14,7 +14,10 @@ function drawChoices(rarities: (CosmeticRarity | null)[], selectedId: string | n
       selectedId,
       renderStatus: () => null,
       describeItem: ({ id, rarity }, index) => `${index}: ${rarity} ${id}`,
-      ...{ avatar: null, name: 'Мика', disabled: false, onSelect() {} },
+      avatar: null,
+      name: 'Мика',
+      disabled: false,
+      onSelect() {},
     }),
   )
   return {

@@ -24,13 +24,21 @@ vi.mock('@/shared/ui/toast', () => ({
 }))
 
 const before = {
-  ...{ total_xp: 900, level: 7, level_xp: 300, level_requirement: 600 },
-  ...{ icon_level: 19, rank: 'copper_4' as const },
+  total_xp: 900,
+  level: 7,
+  level_xp: 300,
+  level_requirement: 600,
+  icon_level: 19,
+  rank: 'copper_4' as const,
 }
 const after = { ...before, total_xp: 1140, level_xp: 540 }
 const reward: ExperienceRewardResponse = {
-  ...{ id: '7d0f3c4e-0000-4000-8000-00000000000a', kind: 'episode', amount: 1240, streak: null },
-  ...{ previous: before, progression: after },
+  id: '7d0f3c4e-0000-4000-8000-00000000000a',
+  kind: 'episode',
+  amount: 1240,
+  streak: null,
+  previous: before,
+  progression: after,
 }
 const daily: ExperienceRewardResponse = { ...reward, kind: 'daily_login', streak: 22 }
 const state = { progression: after, daily: { streak: 22 } } as ProgressionStateResponse

@@ -8,12 +8,19 @@ import { useShopCollection } from './use-shop-collection'
 
 const second = 1000
 const ware = {
-  ...{ id: '7d0f3c4e-0000-4000-8000-00000000000a', kind: 'frame', name: 'Лоза', url: '/a.png' },
-  ...{ rarity: 'common', price_coins: 120, appearance: null },
+  id: '7d0f3c4e-0000-4000-8000-00000000000a',
+  kind: 'frame',
+  name: 'Лоза',
+  url: '/a.png',
+  rarity: 'common',
+  price_coins: 120,
+  appearance: null,
 }
 const week = (expires: string, items = Array.from({ length: 25 }, () => ware)) => ({
-  ...{ starts_at: '2026-03-02T00:00:00+03:00', expires_at: `2026-03-09T00:00:${expires}+03:00` },
-  ...{ server_time: '2026-03-09T00:00:00+03:00', items },
+  starts_at: '2026-03-02T00:00:00+03:00',
+  expires_at: `2026-03-09T00:00:${expires}+03:00`,
+  server_time: '2026-03-09T00:00:00+03:00',
+  items,
 })
 
 const api = fakeApi()

@@ -9,11 +9,21 @@ const session = { id: 's', code: 'K7FQ2M', creator_id: 'mika', partner_id: null 
 const names = { title: null, title_en: null, title_romaji: null, image: null }
 const match = { anilist_id: 5, ...names, type: 'match' }
 const card = {
-  ...{ id: 5, ...names, rating: 7.25, year: -1, episodes: null },
-  ...{ synopsis: null, genres: [], format: null },
+  id: 5,
+  ...names,
+  rating: 7.25,
+  year: -1,
+  episodes: null,
+  synopsis: null,
+  genres: [],
+  format: null,
 }
 const snapshot = {
-  ...{ session, round: 0, queue: [card], voted_ids: [], matches: [match] },
+  session,
+  round: 0,
+  queue: [card],
+  voted_ids: [],
+  matches: [match],
   type: 'snapshot',
 }
 

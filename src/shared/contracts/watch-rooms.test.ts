@@ -1,27 +1,21 @@
 import { expect, test } from 'vitest'
-import {
-  isWatchRoom,
-  validateWatchCommand,
-  validateWatchServerEvent,
-  type WatchRoomPayload,
-} from './watch-rooms.contract'
+import { sampleParticipant, sampleRoom, sampleRoomState } from './watch-room-sample'
+import { isWatchRoom, validateWatchCommand, validateWatchServerEvent } from './watch-rooms.contract'
 
-const mika = { id: 'mika', username: 'mika', name: null, avatar: null, is_admin: false }
 const selection = {
   source_id: `kodik:${'0a'.repeat(32)}`,
   season_number: '1',
   episode_number: '1a',
 }
-const state: WatchRoomPayload['state'] = {
-  ...{ is_playing: false, playback_intent_playing: true, current_time_seconds: 0 },
-  ...{ provider: 'kodik', selection, version: 0, timeline_revision: 2 ** 40 },
-  ...{ buffering_user_ids: ['somebody else'], playback_rate: 0.75 },
-}
-const room: WatchRoomPayload = {
-  ...{ id: 'r', anime_id: 5, anime_title: null, anime_image: null, anime_rating: null },
-  ...{ creator_id: 'gone', invite_token: null, participants: [mika, mika] },
-  ...{ max_participants: 6, chat_history_limit: 500, visibility: 'public', state },
-}
+const state = sampleRoomState({
+  playback_intent_playing: true,
+  selection,
+  timeline_revision: 2 ** 40,
+  buffering_user_ids: ['somebody else'],
+  playback_rate: 0.75,
+})
+const mika = sampleParticipant
+const room = sampleRoom({ creator_id: 'gone', participants: [mika, mika], state })
 
 test.each<[string, object, true?]>([
   ['whose creator has left', {}, true],
@@ -45,12 +39,21 @@ test.each<[string, object, true?]>([
 
 const order = { command_id: 'F47AC10B-58CC-4372-A567-0E02B2C3D479', expected_version: 0 }
 const playback = {
-  ...{ type: 'playback', ...order, selection, current_time_seconds: 0 },
-  ...{ is_playing: true, playback_rate: 2 },
+  type: 'playback',
+  ...order,
+  selection,
+  current_time_seconds: 0,
+  is_playing: true,
+  playback_rate: 2,
 }
 const source = {
-  ...{ type: 'select_source', ...order, provider: 'kodik', source_token: null },
-  ...{ current_time_seconds: 0, is_playing: false, playback_rate: 1 },
+  type: 'select_source',
+  ...order,
+  provider: 'kodik',
+  source_token: null,
+  current_time_seconds: 0,
+  is_playing: false,
+  playback_rate: 1,
 }
 const message = { type: 'chat_message', message_id: order.command_id }
 
@@ -69,8 +72,12 @@ test.each<[string, object, true?]>([
 )
 
 const error = {
-  ...{ type: 'error', code: 'WATCH_ROOM_FULL', message: '' },
-  ...{ message_id: null, retry_after_seconds: null, command_id: 'any name' },
+  type: 'error',
+  code: 'WATCH_ROOM_FULL',
+  message: '',
+  message_id: null,
+  retry_after_seconds: null,
+  command_id: 'any name',
 }
 
 test.each<[string, object, true?]>([
@@ -90,7 +97,11 @@ test.each<[string, object, true?]>([
   [
     'a message without its time zone',
     {
-      ...{ type: 'chat_message', message_id: 'a', sender_id: 'mika', sender: mika, body: 'а' },
+      type: 'chat_message',
+      message_id: 'a',
+      sender_id: 'mika',
+      sender: mika,
+      body: 'а',
       timestamp: '2026-03-01T20:30:00',
     },
   ],

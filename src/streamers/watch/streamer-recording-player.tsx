@@ -21,7 +21,14 @@ export function StreamerRecordingPlayer(props: StreamerRecordingPlayerProps) {
   const { streamerId, recording, title, selector } = props
   const playback = recordingPlaybackFor(recording.source)
   if (playback.kind === 'video') {
-    return <StreamerRecordingVideo {...{ streamerId, title, selector }} url={playback.url} />
+    return (
+      <StreamerRecordingVideo
+        streamerId={streamerId}
+        title={title}
+        selector={selector}
+        url={playback.url}
+      />
+    )
   }
   return (
     <div className="player">

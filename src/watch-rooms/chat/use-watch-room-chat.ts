@@ -68,7 +68,12 @@ export function useWatchRoomChat(options: RoomChatOptions) {
     if (text === '' || !onSendRaw(text, id)) return false
     merge([
       {
-        ...{ type: 'message', id, senderId: currentUser.id, sender: currentUser, text, own: true },
+        type: 'message',
+        id,
+        senderId: currentUser.id,
+        sender: currentUser,
+        text,
+        own: true,
         timestamp: new Date().toISOString(),
         delivery: { status: 'pending' },
       },
@@ -96,8 +101,13 @@ export function useWatchRoomChat(options: RoomChatOptions) {
   }
 
   return {
-    ...{ messages, historyVersion, historyState },
-    ...{ loadHistory, sendMessage, retryMessage, addSystemMessage },
+    messages,
+    historyVersion,
+    historyState,
+    loadHistory,
+    sendMessage,
+    retryMessage,
+    addSystemMessage,
     addIncomingMessage: (message: WatchChatMessagePayload) =>
       merge([watchChatEntryFromPayload(message, currentUser.id)]),
     rejectMessage: (id: string, reason: string) =>

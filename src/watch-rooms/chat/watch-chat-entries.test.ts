@@ -13,11 +13,21 @@ const message = (
   second: number,
   status: 'pending' | 'confirmed' = 'confirmed',
 ): WatchChatMessage => ({
-  ...{ type: 'message', id, senderId: 'mika', sender, text: id, timestamp: at(second), own: true },
+  type: 'message',
+  id,
+  senderId: 'mika',
+  sender,
+  text: id,
+  timestamp: at(second),
+  own: true,
   delivery: { status } satisfies WatchChatDelivery,
 })
 const arrival = (id: string, second: number): WatchChatEntry => ({
-  ...{ type: 'system', id, user: sender, action: 'joined', timestamp: at(second) },
+  type: 'system',
+  id,
+  user: sender,
+  action: 'joined',
+  timestamp: at(second),
 })
 const merge = (current: WatchChatEntry[], incoming: WatchChatEntry[], limit = 3) =>
   mergeWatchChatMessages(current, incoming, limit).map(({ id }) => id)

@@ -36,7 +36,12 @@ export function watchChatEntryFromPayload(
   viewerId: string,
 ): WatchChatMessage {
   return {
-    ...{ type: 'message', id: message_id, senderId: sender_id, sender, text: body, timestamp },
+    type: 'message',
+    id: message_id,
+    senderId: sender_id,
+    sender,
+    text: body,
+    timestamp,
     own: sender_id === viewerId,
     delivery: { status: 'confirmed' },
   }

@@ -26,7 +26,12 @@ export function WatchChatPanel(props: WatchChatProps) {
     <>
       <WatchChatList chat={chat} currentUsername={currentUsername} onRetryMessage={retry} />
       <div className="chat-foot">
-        <WatchChatComposer {...{ chat, isConnected, participants }} onProblem={setProblem} />
+        <WatchChatComposer
+          chat={chat}
+          isConnected={isConnected}
+          participants={participants}
+          onProblem={setProblem}
+        />
         {problem !== null && (
           <p role="alert" className="error mt-2 px-4">
             {problem}

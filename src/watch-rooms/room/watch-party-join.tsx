@@ -14,11 +14,20 @@ interface WatchPartyJoinProps extends WatchPartyProps {
 export function WatchPartyJoin(props: WatchPartyJoinProps) {
   const { anime, roomId, inviteToken, currentUser, onClose } = props
   const { state, retry } = useWatchRoomJoin({
-    ...{ animeId: anime.id, roomId, inviteToken },
+    animeId: anime.id,
+    roomId,
+    inviteToken,
     currentUserId: currentUser.id,
   })
   if (state.status === 'ready') {
-    return <WatchPartyRoom {...{ anime, currentUser, onClose }} initialRoom={state.room} />
+    return (
+      <WatchPartyRoom
+        anime={anime}
+        currentUser={currentUser}
+        onClose={onClose}
+        initialRoom={state.room}
+      />
+    )
   }
   if (state.status === 'error') {
     return (

@@ -28,7 +28,9 @@ export function WatchPartyRoom(props: WatchPartyRoomProps) {
   const session = useWatchRoomSession(initialRoom, currentUser)
   const { room, lifecycle, isConnected, connectionError } = session
   const { close, isPending: isClosing } = useWatchRoomClose({
-    ...{ roomId: room.id, userId: currentUser.id, onClose },
+    roomId: room.id,
+    userId: currentUser.id,
+    onClose,
     isCreator: room.creator_id === currentUser.id,
   })
 
@@ -48,7 +50,9 @@ export function WatchPartyRoom(props: WatchPartyRoomProps) {
   }
 
   const chat = {
-    ...{ chat: session.chat, isConnected, participants: room.participants },
+    chat: session.chat,
+    isConnected,
+    participants: room.participants,
     currentUsername: currentUser.username,
   }
   return (
@@ -68,7 +72,10 @@ export function WatchPartyRoom(props: WatchPartyRoomProps) {
           <div className="chat-head">
             <div className="min-w-0 flex-1">
               <h3 className="type-card truncate">Совместный просмотр</h3>
-              <WatchRoomPresence {...{ isConnected }} connectedCount={session.connectedCount} />
+              <WatchRoomPresence
+                isConnected={isConnected}
+                connectedCount={session.connectedCount}
+              />
             </div>
             <WatchInviteLinkButton inviteUrl={siteOrigin() + buildWatchInvitePath(room)} />
             <Button

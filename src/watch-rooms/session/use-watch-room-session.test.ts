@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { RealtimeConnectionError } from '@/shared/api/errors'
 import type { useReconnectingWebSocket } from '@/shared/api/realtime/use-reconnecting-web-socket'
 import { sampleAccount } from '@/shared/contracts/profile-sample'
+import { sampleRoom, sampleRoomState } from '@/shared/contracts/watch-room-sample'
 import type {
   WatchParticipantPayload,
   WatchRoomPayload,
@@ -29,22 +30,26 @@ const viewer = sampleAccount()
 const { id, username, name, avatar, is_admin } = viewer
 const mika: WatchParticipantPayload = { id, username, name, avatar, is_admin }
 const rin: WatchParticipantPayload = { ...mika, id: 'rin', username: 'rin', name: null }
-const room: WatchRoomPayload = {
-  ...{ id: 'r', anime_id: 5, anime_title: null, anime_image: null, anime_rating: null },
-  ...{ creator_id: 'rin', invite_token: null, participants: [rin, mika] },
-  ...{ max_participants: 6, chat_history_limit: 500, visibility: 'public' },
-  state: {
-    ...{ is_playing: true, playback_intent_playing: true, current_time_seconds: 10 },
-    ...{ provider: 'kodik', selection: null, version: 4, timeline_revision: 1 },
-    ...{ buffering_user_ids: [], playback_rate: 1 },
-  },
-}
+const room = sampleRoom({
+  creator_id: 'rin',
+  participants: [rin, mika],
+  state: sampleRoomState({
+    is_playing: true,
+    playback_intent_playing: true,
+    current_time_seconds: 10,
+    version: 4,
+  }),
+})
 const versionOf = (version: number): WatchRoomPayload => ({
   ...room,
   state: { ...room.state, version },
 })
 const said = (message_id: string, sender = rin): WatchServerEvent => ({
-  ...{ type: 'chat_message', message_id, sender_id: sender.id, sender, body: message_id },
+  type: 'chat_message',
+  message_id,
+  sender_id: sender.id,
+  sender,
+  body: message_id,
   timestamp: '2026-03-01T20:30:00Z',
 })
 
@@ -138,7 +143,9 @@ test('others are told of as they come and go, and what was said meanwhile is rea
   const { result, connect, hear } = await enter()
   const entries = () => result().chat.messages.map((entry) => entry.type)
   const joined = (user: typeof mika): WatchServerEvent => ({
-    ...{ type: 'user_joined', user, connected_count: 2 },
+    type: 'user_joined',
+    user,
+    connected_count: 2,
   })
   await hear(joined(mika), joined(rin), said('hello'))
   expect([entries(), result().connectedCount]).toEqual([['message', 'system'], 2])

@@ -51,7 +51,9 @@ export function useWatchRoomSession(
   })
   const { isConnected } = socket
   const chat = useWatchRoomChat({
-    ...{ roomId, currentUser, historyLimit: room.chat_history_limit },
+    roomId,
+    currentUser,
+    historyLimit: room.chat_history_limit,
     onSendRaw: (body, message_id) => socket.sendRaw({ type: 'chat_message', message_id, body }),
   })
   const { markUnconfirmed } = chat
@@ -127,7 +129,12 @@ export function useWatchRoomSession(
     [watched, pendingRemoteState, queue, currentUserId],
   )
   return {
-    ...{ room, lifecycle, isConnected, connectionError, connectedCount, watchPartyConfig },
+    room,
+    lifecycle,
+    isConnected,
+    connectionError,
+    connectedCount,
+    watchPartyConfig,
     retryConnection: socket.reconnect,
     chat: { ...chat, messages: chat.historyState.status === 'ready' ? chat.messages : [] },
   }

@@ -19,15 +19,24 @@ const stateOf = (
   selection: WatchPlaybackStatePayload['selection'] = episode('1'),
 ) => ({ version, selection }) as WatchPlaybackStatePayload
 const seek = (seconds: number, selection = episode('1')): WatchPlaybackAction => ({
-  ...{ type: 'playback', selection, current_time_seconds: seconds },
-  ...{ is_playing: true, playback_rate: 1 },
+  type: 'playback',
+  selection,
+  current_time_seconds: seconds,
+  is_playing: true,
+  playback_rate: 1,
 })
 const buffering = (is_buffering: boolean): WatchPlaybackAction => ({
-  ...{ type: 'buffering', selection: episode('1'), is_buffering },
+  type: 'buffering',
+  selection: episode('1'),
+  is_buffering,
 })
 const nextEpisode: WatchPlaybackAction = {
-  ...{ type: 'select_source', provider: 'kodik', source_token: 'two', current_time_seconds: 0 },
-  ...{ is_playing: true, playback_rate: 1 },
+  type: 'select_source',
+  provider: 'kodik',
+  source_token: 'two',
+  current_time_seconds: 0,
+  is_playing: true,
+  playback_rate: 1,
 }
 
 let sent: Exclude<WatchCommand, { type: 'ping' | 'chat_message' }>[]

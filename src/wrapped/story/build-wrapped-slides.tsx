@@ -29,7 +29,9 @@ export function buildWrappedSlides(
     { key: 'hours', node: <HoursSlide seconds={review.total_seconds} /> },
     (episodes_completed > 0 || anime_completed > 0) && {
       key: 'episodes',
-      node: <EpisodesSlide {...{ episodes_completed, anime_completed }} />,
+      node: (
+        <EpisodesSlide episodes_completed={episodes_completed} anime_completed={anime_completed} />
+      ),
     },
     { key: 'monthly', node: <MonthlySlide review={review} /> },
     review.weekday_distribution.some((seconds) => seconds > 0) && {
@@ -48,7 +50,7 @@ export function buildWrappedSlides(
     top_anime.length > 0 && { key: 'top-anime', node: <TopAnimeSlide items={top_anime} /> },
     (first_anime !== null || last_anime !== null) && {
       key: 'first-last',
-      node: <FirstLastSlide {...{ first_anime, last_anime }} />,
+      node: <FirstLastSlide first_anime={first_anime} last_anime={last_anime} />,
     },
     busiest_day !== null && { key: 'busiest-day', node: <BusiestDaySlide {...busiest_day} /> },
     percentile !== null && {
@@ -56,7 +58,7 @@ export function buildWrappedSlides(
       node: <PercentileSlide percentile={percentile} />,
     },
     { key: 'archetype', node: <ArchetypeSlide archetype={review.archetype} /> },
-    { key: 'share', node: <ShareSlide {...{ review, username }} /> },
+    { key: 'share', node: <ShareSlide review={review} username={username} /> },
   ]
   return slides.filter((slide) => slide !== false)
 }

@@ -8,7 +8,10 @@ import { useStandalonePlayback } from '@/player/standalone/use-standalone-playba
 export const order = 90
 
 const file = (src: string): PlayerMediaSource => ({
-  ...{ src, quality: 'original', format: 'mp4', hls: null },
+  src,
+  quality: 'original',
+  format: 'mp4',
+  hls: null,
 })
 const episodes = Array.from({ length: 300 }, (_, value) => ({ value, label: `${value + 1} серия` }))
 

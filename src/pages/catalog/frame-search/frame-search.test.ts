@@ -33,7 +33,12 @@ test.each([
 
 const match: FrameSearchMatchResponse = {
   anilist: { id: 5, isAdult: false, title: { english: null, romaji: 'Densha', native: '電車' } },
-  ...{ from: 1, to: 3, at: 2, similarity: 0.9, episode_start: 3, episode_end: 3 },
+  from: 1,
+  to: 3,
+  at: 2,
+  similarity: 0.9,
+  episode_start: 3,
+  episode_end: 3,
   image: `${origin}/image/5.jpg?size=s`,
   video: `${origin}/video/5`,
 }

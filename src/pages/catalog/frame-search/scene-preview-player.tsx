@@ -11,7 +11,10 @@ interface ScenePreviewPlayerProps {
 /** The clip of a found scene. Another scene gets a player of its own. */
 export function ScenePreviewPlayer({ src, poster }: ScenePreviewPlayerProps) {
   const [source, setSource] = useState<PlayerMediaSource>({
-    ...{ src, format: 'mp4', quality: 'original', hls: null },
+    src,
+    format: 'mp4',
+    quality: 'original',
+    hls: null,
   })
   const playback = useStandalonePlayback(source, src)
   const hasFailed = playback.media.videoError

@@ -16,7 +16,9 @@ export async function openMedia(
     customData: { operationId, resourceId },
   })
   const load = Object.assign(new LoadRequest(info), {
-    ...{ autoplay: false, currentTime: position, playbackRate },
+    autoplay: false,
+    currentTime: position,
+    playbackRate,
   })
   try {
     await session.loadMedia(load)

@@ -57,8 +57,12 @@ export class WebCastSession {
 
   async load(request: CastLoadRequest): Promise<void> {
     const resource: CastResource = {
-      ...{ request: { ...request }, media: null, ready: false, played: false },
-      ...{ revision: 0, appliedRevision: 0 },
+      request: { ...request },
+      media: null,
+      ready: false,
+      played: false,
+      revision: 0,
+      appliedRevision: 0,
     }
     this.releaseMedia()
     this.resource = resource

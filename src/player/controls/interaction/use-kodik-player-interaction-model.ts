@@ -46,13 +46,20 @@ export function useKodikPlayerInteractionModel(input: InteractionInput) {
   }
 
   const actions = {
-    ...{ toggleFullscreen, skip, togglePlayback: togglePlaybackWithVisual },
+    toggleFullscreen,
+    skip,
+    togglePlayback: togglePlaybackWithVisual,
     triggerSkipVisual: (direction: 'left' | 'right') => showSkip({ direction }),
   }
   const gestures = useOverlayGestures({
     ...actions,
-    ...{ videoElement, containerRef, toggleControls, onPlaybackAttempt, room },
-    ...{ currentSource: input.currentSource, currentSourceId: input.currentSourceId },
+    videoElement,
+    containerRef,
+    toggleControls,
+    onPlaybackAttempt,
+    room,
+    currentSource: input.currentSource,
+    currentSourceId: input.currentSourceId,
     handleMouseActivity: controls.handleMouseActivity,
   })
   usePlayerKeyboard({ ...actions, videoRef, container: containerElement })
@@ -60,7 +67,11 @@ export function useKodikPlayerInteractionModel(input: InteractionInput) {
   return {
     ...controls,
     ...gestures,
-    ...{ skipVisual, playbackVisual, isFullscreen, toggleFullscreen, togglePlaybackWithVisual },
+    skipVisual,
+    playbackVisual,
+    isFullscreen,
+    toggleFullscreen,
+    togglePlaybackWithVisual,
     /** Where menus have to open to be seen while the player fills the screen. */
     portalContainer: isFullscreen ? containerElement : null,
   }

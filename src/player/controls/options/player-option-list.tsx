@@ -40,7 +40,7 @@ function OptionList<Value extends OptionValue>(props: PlayerOptionListProps<Valu
       <DropdownMenuRadioGroup value={value === null ? '' : String(value)} onValueChange={choose}>
         {found.length === 0 && <p className="type-meta p-2.5">Ничего не найдено</p>}
         {found.length > longestWholeList ? (
-          <VirtualOptionList {...{ scrollElement, value }} options={found} />
+          <VirtualOptionList scrollElement={scrollElement} value={value} options={found} />
         ) : (
           found.map((option) => <PlayerOptionItem key={option.value} option={option} />)
         )}

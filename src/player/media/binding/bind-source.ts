@@ -84,7 +84,11 @@ export function bindSource(video: HTMLVideoElement, options: SourceBindingOption
     if (signal.aborted) return
     if (Library.isSupported()) {
       stream = playHlsStream(Library, {
-        ...{ video, source, signal, onAudioTracks: selectAudioTrack, onFailure: fail },
+        video,
+        source,
+        signal,
+        onAudioTracks: selectAudioTrack,
+        onFailure: fail,
         startPosition: pendingSeekRef.current,
       })
     } else if (!source.hls && video.canPlayType('application/vnd.apple.mpegurl')) playFile()

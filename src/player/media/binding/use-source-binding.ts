@@ -43,7 +43,9 @@ export function useSourceBinding(input: SourceBindingInput): void {
       position.episodeNumber === episode
     if (isSameEpisode) pendingSeekRef.current ??= position.currentTime
     bound.current = bindSource(video, {
-      ...{ source, sourceId, pendingSeekRef },
+      source,
+      sourceId,
+      pendingSeekRef,
       getAudioTrack: () => getAudioTrack(),
       onStateReset: () => onStateReset(),
       onFatalError: (failure) => onFatalError(failure),

@@ -35,8 +35,13 @@ async function watch() {
   const setSelectedQuality = vi.fn()
   const resume = vi.fn()
   const catalog = {
-    ...{ currentSource: sourceOf('720'), currentEpisode: episode, selectedQuality: '720' },
-    ...{ setSelectedQuality, selectedAudioTrack: 0, selectAudioTrack: vi.fn(), pendingSeekRef },
+    currentSource: sourceOf('720'),
+    currentEpisode: episode,
+    selectedQuality: '720',
+    setSelectedQuality,
+    selectedAudioTrack: 0,
+    selectAudioTrack: vi.fn(),
+    pendingSeekRef,
   }
   const input = { catalog, videoRef: { current: video }, failed: false, resume }
   const { result, rerender } = await runHook(useQualityAndAudioSwitch, input)

@@ -27,7 +27,11 @@ export function useQualityAndAudioSwitch(input: QualityAndAudioSwitchInput) {
   const { currentSource, pendingSeekRef } = catalog
   const sourceId = catalog.currentEpisode?.source_id
   const qualityTransition = useQualityFrameHold({
-    ...{ videoRef, pendingSeekRef, sourceId, failed, resume },
+    videoRef,
+    pendingSeekRef,
+    sourceId,
+    failed,
+    resume,
   })
 
   function carryPositionOver(): void {

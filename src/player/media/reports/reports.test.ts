@@ -50,8 +50,13 @@ test('only the time with moving pictures before somebody’s eyes counts', () =>
 test('a failure is reported when it arises, and anew for another episode', async () => {
   const selection = { source_id: 'seventh', season_number: '1', episode_number: '7' }
   const fine: PlaybackFailures = {
-    ...{ animeId: 5, provider: 'kodik', selection, catalogStatus: null, catalogError: null },
-    ...{ sourceFailure: null, mediaFailure: null },
+    animeId: 5,
+    provider: 'kodik',
+    selection,
+    catalogStatus: null,
+    catalogError: null,
+    sourceFailure: null,
+    mediaFailure: null,
   }
   const failed: PlaybackFailures = {
     ...fine,

@@ -24,8 +24,13 @@ export function usePlaybackReports(input: PlaybackReportsInput): () => void {
   const watched = { animeId, provider, video, currentSource, selection }
   useViewingTimeReport({ ...watched, enabled: !sourceFailure && !mediaFailure })
   usePlaybackFailureReport({
-    ...{ animeId, provider, selection, sourceFailure, mediaFailure },
-    ...{ catalogStatus: catalog.status, catalogError: catalog.catalogError },
+    animeId,
+    provider,
+    selection,
+    sourceFailure,
+    mediaFailure,
+    catalogStatus: catalog.status,
+    catalogError: catalog.catalogError,
   })
   return usePlayStartReport(watched)
 }

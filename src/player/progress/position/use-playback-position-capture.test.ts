@@ -37,7 +37,11 @@ async function openEpisode() {
   }
   const hook = await runHook(usePlaybackPositionCapture, options)
   return {
-    ...{ ...hook, options, saved, video: fake, played },
+    ...hook,
+    options,
+    saved,
+    video: fake,
+    played,
     play: () => {
       played.length = 1
       fake.play()

@@ -4,6 +4,7 @@ import type { RealtimeConnectionError } from '@/shared/api/errors'
 import { messageKeys, resetUserScopedQueries, socialKeys } from '@/shared/api/query-keys'
 import { openTicketedSocket } from '@/shared/api/realtime/ticketed-socket'
 import { useReconnectingWebSocket } from '@/shared/api/realtime/use-reconnecting-web-socket'
+import { refreshQueries } from '@/shared/api/refresh'
 import { requireValid } from '@/shared/contracts/require-valid'
 import {
   isUserRealtimeEvent,
@@ -26,7 +27,7 @@ export function refreshAfterEvent(
   scope: SessionScope,
   { type }: UserRealtimeEvent,
 ): void {
-  const refresh = (queryKey: readonly unknown[]) => void queryClient.invalidateQueries({ queryKey })
+  const refresh = (queryKey: readonly unknown[]) => void refreshQueries(queryClient, queryKey)
   switch (type) {
     case 'direct_messages_changed':
       refresh(messageKeys.conversations(scope))

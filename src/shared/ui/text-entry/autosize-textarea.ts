@@ -35,6 +35,10 @@ export function useAutosizeTextarea(
 }
 
 function fitHeight(area: HTMLTextAreaElement): void {
+  const parent = area.parentElement
+  // While it is measured, what it stands in must not shrink: a scrolled container would lose its place.
+  if (parent) parent.style.minHeight = `${parent.offsetHeight}px`
   area.style.height = 'auto'
   area.style.height = `${area.scrollHeight + area.offsetHeight - area.clientHeight}px`
+  if (parent) parent.style.minHeight = ''
 }

@@ -83,9 +83,15 @@ interface Reading {
 
 function readingIn(container: HTMLElement): Reading {
   const scrolled = container.scrollTop
-  const message = Array.from(container.getElementsByTagName('article')).find(
-    ({ offsetTop, offsetHeight }) => offsetTop + offsetHeight > scrolled,
-  )
+  const messages = container.getElementsByTagName('article')
+  let first = 0
+  for (let end = messages.length; first < end; ) {
+    const middle = (first + end) >> 1
+    const { offsetTop = 0, offsetHeight = 0 } = messages[middle] ?? {}
+    if (offsetTop + offsetHeight > scrolled) end = middle
+    else first = middle + 1
+  }
+  const message = messages[first]
   return { scrolled, message, place: message?.offsetTop }
 }
 

@@ -2,6 +2,7 @@ import { type QueryKey, useQueryClient } from '@tanstack/react-query'
 import { useCallback } from 'react'
 import { quietCall } from '@/shared/api/call-options'
 import type { ApiRequestOptions } from '@/shared/api/client'
+import { refreshQueries } from '@/shared/api/refresh'
 import {
   requireSessionUser,
   type SessionScope,
@@ -34,7 +35,7 @@ export function useMessageDelete(
             requireSessionUser(session, userId)
             await deleteCall(messageId, quietCall({ signal }))
           } finally {
-            await queryClient.invalidateQueries({ queryKey: keyOf(sessionScopeKey(session)) })
+            await refreshQueries(queryClient, keyOf(sessionScopeKey(session)))
           }
         },
         () => toast.success('Сообщение удалено'),

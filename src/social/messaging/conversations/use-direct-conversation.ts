@@ -3,6 +3,7 @@ import { useMemo } from 'react'
 import { changeAndRefresh } from '@/catalog/change-and-refresh'
 import { quietCall } from '@/shared/api/call-options'
 import { messageKeys, socialKeys } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
 import type { ConversationMessageResponse } from '@/shared/contracts/messaging.contract'
 import { fetchPublicProfile } from '@/shared/identity/profile-api'
 import { sessionScopeKey } from '@/shared/session/session-scope'
@@ -57,7 +58,7 @@ export function useDirectConversation(username: string) {
       changeAndRefresh(
         session,
         () => sendDirectMessage(username, body, quietCall({ signal })),
-        () => queryClient.invalidateQueries({ queryKey: messageKeys.conversations(scope) }),
+        () => refreshQueries(queryClient, messageKeys.conversations(scope)),
       ),
   })
 

@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react'
 import { quietCall } from '@/shared/api/call-options'
 import { messageKeys } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
 import { toastError } from '@/shared/api/report-error'
 import { requireSessionUser } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
@@ -50,9 +51,7 @@ export function useMarkConversationRead(username: string, newestUnreadId: string
       for (let told: string | null = null; told !== mark.requestedMessageId; ) {
         told = mark.requestedMessageId
         await markConversationRead(mark.username, quietCall({ signal }))
-        await queryClient.invalidateQueries({
-          queryKey: messageKeys.conversations(['authenticated', mark.userId]),
-        })
+        await refreshQueries(queryClient, messageKeys.conversations(['authenticated', mark.userId]))
         if (signal.aborted) return
       }
     } catch (error) {

@@ -2,6 +2,7 @@ import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { changeAndRefresh } from '@/catalog/change-and-refresh'
 import { quietCall } from '@/shared/api/call-options'
 import { messageKeys } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
 import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useMessageDelete } from '../chat/use-message-delete'
@@ -27,7 +28,7 @@ export function useGlobalChat() {
       changeAndRefresh(
         session,
         () => sendGlobalChatMessage(body, quietCall({ signal })),
-        () => queryClient.invalidateQueries({ queryKey }),
+        () => refreshQueries(queryClient, queryKey),
       ),
   })
   return {

@@ -20,7 +20,10 @@ const follower = {
   is_read: false,
   created_at: '2026-03-01T00:00:01Z',
   type: 'new_follower',
-  ...{ post_id: null, message_id: null, room_id: null, anime_id: null },
+  post_id: null,
+  message_id: null,
+  room_id: null,
+  anime_id: null,
 } as const
 
 /** A server that remembers how much is new, and may refuse commands. */
