@@ -1,4 +1,4 @@
-// Holds the direction of imports: shared ← catalog ← features ← pages ← app. Files' cycles are Biome's.
+// Holds the direction of imports: shared ← catalog ← features ← catalog-pages ← app. Files' cycles are Biome's.
 import { readdirSync, readFileSync } from 'node:fs'
 import { dirname, join, normalize, relative } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -14,21 +14,33 @@ const levels = {
   'social/profiles': 2,
   'social/feed': 2,
   'social/messaging': 2,
+  'social/notifications': 2,
   'watch-rooms': 2,
   match: 2,
   progression: 2,
   streamers: 2,
   wrapped: 2,
+  'sign-in': 2,
+  games: 2,
   admin: 2,
-  pages: 3,
+  'catalog-pages': 3,
   app: 4,
 }
 // The game is a document of its own: it knows the contracts it shares with the site, and nothing else.
 const game = 'games/hollow-reaver'
 
-const roomOf = (path) => [...Object.keys(levels), game].find((room) => path.startsWith(`${room}/`))
+// The longest name first: `games/` would match the game's files too.
+const rooms = [...Object.keys(levels), game].sort((one, other) => other.length - one.length)
+const roomOf = (path) => rooms.find((room) => path.startsWith(`${room}/`))
+// The player is large enough for rooms of its own. Files directly in `player/` stand above them.
+const playerRoomOf = (path) => /^player\/(?:[^/]+(?=\/)|)/.exec(path)?.[0].replace(/\/$/, '')
+
 const problems = []
 const edges = new Map()
+const playerEdges = new Map()
+
+const note = (graph, room, other, road) =>
+  graph.set(room, (graph.get(room) ?? new Map()).set(other, road))
 
 for (const entry of readdirSync(source, { recursive: true, withFileTypes: true })) {
   if (!entry.isFile() || !/\.tsx?$/.test(entry.name)) continue
@@ -46,35 +58,39 @@ for (const entry of readdirSync(source, { recursive: true, withFileTypes: true }
         ? normalize(join(dirname(file), target))
         : undefined
     const other = path && roomOf(path)
+    const road = `${file} → ${path}`
+    if (room === 'player' && other === room && playerRoomOf(file) !== playerRoomOf(path))
+      note(playerEdges, playerRoomOf(file), playerRoomOf(path), road)
     if (!other || other === room) continue
     if (room === game) {
-      if (!path.startsWith('shared/contracts/'))
-        problems.push(`${file} → ${path}: the game stands alone`)
+      if (!path.startsWith('shared/contracts/')) problems.push(`${road}: the game stands alone`)
     } else if (other === game) {
-      problems.push(`${file} → ${path}: the game is a page of its own`)
+      problems.push(`${road}: the game is a page of its own`)
     } else if (levels[other] > levels[room]) {
-      problems.push(`${file} → ${path}: ${room} may not know ${other}`)
+      problems.push(`${road}: ${room} may not know ${other}`)
     } else {
-      edges.set(room, (edges.get(room) ?? new Map()).set(other, `${file} → ${path}`))
+      note(edges, room, other, road)
     }
   }
 }
 
-function findCircle(room, road) {
-  const start = road.indexOf(room)
-  if (start >= 0) return [...road.slice(start), room]
-  for (const other of edges.get(room)?.keys() ?? []) {
-    const circle = findCircle(other, [...road, room])
+function findCircle(graph, room, way) {
+  const start = way.indexOf(room)
+  if (start >= 0) return [...way.slice(start), room]
+  for (const other of graph.get(room)?.keys() ?? []) {
+    const circle = findCircle(graph, other, [...way, room])
     if (circle) return circle
   }
   return null
 }
-for (const room of edges.keys()) {
-  const circle = findCircle(room, [])
-  if (!circle) continue
-  const steps = circle.slice(1).map((to, index) => edges.get(circle[index]).get(to))
-  problems.push(`rooms in a circle: ${circle.join(' → ')}\n  ${steps.join('\n  ')}`)
-  break
+for (const graph of [edges, playerEdges]) {
+  for (const room of graph.keys()) {
+    const circle = findCircle(graph, room, [])
+    if (!circle) continue
+    const steps = circle.slice(1).map((to, index) => graph.get(circle[index]).get(to))
+    problems.push(`rooms in a circle: ${circle.join(' → ')}\n  ${steps.join('\n  ')}`)
+    break
+  }
 }
 
 if (problems.length > 0) {

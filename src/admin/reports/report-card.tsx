@@ -4,9 +4,9 @@ import type {
   AdminReportResponse,
   ReportedMessageType,
 } from '@/shared/contracts/admin-reports.contract'
+import { displayNameOf } from '@/shared/identity/person'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { Button } from '@/shared/ui/button'
-import { displayNameOf } from '@/social/messaging/person'
 import { shortMoment } from '../elements/short-moment'
 
 const messageTypeLabels: Record<ReportedMessageType, string> = {

@@ -5,7 +5,7 @@ import { SlotBoundary } from '@/shared/ui/slot-boundary'
 /** It loads once the page has come to rest. */
 const NotificationBell = lazy(async () => {
   await new Promise<void>(whenIdle)
-  const { NotificationBell } = await import('@/social/messaging/notifications/notification-bell')
+  const { NotificationBell } = await import('@/social/notifications/notification-bell')
   return { default: NotificationBell }
 })
 

@@ -22,10 +22,10 @@ export interface AppRoute {
   writesOwnHead?: boolean
 }
 
-const messages = routePage(() => import('@/pages/messages/messages-page'), 'MessagesPage')
+const messages = routePage(() => import('@/social/messaging/page/messages-page'), 'MessagesPage')
 const notFound = routePage(() => import('@/shared/ui/not-found'), 'NotFound')
 const collection = routePage(
-  () => import('@/pages/catalog/collections/anime-collection-page'),
+  () => import('@/catalog-pages/collections/anime-collection-page'),
   'AnimeCollectionPage',
 )
 
@@ -56,58 +56,58 @@ export const appRoutes: readonly AppRoute[] = [
   ),
   titled(
     '/',
-    routePage(() => import('@/pages/catalog/home/home-page'), 'Index'),
+    routePage(() => import('@/catalog-pages/home/home-page'), 'Index'),
   ),
   titled(
     '/trending',
-    routePage(() => import('@/pages/catalog/discovery/trending-page'), 'TrendingPage'),
+    routePage(() => import('@/catalog-pages/discovery/trending-page'), 'TrendingPage'),
   ),
   titled(
     '/top',
-    routePage(() => import('@/pages/catalog/discovery/top-page'), 'TopPage'),
+    routePage(() => import('@/catalog-pages/discovery/top-page'), 'TopPage'),
   ),
   titled(
     '/new',
-    routePage(() => import('@/pages/catalog/discovery/new-anime-page'), 'NewAnimePage'),
+    routePage(() => import('@/catalog-pages/discovery/new-anime-page'), 'NewAnimePage'),
   ),
   titled(
     '/new-episodes',
-    routePage(() => import('@/pages/catalog/discovery/new-episodes-page'), 'NewEpisodesPage'),
+    routePage(() => import('@/catalog-pages/discovery/new-episodes-page'), 'NewEpisodesPage'),
   ),
   titled(
     '/recommendations',
     routePage(
-      () => import('@/pages/catalog/recommendations/recommendations-page'),
+      () => import('@/catalog-pages/recommendations/recommendations-page'),
       'RecommendationsPage',
     ),
   ),
   titled(
     '/random',
-    routePage(() => import('@/pages/catalog/random/random-anime-page'), 'RandomAnimePage'),
+    routePage(() => import('@/catalog-pages/random/random-anime-page'), 'RandomAnimePage'),
   ),
   {
     path: '/frame-search',
     page: routePage(
-      () => import('@/pages/catalog/frame-search/frame-search-page'),
+      () => import('@/catalog-pages/frame-search/frame-search-page'),
       'FrameSearchPage',
     ),
     title: 'Поиск аниме по кадру',
   },
   {
     path: '/anime/:id',
-    page: routePage(() => import('@/pages/catalog/anime/anime-page'), 'AnimePage'),
+    page: routePage(() => import('@/catalog-pages/anime/anime-page'), 'AnimePage'),
     title: 'Аниме',
     writesOwnHead: true,
   },
   {
     path: '/anime/:id/similar',
-    page: routePage(() => import('@/pages/catalog/similar/similar-anime-page'), 'SimilarAnimePage'),
+    page: routePage(() => import('@/catalog-pages/similar/similar-anime-page'), 'SimilarAnimePage'),
     title: 'Похожие аниме',
     writesOwnHead: true,
   },
   {
     path: '/list/:id',
-    page: routePage(() => import('@/pages/catalog/lists/custom-list-page'), 'CustomListPage'),
+    page: routePage(() => import('@/catalog-pages/lists/custom-list-page'), 'CustomListPage'),
     title: 'Список',
   },
   titled(
@@ -144,17 +144,17 @@ export const appRoutes: readonly AppRoute[] = [
   ),
   {
     path: '/user/:username',
-    page: routePage(() => import('@/pages/profile/profile-page'), 'ProfilePage'),
+    page: routePage(() => import('@/social/profiles/page/profile-page'), 'ProfilePage'),
     title: ({ username }) => (username ? `@${username}` : 'Профиль'),
   },
   {
     path: '/login',
-    page: routePage(() => import('@/pages/sign-in/login-page'), 'LoginPage'),
+    page: routePage(() => import('@/sign-in/login-page'), 'LoginPage'),
     title: 'Вход',
   },
   {
     path: '/auth/callback',
-    page: routePage(() => import('@/pages/sign-in/auth-callback'), 'AuthCallback'),
+    page: routePage(() => import('@/sign-in/auth-callback'), 'AuthCallback'),
     title: 'Авторизация',
   },
   {
@@ -167,12 +167,12 @@ export const appRoutes: readonly AppRoute[] = [
   },
   {
     path: '/my-list',
-    page: routePage(() => import('@/pages/catalog/lists/my-list-page'), 'MyListPage'),
+    page: routePage(() => import('@/catalog-pages/lists/my-list-page'), 'MyListPage'),
     title: 'Мои списки',
   },
   {
     path: '/my-list/main',
-    page: routePage(() => import('@/pages/catalog/lists/main-list-page'), 'MainListPage'),
+    page: routePage(() => import('@/catalog-pages/lists/main-list-page'), 'MainListPage'),
     title: 'Мой список',
   },
   {
@@ -182,17 +182,17 @@ export const appRoutes: readonly AppRoute[] = [
   },
   {
     path: '/genre/:genre',
-    page: routePage(() => import('@/pages/catalog/discovery/genre-page'), 'GenrePage'),
+    page: routePage(() => import('@/catalog-pages/discovery/genre-page'), 'GenrePage'),
     title: ({ genre }) => (genre ? `Жанр: ${genre}` : 'Жанр'),
   },
   titled(
     '/themes',
-    routePage(() => import('@/pages/catalog/collections/anime-themes-page'), 'AnimeThemesPage'),
+    routePage(() => import('@/catalog-pages/collections/anime-themes-page'), 'AnimeThemesPage'),
   ),
   { path: '/themes/:theme', page: collection, title: 'Аниме по теме' },
   titled(
     '/years',
-    routePage(() => import('@/pages/catalog/collections/anime-years-page'), 'AnimeYearsPage'),
+    routePage(() => import('@/catalog-pages/collections/anime-years-page'), 'AnimeYearsPage'),
   ),
   { path: '/years/:year', page: collection, title: 'Аниме по году' },
   { path: '/years/:year/:season', page: collection, title: 'Аниме сезона' },
@@ -213,11 +213,11 @@ export const appRoutes: readonly AppRoute[] = [
   },
   titled(
     '/games',
-    routePage(() => import('@/pages/games/games-page'), 'GamesPage'),
+    routePage(() => import('@/games/games-page'), 'GamesPage'),
   ),
   {
     path: '/games/:gameId',
-    page: routePage(() => import('@/pages/games/game-page'), 'GamePage'),
+    page: routePage(() => import('@/games/game-page'), 'GamePage'),
     title: ({ gameId }) => gameTitle(gameId ?? ''),
   },
   {

@@ -1,4 +1,8 @@
 import { expect, test } from 'vitest'
+import {
+  fetchNotifications,
+  subscribeProfileNotifications,
+} from '@/social/notifications/notifications-api'
 import { fakeApi } from '../../../tests/fake-api'
 import {
   fetchConversationPage,
@@ -6,10 +10,6 @@ import {
   sendDirectMessage,
 } from './conversations/conversations-api'
 import { fetchGlobalChatMessages, sendGlobalChatMessage } from './global-chat/global-chat-api'
-import {
-  fetchNotifications,
-  subscribeProfileNotifications,
-} from './notifications/notifications-api'
 
 const quiet = { skipErrorHandler: true }
 const cursor = '7d0f3c4e-0000-4000-8000-000000000001'

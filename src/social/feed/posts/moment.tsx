@@ -1,4 +1,4 @@
-import { formatSocialDateTime } from '@/social/messaging/social-formats'
+import { formatSocialDateTime } from '@/shared/ui/social-formats'
 
 interface MomentProps {
   /** An ISO date and time. */

@@ -4,10 +4,10 @@ import type {
   ConversationPartnerResponse,
 } from '@/shared/contracts/messaging.contract'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
+import { displayNameOf, profileRouteOf } from '@/shared/identity/person'
 import { ChatBubble } from '../chat/chat-bubble'
 import { isSameRow } from '../chat/is-same-row'
 import { DeleteItem } from '../chat/message-action-item'
-import { displayNameOf, profileRouteOf } from '../person'
 
 interface DirectMessageRowProps {
   currentUser: AccountProfileResponse

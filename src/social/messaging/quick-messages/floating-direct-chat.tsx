@@ -1,9 +1,9 @@
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
+import { displayNameOf } from '@/shared/identity/person'
 import { MessageComposer } from '../chat/message-composer'
 import { DirectMessageList } from '../conversations/direct-message-list'
 import { useDirectConversation } from '../conversations/use-direct-conversation'
 import { lockReason } from '../list-collection'
-import { displayNameOf } from '../person'
 
 interface FloatingDirectChatProps {
   username: string

@@ -1,9 +1,9 @@
 import { ArrowLeft, MessageCircle, X } from 'lucide-react'
 import type { ConversationSummaryResponse } from '@/shared/contracts/messaging.contract'
+import { displayNameOf, profileRouteOf } from '@/shared/identity/person'
 import { Button } from '@/shared/ui/button'
 import { ChatIdentity } from '../conversations/chat-identity'
 import { formatUnreadCount } from '../conversations/conversation-formats'
-import { displayNameOf, profileRouteOf } from '../person'
 import type { QuickChatSelection } from './quick-chat'
 
 interface FloatingPanelHeaderProps {

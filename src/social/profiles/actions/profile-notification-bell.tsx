@@ -12,7 +12,7 @@ import {
   fetchProfileNotificationSubscription,
   subscribeProfileNotifications,
   unsubscribeProfileNotifications,
-} from '@/social/messaging/notifications/notifications-api'
+} from '@/social/notifications/notifications-api'
 import { useSocialAction } from './use-social-action'
 
 /** Whether the viewer hears of somebody's new posts. It shows what the server knows, never what was clicked. */

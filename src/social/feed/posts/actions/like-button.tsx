@@ -1,6 +1,6 @@
 import { Heart } from 'lucide-react'
 import { useId } from 'react'
-import { formatPositiveCount } from '@/social/messaging/social-formats'
+import { formatPositiveCount } from '@/shared/ui/social-formats'
 
 interface LikeButtonProps {
   liked: boolean

@@ -1,5 +1,5 @@
-import { isSameLocalDay } from '@/social/messaging/chat/message-days'
-import { formatMessageTime } from '@/social/messaging/chat/message-time'
+import { isSameLocalDay } from '../chat/message-days'
+import { formatMessageTime } from '../chat/message-time'
 
 const week = 7 * 86_400_000
 const weekday = new Intl.DateTimeFormat('ru-RU', { weekday: 'short' })

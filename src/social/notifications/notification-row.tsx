@@ -3,7 +3,7 @@ import type { NotificationResponse } from '@/shared/contracts/notifications.cont
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { mergeClassNames } from '@/shared/ui/class-names'
-import { formatSocialRelativeTime } from '../social-formats'
+import { formatSocialRelativeTime } from '@/shared/ui/social-formats'
 import { notificationTarget } from './notification-target'
 import { notificationTypePresentation } from './notification-types'
 

@@ -1,9 +1,9 @@
 import { MessageCircle } from 'lucide-react'
 import { useNavigate } from 'react-router'
-import { ConversationListError } from '@/social/messaging/conversations/conversation-list-error'
-import { ConversationRow } from '@/social/messaging/conversations/conversation-row'
-import { useConversationList } from '@/social/messaging/conversations/use-conversation-list'
-import { GlobalChatEntry } from '@/social/messaging/global-chat/global-chat-entry'
+import { ConversationListError } from '../conversations/conversation-list-error'
+import { ConversationRow } from '../conversations/conversation-row'
+import { useConversationList } from '../conversations/use-conversation-list'
+import { GlobalChatEntry } from '../global-chat/global-chat-entry'
 import { formatPreviewTime } from './preview-time'
 
 interface ConversationSidebarProps {

@@ -3,7 +3,7 @@ import { describeError } from '@/shared/api/error-texts'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { formatRuNumber } from '@/shared/ui/format-number'
 import { RetryAlert } from '@/shared/ui/retry-alert'
-import { ProfileSectionTitle } from '@/social/profiles/profile-section-title'
+import { ProfileSectionTitle } from '../profile-section-title'
 import './watching.css'
 
 interface ProfileCompatibilityProps {

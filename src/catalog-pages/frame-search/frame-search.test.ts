@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { FrameSearchMatchResponse } from '@/shared/contracts/frame-search.contract'
 import { setRequestOrigin } from '@/shared/settings'
-import { fakeApi } from '../../../../tests/fake-api'
+import { fakeApi } from '../../../tests/fake-api'
 import { checkFrameFile } from './frame-file'
 import { searchFrame } from './frame-search-api'
 import {

@@ -1,5 +1,6 @@
 import { EllipsisVertical, ShieldCheck, User } from 'lucide-react'
 import { Link } from 'react-router'
+import { profileRouteOf } from '@/shared/identity/person'
 import { Button } from '@/shared/ui/button'
 import {
   DropdownMenu,
@@ -9,7 +10,6 @@ import {
   DropdownMenuTrigger,
 } from '@/shared/ui/dropdown-menu'
 import { BanIcon } from '@/shared/ui/icon'
-import { profileRouteOf } from '@/social/messaging/person'
 import { BlockConfirmation } from '@/social/profiles/actions/block-confirmation'
 import { useBlockMutations } from '@/social/profiles/actions/use-social-action'
 import { useUserActionConfirm } from '@/social/profiles/actions/use-user-action-confirm'

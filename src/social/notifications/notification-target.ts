@@ -1,5 +1,5 @@
 import type { NotificationResponse } from '@/shared/contracts/notifications.contract'
-import { profileRouteOf } from '../person'
+import { profileRouteOf } from '@/shared/identity/person'
 
 /** Where a notification leads; null when somebody on the way there has no username. */
 export function notificationTarget(

@@ -5,9 +5,9 @@ import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserBadges } from '@/shared/identity/user-badges'
 import { UserName } from '@/shared/identity/user-name'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
-import { ProfileActions } from '@/social/profiles/actions/profile-actions'
-import { SocialCounters } from '@/social/profiles/graph/social-counters'
-import { EditProfileButton } from './editor/edit-profile-button'
+import { ProfileActions } from '../actions/profile-actions'
+import { EditProfileButton } from '../editor/edit-profile-button'
+import { SocialCounters } from '../graph/social-counters'
 import { isApart } from './profile-access'
 
 export function ProfileCover({ cover }: { cover: string }) {

@@ -6,9 +6,9 @@ import {
 import type { CosmeticItemResponse, CosmeticKind } from '@/shared/contracts/cosmetics.contract'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { RetryAlert } from '@/shared/ui/retry-alert'
-import { OwnedCosmeticPicker } from '@/social/profiles/identity/owned-cosmetic-picker'
-import { UploadButton } from '@/social/profiles/identity/upload-button'
-import type { useProfileCosmetics } from '@/social/profiles/identity/use-profile-cosmetics'
+import { OwnedCosmeticPicker } from '../identity/owned-cosmetic-picker'
+import { UploadButton } from '../identity/upload-button'
+import type { useProfileCosmetics } from '../identity/use-profile-cosmetics'
 import { lookIn, type Outfit, type ProfileForm, selectedCosmetic } from './profile-form'
 
 /** What can be taken off altogether. */

@@ -3,11 +3,11 @@ import type {
   AccountProfileResponse,
   PublicProfileResponse,
 } from '@/shared/contracts/profiles.contract'
-import { MessageComposer } from '@/social/messaging/chat/message-composer'
-import { DirectMessageList } from '@/social/messaging/conversations/direct-message-list'
-import { useDirectConversation } from '@/social/messaging/conversations/use-direct-conversation'
-import { lockReason } from '@/social/messaging/list-collection'
-import { displayNameOf, profileRouteOf } from '@/social/messaging/person'
+import { displayNameOf, profileRouteOf } from '@/shared/identity/person'
+import { MessageComposer } from '../chat/message-composer'
+import { DirectMessageList } from '../conversations/direct-message-list'
+import { useDirectConversation } from '../conversations/use-direct-conversation'
+import { lockReason } from '../list-collection'
 import { ChatActions } from './chat-actions'
 import { ChatPaneHeader } from './chat-pane-header'
 

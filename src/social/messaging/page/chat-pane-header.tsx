@@ -1,10 +1,7 @@
 import { ArrowLeft } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { Button } from '@/shared/ui/button'
-import {
-  ChatIdentity,
-  type ChatIdentityProps,
-} from '@/social/messaging/conversations/chat-identity'
+import { ChatIdentity, type ChatIdentityProps } from '../conversations/chat-identity'
 
 interface ChatPaneHeaderProps extends ChatIdentityProps {
   onBack?: (() => void) | undefined

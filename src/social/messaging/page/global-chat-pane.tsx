@@ -1,5 +1,5 @@
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
-import { GlobalChat } from '@/social/messaging/global-chat/global-chat'
+import { GlobalChat } from '../global-chat/global-chat'
 import { ChatPaneHeader } from './chat-pane-header'
 
 interface GlobalChatPaneProps {

@@ -9,7 +9,7 @@ import { UserName } from '@/shared/identity/user-name'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import { Textarea } from '@/shared/ui/input'
 import { useAutosizeTextarea } from '@/shared/ui/text-entry/autosize-textarea'
-import { UserIdentityFields } from '@/social/profiles/identity/user-identity-fields'
+import { UserIdentityFields } from '../identity/user-identity-fields'
 import type { lookIn, ProfileForm, validateProfileForm } from './profile-form'
 
 interface ProfileAppearanceSectionProps {

@@ -16,7 +16,7 @@ import {
 import { Button } from '@/shared/ui/button'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { StatusPanel } from '@/shared/ui/status-screen'
-import { ProfileSectionTitle } from '@/social/profiles/profile-section-title'
+import { ProfileSectionTitle } from '../profile-section-title'
 
 const portion = 8
 const libraryPath = '/my-list'

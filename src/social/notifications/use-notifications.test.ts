@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { NotificationResponse } from '@/shared/contracts/notifications.contract'
 import type { AuthSessionState } from '@/shared/session/session-scope'
 import { toast } from '@/shared/ui/toast'
-import { runQueryHook, settle } from '../../../../tests/run-query-hook'
+import { runQueryHook, settle } from '../../../tests/run-query-hook'
 import { notificationTarget } from './notification-target'
 import { useNotifications } from './use-notifications'
 

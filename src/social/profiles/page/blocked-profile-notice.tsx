@@ -2,7 +2,7 @@ import { UserLock } from 'lucide-react'
 import type { PublicProfileResponse } from '@/shared/contracts/profiles.contract'
 import { BanIcon } from '@/shared/ui/icon'
 import { StatusPanel } from '@/shared/ui/status-screen'
-import { UnblockButton } from '@/social/profiles/actions/unblock-button'
+import { UnblockButton } from '../actions/unblock-button'
 
 /** Stands in the place of a profile when one of the two has blocked the other. */
 export function BlockedProfileNotice({ profile }: { profile: PublicProfileResponse }) {
