@@ -70,8 +70,9 @@ class Posts {
   /** A post that the viewer may know of, if not read: one of nobody who is kept apart from them. */
   requireKnown(id: string | undefined, viewer: Viewer): Post {
     const post = this.require(id)
-    const isApart = viewer && socialGraph(this.world).areApart(viewer.profile.id, post.user_id)
-    if (isApart) throw new Refusal(404, 'POST_NOT_FOUND')
+    const isBlockedEitherWay =
+      viewer && socialGraph(this.world).areApart(viewer.profile.id, post.user_id)
+    if (isBlockedEitherWay) throw new Refusal(404, 'POST_NOT_FOUND')
     return post
   }
 

@@ -1,4 +1,4 @@
-import { isSamePlayerSelection } from '@/player/episodes/player-selection'
+import { isSamePlayerSelection } from '@/player/terms/player-selection'
 import type {
   PlayerPlaybackRate,
   PlayerProvider,

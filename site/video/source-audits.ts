@@ -1,4 +1,4 @@
-import { groupByKey } from '@/player/groups'
+import { groupByKey } from '@/player/terms/groups'
 import type {
   PlayerCatalogAuditResponse,
   PlayerCatalogAuditStatus,

@@ -15,7 +15,7 @@ import { requireValid } from '@/shared/contracts/require-valid'
 import { catalogFilterOptions, catalogPageLimits } from '@/shared/contracts/tables/catalog'
 import { trimText } from '@/shared/contracts/tables/text'
 import { catalogPageUrl } from './catalog-page-url'
-import { requireAnimeList, requireNewEpisodes } from './replies'
+import { requireAnimeList, requireNewEpisodes } from './list-replies'
 
 const { defaultPageSize } = catalogFilterOptions
 

@@ -13,7 +13,7 @@ import {
   requireCatalogYears,
   requireSimilarAnime,
 } from './collection-replies'
-import { requireAnimeList } from './replies'
+import { requireAnimeList } from './list-replies'
 
 export async function fetchAnimeThemes(signal?: AbortSignal): Promise<AnimeThemeCountResponse[]> {
   return requireAnimeThemeCounts(await apiClient.get('/anime/themes', quietCall({ signal })))

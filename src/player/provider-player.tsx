@@ -1,11 +1,11 @@
 import { type ReactNode, useEffect, useEffectEvent } from 'react'
 import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
+import { type PlayerModelOptions, usePlayerModel } from './model/use-player-model'
 import { useProviderRecoveryOptions } from './providers/use-provider-recovery-options'
 import { PlayerSettingsErrorPanel } from './screens/player-settings-error-panel'
 import { PlayerStatusScreen } from './screens/player-status-screen'
 import { PlayerViewport } from './screens/player-viewport'
 import { SelectionNotice } from './screens/selection-notice'
-import { type PlayerModelOptions, usePlayerModel } from './use-player-model'
 
 export interface ProviderPlayerProps extends PlayerModelOptions {
   title: string

@@ -1,6 +1,6 @@
 import { ChevronDown } from 'lucide-react'
 import type { CSSProperties } from 'react'
-import { markOnSight } from './first-sight'
+import { markInView } from './animate-in-view'
 import { formatCount, type WatchTimePoint } from './review-figures'
 
 interface WatchTimeBarChartProps {
@@ -17,7 +17,7 @@ export function WatchTimeBarChart(props: WatchTimeBarChartProps) {
   return (
     <div>
       <div
-        ref={markOnSight}
+        ref={markInView}
         aria-hidden="true"
         className="year-chart"
         style={{ '--chart-height': height } as CSSProperties}

@@ -1,5 +1,5 @@
 import type { CastLoadRequest } from '@/player/cast/cast-adapter'
-import type { CastSnapshot } from '@/player/media/player-media'
+import type { CastSnapshot } from '@/player/terms/player-media'
 
 type Named = { operationId: string; resourceId?: string }
 

@@ -1,4 +1,4 @@
-import { groupByKey } from '@/player/groups'
+import { groupByKey } from '@/player/terms/groups'
 import type { PlayerCatalogReview } from '@/shared/contracts/admin-video-sources.contract'
 import { formatEpisodeRanges } from './episode-ranges'
 import { playerCatalogIssueLabels } from './video-source-words'

@@ -14,7 +14,7 @@ type Reader<Kind extends PageData['kind']> = (
 ) => Promise<CacheEntry[]>
 
 // Each page brings the same checks for its own requests: they load beside it, not for everybody.
-const listReplies = () => import('@/catalog/replies')
+const listReplies = () => import('@/catalog/list-replies')
 const titleReplies = () => import('@/catalog/title-replies')
 const collectionReplies = () => import('@/catalog/collection-replies')
 const streamerReplies = () => import('@/streamers/streamer-replies')

@@ -3,10 +3,10 @@ import { useRef } from 'react'
 import { Link, useLocation } from 'react-router'
 import { AccountMenu } from '@/shared/identity/account-menu'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import { analyticsExclusion } from '@/shared/ui/analytics-exclusion'
 import { Button } from '@/shared/ui/button'
 import { useMediaQuery } from '@/shared/ui/hooks/use-media-query'
 import { useOpenHere } from '@/shared/ui/hooks/use-open-here'
-import { unrecorded } from '@/shared/ui/unrecorded'
 import { CoinBalanceLink } from './coin-balance-link'
 import { NotificationBellSlot } from './notification-bell-slot'
 import { SearchSlot } from './search-slot'
@@ -25,7 +25,7 @@ export function SiteHeader() {
   const [isPanelOpen, setPanelOpen] = useOpenHere(isWide ? 'wide' : 'narrow')
   const toggle = useRef<HTMLButtonElement>(null)
   return (
-    <div className={`site-header shrink-0 ${unrecorded}`}>
+    <div className={`site-header shrink-0 ${analyticsExclusion}`}>
       <header>
         <div className="page bar">
           <div className="start">

@@ -2,7 +2,7 @@ import { type ReactNode, useLayoutEffect } from 'react'
 import { useLocation } from 'react-router'
 import { trackPageView } from '@/shared/session/analytics'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { unrecorded } from '@/shared/ui/unrecorded'
+import { analyticsExclusion } from '@/shared/ui/analytics-exclusion'
 import { seoForPath } from './seo-for-path'
 
 /** Lets the outside analytics recorder see only what a search engine sees too: public pages, as a guest. */
@@ -15,5 +15,5 @@ export function AnalyticsExclusionBoundary({ children }: { children: ReactNode }
   useLayoutEffect(() => {
     if (!indexable) trackPageView(null)
   }, [trackable, indexable, pathname, search, hash])
-  return <div className={trackable ? 'contents' : `contents ${unrecorded}`}>{children}</div>
+  return <div className={trackable ? 'contents' : `contents ${analyticsExclusion}`}>{children}</div>
 }

@@ -9,10 +9,10 @@ import {
 import { clsx } from 'clsx'
 import { Search, X } from 'lucide-react'
 import type { ReactNode } from 'react'
+import { analyticsExclusion } from '@/shared/ui/analytics-exclusion'
 import { Button } from '@/shared/ui/button'
 import { PendingIcon } from '@/shared/ui/pending-icon'
 import { RetryAlert } from '@/shared/ui/retry-alert'
-import { unrecorded } from '@/shared/ui/unrecorded'
 
 export {
   ComboboxItem as SearchComboboxOption,
@@ -61,7 +61,7 @@ export function SearchPopover(props: SearchPopoverProps) {
       store={store}
       role="dialog"
       aria-label={label}
-      className={clsx('menu finds', unrecorded, className)}
+      className={clsx('menu finds', analyticsExclusion, className)}
       portal
       fixed
       unmountOnHide

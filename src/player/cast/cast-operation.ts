@@ -3,7 +3,7 @@ import type {
   MediaBinding,
   RemoteCommand,
   RemotePlayback,
-} from '../media/player-media'
+} from '../terms/player-media'
 import type { CastAdapter } from './cast-adapter'
 import { isCastCancelled, toastCastError } from './cast-error'
 

@@ -3,7 +3,7 @@ import { errorName } from '@/shared/api/errors'
 import { toast } from '@/shared/ui/toast'
 import { offersAirPlay } from '../media/binding/airplay-source'
 import { getMediaBinding } from '../media/media-bindings'
-import type { MediaBinding } from '../media/player-media'
+import type { MediaBinding } from '../terms/player-media'
 
 /** Some browsers play on televisions by themselves: they only have to be asked. */
 export function useAirPlay(video: HTMLVideoElement | null, binding: MediaBinding | null) {

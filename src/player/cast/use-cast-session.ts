@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
-import type { MediaBinding } from '../media/player-media'
+import type { MediaBinding } from '../terms/player-media'
 import type { CastAdapter } from './cast-adapter'
 import { CastController, type CastPhase } from './cast-controller'
 

@@ -3,7 +3,7 @@ import type {
   PlayerSeason,
   PlayerTranslation,
 } from '@/shared/contracts/player-catalog.contract'
-import { onlyOne } from '../groups'
+import { onlyOne } from '../terms/groups'
 import {
   type AudioChoice,
   type AudioInventory,

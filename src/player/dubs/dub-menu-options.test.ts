@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { sampleInventory, sampleRelease } from '../episodes/catalog-sample'
 import { buildAudioChoices } from './build-audio-choices'
+import { sampleInventory, sampleRelease } from './catalog-sample'
 import { type DubMenuInput, dubMenuOptions } from './dub-menu-options'
 
 const hidden = sampleRelease('Озвучка', '1/1:a 1/2:b', { audio_mode: 'embedded' })

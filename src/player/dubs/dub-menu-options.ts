@@ -1,6 +1,6 @@
 import type { PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
-import { onlyOne } from '../groups'
-import type { PlayerAudioTrack } from '../media/player-media'
+import { onlyOne } from '../terms/groups'
+import type { PlayerAudioTrack } from '../terms/player-media'
 import {
   type AudioChoice,
   choiceAppliesToSource,

@@ -1,5 +1,4 @@
 import { describe, expect, test } from 'vitest'
-import { sampleRelease } from '../episodes/catalog-sample'
 import {
   audioPreferenceMatches,
   audioTrackPreference,
@@ -7,6 +6,7 @@ import {
   findAudioTrackByLabel,
   findAudioTrackByPreference,
 } from './audio-tracks'
+import { sampleRelease } from './catalog-sample'
 import { isGroupableRelease, normalizeDubName, releaseDisplayName } from './dub-names'
 
 const unknown = 'Неизвестная озвучка'

@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest'
-import { outline, sampleInventory, sampleRelease } from '../episodes/catalog-sample'
 import type { AudioChoice } from './audio-choice'
 import { buildAudioChoices } from './build-audio-choices'
+import { outline, sampleInventory, sampleRelease } from './catalog-sample'
 import { displayedReleases, isUsableRelease } from './displayed-releases'
 import { mergeReleases } from './merge-releases'
 

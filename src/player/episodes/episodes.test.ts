@@ -1,8 +1,12 @@
 import { expect, test } from 'vitest'
-import { sampleRelease } from './catalog-sample'
+import { sampleRelease } from '../dubs/catalog-sample'
+import {
+  isSamePlayerSelection,
+  playerSelectionKey,
+  positionSelectionKey,
+} from '../terms/player-selection'
 import { episodeOptions, formatEpisodeLabel, parseEpisodeNumber } from './episode-labels'
 import { findNextEpisode } from './find-next-episode'
-import { isSamePlayerSelection, playerSelectionKey, positionSelectionKey } from './player-selection'
 
 test('selections are equal by all three texts', () => {
   const selection = { source_id: 'kodik:1', season_number: '1', episode_number: '12' }

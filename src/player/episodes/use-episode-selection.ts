@@ -1,13 +1,13 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { PlayerSelection, PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
-import { type PlayerPosition, positionToSelection } from '../media/player-media'
+import { type PlayerPosition, positionToSelection } from '../terms/player-media'
+import { isSamePlayerSelection } from '../terms/player-selection'
 import {
   type CatalogIndices,
   catalogStartIndices,
   locateSelection,
   selectionAt,
 } from './catalog-indices'
-import { isSamePlayerSelection } from './player-selection'
 import { remapSelectionForRelease, type SelectionChoice } from './selection-choice'
 
 /** What the selection needs of the saved positions. */

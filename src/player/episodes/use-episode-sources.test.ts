@@ -2,9 +2,9 @@ import { act } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { AppError } from '@/shared/api/errors'
 import { runQueryHook, settle } from '../../../tests/run-query-hook'
-import type { PlayerMediaSource } from '../media/player-media'
+import { sampleRelease } from '../dubs/catalog-sample'
 import { resolvePlayerMedia } from '../sources/resolve-player-media'
-import { sampleRelease } from './catalog-sample'
+import type { PlayerMediaSource } from '../terms/player-media'
 import { useEpisodeSources } from './use-episode-sources'
 
 vi.mock('../sources/resolve-player-media', () => ({ resolvePlayerMedia: vi.fn() }))

@@ -4,10 +4,10 @@ import { animeKeys } from '@/shared/api/query-keys'
 import type { PlayerEpisode } from '@/shared/contracts/player-catalog.contract'
 import type { PreferredAudio } from '../dubs/audio-choice'
 import { type AudioTrackPreference, audioTrackPreference } from '../dubs/audio-tracks'
-import { lookupOptions } from '../lookup-options'
-import type { PlayerMediaSource } from '../media/player-media'
 import { classifyPlayerSourceFailure } from '../sources/classify-player-source-failure'
 import { resolvePlayerMedia } from '../sources/resolve-player-media'
+import { askOnce } from '../terms/ask-once'
+import type { PlayerMediaSource } from '../terms/player-media'
 import { chooseEpisodeSource } from './choose-episode-source'
 
 interface EpisodeSourcesInput {
@@ -27,7 +27,7 @@ export function useEpisodeSources(input: EpisodeSourcesInput) {
   const [quality, setQuality] = useState<string | null>(null)
   const token = episode?.source_token ?? null
   const resolution = useQuery({
-    ...lookupOptions,
+    ...askOnce,
     queryKey: animeKeys.playerSource(token),
     queryFn: token === null ? skipToken : ({ signal }) => resolvePlayerMedia(token, signal),
   })

@@ -3,14 +3,14 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { AppError } from '@/shared/api/errors'
 import type { PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
 import { runQueryHook, settle } from '../../../tests/run-query-hook'
+import { sampleInventory, sampleRelease } from '../dubs/catalog-sample'
 import { loadInventoryBySource } from '../inventory/load-inventory'
-import type { PlayerMediaSource } from '../media/player-media'
 import { resolvePlayerMedia } from '../sources/resolve-player-media'
-import { sampleInventory, sampleRelease } from './catalog-sample'
+import type { PlayerMediaSource } from '../terms/player-media'
 import { usePlayerCatalog } from './use-player-catalog'
 
 const fetchCatalog = vi.hoisted(() => vi.fn())
-vi.mock('./player-catalog-api', () => ({
+vi.mock('../sources/player-catalog-api', () => ({
   playerCatalogQueryOptions: () => ({ queryKey: ['catalog'], queryFn: fetchCatalog, retry: false }),
 }))
 vi.mock('../sources/resolve-player-media', () => ({ resolvePlayerMedia: vi.fn() }))

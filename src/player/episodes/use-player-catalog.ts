@@ -8,8 +8,8 @@ import type {
 import { type AudioChoice, releaseHoldsChoiceSource } from '../dubs/audio-choice'
 import { releaseDisplayName } from '../dubs/dub-names'
 import { useEmbeddedAudio } from '../inventory/use-embedded-audio'
+import { playerCatalogQueryOptions } from '../sources/player-catalog-api'
 import { selectionAt } from './catalog-indices'
-import { playerCatalogQueryOptions } from './player-catalog-api'
 import { type EpisodeSelectionInput, useEpisodeSelection } from './use-episode-selection'
 import { useEpisodeSources } from './use-episode-sources'
 

@@ -3,7 +3,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import type { PlayerCatalog } from '@/shared/contracts/player-catalog.contract'
 import { runQueryHook, settle } from '../../../tests/run-query-hook'
 import type { AudioChoice } from '../dubs/audio-choice'
-import { outline, sampleInventory, sampleRelease } from '../episodes/catalog-sample'
+import { outline, sampleInventory, sampleRelease } from '../dubs/catalog-sample'
 import { loadInventoryBySource } from './load-inventory'
 import { useEmbeddedAudio } from './use-embedded-audio'
 

@@ -12,8 +12,8 @@ import {
 import type { AudioTrackPreference } from '../dubs/audio-tracks'
 import { buildAudioChoices } from '../dubs/build-audio-choices'
 import { displayedReleases, isUsableRelease } from '../dubs/displayed-releases'
-import { onlyOne } from '../groups'
-import { lookupOptions } from '../lookup-options'
+import { askOnce } from '../terms/ask-once'
+import { onlyOne } from '../terms/groups'
 import { loadInventoryBySource } from './load-inventory'
 
 /** Where a change of dub leads: a release, and the list in which it stands. */
@@ -29,7 +29,7 @@ export function useEmbeddedAudio(catalog: PlayerCatalog | undefined) {
   const [preferredAudio, setPreferredAudio] = useState<PreferredAudio | null>(null)
   const sourceIds = useMemo(() => embeddedSourceIds(catalog), [catalog])
   const lookup = useQuery({
-    ...lookupOptions,
+    ...askOnce,
     queryKey: animeKeys.playerAudio(sourceIds),
     queryFn:
       sourceIds.length > 0 ? ({ signal }) => loadInventoryBySource(sourceIds, signal) : skipToken,

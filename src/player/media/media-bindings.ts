@@ -1,5 +1,5 @@
+import type { MediaBinding } from '../terms/player-media'
 import { ElementRegistry, useRegistered } from './element-registry'
-import type { MediaBinding } from './player-media'
 
 const bindings = new ElementRegistry<MediaBinding>()
 

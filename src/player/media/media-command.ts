@@ -1,5 +1,5 @@
+import type { MediaCommand } from '../terms/player-media'
 import { readMediaSnapshot } from './media-snapshot'
-import type { MediaCommand } from './player-media'
 import { getRemotePlayback } from './remote-playbacks'
 
 /** Does what is asked of a video, here or on a television; resolves once it is done. */

@@ -1,5 +1,5 @@
+import type { RemotePlayback } from '../terms/player-media'
 import { getMediaBinding } from './media-bindings'
-import type { RemotePlayback } from './player-media'
 import { getRemotePlayback } from './remote-playbacks'
 
 /** What a video does at this moment, here or on a television. */

@@ -1,5 +1,5 @@
+import type { RemotePlayback } from '../terms/player-media'
 import { ElementRegistry, useRegistered } from './element-registry'
-import type { RemotePlayback } from './player-media'
 
 const remotePlaybacks = new ElementRegistry<RemotePlayback>()
 

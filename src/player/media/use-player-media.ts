@@ -4,9 +4,9 @@ import type {
   PlayerSelection,
 } from '@/shared/contracts/player-catalog.contract'
 import { usePersistedVolume } from '../preferences/use-persisted-volume'
+import type { MediaFailure, PlayerMediaSource, PlayerPosition } from '../terms/player-media'
 import { useSourceBinding } from './binding/use-source-binding'
 import { isMediaBindingCurrent } from './media-bindings'
-import type { MediaFailure, PlayerMediaSource, PlayerPosition } from './player-media'
 import { useMediaStatus } from './state/use-media-status'
 import { usePlaybackControls } from './state/use-playback-controls'
 import { usePlaybackResume } from './state/use-playback-resume'

@@ -1,7 +1,7 @@
 import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { runHook } from '../../../tests/run-hook'
-import { sampleRelease } from '../episodes/catalog-sample'
+import { sampleRelease } from '../dubs/catalog-sample'
 import { clockStoppedAt } from '../media/playback-clock'
 import { findNextInStory } from '../skips/use-filler-jump'
 import { type AutoNextOptions, useAutoNext } from './use-auto-next'

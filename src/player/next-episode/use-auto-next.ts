@@ -3,8 +3,8 @@ import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract
 import { toast } from '@/shared/ui/toast'
 import { formatEpisodeLabel } from '../episodes/episode-labels'
 import { type EpisodePlace, findNextEpisode } from '../episodes/find-next-episode'
-import { playerSelectionKey } from '../episodes/player-selection'
 import { type PlaybackClock, usePlaybackTime } from '../media/playback-clock'
+import { playerSelectionKey } from '../terms/player-selection'
 
 const nextEpisodeBannerSeconds = 30
 const autoNextCountdownSeconds = 5

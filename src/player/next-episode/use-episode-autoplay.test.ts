@@ -3,10 +3,10 @@ import { expect, test, vi } from 'vitest'
 import { toast } from '@/shared/ui/toast'
 import { FakeVideo } from '../../../tests/fake-video'
 import { runHook } from '../../../tests/run-hook'
-import { sampleRelease } from '../episodes/catalog-sample'
+import { sampleRelease } from '../dubs/catalog-sample'
 import type { PlayerCatalogModel } from '../episodes/use-player-catalog'
 import { registerMediaBinding } from '../media/media-bindings'
-import type { MediaBinding, PlayerMediaSource } from '../media/player-media'
+import type { MediaBinding, PlayerMediaSource } from '../terms/player-media'
 import { useEpisodeAutoplay } from './use-episode-autoplay'
 
 const sourceOf = (src: string): PlayerMediaSource => ({

@@ -1,7 +1,6 @@
 import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
 import { selectionAt } from '../episodes/catalog-indices'
-import { isSamePlayerSelection } from '../episodes/player-selection'
 import type { PlayerCatalogModel } from '../episodes/use-player-catalog'
 import {
   getMediaBinding,
@@ -10,6 +9,7 @@ import {
 } from '../media/media-bindings'
 import { applyMediaCommand } from '../media/media-command'
 import { getRemotePlayback, subscribeRemotePlayback } from '../media/remote-playbacks'
+import { isSamePlayerSelection } from '../terms/player-selection'
 import { reportAutoplayRefusal } from './autoplay-refusal'
 
 interface EpisodeAutoplayOptions {

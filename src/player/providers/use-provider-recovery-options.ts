@@ -1,7 +1,7 @@
 import { type UseQueryResult, useQueries } from '@tanstack/react-query'
 import { AppError } from '@/shared/api/errors'
 import type { PlayerCatalog, PlayerProvider } from '@/shared/contracts/player-catalog.contract'
-import { playerCatalogQueryOptions } from '../episodes/player-catalog-api'
+import { playerCatalogQueryOptions } from '../sources/player-catalog-api'
 import { playerProviders } from './player-providers'
 import type { ProviderRecoveryOption } from './player-recovery-actions'
 

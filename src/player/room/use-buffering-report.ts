@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
-import { isSamePlayerSelection } from '../episodes/player-selection'
+import { isSamePlayerSelection } from '../terms/player-selection'
 import type { RoomPlayer } from './room-player'
 import type { WatchRemoteState } from './watch-party-config'
 

@@ -3,9 +3,9 @@ import type { PlayerPlaybackRate } from '@/shared/contracts/player-catalog.contr
 import { toast } from '@/shared/ui/toast'
 import { getMediaBinding } from '../media/media-bindings'
 import { readMediaSnapshot } from '../media/media-snapshot'
-import type { PlayerMediaSource } from '../media/player-media'
 import { getRemotePlayback, useRemoteStatus } from '../media/remote-playbacks'
 import { isAutoplayRefusal, reportAutoplayRefusal } from '../next-episode/autoplay-refusal'
+import type { PlayerMediaSource } from '../terms/player-media'
 import { roomPosition } from './room-commands'
 import { hasRoomEpisode, type RoomPlayer, readRoomMedia } from './room-player'
 

@@ -5,15 +5,15 @@ import type { WatchPlaybackAction } from '@/shared/contracts/watch-rooms.contrac
 import { toast } from '@/shared/ui/toast'
 import { FakeVideo } from '../../../tests/fake-video'
 import { runHook } from '../../../tests/run-hook'
-import { sampleRelease } from '../episodes/catalog-sample'
+import { sampleRelease } from '../dubs/catalog-sample'
 import { getMediaBinding, registerMediaBinding } from '../media/media-bindings'
+import { setRemotePlayback } from '../media/remote-playbacks'
 import type {
   MediaBinding,
   PlayerMediaSource,
   RemoteCommand,
   RemotePlayback,
-} from '../media/player-media'
-import { setRemotePlayback } from '../media/remote-playbacks'
+} from '../terms/player-media'
 import { mediaInRoom, type RoomPlayer } from './room-player'
 import { useWatchRoomPlayerCommands } from './use-watch-room-player-commands'
 import type { WatchPartyConfig, WatchRemoteState } from './watch-party-config'

@@ -1,9 +1,9 @@
 import { Layers, ListVideo, Users } from 'lucide-react'
 import { PlayerOptionSelect } from '../controls/player-option-select'
-import { DubMenu } from '../dubs/dub-menu'
 import { isGroupableRelease } from '../dubs/dub-names'
 import { episodeOptions } from '../episodes/episode-labels'
-import type { PlayerModel } from '../use-player-model'
+import type { PlayerModel } from '../model/use-player-model'
+import { DubMenu } from './dub-menu'
 
 /** The choice of a dub, a season and an episode. */
 export function CatalogSelectorRow({ player }: { player: PlayerModel }) {

@@ -3,7 +3,7 @@ import { PlayerSettingsControls } from '../controls/bar/player-settings-controls
 import { PlayerControlBar } from '../controls/player-control-bar'
 import { clockStoppedAt } from '../media/playback-clock'
 import { useRemoteStatus } from '../media/remote-playbacks'
-import type { PlayerModel } from '../use-player-model'
+import type { PlayerModel } from '../model/use-player-model'
 
 interface EpisodePlayerControlsProps {
   player: PlayerModel

@@ -1,6 +1,6 @@
 import { SkipForward, X } from 'lucide-react'
 import { PlayerOptionSelect } from '../controls/player-option-select'
-import type { PlayerModel } from '../use-player-model'
+import type { PlayerModel } from '../model/use-player-model'
 
 interface NextEpisodeBannerProps {
   autoNext: PlayerModel['autoNext']

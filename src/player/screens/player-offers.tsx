@@ -1,6 +1,6 @@
 import { SkipForward } from 'lucide-react'
 import { Button } from '@/shared/ui/button'
-import type { PlayerModel } from '../use-player-model'
+import type { PlayerModel } from '../model/use-player-model'
 import { NextEpisodeBanner } from './next-episode-banner'
 
 /** What the player would skip, and where it would go on. */

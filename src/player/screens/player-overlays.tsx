@@ -1,14 +1,14 @@
 import { CircleX, LoaderCircle } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { PlayerPreview } from '../preview/player-preview'
+import type { PlayerModel } from '../model/use-player-model'
 import {
   PlayerRecoveryActions,
   type ProviderRecoveryOption,
 } from '../providers/player-recovery-actions'
-import { RoomSourceNotice } from '../room/room-source-notice'
-import { RoomWait } from '../room/room-wait'
-import type { PlayerModel } from '../use-player-model'
 import { PlayerOffers } from './player-offers'
+import { PlayerPreview } from './player-preview'
+import { RoomSourceNotice } from './room-source-notice'
+import { RoomWait } from './room-wait'
 import { SelectionNotice } from './selection-notice'
 
 interface PlayerOverlaysProps {

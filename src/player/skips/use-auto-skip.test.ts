@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { FakeVideo } from '../../../tests/fake-video'
 import { runHook } from '../../../tests/run-hook'
 import { registerMediaBinding } from '../media/media-bindings'
-import type { MediaBinding, PlayerMediaSource } from '../media/player-media'
+import type { MediaBinding, PlayerMediaSource } from '../terms/player-media'
 import { useAutoSkip } from './use-auto-skip'
 
 const source: PlayerMediaSource = { quality: '720', src: '/720.mp4', format: 'mp4', hls: null }

@@ -1,9 +1,9 @@
 import { useEffect, useMemo, useState } from 'react'
 import { parseEpisodeNumber } from '../episodes/episode-labels'
 import { type PlaybackClock, usePlaybackTime } from '../media/playback-clock'
-import { fillerSkipConfig, playerTimings } from '../player-timings'
 import { defaultPlayerSettings } from '../preferences/player-settings'
 import { usePlayerSettings } from '../preferences/use-player-settings'
+import { fillerSkipConfig, playerTimings } from '../terms/player-timings'
 import { useEpisodeMetadata } from './episode-metadata'
 import { noSkipTimes, type SkipTimes, useSkipTimes } from './skip-times'
 

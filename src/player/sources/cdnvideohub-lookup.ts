@@ -1,6 +1,6 @@
 import { cdnvideohubOrigin } from '@/shared/settings'
-import { PlayerSourceError } from '../media/player-failure'
-import type { PlayerMediaSource } from '../media/player-media'
+import { PlayerSourceError } from '../terms/player-failure'
+import type { PlayerMediaSource } from '../terms/player-media'
 
 /** Where the provider's answer has which quality, from the highest down. */
 const cdnvideohubQualityFields = [

@@ -1,6 +1,6 @@
 import { loadHls } from '../media/load-hls'
-import { PlayerSourceError } from '../media/player-failure'
-import type { PlayerMediaSource } from '../media/player-media'
+import { PlayerSourceError } from '../terms/player-failure'
+import type { PlayerMediaSource } from '../terms/player-media'
 import { buildManifestSources, type QualityRule } from './hls-manifest'
 
 const stage = 'source_manifest'

@@ -1,6 +1,6 @@
-import { resolvePlayerSource } from '../episodes/player-catalog-api'
-import type { PlayerMediaSource } from '../media/player-media'
+import type { PlayerMediaSource } from '../terms/player-media'
 import { lookupCdnvideohubVideo } from './cdnvideohub-lookup'
+import { resolvePlayerSource } from './player-catalog-api'
 import { resolveVeoveoSource } from './veoveo-source'
 
 /** Finds out what an episode's token stands for: one source for each quality and dub that can be played. */

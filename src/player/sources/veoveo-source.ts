@@ -2,7 +2,7 @@ import type { VeoveoPlayerSource, VeoveoPlaylist } from '@/shared/contracts/play
 import { audioTrackPreference } from '../dubs/audio-tracks'
 import { normalizeDubName, unknownDubLabel } from '../dubs/dub-names'
 import { loadInventoryRecord } from '../inventory/load-inventory'
-import type { PlayerAudioTrack, PlayerMediaSource } from '../media/player-media'
+import type { PlayerAudioTrack, PlayerMediaSource } from '../terms/player-media'
 import { applyAudioInventory } from './apply-audio-inventory'
 import { veoveoVariantQuality } from './hls-manifest'
 import { probeHlsManifest } from './probe-hls-manifest'

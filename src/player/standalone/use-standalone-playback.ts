@@ -1,9 +1,9 @@
 import { useLayoutEffect, useRef, useState } from 'react'
 import type { PlayerPlaybackRate } from '@/shared/contracts/player-catalog.contract'
 import { useKodikPlayerInteractionModel } from '../controls/interaction/use-kodik-player-interaction-model'
-import type { PlayerMediaSource } from '../media/player-media'
 import { usePlayerElements } from '../media/use-player-elements'
 import { usePlayerMedia } from '../media/use-player-media'
+import type { PlayerMediaSource } from '../terms/player-media'
 
 export type StandalonePlayback = ReturnType<typeof useStandalonePlayback>
 

@@ -1,18 +1,24 @@
 import type { ComponentProps } from 'react'
+import { analyticsKeysExclusion } from './analytics-exclusion'
 import { mergeClassNames } from './class-names'
-import { unrecordedKeys } from './unrecorded'
 
 const fileButton =
   'file:mr-3 file:rounded-sm file:border-0 file:bg-secondary-hover file:px-2.5 file:text-sm file:font-medium'
 
 export function Input({ className, ...props }: ComponentProps<'input'>) {
   return (
-    <input {...props} className={mergeClassNames('input', fileButton, unrecordedKeys, className)} />
+    <input
+      {...props}
+      className={mergeClassNames('input', fileButton, analyticsKeysExclusion, className)}
+    />
   )
 }
 
 export function Textarea({ className, ...props }: ComponentProps<'textarea'>) {
   return (
-    <textarea {...props} className={mergeClassNames('input min-h-20', unrecordedKeys, className)} />
+    <textarea
+      {...props}
+      className={mergeClassNames('input min-h-20', analyticsKeysExclusion, className)}
+    />
   )
 }

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
-import type { PlayerMediaSource } from '@/player/media/player-media'
 import { useStandalonePlayback } from '@/player/standalone/use-standalone-playback'
+import type { PlayerMediaSource } from '@/player/terms/player-media'
 import { streamerKeys } from '@/shared/api/query-keys'
 import { fetchRecordingSource } from '../streamers-api'
 

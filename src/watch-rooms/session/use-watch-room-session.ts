@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useMemo, useRef, useState } from 'react'
-import { isSamePlayerSelection } from '@/player/episodes/player-selection'
 import type { WatchPartyConfig, WatchRemoteState } from '@/player/room/watch-party-config'
+import { isSamePlayerSelection } from '@/player/terms/player-selection'
 import { errorCodeMessage } from '@/shared/api/error-texts'
 import type { RealtimeConnectionError } from '@/shared/api/errors'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'

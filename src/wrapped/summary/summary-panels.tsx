@@ -1,6 +1,6 @@
 import type { CSSProperties, ReactNode } from 'react'
 import { mergeClassNames } from '@/shared/ui/class-names'
-import { riseOnSight } from '../first-sight'
+import { riseInView } from '../animate-in-view'
 
 interface SummarySectionProps {
   title?: string
@@ -10,7 +10,7 @@ interface SummarySectionProps {
 
 export function SummarySection({ title, className, children }: SummarySectionProps) {
   return (
-    <section ref={riseOnSight} className={mergeClassNames('year-section', className)}>
+    <section ref={riseInView} className={mergeClassNames('year-section', className)}>
       {title && <h2 className="type-section">{title}</h2>}
       {children}
     </section>

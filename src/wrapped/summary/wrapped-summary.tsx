@@ -1,9 +1,9 @@
 import { Download } from 'lucide-react'
 import type { YearInReviewResponse } from '@/shared/contracts/year-in-review.contract'
+import { riseInView } from '../animate-in-view'
 import { AnimatedCounter } from '../animated-counter'
 import { wrappedArchetypes } from '../archetypes'
 import { CloseButton } from '../close-button'
-import { riseOnSight } from '../first-sight'
 import { RankedBuckets } from '../ranked-buckets'
 import {
   daysWord,
@@ -105,7 +105,7 @@ function SummaryHeader({ data }: { data: YearInReviewResponse }) {
   const { title, emoji, tone } = wrappedArchetypes[data.archetype]
   const hours = wholeHours(data.total_seconds)
   return (
-    <header ref={riseOnSight} className="year-head" data-tone={tone}>
+    <header ref={riseInView} className="year-head" data-tone={tone}>
       <SunPicture picture="summary" figure={formatCount(hours)}>
         <AnimatedCounter value={hours} />
       </SunPicture>

@@ -1,9 +1,9 @@
 import { ListVideo } from 'lucide-react'
 import { useState } from 'react'
 import { PlayerOptionSelect } from '@/player/controls/player-option-select'
-import type { PlayerMediaSource } from '@/player/media/player-media'
 import { StandalonePlayer } from '@/player/standalone/standalone-player'
 import { useStandalonePlayback } from '@/player/standalone/use-standalone-playback'
+import type { PlayerMediaSource } from '@/player/terms/player-media'
 
 export const order = 90
 

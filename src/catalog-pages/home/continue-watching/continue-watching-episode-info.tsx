@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { playerCatalogQueryOptions } from '@/player/episodes/player-catalog-api'
+import { playerCatalogQueryOptions } from '@/player/sources/player-catalog-api'
 import { describeError } from '@/shared/api/error-texts'
 import { Tooltip, TooltipContent, TooltipTrigger } from '@/shared/ui/tooltip'
 import {

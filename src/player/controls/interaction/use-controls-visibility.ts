@@ -1,6 +1,6 @@
 import { type RefObject, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { getRemotePlayback } from '../../media/remote-playbacks'
-import { playerTimings } from '../../player-timings'
+import { playerTimings } from '../../terms/player-timings'
 
 /** The controls go a while after the last movement, as long as something plays and nobody needs them. */
 export function useControlsVisibility(

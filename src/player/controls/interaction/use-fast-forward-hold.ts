@@ -5,8 +5,8 @@ import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract
 import { isMediaBindingCurrent } from '../../media/media-bindings'
 import { applyMediaCommand } from '../../media/media-command'
 import { readMediaSnapshot } from '../../media/media-snapshot'
-import type { PlayerMediaSource } from '../../media/player-media'
 import { getRemotePlayback } from '../../media/remote-playbacks'
+import type { PlayerMediaSource } from '../../terms/player-media'
 import { gestureConfig } from './gesture-config'
 import { useLatest } from './use-latest'
 

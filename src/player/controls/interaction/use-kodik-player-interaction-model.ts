@@ -1,6 +1,6 @@
 import { readMediaSnapshot } from '../../media/media-snapshot'
-import type { PlayerMediaSource } from '../../media/player-media'
 import type { PlayerElements } from '../../media/use-player-elements'
+import type { PlayerMediaSource } from '../../terms/player-media'
 import { useControlsVisibility } from './use-controls-visibility'
 import type { RoomPlayback } from './use-fast-forward-hold'
 import { useOverlayGestures } from './use-overlay-gestures'

@@ -6,7 +6,7 @@ import {
   useRef,
   useState,
 } from 'react'
-import { playerSelectionKey } from '../../episodes/player-selection'
+import { playerSelectionKey } from '../../terms/player-selection'
 import { gestureConfig, tapZone } from './gesture-config'
 import { type Tap, TapSequence } from './tap-sequence'
 import { type FastForwardInput, useFastForwardHold } from './use-fast-forward-hold'

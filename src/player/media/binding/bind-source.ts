@@ -1,10 +1,10 @@
 import type Hls from 'hls.js'
 import type { RefObject } from 'react'
 import { errorName } from '@/shared/api/errors'
+import type { PlayerFailure } from '../../terms/player-failure'
+import type { MediaFailure, PlayerAudioTrack, PlayerMediaSource } from '../../terms/player-media'
 import { loadHls } from '../load-hls'
 import { isMediaBindingCurrent, registerMediaBinding } from '../media-bindings'
-import type { PlayerFailure } from '../player-failure'
-import type { MediaFailure, PlayerAudioTrack, PlayerMediaSource } from '../player-media'
 import { playHlsStream, selectHlsAudioTrack } from './hls-stream'
 
 interface SourceBindingOptions {

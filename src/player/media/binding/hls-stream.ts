@@ -1,7 +1,7 @@
 import type Hls from 'hls.js'
-import { onlyOne } from '../../groups'
-import type { PlayerFailure } from '../player-failure'
-import type { PlayerAudioTrack, PlayerMediaSource } from '../player-media'
+import { onlyOne } from '../../terms/groups'
+import type { PlayerFailure } from '../../terms/player-failure'
+import type { PlayerAudioTrack, PlayerMediaSource } from '../../terms/player-media'
 import { attachAirPlaySource } from './airplay-source'
 
 interface HlsStreamOptions {

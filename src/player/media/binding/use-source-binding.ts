@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
+import type { MediaFailure, PlayerMediaSource, PlayerPosition } from '../../terms/player-media'
 import { getMediaBinding } from '../media-bindings'
-import type { MediaFailure, PlayerMediaSource, PlayerPosition } from '../player-media'
 import { getRemotePlayback } from '../remote-playbacks'
 import { type BoundSource, bindSource } from './bind-source'
 

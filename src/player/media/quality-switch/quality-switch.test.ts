@@ -2,8 +2,8 @@ import { act } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { FakeVideo } from '../../../../tests/fake-video'
 import { runHook } from '../../../../tests/run-hook'
+import type { PlayerMediaSource } from '../../terms/player-media'
 import { registerMediaBinding } from '../media-bindings'
-import type { PlayerMediaSource } from '../player-media'
 import { useQualityAndAudioSwitch } from './use-quality-and-audio-switch'
 
 const frames: (() => void)[] = []

@@ -1,8 +1,8 @@
 import type { RefObject } from 'react'
 import type { PlayerEpisode } from '@/shared/contracts/player-catalog.contract'
+import type { PlayerMediaSource } from '../../terms/player-media'
 import { isMediaBindingCurrent } from '../media-bindings'
 import { readMediaSnapshot } from '../media-snapshot'
-import type { PlayerMediaSource } from '../player-media'
 import { useQualityFrameHold } from './use-quality-frame-hold'
 
 interface QualityAndAudioSwitchInput {

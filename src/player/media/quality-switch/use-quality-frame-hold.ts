@@ -1,7 +1,7 @@
 import { type RefObject, useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { toastError } from '@/shared/api/report-error'
+import type { MediaBinding } from '../../terms/player-media'
 import { getMediaBinding, subscribeMediaBinding } from '../media-bindings'
-import type { MediaBinding } from '../player-media'
 import { getRemotePlayback } from '../remote-playbacks'
 
 interface QualityFrameHold {

@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react'
+import type { PlayerMediaSource } from '../../terms/player-media'
 import { isMediaBindingCurrent } from '../media-bindings'
-import type { PlayerMediaSource } from '../player-media'
 import { getRemotePlayback, subscribeRemotePlayback, useRemoteStatus } from '../remote-playbacks'
 
 interface PlaybackResumeInput {

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { FakeVideo } from '../../../../tests/fake-video'
 import { runHook } from '../../../../tests/run-hook'
 import { registerMediaBinding } from '../../media/media-bindings'
-import type { MediaBinding, PlayerMediaSource } from '../../media/player-media'
+import type { MediaBinding, PlayerMediaSource } from '../../terms/player-media'
 import { usePlaybackPositionCapture } from './use-playback-position-capture'
 
 beforeEach(() => {

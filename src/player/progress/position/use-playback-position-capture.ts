@@ -2,7 +2,7 @@ import { type RefObject, useEffect, useRef } from 'react'
 import { getMediaBinding, isMediaBindingCurrent } from '../../media/media-bindings'
 import { readMediaSnapshot } from '../../media/media-snapshot'
 import { getRemotePlayback, subscribeRemotePlayback } from '../../media/remote-playbacks'
-import { playerTimings } from '../../player-timings'
+import { playerTimings } from '../../terms/player-timings'
 import type { CapturedSave, PlaybackPositionStore } from './use-playback-position-store'
 
 /** The episode that is played, and the token that the server knows it by. */

@@ -8,8 +8,8 @@ import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
 import { knowsViewer } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { toast } from '@/shared/ui/toast'
-import { positionSelectionKey } from '../../episodes/player-selection'
-import type { PlayerPosition } from '../../media/player-media'
+import type { PlayerPosition } from '../../terms/player-media'
+import { positionSelectionKey } from '../../terms/player-selection'
 import { createPlaybackPositionSaver } from './playback-position-saver'
 
 /** A position as it was taken from the video, with what the server wants to know beside it. */

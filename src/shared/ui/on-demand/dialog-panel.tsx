@@ -1,10 +1,10 @@
 import { clsx } from 'clsx'
 import { Dialog as Toolkit } from 'radix-ui'
 import { useRef } from 'react'
+import { analyticsExclusion } from '../analytics-exclusion'
 import type { DialogContentProps } from '../dialog'
-import { unrecorded } from '../unrecorded'
 import { type DialogParts, DialogPartsContext, type DialogState } from './dialog-context'
-import { wayBackToFocus } from './way-back'
+import { rememberFocus } from './restore-focus'
 
 const { Title, Description, Close } = Toolkit
 const parts: DialogParts = { Title, Description, Close }
@@ -19,9 +19,9 @@ export function DialogPanel(props: DialogPanelProps) {
   const content = (
     <Toolkit.Content
       {...rest}
-      className={clsx('dialog', unrecorded, className)}
+      className={clsx('dialog', analyticsExclusion, className)}
       onOpenAutoFocus={(event) => {
-        returnFocus.current = wayBackToFocus()
+        returnFocus.current = rememberFocus()
         focusPanel(event)
       }}
       onPointerDownOutside={(event) => {

@@ -5,7 +5,7 @@ import type { DropdownMenuContentProps } from '../dropdown-menu'
 import { useFullscreenElement } from '../hooks/use-fullscreen-element'
 import { type DropdownMenuState, type MenuRows, MenuRowsContext } from './menu-context'
 import { useMergedRef } from './merged-ref'
-import { StandIn } from './stand-in'
+import { VirtualTrigger } from './virtual-trigger'
 
 const { Item, CheckboxItem, RadioGroup, RadioItem, ItemIndicator, Label, Separator } = Toolkit
 export const menuRows: MenuRows = {
@@ -18,7 +18,7 @@ export const menuRows: MenuRows = {
   Separator,
 }
 // The web analytics' recorder leaves these out.
-const unrecorded = 'ym-hide-content ym-disable-clickmap ym-disable-tracklink'
+const analyticsExclusion = 'ym-hide-content ym-disable-clickmap ym-disable-tracklink'
 
 interface MenuPanelProps extends DropdownMenuContentProps {
   menu: DropdownMenuState
@@ -33,7 +33,7 @@ export function MenuPanel({ menu, container, className, ref, ...props }: MenuPan
   return (
     <Toolkit.Root open={open} onOpenChange={menu.setOpen} modal={menu.modal}>
       <Toolkit.Trigger asChild>
-        <StandIn trigger={trigger} open={open} />
+        <VirtualTrigger trigger={trigger} open={open} />
       </Toolkit.Trigger>
       <Toolkit.Portal container={container ?? fullscreenElement}>
         <Toolkit.Content
@@ -43,7 +43,7 @@ export function MenuPanel({ menu, container, className, ref, ...props }: MenuPan
           collisionPadding={12}
           {...props}
           ref={mergedRef}
-          className={clsx('menu menu-panel', unrecorded, className)}
+          className={clsx('menu menu-panel', analyticsExclusion, className)}
           onPointerDownCapture={(event) => {
             restoreKeyboardFocus.current = false
             props.onPointerDownCapture?.(event)

@@ -2,8 +2,8 @@ import { clsx } from 'clsx'
 import { Tooltip as Toolkit } from 'radix-ui'
 import { useFullscreenElement } from '../hooks/use-fullscreen-element'
 import type { TooltipContentProps } from '../tooltip'
-import { StandIn } from './stand-in'
 import type { TooltipState } from './tooltip-context'
+import { VirtualTrigger } from './virtual-trigger'
 
 interface TooltipBubbleProps extends TooltipContentProps {
   tooltip: TooltipState
@@ -16,7 +16,7 @@ export function TooltipBubble({ tooltip, container, className, ...props }: Toolt
     <Toolkit.Provider>
       <Toolkit.Root open={open} onOpenChange={setOpen}>
         <Toolkit.Trigger asChild>
-          <StandIn trigger={trigger} open={open} />
+          <VirtualTrigger trigger={trigger} open={open} />
         </Toolkit.Trigger>
         <Toolkit.Portal container={container ?? fullscreenElement}>
           <Toolkit.Content

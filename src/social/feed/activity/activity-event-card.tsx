@@ -3,7 +3,7 @@ import type { ActivityEventResponse } from '@/shared/contracts/activity.contract
 import { AnimeImage } from '@/shared/ui/anime/anime-image'
 import { formatSocialRelativeTime } from '@/shared/ui/social-formats'
 import { AuthorAvatar, AuthorIdentity } from '../posts/author'
-import { Moment } from '../posts/moment'
+import { Timestamp } from '../posts/timestamp'
 import { ActivityEventSentence } from './activity-event-sentence'
 
 export function ActivityEventCard({ event }: { event: ActivityEventResponse }) {
@@ -14,7 +14,7 @@ export function ActivityEventCard({ event }: { event: ActivityEventResponse }) {
       <div>
         <div className="post-head p-0">
           <AuthorIdentity author={event} />
-          <Moment at={event.created_at} format={formatSocialRelativeTime} />
+          <Timestamp at={event.created_at} format={formatSocialRelativeTime} />
         </div>
         <ActivityEventSentence event={event} />
         {animeId !== null && (

@@ -3,8 +3,8 @@ import type { RootCommentResponse, ThreadReplyResponse } from '@/shared/contract
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { LikeButton } from '../posts/actions/like-button'
 import { AuthorAvatar, AuthorIdentity } from '../posts/author'
-import { Moment } from '../posts/moment'
 import { PostBody } from '../posts/post-body'
+import { Timestamp } from '../posts/timestamp'
 import { useCommentLike } from './comment-actions'
 import { CommentMenu } from './comment-menu'
 import { ReplyForm } from './reply-form'
@@ -30,7 +30,7 @@ export function WrittenComment({ comment, canDeleteAnyComment, children }: Writt
       <div>
         <div className="post-head">
           <AuthorIdentity author={comment} />
-          <Moment at={comment.created_at} />
+          <Timestamp at={comment.created_at} />
           {user && (canDeleteAnyComment || user.id === comment.user_id) && (
             <CommentMenu postId={postId} commentId={id} />
           )}

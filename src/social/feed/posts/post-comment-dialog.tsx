@@ -4,8 +4,8 @@ import { Dialog, DialogClose, DialogContent, DialogHeader, DialogTitle } from '@
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { CommentForm } from '../comments/comment-form'
 import { AuthorAvatar, AuthorIdentity } from './author'
-import { Moment } from './moment'
 import { PostBody } from './post-body'
+import { Timestamp } from './timestamp'
 import { usePostQuery } from './use-post-query'
 
 interface PostCommentDialogProps {
@@ -53,7 +53,7 @@ function CommentedPost({ postId, onSubmitted }: { postId: string; onSubmitted: (
         <div>
           <div className="post-head p-0">
             <AuthorIdentity author={post} />
-            <Moment at={post.created_at} />
+            <Timestamp at={post.created_at} />
           </div>
           <div className="max-h-[40svh] overflow-y-auto">
             <PostBody>{post.body}</PostBody>

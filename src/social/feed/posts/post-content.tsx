@@ -5,10 +5,10 @@ import { PostActionBar } from './actions/post-action-bar'
 import { PostMenu } from './actions/post-menu'
 import { AuthorAvatar, AuthorIdentity } from './author'
 import { LockedPostNotice } from './locked-post-notice'
-import { Moment } from './moment'
 import { PostAttachments } from './post-attachments'
 import { PostBody } from './post-body'
 import { VisibilityChip } from './post-visibility'
+import { Timestamp } from './timestamp'
 
 interface PostContentProps {
   post: AnyPostResponse
@@ -28,7 +28,7 @@ export const PostContent = memo(function PostContent({ post, onDeleted }: PostCo
       <div>
         <div className="post-head">
           <AuthorIdentity author={post} />
-          <Moment at={post.created_at} />
+          <Timestamp at={post.created_at} />
           <VisibilityChip visibility={visibility} />
           {user?.id === post.user_id && (
             <PostMenu postId={id} visibility={visibility} onDeleted={onDeleted} />

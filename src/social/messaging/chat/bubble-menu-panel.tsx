@@ -1,9 +1,9 @@
 import { DropdownMenu as Toolkit } from 'radix-ui'
 import { type ReactNode, type RefObject, useRef } from 'react'
+import { analyticsExclusion } from '@/shared/ui/analytics-exclusion'
 import { mergeClassNames } from '@/shared/ui/class-names'
 import { MenuRowsContext } from '@/shared/ui/on-demand/menu-context'
 import { firstRow, menuRows } from '@/shared/ui/on-demand/menu-panel'
-import { unrecorded } from '@/shared/ui/unrecorded'
 
 interface BubbleMenuPanelProps {
   isOpen: boolean
@@ -30,7 +30,7 @@ export function BubbleMenuPanel(props: BubbleMenuPanelProps) {
           align="start"
           sideOffset={2}
           collisionPadding={12}
-          className={mergeClassNames('menu menu-panel max-w-44 min-w-0', unrecorded)}
+          className={mergeClassNames('menu menu-panel max-w-44 min-w-0', analyticsExclusion)}
           onFocus={({ target, currentTarget, relatedTarget }) => {
             // The toolkit marks the first row when a key opened the menu; it missed the very first key.
             const isEntered = target === currentTarget && !currentTarget.contains(relatedTarget)

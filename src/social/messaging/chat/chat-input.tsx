@@ -1,13 +1,13 @@
 import { ArrowUp } from 'lucide-react'
 import { type FormEvent, type KeyboardEvent, type MouseEvent, useState } from 'react'
 import { codePointLength, trimText } from '@/shared/contracts/tables/text'
+import { analyticsKeysExclusion } from '@/shared/ui/analytics-exclusion'
 import { Button } from '@/shared/ui/button'
 import { mergeClassNames } from '@/shared/ui/class-names'
 import { useAutosizeTextarea } from '@/shared/ui/text-entry/autosize-textarea'
 import { CharacterCountRing } from '@/shared/ui/text-entry/character-count-ring'
 import { EmojiPicker } from '@/shared/ui/text-entry/emoji-picker'
 import { useTextareaInsertion } from '@/shared/ui/text-entry/textarea-insertion'
-import { unrecordedKeys } from '@/shared/ui/unrecorded'
 import { type MentionCandidate, MentionSuggestions, suggestMentions } from './mention-suggestions'
 import { mentionQueryAt } from './mentions'
 
@@ -63,7 +63,7 @@ export function ChatInput(props: ChatInputProps) {
         <textarea
           ref={textarea}
           rows={1}
-          className={mergeClassNames('max-h-30', unrecordedKeys)}
+          className={mergeClassNames('max-h-30', analyticsKeysExclusion)}
           aria-label="Сообщение"
           aria-invalid={isTooLong}
           placeholder={placeholder}

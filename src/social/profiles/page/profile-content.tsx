@@ -11,7 +11,7 @@ import { ProfileCollection } from '../watching/profile-collection'
 import { ProfileCompatibility } from '../watching/profile-compatibility'
 import { WatchStatsPanel } from '../watching/watch-stats-panel'
 import { BlockedProfileNotice } from './blocked-profile-notice'
-import { isApart } from './profile-access'
+import { isBlockedEitherWay } from './profile-access'
 import { YearInReviewBanner } from './year-in-review-banner'
 
 const posts = onDemand(() => import('@/social/feed/profile-posts'))
@@ -35,7 +35,7 @@ export function ProfileContent(props: ProfileContentProps) {
   const { profile, username, isOwnProfile, isRefreshing } = props
   const { id, viewer_relationship: relationship } = profile
   const [tab, setTab] = useState<ContentTab>('posts')
-  if (isApart(relationship)) return <BlockedProfileNotice profile={profile} />
+  if (isBlockedEitherWay(relationship)) return <BlockedProfileNotice profile={profile} />
   if (!relationship.can_view_profile_content) {
     return <PrivateProfileNotice followStatus={relationship.follow_status} />
   }

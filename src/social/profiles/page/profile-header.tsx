@@ -8,7 +8,7 @@ import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import { ProfileActions } from '../actions/profile-actions'
 import { EditProfileButton } from '../editor/edit-profile-button'
 import { SocialCounters } from '../graph/social-counters'
-import { isApart } from './profile-access'
+import { isBlockedEitherWay } from './profile-access'
 
 export function ProfileCover({ cover }: { cover: string }) {
   return (
@@ -30,7 +30,7 @@ interface ProfileHeaderProps {
 /** Who somebody is, and the one thing that the viewer does about them. */
 export function ProfileHeader({ profile, isOwnProfile }: ProfileHeaderProps) {
   const { username, name, bio } = profile
-  const isOpen = !isApart(profile.viewer_relationship)
+  const isOpen = !isBlockedEitherWay(profile.viewer_relationship)
   const joined = new Date(profile.created_at).toLocaleDateString('ru-RU', {
     day: 'numeric',
     month: 'long',

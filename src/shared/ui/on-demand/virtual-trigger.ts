@@ -1,6 +1,6 @@
 import { type Ref, type RefObject, useImperativeHandle } from 'react'
 
-interface StandInProps {
+interface VirtualTriggerProps {
   /** The trigger that has been on the page since the first picture. */
   trigger: RefObject<HTMLElement | null>
   open: boolean
@@ -8,7 +8,7 @@ interface StandInProps {
 }
 
 /** Stands where the toolkit expects its trigger, and shows it the real one instead. */
-export function StandIn({ trigger, open, ref }: StandInProps) {
+export function VirtualTrigger({ trigger, open, ref }: VirtualTriggerProps) {
   // Each opening looks again: the trigger may have been drawn anew since.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useImperativeHandle(ref, () => trigger.current as HTMLElement, [trigger, open])

@@ -1,5 +1,5 @@
 import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
-import { type PlayerPosition, positionToSelection } from '../media/player-media'
+import { type PlayerPosition, positionToSelection } from './player-media'
 
 /** Numbers are compared as the texts that they are: "01" isn't "1". */
 export function isSamePlayerSelection(

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { AppError } from '@/shared/api/errors'
 import { sendAnalyticsEvent } from '@/shared/session/analytics'
-import { FakeVideo } from '../../../../tests/fake-video'
-import { runHook } from '../../../../tests/run-hook'
+import { FakeVideo } from '../../../tests/fake-video'
+import { runHook } from '../../../tests/run-hook'
 import { type PlaybackFailures, usePlaybackFailureReport } from './use-playback-failure-report'
 import { measureViewingTime } from './use-viewing-time-report'
 

@@ -2,9 +2,9 @@ import { useEffect, useRef } from 'react'
 import { ApiProtocolError, AppError } from '@/shared/api/errors'
 import type { PlayerProvider, PlayerSelection } from '@/shared/contracts/player-catalog.contract'
 import { sendAnalyticsEvent } from '@/shared/session/analytics'
-import { isSamePlayerSelection } from '../../episodes/player-selection'
-import type { CatalogStatus } from '../../episodes/use-player-catalog'
-import type { PlayerFailure } from '../player-failure'
+import type { CatalogStatus } from '../episodes/use-player-catalog'
+import type { PlayerFailure } from '../terms/player-failure'
+import { isSamePlayerSelection } from '../terms/player-selection'
 
 export interface PlaybackFailures {
   animeId: number

@@ -8,7 +8,7 @@ interface Place {
  * Remembers who has the focus, and gives the way back to it. When it has gone meanwhile, with its row in a list
  * say, the way ends at what stands in its place.
  */
-export function wayBackToFocus(): () => void {
+export function rememberFocus(): () => void {
   const opener = lastingOpener(document.activeElement)
   const places = placesAbove(opener)
   return () => {

@@ -1,7 +1,7 @@
 import { Button } from '@/shared/ui/button'
-import { selectionChoiceTexts } from '../screens/selection-notice'
-import type { PlayerModel } from '../use-player-model'
-import { sendSource } from './room-commands'
+import type { PlayerModel } from '../model/use-player-model'
+import { sendSource } from '../room/room-commands'
+import { selectionChoiceTexts } from './selection-notice'
 
 const statusTexts = {
   unselected: 'Выберите видео для совместного просмотра.',

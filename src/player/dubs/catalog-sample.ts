@@ -1,5 +1,5 @@
 import type { PlayerSeason, PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
-import type { AudioInventory } from '../dubs/audio-choice'
+import type { AudioInventory } from './audio-choice'
 
 /**
  * A release for tests. Its episodes are written "season/number:source", with spaces between them;

@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import { sampleAnime, sampleAnimeDetail } from '@/shared/contracts/anime-sample'
 import { requireSimilarAnime } from './collection-replies'
-import { requireAnimeList } from './replies'
+import { requireAnimeList } from './list-replies'
 import { requireAnimeDetail } from './title-replies'
 
 const anime = sampleAnime()

@@ -1,6 +1,6 @@
 import { Play } from 'lucide-react'
 import { formatEpisodeLabel } from '../episodes/episode-labels'
-import type { PlayerModel } from '../use-player-model'
+import type { PlayerModel } from '../model/use-player-model'
 
 interface PlayerPreviewProps {
   player: PlayerModel

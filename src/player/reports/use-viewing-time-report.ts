@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 import { sendAnalyticsEvent } from '@/shared/session/analytics'
-import { isMediaBindingCurrent } from '../media-bindings'
+import { isMediaBindingCurrent } from '../media/media-bindings'
 import type { PlayReportInput } from './use-play-start-report'
 
 interface ViewingTimeInput extends PlayReportInput {

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
 import { sendAnalyticsEvent } from '@/shared/session/analytics'
-import { playerSelectionKey } from '../../episodes/player-selection'
-import { isMediaBindingCurrent } from '../media-bindings'
-import type { PlayerMediaSource } from '../player-media'
+import { isMediaBindingCurrent } from '../media/media-bindings'
+import type { PlayerMediaSource } from '../terms/player-media'
+import { playerSelectionKey } from '../terms/player-selection'
 
 export interface PlayReportInput {
   animeId: number

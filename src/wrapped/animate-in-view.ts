@@ -1,7 +1,7 @@
 const share = 0.3
 
 /** Calls back once, when enough of the element is on screen. Returns what stops the watch. */
-function onFirstSight(element: Element, onSeen: () => void): () => void {
+function onFirstInView(element: Element, onSeen: () => void): () => void {
   const observer = new IntersectionObserver(
     ([entry]) => {
       if (!entry?.isIntersecting) return
@@ -16,18 +16,18 @@ function onFirstSight(element: Element, onSeen: () => void): () => void {
 }
 
 /** As a ref: marks the element for its style once it has been seen. */
-export function markOnSight(element: HTMLElement | null) {
+export function markInView(element: HTMLElement | null) {
   if (!element) return undefined
-  return onFirstSight(element, () => {
+  return onFirstInView(element, () => {
     element.dataset['seen'] = ''
   })
 }
 
 /** As a ref: the element rises into its place when it is first seen. Without motion it only fades in. */
-export function riseOnSight(element: HTMLElement | null) {
+export function riseInView(element: HTMLElement | null) {
   if (!element) return undefined
   element.style.opacity = '0'
-  return onFirstSight(element, () => {
+  return onFirstInView(element, () => {
     element.style.opacity = ''
     const isStill = matchMedia('(prefers-reduced-motion: reduce)').matches
     // A spring of stiffness 220 and damping 26.

@@ -1,8 +1,8 @@
 import { Captions, Mic } from 'lucide-react'
 import { PlayerOptionSelect } from '../controls/player-option-select'
-import { onlyOne } from '../groups'
-import type { AudioChoice } from './audio-choice'
-import { type DubMenuInput, type DubMenuOption, dubMenuOptions } from './dub-menu-options'
+import type { AudioChoice } from '../dubs/audio-choice'
+import { type DubMenuInput, type DubMenuOption, dubMenuOptions } from '../dubs/dub-menu-options'
+import { onlyOne } from '../terms/groups'
 
 interface DubMenuProps extends DubMenuInput {
   onTranslationChange: (index: number, choice?: AudioChoice) => void

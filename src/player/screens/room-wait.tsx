@@ -1,6 +1,6 @@
 import { LoaderCircle } from 'lucide-react'
-import { roomWaitsFor } from './room-player'
-import type { WatchPartyConfig } from './watch-party-config'
+import { roomWaitsFor } from '../room/room-player'
+import type { WatchPartyConfig } from '../room/watch-party-config'
 import './room-wait.css'
 
 /** Says why the film stands although nobody has stopped it. */
