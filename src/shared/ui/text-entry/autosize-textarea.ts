@@ -37,8 +37,11 @@ export function useAutosizeTextarea(
 function fitHeight(area: HTMLTextAreaElement): void {
   const parent = area.parentElement
   // While it is measured, what it stands in must not shrink: a scrolled container would lose its place.
+  // Nor may the area stretch to fill that room.
   if (parent) parent.style.minHeight = `${parent.offsetHeight}px`
+  area.style.alignSelf = 'start'
   area.style.height = 'auto'
   area.style.height = `${area.scrollHeight + area.offsetHeight - area.clientHeight}px`
+  area.style.alignSelf = ''
   if (parent) parent.style.minHeight = ''
 }
