@@ -1,4 +1,5 @@
 import { lazy, Suspense } from 'react'
+import { matchPath, useLocation } from 'react-router'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { whenIdle } from '@/shared/ui/on-demand/on-demand'
 import { SlotBoundary } from '@/shared/ui/slot-boundary'
@@ -11,10 +12,14 @@ const FloatingMessagesWidget = lazy(async () => {
   return { default: FloatingMessagesWidget }
 })
 
-/** A signed-in viewer's conversations over the page. The footer leaves them their room from the start. */
+/**
+ * A signed-in viewer's conversations over the page. The footer leaves them their room from the start.
+ * A game has buttons of its own in that corner.
+ */
 export function QuickMessagesSlot() {
   const { status } = useAuthSession()
-  if (status !== 'authenticated') return null
+  const { pathname } = useLocation()
+  if (status !== 'authenticated' || matchPath('/games/:gameId', pathname)) return null
   return (
     <SlotBoundary>
       <Suspense fallback={<div data-floating-messages="" />}>
