@@ -18,9 +18,9 @@ export function closeGameDialog(dialog: HTMLDialogElement): void {
  * site's page in which the player writes. Meanwhile nothing in here can have it.
  */
 function leaveFocusOutside(act: () => void): void {
-  if (document.hasFocus()) return act()
+  const isElsewhere = !document.hasFocus()
   const places = document.querySelectorAll<HTMLElement>('html, dialog')
-  for (const place of places) place.inert = true
+  for (const place of places) place.inert = isElsewhere
   act()
   for (const place of places) place.inert = false
 }
