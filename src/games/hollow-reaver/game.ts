@@ -19,6 +19,7 @@ import { updateHud } from './screens/hud'
 import { Menu, showRecords } from './screens/menu'
 import { Notices } from './screens/notices'
 import { renderResults } from './screens/result-panel'
+import { fetchUpgradeIcons } from './screens/upgrade-icons'
 import { renderUpgradePanel, showTaken } from './screens/upgrade-panel'
 import type { Sound } from './sound/audio'
 
@@ -134,6 +135,7 @@ export class GamePlay {
     this.#notices.hide()
     this.#game.start(this.menu.character, this.menu.mode)
     updateHud(this.#game)
+    fetchUpgradeIcons(this.menu.character)
     postToHost({ type: 'game-started' })
     this.#showState()
     // The server may have taken its time.
