@@ -82,16 +82,17 @@ async function requestNothing(
 type Read = (path: string, options?: ApiRequestOptions) => Promise<unknown>
 type Write = (path: string, body?: unknown, options?: ApiRequestOptions) => Promise<unknown>
 
-/** A command goes out once it is sure in whose name. */
-async function awaitTurn(options: ApiRequestOptions = {}): Promise<void> {
+/** What a command has to wait for, if anything. */
+function doubtBefore(options: ApiRequestOptions = {}): Promise<unknown> | undefined {
   // The last calls of a page that closes can't wait. They name their user, and the server compares.
-  if (!options.sessionProbe && !options.keepalive) await confirmViewer()
+  return options.sessionProbe || options.keepalive ? undefined : confirmViewer()
 }
 
 const write =
   (method: string): Write =>
   async (path, body, options) => {
-    await awaitTurn(options)
+    const doubt = doubtBefore(options)
+    if (doubt) await doubt
     return requestJson(method, path, body, options)
   }
 const remove: Read = (path, options) => write('DELETE')(path, undefined, options)
@@ -109,7 +110,8 @@ export const apiClient = {
   put: write('PUT'),
   /** A command that the server answers with 204 and no body. */
   async empty(method: string, path: string, body?: unknown, options?: ApiRequestOptions) {
-    await awaitTurn(options)
+    const doubt = doubtBefore(options)
+    if (doubt) await doubt
     await requestNothing(method, path, body, options)
   },
 }

@@ -1,7 +1,10 @@
 /** What the session does for every call of the API but its own. */
 export interface SessionWatch {
-  /** Resolves once it is sure in whose name a command goes out. Rejects when that person has gone. */
-  confirmViewer: () => Promise<void>
+  /**
+   * Resolves once it is sure in whose name a command goes out, and rejects when that person has gone. Undefined
+   * when there is no doubt: the command goes out at once, even if its page closes in the same moment.
+   */
+  confirmViewer: () => Promise<void> | undefined
   /** Looks into a refusal for want of a sign-in, if it is news. `sentAt` is the call's `performance.now()`. */
   hearRefusal: (sentAt: number) => Promise<void>
 }
@@ -16,8 +19,9 @@ export function watchCalls(watch: SessionWatch): () => void {
   }
 }
 
-export async function confirmViewer(): Promise<void> {
-  await Promise.all([...watches].map((watch) => watch.confirmViewer()))
+export function confirmViewer(): Promise<unknown> | undefined {
+  const doubts = [...watches].map((watch) => watch.confirmViewer()).filter(Boolean)
+  return doubts.length > 0 ? Promise.all(doubts) : undefined
 }
 
 export async function notifyUnauthorized(sentAt: number): Promise<void> {

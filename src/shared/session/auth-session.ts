@@ -209,19 +209,22 @@ export function createAuthSession(queryClient: QueryClient) {
     return opened
   }
 
-  const watch: SessionWatch = {
-    async confirmViewer() {
-      const userId = seenUserId
-      if (userId === undefined) return
-      if (nextLook !== undefined) lookInBackground()
-      while (running) {
-        try {
-          await outcome
-        } catch (error) {
-          if (!running) throw new ApiTransportError(error)
-        }
+  async function awaitAnswerFor(userId: string | null): Promise<void> {
+    if (!running) lookInBackground()
+    while (running) {
+      try {
+        await outcome
+      } catch (error) {
+        if (!running) throw new ApiTransportError(error)
       }
-      if (seenUserId !== userId) throw sessionHasChanged()
+    }
+    if (seenUserId !== userId) throw sessionHasChanged()
+  }
+
+  const watch: SessionWatch = {
+    confirmViewer() {
+      if (seenUserId === undefined || !state.isChecking) return undefined
+      return awaitAnswerFor(seenUserId)
     },
     async hearRefusal(sentAt) {
       if (state.status !== 'authenticated' || sentAt < lastAnswerAt) return
