@@ -6,6 +6,7 @@ import { runHook } from '../../../tests/run-hook'
 import { sampleRelease } from '../dubs/catalog-sample'
 import type { PlayerCatalogModel } from '../episodes/use-player-catalog'
 import { registerMediaBinding } from '../media/media-bindings'
+import { createPendingSeek } from '../terms/pending-seek'
 import type { MediaBinding, PlayerMediaSource } from '../terms/player-media'
 import { useEpisodeAutoplay } from './use-episode-autoplay'
 
@@ -23,7 +24,7 @@ async function openPlayer() {
   const play = vi.spyOn(fake, 'play')
   const video = fake as unknown as HTMLVideoElement
   const togglePlayback = vi.fn()
-  const pendingSeekRef = { current: null as number | null }
+  const pendingSeekRef = createPendingSeek()
   const optionsFor = (episode: number, source: PlayerMediaSource | null) => ({
     catalog: {
       translations: [sampleRelease('Сова', '1/1:a 1/2:b')],
@@ -89,10 +90,10 @@ test('pressed too early, "play" waits for the saved place, and says so when the 
   const { result, fake, play, togglePlayback, pendingSeekRef } = await openPlayer()
   const refused = vi.spyOn(toast, 'error').mockReturnValue('')
   play.mockRejectedValueOnce(new DOMException('', 'NotAllowedError'))
-  pendingSeekRef.current = 300
+  pendingSeekRef.resumeAt(300)
   await act(async () => result().togglePlayback())
   expect(play).not.toHaveBeenCalled()
-  pendingSeekRef.current = null
+  pendingSeekRef.applied()
   await act(async () => fake.emit('seeked'))
   expect(play).toHaveBeenCalledTimes(1)
   expect(togglePlayback).not.toHaveBeenCalled()

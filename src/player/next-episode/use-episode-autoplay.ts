@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
 import { selectionAt } from '../episodes/catalog-indices'
 import type { PlayerCatalogModel } from '../episodes/use-player-catalog'
@@ -9,6 +9,7 @@ import {
 } from '../media/media-bindings'
 import { applyMediaCommand } from '../media/media-command'
 import { getRemotePlayback, subscribeRemotePlayback } from '../media/remote-playbacks'
+import type { PendingSeek } from '../terms/pending-seek'
 import { isSamePlayerSelection } from '../terms/player-selection'
 import { reportAutoplayRefusal } from './autoplay-refusal'
 
@@ -101,7 +102,7 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
 function canPlayFromItsPlace(
   video: HTMLVideoElement,
   applyPendingSeek: () => boolean,
-  pendingSeekRef: RefObject<number | null>,
+  pendingSeekRef: PendingSeek,
 ): boolean {
   if (video.readyState < HTMLMediaElement.HAVE_FUTURE_DATA) return false
   return applyPendingSeek() && pendingSeekRef.current === null && !video.seeking

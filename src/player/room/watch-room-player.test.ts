@@ -8,6 +8,7 @@ import { runHook } from '../../../tests/run-hook'
 import { sampleRelease } from '../dubs/catalog-sample'
 import { getMediaBinding, registerMediaBinding } from '../media/media-bindings'
 import { setRemotePlayback } from '../media/remote-playbacks'
+import { createPendingSeek } from '../terms/pending-seek'
 import type {
   MediaBinding,
   PlayerMediaSource,
@@ -40,7 +41,7 @@ async function enterRoom(state: WatchRemoteState, isLoaded = true) {
   const video = fake as unknown as HTMLVideoElement
   registerMediaBinding(video, { sourceId: 'a', source } as MediaBinding)
   const asked: WatchPlaybackAction[] = []
-  const pendingSeekRef = { current: null as number | null }
+  const pendingSeekRef = createPendingSeek()
   const setPlaybackRate = vi.fn()
   const playerIn = (pendingRemoteState: WatchRemoteState | null, change = {}) =>
     ({
@@ -71,7 +72,7 @@ async function enterRoom(state: WatchRemoteState, isLoaded = true) {
         setCurrentTime: vi.fn(),
         applyPendingSeek() {
           fake.currentTime = pendingSeekRef.current ?? fake.currentTime
-          pendingSeekRef.current = null
+          pendingSeekRef.applied()
           return true
         },
       },
