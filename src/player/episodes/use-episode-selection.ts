@@ -146,8 +146,6 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
       if (indices) commit(indices, list)
     },
     selectEpisodeInSeason,
-    setSelectedSeason: (season: number) => selectEpisodeInSeason(season, 0),
-    setSelectedEpisode: (episode: number) => selectEpisodeInSeason(placeNow().season, episode),
     selectCurrentSource: () => commit(placeNow()),
   }
 }

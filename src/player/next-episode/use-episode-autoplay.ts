@@ -23,7 +23,6 @@ interface EpisodeAutoplayOptions {
   /** Moves the video to where it should go on; false while it can't be moved yet. */
   applyPendingSeek: () => boolean
   selectEpisode: (season: number, episode: number) => boolean
-  togglePlayback: () => void
 }
 
 /** Starts an episode that somebody has picked as soon as it can play from its place. */
@@ -90,11 +89,12 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
     playWhenReady,
     setSelectedSeason: (season: number) => selectEpisodeInSeason(season, 0),
     setSelectedEpisode: (episode: number) => selectEpisodeInSeason(catalog.selectedSeason, episode),
-    /** Pressed before the video can play from its place, "play" takes effect once it can. */
-    togglePlayback(): void {
+    /** Has "play" take effect later when the video can't play from its place yet. Returns whether that is so. */
+    deferPlay(): boolean {
       const isWaiting = video?.paused && !getRemotePlayback(video) && !inRoom
-      if (isWaiting && activeSelection && !(currentSource && applyPendingSeek())) playWhenReady()
-      else options.togglePlayback()
+      if (!isWaiting || !activeSelection || (currentSource && applyPendingSeek())) return false
+      playWhenReady()
+      return true
     },
   }
 }
