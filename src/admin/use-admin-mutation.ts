@@ -3,6 +3,7 @@ import { useLayoutEffect, useRef, useState } from 'react'
 import type { ApiRequestOptions } from '@/shared/api/client'
 import { describeError } from '@/shared/api/error-texts'
 import { AppError } from '@/shared/api/errors'
+import { refreshQueries } from '@/shared/api/refresh'
 import { type AuthSessionState, requireSessionUser } from '@/shared/session/session-scope'
 import { useAdminAccess } from './use-admin-access'
 
@@ -70,7 +71,7 @@ export function useAdminMutation(scopeKey: readonly (string | number | null)[]) 
     } catch (error) {
       outcome = { error }
     }
-    await Promise.all(invalidateKeys.map((queryKey) => queryClient.invalidateQueries({ queryKey })))
+    await Promise.all(invalidateKeys.map((queryKey) => refreshQueries(queryClient, { queryKey })))
 
     if (current.current !== slot || running.signal.aborted) return false
     slot.running = null

@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useLayoutEffect, useRef, useState } from 'react'
 import { quietCall } from '@/shared/api/call-options'
 import { socialKeys } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
 import { requireSessionUser } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { toast } from '@/shared/ui/toast'
@@ -58,7 +59,7 @@ export function useNotificationCommands() {
       outcome = { status: 'error', command, error }
     }
     if (isOver()) return
-    await queryClient.invalidateQueries({
+    await refreshQueries(queryClient, {
       queryKey: socialKeys.notifications(['authenticated', own.userId]),
     })
     if (isOver()) return

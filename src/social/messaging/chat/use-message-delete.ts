@@ -35,7 +35,7 @@ export function useMessageDelete(
             requireSessionUser(session, userId)
             await deleteCall(messageId, quietCall({ signal }))
           } finally {
-            await refreshQueries(queryClient, keyOf(sessionScopeKey(session)))
+            await refreshQueries(queryClient, { queryKey: keyOf(sessionScopeKey(session)) })
           }
         },
         () => toast.success('Сообщение удалено'),

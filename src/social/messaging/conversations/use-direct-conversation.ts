@@ -58,7 +58,7 @@ export function useDirectConversation(username: string) {
       changeAndRefresh(
         session,
         () => sendDirectMessage(username, body, quietCall({ signal })),
-        () => refreshQueries(queryClient, messageKeys.conversations(scope)),
+        () => refreshQueries(queryClient, { queryKey: messageKeys.conversations(scope) }),
       ),
   })
 

@@ -28,7 +28,7 @@ export function useGlobalChat() {
       changeAndRefresh(
         session,
         () => sendGlobalChatMessage(body, quietCall({ signal })),
-        () => refreshQueries(queryClient, queryKey),
+        () => refreshQueries(queryClient, { queryKey }),
       ),
   })
   return {

@@ -4,6 +4,7 @@ import { quietCall } from '@/shared/api/call-options'
 import { describeError } from '@/shared/api/error-texts'
 import { AppError } from '@/shared/api/errors'
 import { socialKeys } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
 import type {
   AccountProfileResponse,
   ProfileUpdateRequest,
@@ -32,7 +33,7 @@ export function useProfileSetup(user: AccountProfileResponse) {
       signal.throwIfAborted()
       setProblem(describeSaveFailure(error))
     } finally {
-      void queryClient.invalidateQueries({ queryKey: socialKeys.all })
+      void refreshQueries(queryClient, { queryKey: socialKeys.all })
     }
   }
 
