@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import type { ApiRequestOptions } from '@/shared/api/client'
 import { describeError } from '@/shared/api/error-texts'
 import { socialKeys } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
 import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
@@ -42,7 +43,7 @@ export function usePostActionRunner(
       const posts = { queryKey: socialKeys.posts(sessionScopeKey(session)) }
       await (refresh === 'reset'
         ? queryClient.resetQueries(posts)
-        : queryClient.invalidateQueries(posts))
+        : refreshQueries(queryClient, posts))
     })
     return succeeded
   }
