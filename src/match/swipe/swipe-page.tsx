@@ -5,11 +5,12 @@ import { AuthGuard } from '@/shared/session/auth-guard'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
 import { Spinner } from '@/shared/ui/page-spinner'
+import { RetryAlert } from '@/shared/ui/retry-alert'
 import { StatusActions, StatusPanel } from '@/shared/ui/status-screen'
 import { CardPack } from '../deck/card-pack'
 import { DeckChoices } from '../deck/deck-choices'
 import { swipeChoices } from './swipe-choices'
-import { Problem, SwipeProblems, SwipeProgress } from './swipe-notices'
+import { SwipeProblems, SwipeProgress } from './swipe-notices'
 import { type Swiping, useSwipeController } from './use-swipe-controller'
 
 export function SwipePage() {
@@ -20,7 +21,7 @@ export function SwipePage() {
     <AuthGuard title="Свайпы" description="Войдите, чтобы открывать для себя новые аниме">
       {listId === '' ? (
         <main className="deck">
-          <Problem text="Список не найден." />
+          <RetryAlert message="Список не найден." />
         </main>
       ) : (
         <SwipeDeckView key={`${user?.id} ${listId}`} listId={listId} />
