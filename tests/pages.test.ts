@@ -110,7 +110,11 @@ journey('a page that fails leaves the rest of the site alive', async ({ page, op
 journey(
   'a page that is first opened without a network opens when it is back',
   async ({ page, context, open, expected }) => {
-    expected.push(/ERR_INTERNET_DISCONNECTED|ERR_FAILED/, /MissingScript/)
+    expected.push(
+      /Presence heartbeat failed/,
+      /ERR_INTERNET_DISCONNECTED|ERR_FAILED/,
+      /MissingScript/,
+    )
     await open('/about')
     await page.evaluate(() => document.body.setAttribute('data-same-document', ''))
     const legal = page.getByRole('contentinfo')
