@@ -1,16 +1,11 @@
-import { lazy, Suspense } from 'react'
 import { matchPath, useLocation } from 'react-router'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { whenIdle } from '@/shared/ui/on-demand/on-demand'
+import { atRest, onDemand, Part } from '@/shared/ui/on-demand/on-demand'
 import { SlotBoundary } from '@/shared/ui/slot-boundary'
 
-const FloatingMessagesWidget = lazy(async () => {
-  await new Promise<void>(whenIdle)
-  const { FloatingMessagesWidget } = await import(
-    '@/social/messaging/quick-messages/floating-messages-widget'
-  )
-  return { default: FloatingMessagesWidget }
-})
+const quickMessages = onDemand(
+  atRest(() => import('@/social/messaging/quick-messages/floating-messages-widget')),
+)
 
 /**
  * A signed-in viewer's conversations over the page. The footer leaves them their room from the start.
@@ -22,9 +17,9 @@ export function QuickMessagesSlot() {
   if (status !== 'authenticated' || matchPath('/games/:gameId', pathname)) return null
   return (
     <SlotBoundary>
-      <Suspense fallback={<div data-floating-messages="" />}>
-        <FloatingMessagesWidget />
-      </Suspense>
+      <Part code={quickMessages} place={<div data-floating-messages="" />}>
+        {({ FloatingMessagesWidget }) => <FloatingMessagesWidget />}
+      </Part>
     </SlotBoundary>
   )
 }
