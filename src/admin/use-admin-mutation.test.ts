@@ -87,7 +87,7 @@ test.each([
     },
   ],
   ['a closed page', async ({ unmount }: Runner) => unmount()],
-])('%s drops what runs', async (_, change) => {
+])('with %s a command goes through, and hands its result to nobody', async (_, change) => {
   const runner = await openRunner()
   const { result, run, command, answer, refreshed, refresh, onSuccess } = runner
   const staleRun = result().run
@@ -96,7 +96,7 @@ test.each([
     running = run()
   })
   await change(runner)
-  expect(command.mock.calls[0]?.[0].signal?.aborted).toBe(true)
+  expect(command.mock.calls[0]?.[0].signal?.aborted).toBe(false)
   answer.resolve('done on the server')
   refreshed.resolve()
   expect(await running).toBe(false)

@@ -53,7 +53,8 @@ export function useShopAccount() {
 
   async function perform(command: ShopCommand, signal: AbortSignal) {
     try {
-      return requireOwner(await send(command, signal), actorId)
+      const inventory = requireOwner(await send(command, signal), actorId)
+      auth.acceptProfile(inventory.profile)
     } catch (error) {
       // The page's clock stands while a computer sleeps: only the server knows that the week is over.
       if (error instanceof AppError && error.code === 'SHOP_ROTATION_EXPIRED') {
@@ -71,13 +72,7 @@ export function useShopAccount() {
 
   /** Resolves to whether the command has succeeded. A failure is shown as a toast. */
   function execute(command: ShopCommand, onComplete: () => void): Promise<boolean> {
-    return run(
-      (signal) => perform(command, signal),
-      ({ profile }) => {
-        auth.acceptProfile(profile)
-        onComplete()
-      },
-    )
+    return run((signal) => perform(command, signal), onComplete)
   }
 
   return { auth, actorId, query, execute, pending }

@@ -3,12 +3,14 @@ import { AppError, isAbortError } from '@/shared/api/errors'
 import { toastError } from '@/shared/api/report-error'
 import { onUnauthorized } from '@/shared/api/unauthorized'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
+import { forgetDrafts } from '@/shared/drafts/drafts'
 import { forgetCachedData } from './query-client'
 import { runSessionAction, type SessionAction } from './session-action'
 import { authSessionChannelName, withAuthSessionLock } from './session-lock'
 import type { AuthSessionState } from './session-scope'
 import { cancelNativeAuth } from './sign-in/google-auth'
 import { clearPendingTelegramLogin } from './sign-in/pending-telegram-login'
+import { endViewerCommands } from './viewer-signal'
 
 type SessionUser = AccountProfileResponse | null
 
@@ -70,6 +72,8 @@ export function createAuthSession(queryClient: QueryClient) {
 
   function prepare({ kind }: SessionAction): void {
     if (kind === 'logout') {
+      endViewerCommands()
+      forgetDrafts()
       clearPendingTelegramLogin()
       cancelNativeAuth()
     }
@@ -100,9 +104,12 @@ export function createAuthSession(queryClient: QueryClient) {
       // Nothing of anybody else can be here yet: what the page came with stays while it is refreshed.
       if (user) void queryClient.invalidateQueries()
     } else if (userId !== seenUserId) {
+      endViewerCommands()
       forgetCachedData(queryClient)
       cancelNativeAuth()
     }
+    // An expired sign-in leaves them to their writer, who comes back to them.
+    if (user) forgetDrafts(user.id)
     seenUserId = userId
     setState(user ? { status: 'authenticated', user } : { status: 'guest', user: null })
   }

@@ -20,7 +20,10 @@ import {
 export function useGlobalChat() {
   const session = useAuthSession()
   const queryKey = messageKeys.globalChat(sessionScopeKey(session))
-  const { perform, readMessages } = useOwnChanges<GlobalChatMessageResponse, GlobalChatListResponse>(queryKey)
+  const { perform, readMessages } = useOwnChanges<
+    GlobalChatMessageResponse,
+    GlobalChatListResponse
+  >(queryKey)
   const chat = useQuery({
     queryKey,
     queryFn: ({ signal }) =>

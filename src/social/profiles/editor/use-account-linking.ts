@@ -33,8 +33,10 @@ export function useAccountLinking(user: AccountProfileResponse) {
 
   async function unlink(provider: AuthProviderKind, signal: AbortSignal) {
     const profile = await unlinkAuthProvider(provider, quietCall({ signal }))
-    if (profile.id === user.id) return profile
-    throw new AppError('UNAUTHORIZED', 'Authentication session changed', 401)
+    if (profile.id !== user.id) {
+      throw new AppError('UNAUTHORIZED', 'Authentication session changed', 401)
+    }
+    acceptProfile(profile)
   }
 
   return {
@@ -47,7 +49,8 @@ export function useAccountLinking(user: AccountProfileResponse) {
     linkGoogle() {
       setUnlinking(null)
       void run(
-        (signal) => orFailAs('Не удалось начать привязку Google', startGoogleAuth('link', signal)),
+        (_signal, visit) =>
+          orFailAs('Не удалось начать привязку Google', startGoogleAuth('link', visit)),
         undefined,
         refresh,
       )
@@ -58,10 +61,7 @@ export function useAccountLinking(user: AccountProfileResponse) {
       setUnlinking(provider)
       void run(
         (signal) => orFailAs('Не удалось подтвердить отвязку аккаунта', unlink(provider, signal)),
-        (profile) => {
-          acceptProfile(profile)
-          toast.success(`${authProviderLabels[provider]} отвязан`)
-        },
+        () => toast.success(`${authProviderLabels[provider]} отвязан`),
         refresh,
       )
     },

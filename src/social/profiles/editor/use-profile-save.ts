@@ -35,6 +35,7 @@ export function useProfileSave(onSaved: (profile: AccountProfileResponse) => voi
       const failure = 'Не удалось подтвердить сохранение профиля'
       const profile = await orFailAs(failure, send(patch, signal))
       if (profile.username !== user?.username) left = user?.username
+      acceptProfile(profile)
       return profile
     } finally {
       void refreshQueries(queryClient, {
@@ -50,7 +51,6 @@ export function useProfileSave(onSaved: (profile: AccountProfileResponse) => voi
       run(
         (signal) => sendAndRefresh(patch, signal),
         (profile) => {
-          acceptProfile(profile)
           onSaved(profile)
           toast.success('Профиль обновлён')
         },

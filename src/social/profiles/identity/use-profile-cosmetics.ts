@@ -36,6 +36,7 @@ export function useProfileCosmetics(
     try {
       const profile = await uploadProfileImage({ kind, image_base64 }, { signal })
       if (profile.id !== user.id) throw new TypeError('Uploaded image belongs to another account')
+      session.acceptProfile(profile)
       return profile
     } finally {
       // The picture may have arrived even when the reply hasn't.
@@ -48,13 +49,7 @@ export function useProfileCosmetics(
     query,
     uploading: pending,
     upload(file: File, onDone: (profile: AccountProfileResponse) => void) {
-      void run(
-        (signal) => send(file, signal),
-        (profile) => {
-          session.acceptProfile(profile)
-          onDone(profile)
-        },
-      )
+      void run((signal) => send(file, signal), onDone)
     },
   }
 }

@@ -22,16 +22,16 @@ export function usePostActionRunner(
   const queryClient = useQueryClient()
   const operation = useScopedOperation(user && JSON.stringify([user.id, ids]))
 
-  /** Resolves to whether the command succeeded and was still wanted. A failure is shown as a toast. */
+  /** Resolves to whether the result was handed to `onSuccess`. A failure is shown as a toast. */
   async function run<Result>(
     command: (options: ApiRequestOptions) => Promise<Result>,
     onSuccess?: (result: Result) => void,
   ): Promise<boolean> {
     let succeeded = false
-    await operation.run(async (signal) => {
+    await operation.run(async (signal, visit) => {
       try {
         const result = await command({ signal, skipErrorHandler: true })
-        if (!signal.aborted) {
+        if (!visit.aborted) {
           onSuccess?.(result)
           succeeded = true
         }
