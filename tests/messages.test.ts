@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { expect } from 'vitest'
+import { expect, onTestFinished } from 'vitest'
 import { journey } from './journey'
 
 const field = (page: Page) => page.getByRole('textbox', { name: 'Сообщение' })
@@ -132,6 +132,32 @@ journey(
     expect(await page.getByRole('menuitem').allInnerTexts()).toEqual(['Удалить'])
     await page.getByRole('menuitem').click()
     await called.waitFor({ state: 'detached' })
+  },
+)
+
+journey(
+  'a chat that never rests keeps coming in, and whoever writes there is soon free to go on',
+  async ({ page, open, signIn, meet, site }) => {
+    await signIn('mika')
+    const { request } = (await meet('nika')).context()
+    await open('/messages/channel/global')
+    const path = '/me/messages/global'
+    const recover = site.faults.add({ path, delay: 1000 })
+    let count = 0
+    const talk = setInterval(() => {
+      count += 1
+      void request.post(`/api/v1${path}`, { data: { body: `Глава ${count} готова` } })
+    }, 500)
+    onTestFinished(() => clearInterval(talk))
+    await said(page, 'Глава 3 готова').waitFor()
+    await said(page, 'Глава 9 готова').waitFor()
+
+    // Were the list waited for, the field would stay locked.
+    recover()
+    site.faults.add({ method: 'GET', path, delay: 15_000 })
+    await say(page, 'Так держать')
+    await said(page, 'Так держать').waitFor()
+    await expect.poll(() => field(page).inputValue()).toBe('')
   },
 )
 

@@ -41,7 +41,7 @@ export function fetchOlderPage(
 }
 
 /** Reads back from the newest message, page by page, until it is enough. */
-export async function fetchThread(
+async function fetchThread(
   username: string,
   isEnough: (thread: Thread) => boolean,
   signal: AbortSignal,
@@ -51,6 +51,21 @@ export async function fetchThread(
     thread = withOlderPage(thread, await fetchOlderPage(username, thread, signal))
   }
   return thread
+}
+
+/** Reads again what a thread holds. */
+export async function fetchThreadAgain(
+  username: string,
+  { items: known }: Thread,
+  signal: AbortSignal,
+): Promise<Thread> {
+  const timeOf = (message: ConversationMessageResponse | undefined) =>
+    Date.parse(message?.created_at ?? '')
+  const start = timeOf(known[0])
+  const thread = await fetchThread(username, ({ items }) => timeOf(items[0]) <= start, signal)
+  const items = thread.items.filter((message) => timeOf(message) >= start)
+  const isCut = items.length < thread.items.length
+  return { ...thread, items, next_cursor: isCut ? (items[0]?.id ?? null) : thread.next_cursor }
 }
 
 export function withOlderPage(thread: Thread, { items, next_cursor }: Thread): Thread {

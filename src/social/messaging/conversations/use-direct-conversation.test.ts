@@ -21,7 +21,7 @@ const message = (number: number, sender_id = other, is_read = false) => ({
   sender_id,
   body: `${number}`,
   is_read,
-  created_at: '2026-03-01T00:00:01Z',
+  created_at: new Date(Date.UTC(2026, 2, 1, 0, number)).toISOString(),
 })
 const partner = {
   id: other,
@@ -159,14 +159,14 @@ test('what is new joins what is known without a gap, and that is read again once
   serve(without100)
   calls = []
   await refresh()
-  expect(shown()).toEqual(range(251, 52).reverse())
+  expect(shown()).toEqual(range(251, 51).reverse())
   expect(calls).toEqual([profile, newest])
   await act(() => vi.advanceTimersByTimeAsync(5000))
   expect(shown()).toEqual(without100.slice(0, 200).reverse())
 
   serve([...range(400, 252), ...without100])
   await refresh()
-  expect(shown()).toEqual(range(400, 201).reverse())
+  expect(shown()).toEqual([...range(400, 252), ...without100.slice(0, 200)].reverse())
   vi.useRealTimers()
   await unmount()
 })

@@ -8,7 +8,7 @@ import { useOwnChanges } from '../chat/use-own-changes'
 import {
   fetchNews,
   fetchOlderPage,
-  fetchThread,
+  fetchThreadAgain,
   joinKnown,
   type Thread,
   withOlderPage,
@@ -44,8 +44,7 @@ export function useThread(username: string, scope: SessionScope, enabled: boolea
     if (!thread?.isPartlyOld) return
     const leaving = new AbortController()
     const renew = async () => {
-      const isEnough = ({ items }: Thread) => items.length >= thread.items.length
-      const renewed = await fetchThread(username, isEnough, leaving.signal)
+      const renewed = await fetchThreadAgain(username, thread, leaving.signal)
       if (!leaving.signal.aborted) queryClient.setQueryData(queryKey, renewed)
     }
     // What can't be read now stays as it is until more comes in.
