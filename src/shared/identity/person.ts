@@ -1,3 +1,5 @@
+import { isUsername } from '@/shared/contracts/profiles.contract'
+
 interface Named {
   name: string | null
   username: string | null
@@ -8,7 +10,12 @@ export function displayNameOf({ name, username }: Named, fallback = 'Польз�
   return name || username || fallback
 }
 
-/** Where a person's profile is; somebody who hasn't chosen a username has none. */
+/** Where a person's profile is; somebody without a username, or with one that can't be, has none. */
 export function profileRouteOf(username: string | null): string | null {
-  return username && `/user/${encodeURIComponent(username)}`
+  return isUsername(username) ? `/user/${username}` : null
+}
+
+/** Where the viewer writes to a person; see `profileRouteOf`. */
+export function conversationRouteOf(username: string | null): string | null {
+  return isUsername(username) ? `/messages/${username}` : null
 }

@@ -39,6 +39,7 @@ export function MessageComposer({ chat, onSend, disabledReason }: MessageCompose
           onSend={send}
           isSending={pending || draft.isSending}
           disabledReason={disabledReason}
+          takesFocus
         />
         {error !== null && (
           <p role="alert" className="error mt-2 px-4">

@@ -171,6 +171,16 @@ test('what is new joins what is known without a gap, and that is read again once
   await unmount()
 })
 
+test('a conversation that can’t be read again stays as it is', async () => {
+  replies[newest] = () => pageOf([message(1, viewer)])
+  const { result, refresh, unmount } = await openConversation()
+  const failure = () => ({ error: { code: 'INTERNAL_ERROR', message: '' } })
+  replies = { ...replies, [newest]: failure, [profile]: failure }
+  await refresh()
+  expect(result().collection).toMatchObject({ status: 'ready', items: [{ body: '1' }] })
+  await unmount()
+})
+
 test('pages are joined in the order of time; a cursor that leads nowhere ends in an error', async () => {
   replies[newest] = () => pageOf([message(3, viewer), message(4, other, true)], idOf(3))
   replies[older(3)] = () => pageOf([message(1, viewer), message(2, viewer)], idOf(1))
