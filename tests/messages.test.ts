@@ -229,9 +229,9 @@ journey(
     const name = page.locator('bdi', { hasText: /^Тролль$/ })
 
     await open(gatePost)
-    await name.waitFor()
+    await name.last().waitFor()
     await open('/messages/channel/global')
-    await name.waitFor()
+    await name.last().waitFor()
     await page.getByRole('button', { name: 'Уведомления' }).click()
     await page.getByRole('link', { name: 'Тролль упомянул вас в общем чате' }).waitFor()
   },

@@ -5,9 +5,14 @@ interface Named {
   username: string | null
 }
 
+/** Takes out of a name what could write the site's own words beside it backwards. */
+export function withoutDirectionMarks(name: string): string {
+  return name.replace(/[\u061c\u200e\u200f\u202a-\u202e\u2066-\u2069]/g, '')
+}
+
 /** What a person is called where there is room for one name. */
 export function displayNameOf({ name, username }: Named, fallback = 'Пользователь'): string {
-  return name || username || fallback
+  return withoutDirectionMarks(name || username || fallback)
 }
 
 /** Where a person's profile is; somebody without a username, or with one that can't be, has none. */

@@ -2,6 +2,7 @@ import { clsx } from 'clsx'
 import { type ComponentProps, type CSSProperties, type ReactNode, useId, useMemo } from 'react'
 import { nameColorStyles } from '@/shared/contracts/tables/profiles'
 import { splitGraphemes } from './graphemes'
+import { withoutDirectionMarks } from './person'
 
 interface NameStyle {
   colors: readonly string[]
@@ -36,12 +37,9 @@ interface UserNameProps extends Omit<ComponentProps<'bdi'>, 'children'> {
   children: string
 }
 
-/** Marks that turn the direction of what follows: a name could write the site's own words backwards. */
-const directionMarks = /[\u061c\u200e\u200f\u202a-\u202e\u2066-\u2069]/g
-
 /** A person's name in the colours that the person has bought. It stands by itself, whichever way it is read. */
 export function UserName({ appearance, className, style, children, ...props }: UserNameProps) {
-  const name = children.replace(directionMarks, '')
+  const name = withoutDirectionMarks(children)
   const filterId = useId()
   const nameStyle = findNameStyle(appearance)
   const outer = {
