@@ -154,10 +154,10 @@ journey(
     await open('/messages/channel/global')
     const path = '/me/messages/global'
     const recover = site.faults.add({ path, delay: 1000 })
-    let count = 0
+    const sent: Promise<unknown>[] = []
     const talk = setInterval(() => {
-      count += 1
-      void request.post(`/api/v1${path}`, { data: { body: `Глава ${count} готова` } })
+      const body = `Глава ${sent.length + 1} готова`
+      sent.push(request.post(`/api/v1${path}`, { data: { body } }))
     }, 500)
     onTestFinished(() => clearInterval(talk))
     await said(page, 'Глава 3 готова').waitFor()
@@ -169,6 +169,8 @@ journey(
     await say(page, 'Так держать')
     await said(page, 'Так держать').waitFor()
     await expect.poll(() => field(page).inputValue()).toBe('')
+    clearInterval(talk)
+    await Promise.all(sent)
   },
 )
 

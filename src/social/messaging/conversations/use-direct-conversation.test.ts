@@ -161,7 +161,7 @@ test('what is new joins what is known without a gap, and that is read again once
   await refresh()
   expect(shown()).toEqual(range(251, 51).reverse())
   expect(calls).toEqual([profile, newest])
-  await act(() => vi.advanceTimersByTimeAsync(5000))
+  await act(() => vi.advanceTimersByTimeAsync(10_000))
   expect(shown()).toEqual(without100.slice(0, 200).reverse())
 
   serve([...range(400, 252), ...without100])

@@ -15,7 +15,7 @@ import {
 } from './conversation-thread'
 
 /** How long nothing may come in until what was read earlier is read again, in milliseconds. */
-const quietTime = 5000
+const quietTime = 10_000
 
 /**
  * The messages of one conversation. New ones come with the newest page and join what is known, which is read
