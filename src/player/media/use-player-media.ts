@@ -89,6 +89,6 @@ export function usePlayerMedia(input: PlayerMediaInput) {
     isPlaying: isPlaying && !mediaFailure,
     isBuffering: isBuffering && !mediaFailure,
     videoError: mediaFailure !== null,
-    setCurrentTime: (currentTime: number) => clock.set({ currentTime }),
+    refresh,
   }
 }

@@ -1,13 +1,12 @@
 import { act } from 'react'
 import { expect, test, vi } from 'vitest'
 import { toast } from '@/shared/ui/toast'
-import { FakeVideo } from '../../../tests/fake-video'
+import { bindVideo, FakeVideo } from '../../../tests/fake-video'
 import { runHook } from '../../../tests/run-hook'
 import { sampleRelease } from '../dubs/catalog-sample'
 import type { PlayerCatalogModel } from '../episodes/use-player-catalog'
-import { registerMediaBinding } from '../media/media-bindings'
 import { createPendingSeek } from '../terms/pending-seek'
-import type { MediaBinding, PlayerMediaSource } from '../terms/player-media'
+import type { PlayerMediaSource } from '../terms/player-media'
 import { useEpisodeAutoplay } from './use-episode-autoplay'
 
 const sourceOf = (src: string): PlayerMediaSource => ({
@@ -43,8 +42,7 @@ async function openPlayer() {
     applyPendingSeek: () => pendingSeekRef.current === null,
     selectEpisode: () => true,
   })
-  const bind = (sourceId: string, source: PlayerMediaSource) =>
-    registerMediaBinding(video, { sourceId, source } as MediaBinding)
+  const bind = (sourceId: string, source: PlayerMediaSource) => bindVideo(fake, sourceId, source)
   const first = sourceOf('/a.mp4')
   bind('a', first)
   const hook = await runHook(useEpisodeAutoplay, optionsFor(0, first))

@@ -40,10 +40,15 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, resumePlaybac
   /** Has everybody go on from where this viewer is; from the room's own place while the video loads here. */
   function sendCurrentPosition(change: { playing?: boolean; rate?: PlayerPlaybackRate }): void {
     const here = readRoomMedia(player)
-    if (here) sendPlayback(party, { position: here.currentTime, ...change })
+    if (here) sendPlayback(party, { position: here.expectedTime, ...change })
     else if (room && hasRoomEpisode(player) && !media.videoError && !catalog.sourcesError) {
       sendPlayback(party, { position: roomPosition(room), ...change })
     }
+  }
+
+  /** The new place shows at once, before the room has answered. */
+  function moveTo(position: number): void {
+    if (sendPlayback(party, { position })) media.refresh()
   }
 
   function sendTogglePlaybackCommand(): void {
@@ -81,8 +86,7 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, resumePlaybac
     syncedSkip(seconds: number): void {
       const here = readRoomMedia(player)
       if (!here) return
-      const position = Math.min(Math.max(here.currentTime + seconds, 0), here.duration)
-      sendPlayback(party, { position })
+      moveTo(Math.min(Math.max(here.expectedTime + seconds, 0), here.duration))
     },
 
     syncedHandleSeek(seconds: number): void {
@@ -92,7 +96,7 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, resumePlaybac
       if (seconds > here.duration) {
         throw new RangeError('Позиция просмотра превышает длительность видео')
       }
-      sendPlayback(party, { position: seconds })
+      moveTo(seconds)
     },
 
     /** The speed changes here when it does for everybody. */
