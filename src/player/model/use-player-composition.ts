@@ -103,6 +103,7 @@ export function usePlayerComposition(options: PlayerModelOptions) {
     inRoom: party !== undefined,
     applyPendingSeek: media.applyPendingSeek,
     selectEpisode: commands.syncedSelectEpisode,
+    selectTranslation: commands.syncedSetTranslation,
   })
   const { selectEpisodeInSeason } = autoplay
   const autoNext = useAutoNext({

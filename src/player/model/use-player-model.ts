@@ -113,7 +113,7 @@ function playerActions(player: PlayerComposition) {
   const { activeSelection, currentEpisode } = catalog
   return {
     onSelectCurrentSource: catalog.selectCurrentSource,
-    onTranslationChange: commands.syncedSetTranslation,
+    onTranslationChange: autoplay.setSelectedTranslation,
     onAudioTrackChange: sourceSwitch.handleAudioChange,
     onSeasonChange: autoplay.setSelectedSeason,
     onEpisodeChange: autoplay.setSelectedEpisode,

@@ -41,6 +41,7 @@ async function openPlayer() {
     inRoom: false,
     applyPendingSeek: () => pendingSeekRef.current === null,
     selectEpisode: () => true,
+    selectTranslation: () => ({ source_id: 'b', season_number: '1', episode_number: '2' }),
   })
   const bind = (sourceId: string, source: PlayerMediaSource) => bindVideo(fake, sourceId, source)
   const first = sourceOf('/a.mp4')
@@ -69,6 +70,21 @@ test('an episode that is picked starts once, as soon as its own video can play',
   fake.pause()
   fake.emit('canplay')
   expect(play).toHaveBeenCalledTimes(1)
+})
+
+test.each([true, false])('a film that is on (%s) stays so in another dub', async (isOn) => {
+  const { result, rerender, optionsFor, bind, fake, play } = await openPlayer()
+  if (isOn) await fake.play()
+  play.mockClear()
+  await act(async () => {
+    result().setSelectedTranslation(1)
+    await rerender(optionsFor(1, null))
+  })
+  fake.pause()
+  const second = sourceOf('/b.mp4')
+  bind('b', second)
+  await rerender(optionsFor(1, second))
+  expect(play).toHaveBeenCalledTimes(isOn ? 1 : 0)
 })
 
 test('a video that broke off goes on when it is asked for again', async () => {

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
+import type { AudioChoice } from '../dubs/audio-choice'
 import { selectionAt } from '../episodes/catalog-indices'
 import type { PlayerCatalogModel } from '../episodes/use-player-catalog'
 import {
@@ -23,6 +24,8 @@ interface EpisodeAutoplayOptions {
   /** Moves the video to where it should go on; false while it can't be moved yet. */
   applyPendingSeek: () => boolean
   selectEpisode: (season: number, episode: number) => boolean
+  /** Returns what is watched from now on, unless that is left to the room or the viewer. */
+  selectTranslation: (index: number, choice?: AudioChoice) => PlayerSelection | null
 }
 
 /** Starts an episode that somebody has picked as soon as it can play from its place. */
@@ -79,6 +82,17 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
     return true
   }
 
+  const isOn = () =>
+    (target !== null && started.current !== target) ||
+    (video !== null && (getRemotePlayback(video)?.playing ?? !video.paused))
+
+  /** Another dub goes on if the film was on. */
+  function setSelectedTranslation(index: number, choice?: AudioChoice): void {
+    const goesOn = isOn()
+    const selected = options.selectTranslation(index, choice)
+    if (selected && goesOn) setTarget({ ...selected })
+  }
+
   /** Starts the present episode once it can play. */
   function playWhenReady(): void {
     if (activeSelection) setTarget({ ...activeSelection })
@@ -86,6 +100,7 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
 
   return {
     selectEpisodeInSeason,
+    setSelectedTranslation,
     playWhenReady,
     setSelectedSeason: (season: number) => selectEpisodeInSeason(season, 0),
     setSelectedEpisode: (episode: number) => selectEpisodeInSeason(catalog.selectedSeason, episode),

@@ -6,6 +6,7 @@ import {
 import type { RoomPlayback } from '../controls/interaction/use-fast-forward-hold'
 import type { AudioChoice } from '../dubs/audio-choice'
 import { selectionAt } from '../episodes/catalog-indices'
+import { isSameEpisode } from '../episodes/selection-choice'
 import { playPreview } from '../preview/play-preview'
 import { isSamePlayerSelection } from '../terms/player-selection'
 import { roomPosition, sendPlayback, sendSource } from './room-commands'
@@ -70,15 +71,23 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, resumePlaybac
   }
 
   return {
-    syncedSetTranslation(index: number, choice?: AudioChoice): void {
+    syncedSetTranslation(index: number, choice?: AudioChoice): null {
       const episode = catalog.prepareTranslationSelection(index, choice)
-      if (episode) sendSource(party, { provider, sourceToken: episode.source_token })
+      // Without a question to the viewer, it is the room's episode in another dub.
+      const position = room ? roomPosition(room) : 0
+      if (episode) sendSource(party, { provider, sourceToken: episode.source_token, position })
+      return null
     },
 
     syncedSelectEpisode(season: number, episode: number): boolean {
       const place = { translation: catalog.selectedTranslation, season, episode }
       const { source_token: sourceToken } = selectionAt(place, catalog.translations).episode
-      return sendSource(party, { provider, sourceToken })
+      const goesOn = room && isSameEpisode(selection, place, catalog.translations)
+      return sendSource(party, {
+        provider,
+        sourceToken,
+        position: goesOn ? roomPosition(room) : 0,
+      })
     },
 
     sendTogglePlaybackCommand,

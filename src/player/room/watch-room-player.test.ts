@@ -60,6 +60,7 @@ async function enterRoom(state: WatchRemoteState, isLoaded = true) {
         loadingSources: false,
         sourcesError: false,
         roomSourceStatus: null,
+        prepareTranslationSelection: () => ({ source_token: 'token' }),
         pendingSeekRef,
       },
       media: {
@@ -216,6 +217,12 @@ test('a step back or on is one of the whole room, and stays within the video', a
   const { result, asked } = await enterRoom(standing)
   for (const seconds of [10, -200, 2000]) result().syncedSkip(seconds)
   expect(asked).toMatchObject([110, 0, 1420].map((time) => ({ current_time_seconds: time })))
+})
+
+test('another dub of the episode begins at the room’s place', async () => {
+  const { result, asked } = await enterRoom(standing)
+  result().syncedSetTranslation(1)
+  expect(asked).toMatchObject([{ type: 'select_source', current_time_seconds: 100 }])
 })
 
 test('quick steps add up before the room has answered, and a pause leaves the film where they lead', async () => {
