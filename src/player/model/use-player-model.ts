@@ -114,7 +114,7 @@ function playerActions(player: PlayerComposition) {
   return {
     onSelectCurrentSource: catalog.selectCurrentSource,
     onTranslationChange: autoplay.setSelectedTranslation,
-    onAudioTrackChange: sourceSwitch.handleAudioChange,
+    onAudioTrackChange: autoplay.selectAudioTrack,
     onSeasonChange: autoplay.setSelectedSeason,
     onEpisodeChange: autoplay.setSelectedEpisode,
     onQualityChange: sourceSwitch.handleQualityChange,

@@ -41,6 +41,7 @@ async function openPlayer() {
     inRoom: false,
     applyPendingSeek: () => pendingSeekRef.current === null,
     selectEpisode: () => true,
+    selectAudioTrack: () => {},
     selectTranslation: () => ({ source_id: 'b', season_number: '1', episode_number: '2' }),
   })
   const bind = (sourceId: string, source: PlayerMediaSource) => bindVideo(fake, sourceId, source)

@@ -26,6 +26,7 @@ interface EpisodeAutoplayOptions {
   selectEpisode: (season: number, episode: number) => boolean
   /** Returns what is watched from now on, unless that is left to the room or the viewer. */
   selectTranslation: (index: number, choice?: AudioChoice) => PlayerSelection | null
+  selectAudioTrack: (id: number) => void
 }
 
 /** Starts an episode that somebody has picked as soon as it can play from its place. */
@@ -82,15 +83,11 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
     return true
   }
 
-  const isOn = () =>
-    (target !== null && started.current !== target) ||
-    (video !== null && (getRemotePlayback(video)?.playing ?? !video.paused))
-
-  /** Another dub goes on if the film was on. */
-  function setSelectedTranslation(index: number, choice?: AudioChoice): void {
-    const goesOn = isOn()
-    const selected = options.selectTranslation(index, choice)
-    if (selected && goesOn) setTarget({ ...selected })
+  /** A film that is on goes on, though it is about to load anew. */
+  function keepPlaying(selection: PlayerSelection | null): void {
+    const isAboutToStart = target !== null && started.current !== target
+    const isPlaying = video !== null && (getRemotePlayback(video)?.playing ?? !video.paused)
+    if (selection && !inRoom && (isAboutToStart || isPlaying)) setTarget({ ...selection })
   }
 
   /** Starts the present episode once it can play. */
@@ -100,7 +97,12 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
 
   return {
     selectEpisodeInSeason,
-    setSelectedTranslation,
+    setSelectedTranslation: (index: number, choice?: AudioChoice) =>
+      keepPlaying(options.selectTranslation(index, choice)),
+    selectAudioTrack(id: number): void {
+      options.selectAudioTrack(id)
+      keepPlaying(activeSelection)
+    },
     playWhenReady,
     setSelectedSeason: (season: number) => selectEpisodeInSeason(season, 0),
     setSelectedEpisode: (episode: number) => selectEpisodeInSeason(catalog.selectedSeason, episode),
