@@ -11,6 +11,7 @@ import { StatusActions, StatusPanel, StatusScreen } from '@/shared/ui/status-scr
 import { AnimeFrame } from './anime-frame'
 import { AnimePlaces, AnimeSectionPlaces } from './anime-places'
 import { AnimeSections } from './anime-sections'
+import { ViewingAhead } from './anime-viewing'
 import { findListedAnime } from './listed-anime'
 import { missingAnimeSeo, useAnimeDetailSeo } from './use-anime-detail-seo'
 import './anime.css'
@@ -34,9 +35,17 @@ export function AnimePage() {
   }
   if (missing) return <NotFound seo={missingAnimeSeo} />
   if (error) return <AnimeUnavailable onRetry={() => void refetch()} />
-  if (!listed) return <AnimePlaces />
+  if (!listed) {
+    return (
+      <>
+        <ViewingAhead animeId={animeId} />
+        <AnimePlaces />
+      </>
+    )
+  }
   return (
     <AnimeFrame key={animeId} anime={listed} timeZone={timeZone}>
+      <ViewingAhead animeId={animeId} />
       <AnimeSectionPlaces />
     </AnimeFrame>
   )

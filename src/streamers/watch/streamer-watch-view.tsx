@@ -1,6 +1,5 @@
-import { lazy } from 'react'
 import { useSearchParams } from 'react-router'
-import { EpisodePlayerSlot, PlayerSlot } from '@/player/player-slot'
+import { EpisodePlayerSlot, PlayerSlot, playerScript } from '@/player/player-slot'
 import { LoadingNote, PlayerPlace } from '@/player/screens/player-place'
 import type { StreamerArchive, StreamerDetail } from '@/shared/contracts/streamers.contract'
 import { ratingRange } from '@/shared/contracts/tables/streamers'
@@ -15,10 +14,7 @@ const watchModes = [
 ] as const
 type StreamerWatchMode = (typeof watchModes)[number]['mode']
 
-const StreamerRecordingsView = lazy(async () => {
-  const { StreamerRecordingsView } = await import('./streamer-recordings-view')
-  return { default: StreamerRecordingsView }
-})
+const recordingsView = playerScript(() => import('./streamer-recordings-view'))
 
 interface StreamerWatchViewProps {
   streamer: StreamerDetail
@@ -85,17 +81,20 @@ export function StreamerWatchView({ streamer, archive }: StreamerWatchViewProps)
       {mode === 'streamer' && (
         <div className="episode-player">
           <PlayerSlot
+            code={recordingsView}
             place={
               <PlayerPlace>
                 <LoadingNote />
               </PlayerPlace>
             }
           >
-            <StreamerRecordingsView
-              key={streamer.revision}
-              streamerId={streamer.id}
-              recordings={recordings}
-            />
+            {({ StreamerRecordingsView }) => (
+              <StreamerRecordingsView
+                key={streamer.revision}
+                streamerId={streamer.id}
+                recordings={recordings}
+              />
+            )}
           </PlayerSlot>
         </div>
       )}
