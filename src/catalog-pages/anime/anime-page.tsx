@@ -11,7 +11,6 @@ import { StatusActions, StatusPanel, StatusScreen } from '@/shared/ui/status-scr
 import { AnimeFrame } from './anime-frame'
 import { AnimePlaces, AnimeSectionPlaces } from './anime-places'
 import { AnimeSections } from './anime-sections'
-import { ViewingAhead } from './anime-viewing'
 import { findListedAnime } from './listed-anime'
 import { missingAnimeSeo, useAnimeDetailSeo } from './use-anime-detail-seo'
 import './anime.css'
@@ -35,18 +34,10 @@ export function AnimePage() {
   }
   if (missing) return <NotFound seo={missingAnimeSeo} />
   if (error) return <AnimeUnavailable onRetry={() => void refetch()} />
-  if (!listed) {
-    return (
-      <>
-        <ViewingAhead animeId={animeId} />
-        <AnimePlaces />
-      </>
-    )
-  }
+  if (!listed) return <AnimePlaces animeId={animeId} />
   return (
     <AnimeFrame key={animeId} anime={listed} timeZone={timeZone}>
-      <ViewingAhead animeId={animeId} />
-      <AnimeSectionPlaces />
+      <AnimeSectionPlaces animeId={animeId} />
     </AnimeFrame>
   )
 }

@@ -1,21 +1,27 @@
-import { type ReactNode, useEffect, useRef } from 'react'
-import { useNavigate, useSearchParams } from 'react-router'
+import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react'
+import { useLocation, useNavigate, useNavigationType, useSearchParams } from 'react-router'
 import { PlayerAhead } from '@/player/player-ahead'
 import { PlayerSlot, playerScript } from '@/player/player-slot'
-import { EpisodePlayerLoading } from '@/player/screens/player-place'
+import { EpisodePlayerLoading, EpisodePlayerPlace } from '@/player/screens/player-place'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
+import { watchHash } from '@/shared/places/catalog-addresses'
 import { WatchRoomWait } from '@/watch-rooms/room/watch-room-wait'
 
 const animePlayer = playerScript(() => import('./anime-player'))
 const watchRoom = playerScript(() => import('@/watch-rooms/room/watch-party-section'))
 
-/** Begins all that the player waits for, while the title itself is still on the way. */
-export function ViewingAhead({ animeId }: { animeId: number }) {
+/** The player's place while the title is on its way. All that the player waits for begins here. */
+export function AwaitedViewing({ animeId }: { animeId: number }) {
   useEffect(() => {
-    // The player's place asks again, and tells of a failure.
+    // The player itself asks again, and tells of a failure.
     animePlayer.load().catch(() => {})
   }, [])
-  return <PlayerAhead animeId={animeId} />
+  return (
+    <InSight>
+      <PlayerAhead animeId={animeId} />
+      <EpisodePlayerPlace />
+    </InSight>
+  )
 }
 
 /** Where the title is watched: alone, or in the room that the address names. */
@@ -28,17 +34,19 @@ export function AnimeViewing({ anime }: { anime: AnimeDetailResponse }) {
   const roomId = parameters.get('watchRoom')
   if (!roomId) {
     return (
-      <PlayerSlot
-        code={animePlayer}
-        place={
-          <>
-            <PlayerAhead animeId={anime.id} />
-            <EpisodePlayerLoading />
-          </>
-        }
-      >
-        {({ AnimePlayer }) => <AnimePlayer key={anime.id} anime={anime} />}
-      </PlayerSlot>
+      <InSight>
+        <PlayerSlot
+          code={animePlayer}
+          place={
+            <>
+              <PlayerAhead animeId={anime.id} />
+              <EpisodePlayerLoading />
+            </>
+          }
+        >
+          {({ AnimePlayer }) => <AnimePlayer key={anime.id} anime={anime} />}
+        </PlayerSlot>
+      </InSight>
     )
   }
   return (
@@ -57,16 +65,31 @@ export function AnimeViewing({ anime }: { anime: AnimeDetailResponse }) {
   )
 }
 
-/** Whoever follows an invitation came for the room, not for the top of the page. */
+/**
+ * A viewer who follows an invitation, or a link that says "watch", came for the film and not for the top of the page.
+ * The browser finds the place itself when it loads the document or goes back.
+ */
 function InSight({ children }: { children: ReactNode }) {
   const place = useRef<HTMLDivElement>(null)
-  useEffect(() => {
-    // After the page has gone to its top, as every new one does.
-    const frame = requestAnimationFrame(() => place.current?.scrollIntoView())
+  const { hash, search } = useLocation()
+  const navigation = useNavigationType()
+  const isRoom = new URLSearchParams(search).has('watchRoom')
+  const isWanted = isRoom || (hash === watchHash && navigation !== 'POP')
+  useLayoutEffect(() => {
+    if (!isWanted) return
+    const show = () => place.current?.scrollIntoView()
+    show()
+    // A new page whose address has no hash has gone to its top meanwhile.
+    const frame = requestAnimationFrame(show)
     return () => cancelAnimationFrame(frame)
-  }, [])
+  }, [isWanted])
   return (
-    <div ref={place} className="room-in-sight">
+    <div
+      ref={place}
+      id={watchHash.slice(1)}
+      className="viewing"
+      data-room={isRoom ? '' : undefined}
+    >
       {children}
     </div>
   )

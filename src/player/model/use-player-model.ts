@@ -66,6 +66,7 @@ function playerState(player: PlayerComposition) {
       playbackVisual: interaction.playbackVisual,
       isFastForwarding: interaction.isFastForwarding,
       showPreview: preview.isShown,
+      showStart: preview.isStartShown,
       previewImages: previewImages.images,
       previewFailed: previewImages.failed,
       previewIndex: preview.index,
@@ -140,7 +141,7 @@ function playerActions(player: PlayerComposition) {
     onPreviewPlay(): void {
       player.onPlaybackAttempt()
       preview.markStarted()
-      commands.playPreview()
+      if (!autoplay.deferPlay()) commands.playPreview()
     },
     onRetryPreview: player.previewImages.retry,
     onVolumeChange: media.handleVolumeChange,

@@ -94,8 +94,9 @@ export function useMediaStatus({ video, sourceId, url }: MediaStatusInput) {
     }
   }, [video])
 
-  function resetStatus(): void {
-    clock.set({ currentTime: 0, bufferedPercent: 0 })
+  /** Another video begins, at this place. */
+  function resetStatus(currentTime: number): void {
+    clock.set({ currentTime, bufferedPercent: 0 })
     show(idle)
     if (video && getRemotePlayback(video)) followRemote(video)
   }
