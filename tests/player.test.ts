@@ -29,10 +29,12 @@ journey(
     const title = await card.getByRole('heading').innerText()
     await card.getByRole('link', { name: title }).first().click()
     // The film itself is in sight, not the top of its page, and offers to go on.
-    await button(page, 'Начать просмотр').click()
+    const start = button(page, 'Начать просмотр')
+    await start.waitFor()
     const picture = await page.locator('.player-picture').boundingBox()
     expect(picture?.y).toBeGreaterThanOrEqual(0)
     expect(picture?.y).toBeLessThan(100)
+    await start.click()
     await expect.poll(() => placeOf(page)).toBeGreaterThan(11)
 
     await seek(page, 50)
