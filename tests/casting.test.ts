@@ -17,7 +17,12 @@ journey(
     await page.route(castScript, (route) => route.abort(), { times: 1 })
     await open('/anime/101')
     await button(page, 'Начать просмотр').click()
-    await button(page, 'Не удалось загрузить Google Cast. Нажмите, чтобы повторить').click()
+    const retry = button(page, 'Не удалось загрузить Google Cast. Нажмите, чтобы повторить')
+    await retry.waitFor({ state: 'attached' })
+    // The controls have gone to sleep on a slow machine, and a mouse that rests doesn't wake them.
+    await page.mouse.move(0, 0)
+    await page.locator('.player-picture').hover()
+    await retry.click()
     await button(page, 'Смотреть на телевизоре').click()
     const status = page.getByRole('status').getByText('Просмотр на телевизоре')
     await status.waitFor()

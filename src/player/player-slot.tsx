@@ -1,15 +1,14 @@
-import { type ComponentProps, type ReactNode, useEffect, useReducer, useState } from 'react'
+import type { ComponentProps, ReactNode } from 'react'
 import { Button } from '@/shared/ui/button'
-import { onDemand, whenIdle } from '@/shared/ui/on-demand/on-demand'
+import { type OnDemand, onDemand, Part, whenIdle } from '@/shared/ui/on-demand/on-demand'
 import { SlotBoundary } from '@/shared/ui/slot-boundary'
-import type { KodikPlayer } from './episode-player'
 import { EpisodePlayerLoading, EpisodePlayerPlace } from './screens/player-place'
 
 /**
  * The script of a player lets the page's own requests go first, and the first page, which the server has drawn, come
  * to rest.
  */
-export function playerScript<Module>(importPlayer: () => Promise<Module>) {
+export function playerScript<Module>(importPlayer: () => Promise<Module>): OnDemand<Module> {
   return onDemand(async () => {
     const isFirstPage = !('ready' in document.documentElement.dataset)
     await new Promise<void>((begin) => (isFirstPage ? whenIdle(begin) : setTimeout(begin)))
@@ -17,55 +16,41 @@ export function playerScript<Module>(importPlayer: () => Promise<Module>) {
   })
 }
 
-const episodePlayer = playerScript(() => import('./episode-player'))
+const player = playerScript(() => import('./episode-player'))
+
+type KodikPlayerProps = ComponentProps<typeof import('./episode-player').KodikPlayer>
 
 /** The episode player in a page that the server may have drawn. */
-export function EpisodePlayerSlot(props: ComponentProps<typeof KodikPlayer>) {
+export function EpisodePlayerSlot(props: KodikPlayerProps) {
   return (
-    <PlayerSlot code={episodePlayer} place={<EpisodePlayerLoading />}>
+    <PlayerSlot code={player} place={<EpisodePlayerLoading />}>
       {({ KodikPlayer }) => <KodikPlayer {...props} />}
     </PlayerSlot>
   )
 }
 
 interface PlayerSlotProps<Module> {
-  code: ReturnType<typeof playerScript<Module>>
+  code: OnDemand<Module>
   /** Stands there until the player is loaded. */
   place: ReactNode
-  children: (player: Module) => ReactNode
+  children: (module: Module) => ReactNode
 }
 
-/**
- * Takes a player that loads after its page, and that takes nothing with it when it fails. It does without
- * `Suspense`, which keeps a place up for a third of a second, however short the wait was.
- */
-export function PlayerSlot<Module>({ code, place, children }: PlayerSlotProps<Module>) {
-  const [hasFailed, setFailed] = useState(false)
-  const [, drawAgain] = useReducer((count: number) => count + 1, 0)
-  const player = code.current()
-  useEffect(() => {
-    if (code.current()) return
-    let left = false
-    code.load().then(
-      () => left || drawAgain(),
-      () => left || setFailed(true),
-    )
-    return () => {
-      left = true
-    }
-  }, [code])
-
-  if (hasFailed) return <PlayerProblem />
-  if (!player) return place
-  return <SlotBoundary problem={<PlayerProblem />}>{children(player)}</SlotBoundary>
+/** Takes a player that loads after its page, and that takes nothing with it when it fails. */
+export function PlayerSlot<Module>(props: PlayerSlotProps<Module>) {
+  return (
+    <SlotBoundary problem={(tryAgain) => <PlayerProblem tryAgain={tryAgain} />}>
+      <Part {...props} />
+    </SlotBoundary>
+  )
 }
 
-function PlayerProblem() {
+function PlayerProblem({ tryAgain }: { tryAgain: () => void }) {
   return (
     <EpisodePlayerPlace>
       <div className="player-note">
         <p role="alert">Плеер не загрузился. Проверьте соединение и обновите страницу.</p>
-        <Button onClick={() => location.reload()}>Обновить страницу</Button>
+        <Button onClick={tryAgain}>Обновить страницу</Button>
       </div>
     </EpisodePlayerPlace>
   )

@@ -5,10 +5,11 @@ import { PlayerSlot, playerScript } from '@/player/player-slot'
 import { EpisodePlayerLoading, EpisodePlayerPlace } from '@/player/screens/player-place'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
 import { watchHash } from '@/shared/places/catalog-addresses'
+import { onDemand } from '@/shared/ui/on-demand/on-demand'
 import { WatchRoomWait } from '@/watch-rooms/room/watch-room-wait'
 
 const animePlayer = playerScript(() => import('./anime-player'))
-const watchRoom = playerScript(() => import('@/watch-rooms/room/watch-party-section'))
+const watchRoom = onDemand(() => import('@/watch-rooms/room/watch-party-section'))
 
 /** The player's place while the title is on its way. All that the player waits for begins here. */
 export function AwaitedViewing({ animeId }: { animeId: number }) {

@@ -1,10 +1,11 @@
 import { useSearchParams } from 'react-router'
-import { EpisodePlayerSlot, PlayerSlot, playerScript } from '@/player/player-slot'
+import { EpisodePlayerSlot, PlayerSlot } from '@/player/player-slot'
 import { LoadingNote, PlayerPlace } from '@/player/screens/player-place'
 import type { StreamerArchive, StreamerDetail } from '@/shared/contracts/streamers.contract'
 import { ratingRange } from '@/shared/contracts/tables/streamers'
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
 import { BackLink } from '@/shared/ui/back-link'
+import { onDemand } from '@/shared/ui/on-demand/on-demand'
 import { StreamerPhoto } from '../streamer-photo'
 import './streamer-watch-view.css'
 
@@ -14,7 +15,7 @@ const watchModes = [
 ] as const
 type StreamerWatchMode = (typeof watchModes)[number]['mode']
 
-const recordingsView = playerScript(() => import('./streamer-recordings-view'))
+const recordingsView = onDemand(() => import('./streamer-recordings-view'))
 
 interface StreamerWatchViewProps {
   streamer: StreamerDetail
