@@ -28,7 +28,13 @@ journey(
     const card = shelf.getByRole('article').first()
     const title = await card.getByRole('heading').innerText()
     await card.getByRole('link', { name: title }).first().click()
-    await button(page, 'Воспроизвести').click()
+    // The film itself is in sight, not the top of its page, and offers to go on.
+    const start = button(page, 'Начать просмотр')
+    await start.waitFor()
+    const picture = await page.locator('.player-picture').boundingBox()
+    expect(picture?.y).toBeGreaterThanOrEqual(0)
+    expect(picture?.y).toBeLessThan(100)
+    await start.click()
     await expect.poll(() => placeOf(page)).toBeGreaterThan(11)
 
     await seek(page, 50)

@@ -6,6 +6,7 @@ import {
 import type { RoomPlayback } from '../controls/interaction/use-fast-forward-hold'
 import type { AudioChoice } from '../dubs/audio-choice'
 import { selectionAt } from '../episodes/catalog-indices'
+import { isSameEpisode } from '../episodes/selection-choice'
 import { playPreview } from '../preview/play-preview'
 import { isSamePlayerSelection } from '../terms/player-selection'
 import { roomPosition, sendPlayback, sendSource } from './room-commands'
@@ -40,10 +41,15 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, resumePlaybac
   /** Has everybody go on from where this viewer is; from the room's own place while the video loads here. */
   function sendCurrentPosition(change: { playing?: boolean; rate?: PlayerPlaybackRate }): void {
     const here = readRoomMedia(player)
-    if (here) sendPlayback(party, { position: here.currentTime, ...change })
+    if (here) sendPlayback(party, { position: here.expectedTime, ...change })
     else if (room && hasRoomEpisode(player) && !media.videoError && !catalog.sourcesError) {
       sendPlayback(party, { position: roomPosition(room), ...change })
     }
+  }
+
+  /** The new place shows at once, before the room has answered. */
+  function moveTo(position: number): void {
+    if (sendPlayback(party, { position })) media.refresh()
   }
 
   function sendTogglePlaybackCommand(): void {
@@ -65,15 +71,23 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, resumePlaybac
   }
 
   return {
-    syncedSetTranslation(index: number, choice?: AudioChoice): void {
+    syncedSetTranslation(index: number, choice?: AudioChoice): null {
       const episode = catalog.prepareTranslationSelection(index, choice)
-      if (episode) sendSource(party, { provider, sourceToken: episode.source_token })
+      // Without a question to the viewer, it is the room's episode in another dub.
+      const position = room ? roomPosition(room) : 0
+      if (episode) sendSource(party, { provider, sourceToken: episode.source_token, position })
+      return null
     },
 
     syncedSelectEpisode(season: number, episode: number): boolean {
       const place = { translation: catalog.selectedTranslation, season, episode }
       const { source_token: sourceToken } = selectionAt(place, catalog.translations).episode
-      return sendSource(party, { provider, sourceToken })
+      const goesOn = room && isSameEpisode(selection, place, catalog.translations)
+      return sendSource(party, {
+        provider,
+        sourceToken,
+        position: goesOn ? roomPosition(room) : 0,
+      })
     },
 
     sendTogglePlaybackCommand,
@@ -81,8 +95,7 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, resumePlaybac
     syncedSkip(seconds: number): void {
       const here = readRoomMedia(player)
       if (!here) return
-      const position = Math.min(Math.max(here.currentTime + seconds, 0), here.duration)
-      sendPlayback(party, { position })
+      moveTo(Math.min(Math.max(here.expectedTime + seconds, 0), here.duration))
     },
 
     syncedHandleSeek(seconds: number): void {
@@ -92,7 +105,7 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, resumePlaybac
       if (seconds > here.duration) {
         throw new RangeError('Позиция просмотра превышает длительность видео')
       }
-      sendPlayback(party, { position: seconds })
+      moveTo(seconds)
     },
 
     /** The speed changes here when it does for everybody. */

@@ -71,8 +71,8 @@ export function useFastForwardHold(input: FastForwardInput) {
     const wasPlaying =
       room?.playbackIntentPlaying ?? getRemotePlayback(video)?.playing ?? !video.paused
     const askRoom = (rate: number, playing: boolean) => {
-      const { currentTime } = readMediaSnapshot(video)
-      return room?.onFastForwardCommand(rate, playing, room.playbackSelection, currentTime)
+      const { expectedTime } = readMediaSnapshot(video)
+      return room?.onFastForwardCommand(rate, playing, room.playbackSelection, expectedTime)
     }
 
     const goBack = () => {
