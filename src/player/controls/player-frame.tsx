@@ -5,6 +5,9 @@ import { useScreenFillPinch } from './interaction/use-screen-fill-pinch'
 import { type PlayerFeedback, PlayerGestureSurface } from './player-gesture-surface'
 import './player.css'
 
+const ownControls =
+  '.player-picture :is(button, [role="slider"], input[type="range"]), .player-top button'
+
 interface PlayerFrameProps {
   mountFullscreen: Ref<HTMLDivElement>
   mountContainer: Ref<HTMLDialogElement>
@@ -65,7 +68,10 @@ export function PlayerFrame(props: PlayerFrameProps) {
           }}
           onFocus={({ target, currentTarget }) => {
             // The player itself gets the focus of controls that go.
-            if (target !== currentTarget && target.matches(':focus-visible')) onActivity()
+            if (target === currentTarget) return
+            if (target.matches(':focus-visible')) onActivity()
+            // A pointer has done its work: the keys are the player's again.
+            else if (target.closest(ownControls)) currentTarget.focus({ preventScroll: true })
           }}
         >
           <div className="player-picture">
