@@ -42,6 +42,8 @@ journey(
     expect(await held.boundingBox()).toEqual(await video.boundingBox())
     await player.getByRole('button', { name: 'Пауза' }).waitFor()
     await held.waitFor({ state: 'detached' })
+    await page.keyboard.press('Escape')
+    await page.getByRole('menu').waitFor({ state: 'detached' })
     await page.keyboard.press('k')
     await expect.poll(state).toMatchObject({ paused: true })
   },
