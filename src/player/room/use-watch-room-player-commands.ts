@@ -12,6 +12,7 @@ import { isSamePlayerSelection } from '../terms/player-selection'
 import { roomPosition, sendPlayback, sendSource } from './room-commands'
 import { hasRoomEpisode, type RoomPlayer, readRoomMedia } from './room-player'
 import { useBufferingReport } from './use-buffering-report'
+import { useOwedRate } from './use-owed-rate'
 import { useWatchRoomPlaybackSync } from './use-watch-room-playback-sync'
 import type { WatchPartyConfig } from './watch-party-config'
 
@@ -20,7 +21,8 @@ export function useWatchRoomPlayerCommands(player: RoomPlayer) {
   const { party, video, catalog, media, setPlaybackRate } = player
   const { resumePlayback } = useWatchRoomPlaybackSync(player)
   useBufferingReport(player)
-  if (party) return roomCommands(party, player, resumePlayback)
+  const giveRateBack = useOwedRate(party)
+  if (party) return roomCommands(party, player, { resumePlayback, giveRateBack })
   return {
     sendTogglePlaybackCommand: undefined,
     syncedSetTranslation: catalog.setSelectedTranslation,
@@ -33,7 +35,13 @@ export function useWatchRoomPlayerCommands(player: RoomPlayer) {
   }
 }
 
-function roomCommands(party: WatchPartyConfig, player: RoomPlayer, resumePlayback: () => boolean) {
+interface RoomCourse {
+  resumePlayback: () => boolean
+  giveRateBack: (rate: PlayerPlaybackRate) => void
+}
+
+function roomCommands(party: WatchPartyConfig, player: RoomPlayer, course: RoomCourse) {
+  const { resumePlayback, giveRateBack } = course
   const { provider, catalog, media } = player
   const room = party.pendingRemoteState
   const { playback_intent_playing: isWanted = false, selection = null } = room ?? {}
@@ -64,10 +72,9 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, resumePlaybac
     held: PlayerSelection | null,
     position: number,
   ): boolean {
-    if (!isPlayerPlaybackRate(rate)) throw new RangeError('Неподдерживаемая скорость просмотра')
     requirePosition(position)
     if (!isSamePlayerSelection(held, selection)) return false
-    return sendPlayback(party, { position, playing, rate })
+    return sendPlayback(party, { position, playing, rate: requireRate(rate) })
   }
 
   return {
@@ -117,10 +124,16 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, resumePlaybac
 
     roomPlayback: {
       onFastForwardCommand: fastForward,
+      onFastForwardEnd: (rate) => giveRateBack(requireRate(rate)),
       playbackIntentPlaying: isWanted,
       playbackSelection: selection,
     } satisfies RoomPlayback,
   }
+}
+
+function requireRate(rate: number): PlayerPlaybackRate {
+  if (!isPlayerPlaybackRate(rate)) throw new RangeError('Неподдерживаемая скорость просмотра')
+  return rate
 }
 
 function requirePosition(seconds: number): void {

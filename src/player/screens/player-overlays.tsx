@@ -1,5 +1,6 @@
 import { CircleX, LoaderCircle } from 'lucide-react'
 import type { ReactNode } from 'react'
+import { useRemoteStatus } from '../media/remote-playbacks'
 import type { PlayerModel } from '../model/use-player-model'
 import {
   PlayerRecoveryActions,
@@ -23,7 +24,7 @@ interface PlayerOverlaysProps {
 /** Everything that lies over the picture, from the lowest layer to the highest. */
 export function PlayerOverlays(props: PlayerOverlaysProps) {
   const { player, isBuffering, showPreview, showStart, recovery } = props
-  const { layout, media, feedback, catalog } = player.state
+  const { refs, layout, media, feedback, catalog } = player.state
   const { currentSource, loadingSources, sourcesError, audioSelectionUnavailable } = media
   const { videoError } = media
   const { onRetrySources } = player.actions
@@ -32,7 +33,8 @@ export function PlayerOverlays(props: PlayerOverlaysProps) {
   // Until something is chosen there is nothing to prepare.
   const isPreparing = loadingSources || (catalog.activeSelection !== null && !hasAnswer)
   const hasEpisode = catalog.roomSourceStatus === null
-  const hasEnded = media.isEnded && !layout.isPlaying
+  const isRemote = useRemoteStatus(refs.videoElement) !== null
+  const hasEnded = media.isEnded && !layout.isPlaying && !isRemote
   return (
     <>
       {hasEnded && isReady && !showPreview && !feedback.showCountdownOverlay && (

@@ -49,8 +49,8 @@ function FlyingMessage({ text, onGone }: { text: string; onGone: () => void }) {
     return () => clearTimeout(timer)
   }, [])
   return (
-    <p className="clamp-2" dir="auto">
-      {text}
+    <p dir="auto">
+      <span className="clamp-2">{text}</span>
     </p>
   )
 }

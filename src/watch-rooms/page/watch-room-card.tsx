@@ -53,7 +53,7 @@ export function WatchRoomCard({ room, currentUserId }: WatchRoomCardProps) {
 function playbackOf({ state }: WatchRoomPayload) {
   if (state.selection === null) return { label: 'Источник не выбран', dot: '' }
   return state.is_playing
-    ? { label: 'Воспроизведение', dot: 'dot-on' }
+    ? { label: 'Воспроизведение', dot: 'dot-connected' }
     : { label: 'Пауза', dot: 'dot-paused' }
 }
 
