@@ -5,19 +5,19 @@ const standing = new Set<HTMLDialogElement>()
 
 export function showGameDialog(dialog: HTMLDialogElement): void {
   if (held.has(dialog)) standing.add(dialog)
-  if (!dialog.open) leaveFocusOutside(() => dialog.showModal())
+  if (!dialog.open) withoutTakingFocus(() => dialog.showModal())
 }
 
 export function closeGameDialog(dialog: HTMLDialogElement): void {
   standing.delete(dialog)
-  leaveFocusOutside(() => dialog.close())
+  withoutTakingFocus(() => dialog.close())
 }
 
 /**
- * A dialog moves the focus when it opens and closes, and would take it even out of a field of the
- * site's page in which the player writes. Meanwhile nothing in here can have it.
+ * A dialog moves the focus when it opens and closes. It would even take it from a field of the site's
+ * page while the player writes there, unless nothing in the game can be focused at that moment.
  */
-function leaveFocusOutside(act: () => void): void {
+function withoutTakingFocus(act: () => void): void {
   const isElsewhere = !document.hasFocus()
   const places = document.querySelectorAll<HTMLElement>('html, dialog')
   for (const place of places) place.inert = isElsewhere
@@ -56,7 +56,7 @@ function holdEscape(event: KeyboardEvent): void {
   if (!event.repeat) held.get(top)?.()
 }
 
-/** For a player who comes back to a dialog that opened without them. */
+/** Gives the focus to a dialog that opened while the player was outside the game. */
 function focusTopDialog(): void {
   const top = [...standing].at(-1)
   if (!top || document.activeElement !== document.body) return

@@ -1,6 +1,6 @@
 import type { GameCharacter } from '@/shared/contracts/games.contract'
 import type { HollowReaverSave } from '@/shared/contracts/hollow-reaver.contract'
-import { closeGameDialog, showGameDialog } from './dialogs'
+import { closeGameDialog } from './dialogs'
 import { CHARACTERS, type GameMode } from './engine/balance'
 import { Game } from './engine/game'
 import type { Phase } from './engine/state'
@@ -13,14 +13,15 @@ import { noticeOf } from './notice-texts'
 import { Run } from './run'
 import { isGameFailed, reportGameFailure } from './runtime'
 import type { Renderer } from './scene/render'
-import { Controls, isRecovering } from './screens/controls'
+import { Controls, isAskingAboutFailure } from './screens/controls'
 import { element } from './screens/elements'
 import { updateHud } from './screens/hud'
 import { Menu, showRecords } from './screens/menu'
 import { Notices } from './screens/notices'
 import { renderResults } from './screens/result-panel'
+import { RunDialogs } from './screens/run-dialogs'
 import { fetchUpgradeIcons } from './screens/upgrade-icons'
-import { renderUpgradePanel, showTaken } from './screens/upgrade-panel'
+import { showTaken } from './screens/upgrade-panel'
 import type { Sound } from './sound/audio'
 
 const hudInterval = 0.09
@@ -41,13 +42,12 @@ export class GamePlay {
   readonly #notices = new Notices()
   readonly #clock = new FrameClock()
   readonly menu: Menu
+  readonly dialogs: RunDialogs
   #run = new Run(new Game())
   /** A run is about to start; the site is still asked whether it counts. */
   #starting = false
   /** The run waits for the ranking. */
   #rankingHold = false
-  /** What the page last showed; nothing makes it show the same state anew. */
-  #shownState: Phase | undefined
   #sinceHud = 0
 
   constructor(sound: Sound, renderer: Renderer, saved: HollowReaverSave) {
@@ -56,6 +56,7 @@ export class GamePlay {
     this.#saved = saved
     this.#assets = new HeroAssets(renderer, sound, () => this.#showStart())
     this.menu = new Menu(saved.character, this.#assets)
+    this.dialogs = new RunDialogs(sound, (id) => this.choose(id))
     this.#controls = new Controls({
       phase: () => this.#game.state,
       unlock: () => sound.unlock(),
@@ -274,9 +275,9 @@ export class GamePlay {
     }
   }
 
-  /** Shows the state anew although it has the same name: new offers, or another run. */
+  /** Shows the state again although it has the same name: new offers, or another run. */
   #showState(): void {
-    this.#shownState = undefined
+    this.dialogs.reset()
     this.syncState()
   }
 
@@ -284,31 +285,9 @@ export class GamePlay {
   syncState(): void {
     const { state } = this.#game
     this.#sound.setState(state)
-    if (state === this.#shownState) return
-    this.#shownState = state
-    if (state === 'paused') this.openPanel('pausePanel')
-    else closeGameDialog(dialog('pausePanel'))
-    if (state === 'upgrade') this.#offerUpgrades()
-    else closeGameDialog(dialog('upgradePanel'))
+    if (!this.dialogs.show(this.#game)) return
+    if (state === 'upgrade') this.#controls.clear()
     if (this.#run.isOver) this.#closeRun()
-  }
-
-  openPanel(id: string): void {
-    showGameDialog(dialog(id))
-    this.#sound.play('ui')
-  }
-
-  /** Focus stays off the buttons: a late press for a dash must not choose anything. */
-  #interrupt(id: string): void {
-    this.#controls.clear()
-    this.openPanel(id)
-    if (document.hasFocus()) dialog(id).focus()
-  }
-
-  #offerUpgrades(): void {
-    renderUpgradePanel(this.#game, (id) => this.choose(id))
-    this.#interrupt('upgradePanel')
-    element('liveStatus').textContent = `Уровень ${this.#game.level}. Выбери усиление`
   }
 
   /** Everything that a run's end means, but for its dialog. */
@@ -332,6 +311,6 @@ export class GamePlay {
     const { isOver, sinceEnd } = this.#run
     const isDue = isOver && sinceEnd >= resultDelay && !dialog('resultPanel').open
     // A failure that has to be answered first would lie under the result.
-    if (isDue && !isRecovering()) this.#interrupt('resultPanel')
+    if (isDue && !isAskingAboutFailure()) this.dialogs.interrupt('resultPanel')
   }
 }

@@ -1,12 +1,14 @@
 import { CHARACTERS } from '../engine/balance'
 import type { Boss, Enemy, GameState, Player } from '../engine/state'
-import type { Fall } from './aftermath'
+import type { Fall } from './death-animation'
 import type { Actor, ActorMotion } from './poses'
 import { type Context, disc, line, oval, rect } from './shapes'
 import { type SpriteFrame, whiteFrame } from './sprites'
 
 /** How far below its place an actor's feet stand. */
 const groundLine = 8
+/** How deep a figure sinks as it falls, as a share of its height. */
+const sinkingDepth = 0.5
 
 interface ActorScene {
   context: Context
@@ -99,7 +101,7 @@ export function drawFallen(
   context.beginPath()
   context.rect(x - frame.width, y + groundLine - frame.height, 2 * frame.width, frame.height)
   context.clip()
-  const place = { x, y: y + 0.5 * sunk * frame.height, face }
+  const place = { x, y: y + sinkingDepth * sunk * frame.height, face }
   const opacity = 1 - sunk ** 2
   if (colored > 0) drawFrame(context, frame, { ...place, opacity })
   drawFrame(context, whiteFrame(frame), { ...place, opacity: opacity * (1 - colored) })

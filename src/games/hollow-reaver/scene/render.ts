@@ -3,11 +3,12 @@ import { WORLD } from '../engine/balance'
 import type { GameState, Phase, Point } from '../engine/state'
 import { guardGameAction } from '../runtime'
 import { drawEnemy, drawFallen, drawHero } from './actors'
-import { type Fall, Fallen, pictureAfterEnd } from './aftermath'
 import { type ReportProgress, SceneArt } from './art'
 import { followHero, type View, viewScale } from './camera'
 import { CITY_PAD } from './city-edges'
+import { DeathAnimations, type Fall } from './death-animation'
 import { drawParticles, drawPickups, drawProjectile, drawSlash, drawWarning } from './effects'
+import { pictureAfterEnd } from './picture-after-end'
 import { type Actor, Poses } from './poses'
 import { type Context, createSurface, rect } from './shapes'
 
@@ -46,7 +47,7 @@ export class Renderer {
   readonly #poses = new Poses(this.art)
   readonly #motionPreference = matchMedia('(prefers-reduced-motion: reduce)')
   readonly #actors: Actor[] = []
-  readonly #fallen = new Fallen()
+  readonly #deaths = new DeathAnimations()
   #width = 0
   #height = 0
   #viewportRevision = 0
@@ -147,11 +148,11 @@ export class Renderer {
     return { left: x - width / 2, top: y - height / 2, width, height }
   }
 
-  /** Whoever stands further down the street hides the others. */
+  /** Figures further down the street hide those behind them. */
   #drawActors(game: GameState, view: View, reduced: boolean): void {
     const right = view.left + view.width + 160
     const bottom = view.top + view.height + 150
-    const falling = reduced ? new Map<Actor, Fall>() : this.#fallen.update(game)
+    const falling = reduced ? new Map<Actor, Fall>() : this.#deaths.update(game)
     this.#actors.length = 0
     for (const enemy of game.enemies) {
       const { x, y, hp } = enemy

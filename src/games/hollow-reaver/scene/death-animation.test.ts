@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { Game } from '../engine/game'
 import { seededRandom } from '../engine/random'
 import { spawn, spawnBoss } from '../engine/spawning'
-import { Fallen } from './aftermath'
+import { DeathAnimations } from './death-animation'
 
 test('the fallen stay in sight for a moment, and bosses longer', () => {
   const game = new Game(seededRandom(1))
@@ -10,10 +10,10 @@ test('the fallen stay in sight for a moment, and bosses longer', () => {
   const demon = spawn(game)
   spawnBoss(game)
   const boss = game.enemies.find(({ type }) => type === 'boss')
-  const fallen = new Fallen()
+  const deaths = new DeathAnimations()
   const seenAt = (time: number) => {
     game.time = time
-    return [...fallen.update(game).keys()]
+    return [...deaths.update(game).keys()]
   }
   expect(seenAt(10)).toEqual([])
 
