@@ -12,7 +12,7 @@ const titles: Record<string, string> = {
   '/trending': 'Аниме в тренде',
   '/top': 'Топ аниме: лучшие сериалы и фильмы по оценкам',
   '/new': 'Новое аниме',
-  '/new-episodes': 'Новые серии аниме',
+  '/new%2Depisodes': 'Новые серии аниме',
   '/recommendations': 'Рекомендации аниме',
   '/random': 'Случайное аниме',
   '/frame-search': 'Найти аниме по кадру и скриншоту',
@@ -34,12 +34,13 @@ const titles: Record<string, string> = {
   '/my-list': 'Мои списки',
   '/my-list/main': 'Мой список',
   '/swipe': 'Свайп',
-  '/genre/Sci-Fi': 'Аниме в жанре «Фантастика»: лучшие сериалы и фильмы',
+  // Mail programs encode more of a link than they have to.
+  '/%67enre/%53ci-Fi': 'Аниме в жанре «Фантастика»: лучшие сериалы и фильмы',
   '/themes': 'Аниме по темам: подборки',
   '/themes/isekai': 'Аниме про попаданцев: лучшие сериалы и фильмы',
   '/years': 'Аниме по годам и сезонам',
   '/years/2024': 'Аниме 2024 года: список сериалов и фильмов',
-  '/years/2024/leto': 'Аниме лета 2024: все тайтлы сезона',
+  '/%79ears/2024/leto': 'Аниме лета 2024: все тайтлы сезона',
   '/admin': 'Страница не найдена',
   '/wrapped': 'Wrapped',
   '/feed': 'Лента',
@@ -68,7 +69,7 @@ journey(
   'every address opens its page with its title',
   unhurried,
   async ({ page, open, expected }) => {
-    const matches = addresses.map((address) => ({ address, route: matchRoute(address)?.route }))
+    const matches = addresses.map((address) => ({ address, route: matchRoute(address).route }))
     const shown = new Set(matches.map(({ route }) => route))
     expect(appRoutes.filter((route) => !shown.has(route)).map(({ path }) => path)).toEqual([])
 
