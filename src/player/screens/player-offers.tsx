@@ -25,7 +25,11 @@ export function PlayerOffers({ player }: { player: PlayerModel }) {
           </Button>
         </div>
       )}
-      <div className="player-offers" data-raised={interaction.controlsVisible || undefined}>
+      <div
+        className="player-offers"
+        data-keep-clear=""
+        data-raised={interaction.controlsVisible || undefined}
+      >
         {offersSection && !autoNext.showCountdownOverlay && (
           <SkipButton
             label={activeSkip === 'op' ? 'Пропустить опенинг' : 'Пропустить эндинг'}
