@@ -1,5 +1,6 @@
 import { fileURLToPath } from 'node:url'
 import { defineConfig } from 'vitest/config'
+import { RetriedJourneys } from './tests/retried-journeys.ts'
 import { audioInventoryPlugin } from './tools/audio-inventory-plugin.ts'
 import { mobileBuildPlugin } from './tools/mobile-build-plugin.ts'
 import { siteImagesPlugin } from './tools/site-images-plugin.ts'
@@ -9,6 +10,7 @@ const resolve = { alias: { '@': folder('./src'), '@site': folder('./site') } }
 
 export default defineConfig({
   test: {
+    reporters: ['default', new RetriedJourneys()],
     projects: [
       {
         resolve,
@@ -31,8 +33,8 @@ export default defineConfig({
           maxWorkers: 4,
           testTimeout: 120_000,
           hookTimeout: 120_000,
-          // Films and rooms run in real time: a machine that is busy at that moment may miss a cue. A fault fails each time.
-          retry: 2,
+          // A net for a machine that is busy at the wrong moment. The run ends by naming every journey that needed it.
+          retry: 1,
           expect: { poll: { timeout: 10_000 } },
           sequence: { groupOrder: 1 },
         },

@@ -91,7 +91,7 @@ export class Api {
     this.pending.push({ method: method.toUpperCase(), path, handler })
   }
 
-  /** Puts the added routes in force. Literal segments win over variable ones, whoever came first. */
+  /** Puts the added routes in force. Literal segments win over variable ones, in whatever order they were added. */
   mount(): void {
     const rank = ({ path }: { path: string }) => path.replaceAll(':', '\uffff')
     this.pending.sort((one, other) => (rank(one) < rank(other) ? -1 : 1))

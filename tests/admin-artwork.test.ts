@@ -82,7 +82,7 @@ journey(
     await choose(page, title)
     await save(page)
     await dialog.waitFor({ state: 'detached' })
-    // So does whoever comes back, however soon: the last choice is what the next one begins with.
+    // A dialog that is opened again begins with the last choice, however soon.
     await choose(colleague, title)
     await save(colleague)
     await other.waitFor({ state: 'detached' })

@@ -43,7 +43,7 @@ journey(
     await decide(page, 'Скрыть с сайта', 'Ждём письма от правообладателя')
     await dialog.waitFor({ state: 'detached' })
     expect(await page.getByRole('listitem').filter({ hasText: title }).count()).toBe(0)
-    // Whoever works through the list by keyboard goes on with the title that has taken the place.
+    // The focus goes to the title that has taken the place, so that the list can be worked through by keys.
     await page.locator('li:focus').filter({ hasText: next }).waitFor()
     await page.getByText('Скрыты: 4').waitFor()
 

@@ -50,7 +50,7 @@ journey(
     await flash(page).waitFor({ state: 'detached' })
     await page.getByText('1 мэтч').waitFor()
 
-    // Whoever answers by keys goes on from where they are.
+    // After an answer by keys the focus stays where it is.
     await answer(page, 'Пропустить аниме').focus()
     await page.keyboard.press('Enter')
     await expect.poll(() => titleOf(page)).not.toBe(second)

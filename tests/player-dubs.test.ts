@@ -39,7 +39,7 @@ journey(
     await expect.poll(() => sounds.at(-1)).toBe('film-original.m4s')
     expect(await placeOf(page)).toBeGreaterThanOrEqual(place)
 
-    // Nobody has checked the dubs of the smallest picture; the viewer hears theirs all the same.
+    // The inventory doesn't know the dubs of the lowest quality; the viewer hears the chosen one all the same.
     sounds.length = 0
     await pickQuality(page, '240p')
     await expect.poll(() => sounds.at(-1)).toBe('film-original.m4s')

@@ -62,9 +62,10 @@ journey(
     await text.fill('{"cards": []}')
     site.faults.add({ method: 'GET', path: /\/cdnvideohub\/\d+$/, status: 503, times: 1 })
     await late.getByRole('button', { name: 'Сохранить и проверить' }).click()
-    // While nobody knows what is in force, the text stays, and waits.
+    // Until the rules in force have been read, the text stays and can't be sent.
     await late.getByRole('button', { name: 'Повторить' }).waitFor()
-    expect([await text.isDisabled(), await text.inputValue()]).toEqual([true, '{"cards": []}'])
+    expect(await text.isDisabled()).toBe(true)
+    expect(await text.inputValue()).toBe('{"cards": []}')
     await late.getByRole('button', { name: 'Повторить' }).click()
     await expect.poll(() => text.isEnabled()).toBe(true)
     await late.getByRole('alert').getByText('закройте редактор и откройте его заново').waitFor()

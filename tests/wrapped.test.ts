@@ -74,7 +74,7 @@ journey('the year is a story on a phone', async ({ page, open, signIn, site }) =
 
   for (let slide = 5; slide <= 14; slide += 1) await page.keyboard.press('ArrowRight')
   await page.getByRole('heading', { name: 'Поделись итогами' }).waitFor()
-  // Whoever closes the sheet is told nothing; a sheet that fails says so.
+  // A closed share sheet is no failure and says nothing; one that fails says so.
   await shareUntil(page, 'AbortError')
   expect(await shareUntil(page, 'DataError')).toEqual([
     expect.stringMatching(/^vantik-wrapped-\d{4}\.png$/),

@@ -32,7 +32,7 @@ class Reports {
     return { items: open.slice((page - 1) * size, page * size), total: open.length }
   }
 
-  /** Whoever complains again of the same message has said it already. */
+  /** A second complaint by the same person about the same message changes nothing. */
   add(reporter: string, messageId: string): void {
     if (this.all.some((one) => one.reporter === reporter && one.messageId === messageId)) return
     const created_at = this.world.date().toISOString()

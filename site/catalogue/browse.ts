@@ -19,7 +19,7 @@ export function byHeat(now: number): Order {
   return (one, other) => heat(other) - heat(one)
 }
 
-/** What nobody has rated comes last. */
+/** Titles without a rating come last. */
 export const byRating: Order = (one, other) =>
   (other.summary.rating ?? 0) - (one.summary.rating ?? 0) || byPopularity(one, other)
 
@@ -35,7 +35,7 @@ export function byStart(now: number): Order {
   }
 }
 
-/** The year by which filters know a title. Old ones, whose season nobody knows, have none. */
+/** The year by which filters know a title. Old ones, whose season isn't known, have none. */
 export function seasonYearOf({ summary, season }: SeededTitle): number | null {
   return season && summary.year
 }

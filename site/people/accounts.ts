@@ -13,7 +13,7 @@ export interface Account {
   profile: AccountProfileResponse
   /** What the person owns and may wear. */
   cosmetics: CosmeticItemResponse[]
-  /** One of the crowd: nobody signs in as them. */
+  /** One of the crowd: it can't be signed in to. */
   isReader: boolean
 }
 
@@ -72,7 +72,7 @@ class Accounts {
 
 export const accounts = slice((world) => new Accounts(world))
 
-/** 43 characters that nobody guesses: codes, tickets and sessions. */
+/** 43 random characters for codes, tickets and sessions. */
 export function secret(): string {
   return randomBytes(32).toString('base64url')
 }

@@ -6,7 +6,7 @@ export function isSignedIn(world: World, person: string): boolean {
   return [...accounts(world).sessions.values()].some(({ profile }) => profile.id === person)
 }
 
-/** Who would join somebody. Nobody does once several people are signed in: they have each other. */
+/** Which of the site's people would join a viewer. None does once several viewers are signed in: they have each other. */
 export function companyFor(world: World, person: string): string | undefined {
   const others = [...accounts(world).sessions.values()].filter(
     ({ profile }) => profile.id !== person,

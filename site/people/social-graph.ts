@@ -87,7 +87,7 @@ const without = (ties: Tie[], from: string, to: string) =>
 
 export const socialGraph = slice((world) => new SocialGraph(world))
 
-/** Whether a person's posts, lists and activity are open to somebody; a guest is nobody. */
+/** Whether a person's posts, lists and activity are open to a viewer; a guest has no account. */
 export function mayLookAt(world: World, person: Account, viewer: Account | undefined): boolean {
   const { id, is_private } = person.profile
   if (!viewer) return !is_private
@@ -115,7 +115,7 @@ export function requireNamed({ world, params }: AnyCall & { params: Record<strin
   return account
 }
 
-/** The account whose lists a path names, when they are open to whoever asks. */
+/** The account whose lists a path names, when they are open to the viewer who asks. */
 export function requireOpenAccount(call: AnyCall, id: string): Account {
   const account = accounts(call.world).all.get(id)
   if (!account) throw new Refusal(404, 'NOT_FOUND')

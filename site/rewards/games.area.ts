@@ -16,7 +16,7 @@ import { socialGraph } from '../people/social-graph'
 import type { World } from '../world'
 import { rankedRuns } from './ranked-runs'
 
-/** Whoever plays has to be the one who is signed in. */
+/** The player has to be the viewer who is signed in. */
 function requirePlayer(call: Call<{ user_id: string }, unknown>): void {
   if (requireViewer(call).profile.id !== call.body.user_id) {
     throw new Refusal(403, 'GAME_RUN_OWNER_CHANGED')

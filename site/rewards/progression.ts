@@ -119,7 +119,7 @@ class Progress {
     return this.award(deed, progressionConfig.xpPerEpisode, now)
   }
 
-  /** Whether nobody has told the person of the reward before. */
+  /** Whether the person hasn't been told of the reward yet. */
   tell(rewardId: string): boolean {
     if (!this.history.some(({ id }) => id === rewardId)) throw new Refusal(404, 'NOT_FOUND')
     return this.untold.delete(rewardId)

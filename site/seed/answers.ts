@@ -1,4 +1,4 @@
-/** What people write back when nobody sits at their keyboard. */
+/** What the site's people answer when no real viewer is signed in as them. */
 export const answers = {
   question: [
     'Хороший вопрос. Пересмотрю и скажу',

@@ -91,7 +91,7 @@ function summaryOf(seed: TitleSeed, release: Release): AnimeResponse {
   }
 }
 
-/** Nobody has chosen posters for the oldest titles: theirs come from the catalogue's database. */
+/** The oldest titles have no chosen posters: theirs come from the catalogue's database. */
 function posterAddress(id: number, { year, season }: Release): string {
   return year !== null && season === null
     ? `/file/anilistcdn/media/anime/cover/large/poster${id}.webp`
@@ -151,7 +151,7 @@ function popularityOf(seed: TitleSeed): number {
     : Math.round(400 + 9_000 * chance(seed.id) ** 2)
 }
 
-/** What belongs together is about equally good. Nobody has rated what nobody has seen. */
+/** Seasons of one story are rated about equally. A title that hasn't begun has no rating. */
 function ratingOf(seed: TitleSeed, { episodes_released }: Release): number | null {
   if (seed.rating !== undefined) return seed.rating
   if (episodes_released === 0) return null

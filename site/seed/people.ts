@@ -217,7 +217,7 @@ export function seedPeople(now: number): Account[] {
   })
 }
 
-/** The avatar that a person came with. Nobody sells it. */
+/** The avatar that a person came with. The shop doesn't have it. */
 function ownPicture(person: Person, url: string): CosmeticItemResponse {
   return {
     id: idOf(person).replace('7d0f3c4e', '7d0f3c4f'),

@@ -87,7 +87,7 @@ function register(number: number, now: number): Registration {
   }
 }
 
-/** The many who have registered, and whom nobody meets: only the administrators' lists know them. */
+/** The many accounts that appear only in the administrators' lists. */
 export function seedRegistrations(now: number): Registration[] {
   return Array.from({ length: howMany }, (_, index) => register(index + 1, now))
 }

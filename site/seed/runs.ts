@@ -6,7 +6,7 @@ import type { Run } from './titles/title'
 export interface Release extends Pick<AnimeResponse, 'status' | 'episodes_released' | 'year'> {
   /** Null where only the year is known. */
   season: AnimeSeason | null
-  /** When the first episode came or will come, in milliseconds; null while nobody has said. */
+  /** When the first episode came or will come, in milliseconds; null while it isn't announced. */
   startsAt: number | null
   /** The episodes whose hour is known: those of a run that goes on or is about to start. */
   schedule: NextEpisodeResponse[]
@@ -18,7 +18,7 @@ const week = 7 * day
 const seasons: AnimeSeason[] = ['WINTER', 'SPRING', 'SUMMER', 'FALL']
 const hours = [9, 15, 12, 17, 14, 18, 11, 16]
 
-/** How many weekly episodes are planned where nobody has said how many there will be. */
+/** How many weekly episodes are planned where their number isn't announced. */
 const halfYear = 26
 
 /** Catalogues don't know the season of what is older. */

@@ -20,7 +20,7 @@ const openRules: Record<number, EpisodeRange[]> = {
   615: [{ season: '1', first: 3, last: 26, target_first: 1 }],
 }
 
-/** What the rules of a new site say of a title; nothing while nobody has looked at its source. */
+/** The mapping rules that a title has on a new site; none before its source was reviewed. */
 export function seedRules({ summary }: SeededTitle, isCollection: boolean): CardRules | undefined {
   const { id, episodes, episodes_released } = summary
   const count = episodes ?? (episodes_released ?? 0) + episodesInSeason

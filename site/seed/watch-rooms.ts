@@ -101,7 +101,7 @@ export const watchRoomSeeds: SeededRoom[] = [
   },
 ]
 
-/** What somebody says to whoever comes into their room. */
+/** What a room's host says to a viewer who comes in. */
 export const welcomes = [
   'Привет! Ты как раз вовремя, ничего ещё не взорвалось',
   'О, нас прибыло. Садись, где видно',

@@ -63,7 +63,7 @@ export function tellEverybody(world: World): void {
   for (const person of here) notify(world, person, 'global_chat_changed')
 }
 
-/** Whoever is called by name in the global chat answers after a moment. */
+/** A person who is mentioned in the global chat answers after a moment. */
 export function awaitPublicAnswers(world: World, writer: Account, body: string): void {
   for (const { profile } of mentionedIn(world, body, writer.profile.id)) {
     inTheirPlace(world, profile.id, readingTime + writingTime, () => {

@@ -44,7 +44,7 @@ class Comments {
     return this.all.filter(({ post_id, body }) => post_id === postId && body !== null).length
   }
 
-  /** The latest first, so that whoever has just written one sees it. */
+  /** The latest first, so that its writer sees it at once. */
   rootsOf(postId: string): Comment[] {
     return this.all
       .filter((comment) => comment.post_id === postId && comment.root_comment_id === null)

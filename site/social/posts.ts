@@ -67,7 +67,7 @@ class Posts {
     return post
   }
 
-  /** A post that the viewer may know of, if not read: one of nobody who is kept apart from them. */
+  /** A post that the viewer may know of, if not read: neither of the two has blocked the other. */
   requireKnown(id: string | undefined, viewer: Viewer): Post {
     const post = this.require(id)
     const isBlockedEitherWay =

@@ -78,7 +78,7 @@ class Streamers {
     this.all.delete(id)
   }
 
-  /** Whoever changes a record has to have seen its last version. */
+  /** A change has to name the record's last version. */
   private requireRevision(id: string, revision: number): void {
     if (this.require(id).revision !== revision) throw new Refusal(409, 'CONFLICT')
   }

@@ -8,7 +8,7 @@ import type { MatchEnd, MatchRoom } from './match-sessions'
 
 const acceptsAfterMs = 6000
 
-/** When nobody else is signed in, somebody of the site accepts the invitation: so one person alone can try it. */
+/** When no other viewer is signed in, one of the site's people accepts the invitation, so that one person alone can try it. */
 export function offerCompanion(world: World, room: MatchRoom): void {
   after(acceptsAfterMs, () => {
     const { creator_id: creatorId, partner_id: partnerId } = room.session

@@ -127,7 +127,7 @@ export class MatchRoom {
     this.tell(match)
   }
 
-  /** Whoever is through gets more at once; what the other one has yet to see stays first in the queue. */
+  /** A viewer who has seen all titles gets more at once; what the other one has yet to see stays first in the queue. */
   private makeQueue(): void {
     const waiting = this.members.filter((member) => this.isThrough(member))
     if (waiting.some((member) => !this.proposals.has(member))) return

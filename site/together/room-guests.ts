@@ -27,7 +27,7 @@ export class RoomGuest implements WatchEnd {
   receive(_event: WatchServerEvent): void {}
 }
 
-/** Speaks to whoever comes, and when spoken to. One of them does for a room. */
+/** Greets viewers who come in, and answers them. One such guest is enough for a room. */
 export class TalkativeGuest extends RoomGuest {
   private readonly greeted = new Set<string>()
 
@@ -63,7 +63,7 @@ export class TalkativeGuest extends RoomGuest {
 
 const pick = (texts: readonly string[], number: number) => texts[number % texts.length] as string
 
-/** Guests don't see to it that the film goes on: whoever joins them finds it running all the same. */
+/** The site's guests never press play: a viewer who joins them finds the film running all the same. */
 export function keepFilmGoing(room: WatchRoom): void {
   if (!room.hasVisitors) room.playback.startAgainAfter(filmSeconds - 20)
 }

@@ -21,7 +21,7 @@ export interface WatchEnd {
   receive: (event: WatchServerEvent) => void
   /** Closes the channel of somebody who has no place any more. */
   dismiss?: () => void
-  /** Nobody sits behind it: the site plays this person. */
+  /** The site itself plays this person. */
   isPlayed?: boolean
 }
 
@@ -29,7 +29,7 @@ type RoomCommand = Exclude<WatchCommand, { type: 'ping' }>
 
 const places = 6
 const keptMessages = 500
-/** Whoever loses the connection keeps their place for so long, in milliseconds. */
+/** How long a viewer who loses the connection keeps their place, in milliseconds. */
 const patience = 60_000
 
 export class WatchRoom {
@@ -99,7 +99,7 @@ export class WatchRoom {
     this.tellState()
   }
 
-  /** Whoever was here before comes back without an invitation, be it to hear that all is over. */
+  /** A viewer who was here before comes back without an invitation, even if only to hear that the room is closed. */
   readmit(userId: string): void {
     if (!this.isFinished || !this.known.has(userId)) this.join(userId, null)
   }
@@ -144,7 +144,7 @@ export class WatchRoom {
   }
 
   obey(end: WatchEnd, command: RoomCommand): void {
-    // Whoever has left in another tab has no say in this one.
+    // A viewer who has left in another tab can't steer the room from this one.
     if (!this.members.has(end.userId)) return
     if (command.type === 'chat_message') {
       this.say(end, command.message_id, command.body)
@@ -159,7 +159,7 @@ export class WatchRoom {
   }
 
   private say(end: WatchEnd, message_id: string, body: string): void {
-    // Whoever didn't hear that a message had come sends it again.
+    // A client that missed the confirmation sends its message again: it is confirmed, not repeated.
     const known = this.chat.find((message) => message.message_id === message_id)
     if (known) {
       end.receive(known)

@@ -24,7 +24,7 @@ class WatchRooms {
     return open.filter(({ visibility }) => visibility === 'public').reverse()
   }
 
-  /** One room at a time for everybody. One that nobody is in any more makes way. */
+  /** One room at a time for each person. An empty one is closed to make way. */
   create(creatorId: string, request: WatchRoomCreateRequest): WatchRoom {
     catalogue(this.world).require(request.anime_id)
     for (const room of this.rooms.values()) {

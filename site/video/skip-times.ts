@@ -9,7 +9,7 @@ const sections = [
 ] as const
 
 function skipTimes(title: number, length: number): ZadSkipSkipTimesResponse {
-  // Nobody has measured every title.
+  // Not every title has been measured.
   if (title % 7 === 0) return { statusCode: 404, message: 'Not found', found: false, results: [] }
   return {
     statusCode: 200,

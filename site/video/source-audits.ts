@@ -49,7 +49,7 @@ export function sourceVideos(source: TitleSource): PlayerCatalogCoordinateRespon
   return [...videos, ...unplayable]
 }
 
-/** What the checks find. All sources are checked by a job; whoever saves a source's rules has it checked at once. */
+/** What the checks find. A job checks all sources; saving a source's rules checks that source at once. */
 export function auditSources(
   world: World,
   sources: readonly TitleSource[],

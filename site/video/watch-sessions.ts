@@ -12,7 +12,7 @@ import { rewardEpisode } from '../rewards/progression'
 import { slice, type World } from '../world'
 
 const heartbeatSeconds = 15
-/** Whoever gets this far has seen the episode: the rest is the ending. */
+/** An episode counts as seen from here on: the rest is the ending. */
 const completedShare = 0.9
 
 interface OpenSession extends WatchSessionStartRequest {
@@ -98,7 +98,7 @@ export function takeWatchReport(
   return answer
 }
 
-/** Whoever has seen an episode is watching the title, unless their list says something else of it. */
+/** Seeing an episode puts a title that was in no list, or only planned, among those being watched. */
 function keepInLibrary(world: World, person: string, animeId: number): void {
   const status = libraryOf(world, person).get(animeId)?.status
   if (status === undefined || status === 'planned') {

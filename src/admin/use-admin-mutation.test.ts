@@ -54,11 +54,13 @@ test('a command runs once, and is over when the page has been read again', async
     skipErrorHandler: true,
   })
   expect(invalidate).toHaveBeenCalledExactlyOnceWith({ queryKey: ['admin'] })
-  expect([result().pending, onSuccess.mock.calls]).toEqual([true, []])
+  expect(result().pending, 'waits for what it changed to be read again').toBe(true)
+  expect(onSuccess).not.toHaveBeenCalled()
 
   await act(async () => refreshed.resolve())
   expect(await runs[0]).toBe(true)
-  expect([result().state, onSuccess.mock.calls]).toEqual([{ status: 'success' }, [['done']]])
+  expect(result().state).toEqual({ status: 'success' })
+  expect(onSuccess.mock.calls).toEqual([['done']])
 })
 
 test('a failure stays beside its control, which can be pressed again', async () => {

@@ -78,7 +78,7 @@ function MatchEntry() {
                 autoCapitalize="characters"
                 spellCheck={false}
                 value={code}
-                // It keeps the focus, for whoever has mistyped the code.
+                // It keeps the focus, so that a mistyped code can be mended at once.
                 readOnly={isBusy}
                 aria-disabled={isBusy}
                 onChange={(event) => setCode(event.target.value.toUpperCase())}

@@ -60,7 +60,8 @@ test('one room is created at a time, and its invitation leads there', async () =
     status: 'created',
     invitePath: '/anime/5?watchRoom=a%2Fb&watchInvite=so%26so',
   })
-  expect([calls, result().isCreating]).toEqual([1, false])
+  expect(calls).toBe(1)
+  expect(result().isCreating).toBe(false)
 })
 
 test.each<[string, (rerender: (key: number) => Promise<void>) => Promise<void>]>([

@@ -36,6 +36,7 @@ test('only the busiest month and the favourite day stand out, and only if there 
   const marked = (points: { label: string; highlighted: boolean }[]) =>
     points.filter(({ highlighted }) => highlighted).map(({ label }) => label)
   const review = sampleReview({ busiest_month: 8, favorite_weekday: 0 })
-  expect([marked(monthlyPoints(review)), marked(weekdayPoints(review))]).toEqual([['Авг'], ['Пн']])
+  expect(marked(monthlyPoints(review))).toEqual(['Авг'])
+  expect(marked(weekdayPoints(review))).toEqual(['Пн'])
   expect(marked([...monthlyPoints(sampleReview()), ...weekdayPoints(sampleReview())])).toEqual([])
 })

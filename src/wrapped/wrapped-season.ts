@@ -5,7 +5,7 @@ import { watchStatsKeys } from '@/shared/api/query-keys'
 import { requireValid } from '@/shared/contracts/require-valid'
 import { isWrappedSeasonResponse } from '@/shared/contracts/wrapped.contract'
 
-/** Asked anew wherever the year in review is offered: nobody should be led to one that has closed. */
+/** Asked anew wherever the year in review is offered, so that no link leads to one that has closed. */
 export function useWrappedSeason() {
   return useQuery({
     queryKey: watchStatsKeys.wrappedSeason,

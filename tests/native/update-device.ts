@@ -59,7 +59,7 @@ export class UpdateDevice {
     downloadBundle: async ({ bundleId, url, checksum, signature }: Download) => {
       const archive = await this.fetchArchive(url)
       if (!archive) throw new Error('Bundle could not be downloaded.')
-      // As the stock plugin does it: whoever gives it a key gets no check of the digest.
+      // As the stock plugin does it: with a key in its configuration it doesn't check the digest.
       if (this.publicKey) {
         const verifier = createVerify('sha256').update(archive)
         if (!verifier.verify(this.publicKey, signature, 'base64')) {

@@ -10,7 +10,7 @@ const slowdown = 4
 
 /** How soon the site can be seen and used, and whether it then stays still and smooth. */
 export async function measure() {
-  // Whoever runs this module has declared for development.
+  // This module's runner has declared development mode.
   const env = { ...process.env, NODE_ENV: 'production', PORT: '0' }
   execFileSync('npm', ['run', 'build'], { env, stdio: ['ignore', 'ignore', 'inherit'] })
   const site = spawn(process.execPath, ['dist/site/main.js'], {

@@ -27,7 +27,7 @@ type Listing =
   | Pick<AnimeDetailResponse, 'relations' | 'recommendations'>
 
 /**
- * A title as some list has shown it already, so that whoever comes from a card sees the head of its page at once.
+ * A title as some list has shown it already, so that the head of its page stands at once when a viewer comes from a card.
  */
 export function findListedAnime(
   client: QueryClient,

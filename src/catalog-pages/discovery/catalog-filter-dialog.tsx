@@ -66,7 +66,7 @@ interface FilterFormProps {
   onApply: (filters: CatalogFilters) => void
 }
 
-/** Lives as long as the dialog is open, and so does a choice that nobody has applied. */
+/** Lives as long as the dialog is open: a choice that wasn't applied is gone with it. */
 function FilterForm({ applied, hideGenres, onApply }: FilterFormProps) {
   const [draft, setDraft] = useState(applied)
   const choose = (change: CatalogFilters) =>

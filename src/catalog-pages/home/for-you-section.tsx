@@ -32,7 +32,7 @@ function RecommendationFeed({ animeListIds }: { animeListIds: readonly number[] 
   const place = useRef<HTMLDivElement>(null)
   const [seedIds, setSeedIds] = useState(animeListIds)
   useEffect(() => {
-    // Whoever adds a title from this feed goes on reading it. It starts again once it is out of sight.
+    // The feed stays as it is while the viewer adds titles from it. It starts again once it is out of sight.
     if (!place.current || !isInView(place.current)) setSeedIds(animeListIds)
   }, [animeListIds])
 

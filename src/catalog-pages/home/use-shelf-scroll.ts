@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
 
-/** Where a shelf can be scrolled. Until it has been measured, nobody knows. */
+/** Where a shelf can be scrolled: nowhere until it has been measured. */
 interface Reach {
   canScrollLeft: boolean
   canScrollRight: boolean

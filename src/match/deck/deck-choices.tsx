@@ -12,7 +12,7 @@ export interface DeckChoice {
   onChoose: () => void
 }
 
-/** The answers under the card. While they wait they keep the focus, so that whoever uses keys can go on. */
+/** The answers under the card. While they wait they keep the focus, so that a viewer with a keyboard can go on. */
 export function DeckChoices(props: { choices: readonly DeckChoice[]; disabled: boolean }) {
   const { choices, disabled } = props
   return (

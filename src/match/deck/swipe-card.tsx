@@ -13,7 +13,7 @@ import {
 
 export interface SwipeCardProps {
   anime: SwipeAnime
-  /** Where the card flies off to. Whoever shows the card decides that; a swipe only asks for it. */
+  /** Where the card flies off to. The deck decides that; a swipe only asks for it. */
   swipeDir: SwipeDirection | null
   disabled: boolean
   /** What a swipe to the right says. */

@@ -55,7 +55,7 @@ function holdAt(card: HTMLElement, pixels: number): void {
   card.style.scale = '1.01'
 }
 
-/** How long a swiped card stays where it was let go, if nobody sends it on. */
+/** How long a swiped card stays where it was let go if the deck doesn't send it on. */
 const patienceMs = 400
 
 function letGo(card: HTMLElement, pixels: number, isSwipe: boolean): void {

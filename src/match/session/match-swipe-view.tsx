@@ -9,7 +9,7 @@ import type { RunningMatchSession } from './use-match-session'
 
 interface MatchSwipeViewProps {
   match: RunningMatchSession
-  /** Something lies over the cards: nobody votes on what they can't see. */
+  /** Something lies over the cards, so that they can't be voted on. */
   isCovered: boolean
 }
 

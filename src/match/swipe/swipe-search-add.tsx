@@ -61,7 +61,7 @@ export function SwipeSearchAdd(props: SwipeSearchAddProps) {
         aria-label="Найти аниме для добавления"
         placeholder="Добавить аниме..."
         disabled={disabled}
-        // Whoever adds one title after the other by keys keeps the focus.
+        // The field keeps the focus, so that one title after the other can be added by keys.
         accessibleWhenDisabled
         readOnly={disabled}
         onChange={() => setSelected(null)}

@@ -121,7 +121,8 @@ test('a reward belongs to the viewer who earned it', async () => {
   result()(reward)
   await settle()
   expect(api.calls).toHaveLength(1)
-  expect([told(), log.mock.calls]).toEqual([[], []])
+  expect(told()).toEqual([])
+  expect(log).not.toHaveBeenCalled()
 
   session.user = { id: 'boris-id', username: 'boris' }
   await rerender(undefined)

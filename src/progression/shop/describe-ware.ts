@@ -2,7 +2,7 @@ import type { CosmeticItemResponse } from '@/shared/contracts/cosmetics.contract
 import { cosmeticRarities } from '../cosmetics/cosmetic-artwork'
 import { formatCoins, shopKindLabels } from './shop-words'
 
-/** A thing in words, for whoever doesn't see it. `which` tells it from its like. */
+/** A thing in words, for screen readers. `which` tells it from others of its kind. */
 export function describeWare(
   { kind, rarity, price_coins }: CosmeticItemResponse,
   which: string,

@@ -6,7 +6,7 @@ import { nicknameOf } from './shop-words'
 
 interface FittingRoomPreviewProps {
   items: ChosenSet
-  /** Nobody's for guests: they try things on a profile as everybody begins with. */
+  /** Null for guests: they try things on the profile that a new viewer begins with. */
   profile: AccountProfileResponse | null
 }
 

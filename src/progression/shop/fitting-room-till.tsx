@@ -37,7 +37,7 @@ export function FittingRoomTill(props: FittingRoomTillProps) {
   const missing = isReady && total !== undefined ? total - user.coin_balance : 0
   const canReset = !pending && !isEmpty
   const canBuy = isReady && canReset && missing <= 0
-  /** A set that is sent again keeps its name: nobody pays twice for a reply that got lost. */
+  /** A set that is sent again keeps its key, so that a lost reply doesn't make the viewer pay twice. */
   const keptCheckout = useRef<{ identity: string; id: string }>(null)
 
   function checkout() {

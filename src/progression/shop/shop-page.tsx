@@ -30,7 +30,7 @@ export function ShopPage() {
   const opener = useRef<HTMLElement>(null)
   const holdsFocus = useRef(false)
 
-  // Nobody sees what somebody else has put together.
+  // What one viewer has put together is not shown to the next one.
   const items = chosen.owner === actorId ? chosen.items : nothing
   const choose = (next: ChosenSet) => setChosen({ owner: actorId, items: next })
   const select = (item: CosmeticItemResponse) => choose(withItem(items, item))

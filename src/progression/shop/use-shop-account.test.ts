@@ -64,7 +64,8 @@ test('a carried-out order hands its profile on', async () => {
 
 test('the reply of another account is nobody’s', async () => {
   const { done, keys, error } = await send({ items: [], profile: { ...account, id: other } })
-  expect([done, keys]).toEqual([0, own])
+  expect(done).toBe(0)
+  expect(keys).toEqual(own)
   expect(error).toMatchObject({ code: 'SHOP_OWNER_CHANGED', status: 403 })
   expect(session.acceptProfile).not.toHaveBeenCalled()
 })
@@ -72,10 +73,11 @@ test('the reply of another account is nobody’s', async () => {
 test('a week that only the server knows to be over is asked for anew', async () => {
   const refusal = { error: { code: 'SHOP_ROTATION_EXPIRED', message: 'over' } }
   const { done, keys } = await send(refusal, 409)
-  expect([done, keys]).toEqual([0, ['shop catalog', ...own]])
+  expect(done).toBe(0)
+  expect(keys).toEqual(['shop catalog', ...own])
 })
 
-test('whoever leaves before the reply still sees what their order has cost', async () => {
+test('an order that was left before its reply still changes the balance', async () => {
   const { result, unmount } = await visit()
   const profile = { ...account, coin_balance: 5 }
   api.answer({ items: [], profile })

@@ -58,16 +58,19 @@ test('a collection goes when its time is over, and the next one comes', async ()
   expect(shown()).toBeUndefined()
   api.answer(week('59'))
   await pass(4 * second)
-  expect([shown(), api.calls.length]).toEqual([undefined, 1])
+  expect(shown()).toBeUndefined()
+  expect(api.calls).toHaveLength(1)
   await pass(second)
-  expect([shown(), api.calls.length]).toEqual([expect.stringContaining('00:59'), 2])
+  expect(shown()).toContain('00:59')
+  expect(api.calls).toHaveLength(2)
 })
 
 test('a collection that came too late is not shown, nor asked for again', async () => {
   api.answer(week('00'))
   const shown = await visit()
   await pass(60 * second)
-  expect([shown(), api.calls]).toEqual([undefined, []])
+  expect(shown()).toBeUndefined()
+  expect(api.calls).toEqual([])
 })
 
 test.each([

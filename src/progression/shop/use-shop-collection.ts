@@ -6,7 +6,7 @@ import { fetchShopCatalog } from './shop-api'
 
 export interface ShopCatalogSnapshot {
   catalog: ShopCatalogResponse
-  /** By the page's own clock, which nobody can set. */
+  /** By the page's monotonic clock: the viewer may set the other one. */
   receivedAt: number
   /** Milliseconds, by the server's clock. */
   remainingAtReceipt: number

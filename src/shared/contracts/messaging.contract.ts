@@ -2,6 +2,7 @@ import { type Static, Type } from 'typebox'
 import { check } from './check'
 import { NameColorStyle, UserBadge } from './profiles.contract'
 import { count, dateTime, largeCount, nullable, record, uuid } from './schemas'
+import { messagingLimits } from './tables/messaging'
 
 const text = nullable(Type.String())
 const nameColor = nullable(NameColorStyle)
@@ -69,11 +70,15 @@ export type ConversationPageResponse = Static<typeof ConversationPageResponse>
 /** Without `after_id` the newest messages; else those just older than that one. */
 export const ConversationPageRequest = record({
   after_id: Type.Optional(nullable(uuid)),
-  limit: Type.Optional(Type.Integer({ minimum: 1, maximum: 100 })),
+  limit: Type.Optional(
+    Type.Integer({ minimum: 1, maximum: messagingLimits.conversationMaxPageSize }),
+  ),
 })
 export type ConversationPageRequest = Static<typeof ConversationPageRequest>
 
-export const MessageCreateRequest = record({ body: Type.String({ minLength: 1, maxLength: 2000 }) })
+export const MessageCreateRequest = record({
+  body: Type.String({ minLength: 1, maxLength: messagingLimits.directMessageMaxLength }),
+})
 export type MessageCreateRequest = Static<typeof MessageCreateRequest>
 
 export const GlobalChatMessageResponse = record({

@@ -3,6 +3,7 @@ import { check } from './check'
 import { apiErrorCode } from './errors.contract'
 import { PlayerPlaybackRate, PlayerProvider, PlayerSelection } from './player-catalog.contract'
 import { count, dateTime, nullable, oneOf, positiveInteger, record, uuid } from './schemas'
+import { messagingLimits } from './tables/messaging'
 
 const text = nullable(Type.String())
 const someText = Type.String({ minLength: 1 })
@@ -57,11 +58,11 @@ export type WatchRoomPayload = Static<typeof WatchRoomPayload>
 export const WatchRoomListResponse = record({ items: Type.Array(WatchRoomPayload) })
 export type WatchRoomListResponse = Static<typeof WatchRoomListResponse>
 
-const messageBody = Type.String({ minLength: 1, maxLength: 2000 })
+const messageBody = Type.String({ minLength: 1, maxLength: messagingLimits.watchChatMaxLength })
 
 /** An item of the history, and the very same thing as an event of the channel. */
 export const WatchChatMessagePayload = record({
-  /** Chosen by whoever sends it. */
+  /** Chosen by its sender. */
   message_id: someText,
   sender_id: someText,
   sender: WatchParticipantPayload,

@@ -78,8 +78,6 @@ test('a list has a page only when its number is written once and properly', () =
   for (const [search, page] of Object.entries(pages)) {
     expect(parseDiscoveryPage(search), search).toBe(page)
   }
-  expect([discoveryPagePath('/top', 1), discoveryPagePath('/top', 3)]).toEqual([
-    '/top',
-    '/top?page=3',
-  ])
+  expect(discoveryPagePath('/top', 1)).toBe('/top')
+  expect(discoveryPagePath('/top', 3)).toBe('/top?page=3')
 })

@@ -11,7 +11,7 @@ interface FlyingMessage {
 
 interface FlyingMessagesProps {
   chat: Pick<WatchChatProps['chat'], 'messages' | 'historyVersion'>
-  /** Whoever reads the chat has no need of them. */
+  /** The chat itself is in sight, so that nothing has to fly over the film. */
   isReading: boolean
 }
 

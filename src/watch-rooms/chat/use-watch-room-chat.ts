@@ -112,7 +112,7 @@ export function useWatchRoomChat(options: RoomChatOptions) {
       merge([watchChatEntryFromPayload(message, currentUser.id)]),
     rejectMessage: (id: string, reason: string) =>
       deliver((message) => message.id === id, { status: 'rejected', reason }),
-    /** Nobody will confirm any more what was on its way. */
+    /** The lost connection's messages will never be confirmed. */
     markUnconfirmed: () =>
       deliver(({ delivery }) => delivery.status === 'pending', { status: 'uncertain' }),
   }

@@ -45,7 +45,7 @@ function disabledReason(hasHistory: boolean, isConnected: boolean): string | und
   return isConnected ? undefined : 'Дождитесь подключения к комнате'
 }
 
-/** Who is in the room, then whoever has spoken, come or gone. */
+/** Who is in the room, then everybody else whom the chat mentions. */
 function mentionCandidates(
   participants: readonly WatchPerson[],
   messages: WatchChatProps['chat']['messages'],

@@ -58,7 +58,7 @@ function playbackOf({ state }: WatchRoomPayload) {
 
 const unknownCreator = { id: '', username: null, name: null, avatar: null }
 
-/** Nobody knows the name of a creator who has left. */
+/** A creator who has left the room has no name in its record. */
 function RoomCreator({ room: { creator_id, participants } }: { room: WatchRoomPayload }) {
   const creator = participants.find(({ id }) => id === creator_id) ?? unknownCreator
   const { avatar, name, profilePath } = watchParticipantDisplay(creator)

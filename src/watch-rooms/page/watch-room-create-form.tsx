@@ -42,7 +42,7 @@ export function WatchRoomCreateForm() {
   function choose(chosen: AnimeResponse, event: MouseEvent): void {
     setAnime(chosen)
     setText('')
-    // The chosen row is gone: whoever works by keys goes on from the field, where Enter opens the room.
+    // The chosen row is gone with its focus: the field takes it, and Enter there opens the room.
     if (event.detail === 0) field.current?.focus()
   }
   async function create(event: FormEvent): Promise<void> {

@@ -10,7 +10,7 @@ interface RoomCloseOptions {
   onClose: () => void
 }
 
-/** Whoever opened the room closes it for everybody; the others leave it. */
+/** The room's creator closes it for everybody; the others leave it. */
 export function useWatchRoomClose({ roomId, userId, isCreator, onClose }: RoomCloseOptions) {
   const queryClient = useQueryClient()
   const { run, pending } = useScopedOperation(JSON.stringify([roomId, userId]))

@@ -34,7 +34,7 @@ export function WatchPartyRoom(props: WatchPartyRoomProps) {
     isCreator: room.creator_id === currentUser.id,
   })
 
-  // Whoever closes the room or leaves it knows that it is over, and is on the way out.
+  // A viewer who has closed or left the room is on the way out, and needn't be told that it is over.
   if (lifecycle.status !== 'active' && !isClosing) {
     const hasFailed = lifecycle.status === 'failed'
     return (

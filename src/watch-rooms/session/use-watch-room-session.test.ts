@@ -82,10 +82,12 @@ test('the player follows every state that is no older than the last, until the l
   const { result, connect, hear } = await enter()
   const followed = () => result().watchPartyConfig.pendingRemoteState?.version
   await hear({ type: 'room_state', room: versionOf(4) }, { type: 'room_state', room: versionOf(3) })
-  expect([followed(), result().room.state.version]).toEqual([4, 4])
+  expect(followed()).toBe(4)
+  expect(result().room.state.version).toBe(4)
   const { watched } = result().watchPartyConfig
   await connect()
-  expect([followed(), result().connectedCount]).toEqual([undefined, null])
+  expect(followed()).toBeUndefined()
+  expect(result().connectedCount).toBeNull()
   await hear({ type: 'room_state', room: versionOf(1) })
   expect(followed()).toBe(1)
   expect(result().watchPartyConfig.watched, 'what plays isn’t loaded again').toBe(watched)
@@ -148,12 +150,14 @@ test('others are told of as they come and go, and what was said meanwhile is rea
     connected_count: 2,
   })
   await hear(joined(mika), joined(rin), said('hello'))
-  expect([entries(), result().connectedCount]).toEqual([['message', 'system'], 2])
+  expect(entries()).toEqual(['message', 'system'])
+  expect(result().connectedCount).toBe(2)
 
   api.answer({ messages: [said('hello'), said('later')] })
   await connect()
   expect(entries()).toEqual(['message', 'message', 'system'])
   api.answer({ messages: [{ ...said('hello'), body: '' }] })
   await connect()
-  expect([entries(), result().chat.historyState]).toMatchObject([[], { status: 'error' }])
+  expect(entries()).toEqual([])
+  expect(result().chat.historyState).toMatchObject({ status: 'error' })
 })

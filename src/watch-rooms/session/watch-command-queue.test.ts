@@ -65,7 +65,8 @@ const said = () => toasts.error.mock.calls.map(([text]) => text)
 
 test('actions go out one at a time, each for the room that the last one has made', () => {
   queue.acceptState(stateOf(4))
-  expect([queue.submit(seek(10)), queue.submit(seek(20))]).toEqual([true, true])
+  expect(queue.submit(seek(10))).toBe(true)
+  expect(queue.submit(seek(20))).toBe(true)
   expect(sent).toMatchObject([{ current_time_seconds: 10, expected_version: 4 }])
   expect(queue.acceptState(stateOf(3)), 'older than what is known').toBe(false)
   answer('applied', stateOf(5))

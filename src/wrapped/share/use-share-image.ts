@@ -51,7 +51,7 @@ export function useShareImage(year: number, { allowNativeShare = true }: ShareIm
       try {
         await makeAndShare(card, signal)
       } catch (error) {
-        // Whoever closes the share sheet knows that.
+        // The viewer closed the share sheet: that is no failure.
         const isDismissed = error instanceof Error && error.name === 'AbortError'
         if (!signal.aborted && !isDismissed) toast.error('Не удалось создать картинку')
       }

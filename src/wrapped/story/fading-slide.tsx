@@ -26,7 +26,7 @@ export function FadingSlide({ slide, next }: FadingSlideProps) {
     const fading =
       leaving && stage.current?.animate({ opacity: 0 }, { duration: fadeMs, fill: 'forwards' })
     if (!fading) return
-    // Whoever turns on meanwhile sees the slide that they have come to.
+    // If the story is turned on meanwhile, the newest slide is shown.
     fading.onfinish = () => showSlide()
     return () => {
       fading.onfinish = null

@@ -10,7 +10,7 @@ const { navigationDistancePixels, closeDistancePixels, previousZoneFraction } = 
 
 /** A finger that travels less has tapped. */
 const tapSlopPixels = 10
-/** Whoever rests a finger longer is reading, and doesn't want to lose the slide. */
+/** A finger that rests longer holds the slide to read it, and doesn't turn it. */
 const longestTapMs = 500
 
 export type StoryMove = 'previous' | 'next' | 'close'

@@ -137,7 +137,7 @@ export function takeAutomatic(
   return withChoice(selection, kind, automaticChoice(catalog, kind))
 }
 
-/** Whoever frames a picture means this very one: it is locked. */
+/** Framing a picture locks it: the administrator means this very one. */
 export function moveFocus(
   selection: ArtworkSelectionRequest,
   kind: ArtworkKind,

@@ -1,7 +1,10 @@
+/** The server takes direct messages and those of the global chat by one contract. */
+const messageMaxLength = 2000
+
 /** Lengths in code points. */
 export const messagingLimits = {
-  directMessageMaxLength: 2000,
-  globalChatMaxLength: 2000,
+  directMessageMaxLength: messageMaxLength,
+  globalChatMaxLength: messageMaxLength,
   watchChatMaxLength: 2000,
   conversationMaxPageSize: 100,
 } as const

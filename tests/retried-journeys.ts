@@ -1,0 +1,18 @@
+import type { Reporter, TestCase } from 'vitest/node'
+
+/** Ends a run by naming the journeys that passed only when they were tried again, and why they had failed. */
+export class RetriedJourneys implements Reporter {
+  private readonly retried: string[] = []
+
+  onTestCaseResult(test: TestCase): void {
+    const { state, errors = [] } = test.result()
+    if (state !== 'passed' || !test.diagnostic()?.retryCount) return
+    this.retried.push(
+      `  ${test.module.relativeModuleId} > ${test.fullName}\n    ${errors[0]?.message}`,
+    )
+  }
+
+  onTestRunEnd(): void {
+    if (this.retried.length > 0) console.warn(`Tried again:\n${this.retried.join('\n')}`)
+  }
+}
