@@ -1,4 +1,3 @@
-import type { Route } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey } from './journey'
 
@@ -26,19 +25,27 @@ journey(
   async ({ page, site, open, signIn }) => {
     const dialog = page.getByRole('dialog', { name: 'ЕЖЕДНЕВНАЯ СЕРИЯ' })
     const day = 86_400_000
-    const claims: Route[] = []
-    await page.route('**/me/progression/daily', (route) => void claims.push(route))
-    const answerClaim = async () => {
-      await expect.poll(() => claims.length).toBe(1)
-      await claims.pop()?.continue()
+    /** Keeps the reward back until the returned function is called. */
+    async function holdReward(): Promise<() => void> {
+      let release = () => {}
+      const released = new Promise<void>((resolve) => {
+        release = resolve
+      })
+      await page.route('**/me/progression/daily', async (route) => {
+        await released
+        await route.fallback()
+      })
+      return release
     }
     await signIn('mika')
     site.world.advance(day)
+    const giveFirst = await holdReward()
     await open('/messages/nika')
     const field = page.getByRole('textbox', { name: 'Сообщение' })
     await field.pressSequentially('Кто смотрит ')
-    await answerClaim()
-    await page.waitForResponse(/daily-reward-celebration.*js/)
+    const ready = page.waitForResponse(/daily-reward-celebration.*js/)
+    giveFirst()
+    await ready
     await page.keyboard.type('вечером новую серию?', { delay: 30 })
     expect(await field.inputValue()).toBe('Кто смотрит вечером новую серию?')
     await field.fill('')
@@ -46,11 +53,12 @@ journey(
     await page.keyboard.press('Escape')
 
     site.world.advance(day)
+    const giveSecond = await holdReward()
     await open('/anime/101')
     const player = page.getByRole('region', { name: 'Прилив у красных ворот' })
     await player.getByRole('button', { name: 'Воспроизвести' }).click()
     await player.getByRole('button', { name: 'Пауза' }).waitFor()
-    await answerClaim()
+    giveSecond()
     await dialog.waitFor()
     await page.keyboard.press('Escape')
     await dialog.waitFor({ state: 'detached' })

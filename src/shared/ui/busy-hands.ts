@@ -2,8 +2,8 @@ import { useEffect, useState, useSyncExternalStore } from 'react'
 
 /** After a dialog the focus finds its way back, and the viewer has a look at the page. */
 const breatherMs = 500
-/** Who hasn't typed for so long has finished, unless the text still stands in the field. */
-const typingPauseMs = 3000
+/** Who hasn't pressed anything for so long rests, unless a text still stands in the field that they are in. */
+const pauseMs = 3000
 
 let openCount = 0
 const listeners = new Set<() => void>()
@@ -31,35 +31,41 @@ export function useBusyWhile(isOpen: boolean): void {
 
 export const hasOpened = () => openCount > 0
 
-/** Whether the viewer is busy with something open or with a text. A dialog that nobody asked for waits for its end. */
+/**
+ * Whether the viewer has something open, writes, or clicks their way through the pages. A dialog that nobody
+ * asked for waits until they rest: it would take the next press, or the rest of a sentence.
+ */
 export function useBusyHands(): boolean {
   const isUsingOpened = useSyncExternalStore(subscribe, hasOpened, () => false)
-  const isTyping = useTyping()
-  return isUsingOpened || isTyping
+  const isPressing = usePresses()
+  return isUsingOpened || isPressing
 }
 
-function useTyping(): boolean {
-  const [isTyping, setTyping] = useState(false)
+function usePresses(): boolean {
+  const [isPressing, setPressing] = useState(false)
   useEffect(() => {
     let timer: ReturnType<typeof setTimeout>
     const waitForPause = () => {
       timer = setTimeout(() => {
         if (isWriting(document.activeElement)) waitForPause()
-        else setTyping(false)
-      }, typingPauseMs)
+        else setPressing(false)
+      }, pauseMs)
     }
     const follow = () => {
-      setTyping(true)
+      setPressing(true)
       clearTimeout(timer)
       waitForPause()
     }
-    document.addEventListener('input', follow)
+    const listening = new AbortController()
+    const { signal } = listening
+    document.addEventListener('keydown', follow, { signal, capture: true })
+    document.addEventListener('pointerdown', follow, { signal, capture: true })
     return () => {
-      document.removeEventListener('input', follow)
+      listening.abort()
       clearTimeout(timer)
     }
   }, [])
-  return isTyping
+  return isPressing
 }
 
 function isWriting(field: Element | null): boolean {
