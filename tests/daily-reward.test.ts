@@ -42,7 +42,8 @@ journey(
     const giveFirst = await holdReward()
     await open('/messages/nika')
     const field = page.getByRole('textbox', { name: 'Сообщение' })
-    await field.pressSequentially('Кто смотрит ')
+    await field.click()
+    await page.keyboard.type('Кто смотрит ')
     const ready = page.waitForResponse(/daily-reward-celebration.*js/)
     giveFirst()
     await ready
