@@ -4,7 +4,7 @@ import { errorName } from '@/shared/api/errors'
 import { pathParameters } from '@/shared/places/path-parameters'
 import { isTelegramMiniApp } from '@/shared/session/telegram-mini-app'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { hasOpenDialog, useHasOpenDialog } from '@/shared/ui/open-dialogs'
+import { hasOpened, useBusyHands } from '@/shared/ui/busy-hands'
 import { layoutKindFor } from '../layout/layout-kind'
 import { readSocialPromoShownAt, writeSocialPromoShownAt } from './shown-at'
 
@@ -48,7 +48,7 @@ function tryToShow(interval: number): Stage {
 export function useSocialPromo() {
   const { status } = useAuthSession()
   const { pathname } = useLocation()
-  const isBusy = useHasOpenDialog()
+  const isBusy = useBusyHands()
   const [stage, setStage] = useState<Stage>('waiting')
 
   const isSettled = status === 'guest' || status === 'authenticated'
@@ -62,7 +62,7 @@ export function useSocialPromo() {
   }, [])
   useEffect(() => {
     // Another dialog that waited may have opened in this very moment.
-    if (stage === 'ready' && interval !== null && !hasOpenDialog()) setStage(tryToShow(interval))
+    if (stage === 'ready' && interval !== null && !hasOpened()) setStage(tryToShow(interval))
   }, [stage, interval])
 
   return { isOpen: stage === 'shown', close: () => setStage('done') }

@@ -74,10 +74,10 @@ export const toast = {
   info: show('info'),
   warning: show('warning'),
   error: show('error'),
-  /** A toast that draws itself. */
+  /** A toast that draws what it tells. */
   custom(content: ReactElement, options: ToastOptions = {}): string {
     const id = options.id ?? nextId()
-    withSonner((library) => library.toast.custom(() => content, complete(id, options)))
+    withSonner((library) => library.toast(content, complete(id, options)))
     return id
   },
   dismiss(id: string): void {

@@ -75,7 +75,22 @@ test('tries again after growing waits, and after a connection from the start', a
   last().drop(1000)
   await vi.advanceTimersByTimeAsync(1000)
   expect(sockets).toHaveLength(7)
-  expect(owner.onConnectionError.mock.calls.every(([error]) => error.retryable)).toBe(true)
+})
+
+test('tells when the line is lost and when it is given up, not of each attempt', async () => {
+  await start()
+  const told = () => owner.onConnectionError.mock.calls.map(([error]) => error.retryable)
+  last().drop(1006)
+  await vi.advanceTimersByTimeAsync(1000)
+  last().drop(1006)
+  expect(told()).toEqual([true])
+  await vi.advanceTimersByTimeAsync(2000)
+  last().open()
+  last().drop(1006)
+  expect(told()).toEqual([true, true])
+  await vi.advanceTimersByTimeAsync(1000)
+  last().drop(4001)
+  expect(told()).toEqual([true, true, false])
 })
 
 test.each<[string, boolean, () => unknown]>([

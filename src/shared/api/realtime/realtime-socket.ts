@@ -13,7 +13,10 @@ export interface ReconnectingSocketOptions<Message> {
   parseMessage: (value: unknown) => Message | null
   onMessage: (message: Message) => void
   onOpen: () => void
-  /** Hears of every failure, also of those after which the socket tries again by itself. */
+  /**
+   * Hears when the connection is lost and when it is given up, not of each attempt in between: the viewer is told
+   * of a change, and what they have closed stays closed until the next one.
+   */
   onConnectionError: (error: RealtimeConnectionError) => void
 }
 
@@ -37,6 +40,7 @@ export function createReconnectingSocket<Message>(
   let pingTimer: ReturnType<typeof setInterval> | undefined
   let reconnectTimer: ReturnType<typeof setTimeout> | undefined
   let reconnectDelay: number = reconnectBaseDelayMs
+  let isLost = false
 
   function dropConnection(): void {
     clearInterval(pingTimer)
@@ -49,7 +53,8 @@ export function createReconnectingSocket<Message>(
   function fail(error: RealtimeConnectionError): void {
     if (stopped.aborted) return
     dropConnection()
-    onConnectionError(error)
+    if (!isLost || !error.retryable) onConnectionError(error)
+    isLost = true
     // The owner may have stopped us in answer.
     if (!error.retryable || stopped.aborted) return
     reconnectTimer = setTimeout(attempt, reconnectDelay)
@@ -92,6 +97,7 @@ export function createReconnectingSocket<Message>(
       return
     }
     if (!socket) return
+    isLost = false
     reconnectDelay = reconnectBaseDelayMs
     pingTimer = setInterval(() => send({ type: 'ping' }), pingIntervalMs)
   }
