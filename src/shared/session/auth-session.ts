@@ -12,7 +12,7 @@ import {
 } from './session-action'
 import { authSessionChannelName, withAuthSessionLock } from './session-lock'
 import type { AuthSessionState } from './session-scope'
-import { cancelNativeAuth } from './sign-in/google-auth'
+import { cancelNativeAuth, forgetUnusedMark } from './sign-in/google-auth'
 import { clearPendingTelegramLogin } from './sign-in/pending-telegram-login'
 
 type SessionUser = AccountProfileResponse | null
@@ -268,6 +268,7 @@ export function createAuthSession(queryClient: QueryClient) {
     },
     /** Begins to look after the session; returns what ends it. */
     start() {
+      forgetUnusedMark()
       channel = openChannel()
       const stopWatching = watchCalls(watch)
       const lookIfDue = () => {
