@@ -102,6 +102,7 @@ journey(
     const start = Date.UTC(2026, 9, 10)
     await page.clock.install({ time: start })
     await open('/anime/101')
+    await page.evaluate(() => localStorage.removeItem('vantik_social_promo_shown_at'))
     await page.clock.runFor(25_000)
     expect(await offer.count()).toBe(0)
     await page.getByRole('contentinfo').getByRole('link', { name: 'О проекте' }).click()

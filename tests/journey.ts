@@ -40,6 +40,14 @@ async function openBrowser(site: RunningSite, expected: readonly RegExp[]) {
     timezoneId: 'Europe/Moscow',
     viewport: { width: 1440, height: 900 },
   })
+  // They have been invited to the site's channels today: on a slow machine that dialog would come into the journey.
+  await context.addInitScript(() => {
+    try {
+      localStorage['vantik_social_promo_shown_at'] ??= Date.now()
+    } catch {
+      // The game's frame has no storage.
+    }
+  })
   const complaints: string[] = []
   context.on('console', (message) => {
     const text = `${message.text()} ${message.location().url}`

@@ -6,8 +6,18 @@ const button = (page: Page, name: string | RegExp) => page.getByRole('button', {
 const placeOf = (page: Page) =>
   page.locator('video').evaluate((video: HTMLVideoElement) => Math.round(video.currentTime))
 
-const seek = (page: Page, seconds: number) =>
-  page.getByRole('slider', { name: 'Позиция воспроизведения' }).fill(String(seconds))
+/** Places are kept of what has been played, be it for a moment, and not of what was only looked at. */
+const hasBegun = (page: Page) =>
+  expect
+    .poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime))
+    .toBeGreaterThan(0)
+
+const seek = async (page: Page, seconds: number) => {
+  // The controls may have gone to sleep meanwhile, and a mouse that rests doesn't wake them.
+  await page.mouse.move(0, 0)
+  await page.locator('.player-picture').hover()
+  await page.getByRole('slider', { name: 'Позиция воспроизведения' }).fill(String(seconds))
+}
 
 journey(
   'a viewer goes on where they stopped, and earns by watching to the end',
@@ -40,11 +50,12 @@ journey(
 )
 
 journey(
-  'a place is kept for whoever tries the other source, or leaves and comes straight back',
+  'a viewer’s place outlives a look at the other source, and a short absence',
   async ({ page, open, site, signIn }) => {
     await signIn('mika')
     await open('/anime/121')
     await button(page, 'Начать просмотр').click()
+    await hasBegun(page)
     await seek(page, 40)
     await button(page, 'Запасной').click()
     await button(page, 'Начать просмотр').waitFor()

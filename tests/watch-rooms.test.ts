@@ -13,7 +13,8 @@ const press = async (page: Page, key: string) => {
   await page.keyboard.press(key)
 }
 const seek = async (page: Page, seconds: number) => {
-  // The controls may have gone to sleep meanwhile.
+  // The controls may have gone to sleep meanwhile, and a mouse that rests doesn't wake them.
+  await page.mouse.move(0, 0)
   await page.locator('.player-picture').hover()
   await page.getByRole('slider', { name: 'Позиция воспроизведения' }).fill(String(seconds))
 }
