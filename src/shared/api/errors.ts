@@ -87,6 +87,11 @@ export function isAbortError(error: unknown): boolean {
   return error instanceof DOMException && error.name === 'AbortError'
 }
 
+/** The server doesn't know who asks. */
+export function isUnauthorizedError(error: unknown): boolean {
+  return error instanceof AppError && error.code === 'UNAUTHORIZED'
+}
+
 /** All that the console hears of a failure: messages may hold what is nobody's business. */
 export function errorName(error: unknown): string {
   return error instanceof Error ? error.name : typeof error
