@@ -1,6 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
 import { shopKeys } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
 import { timerDelay } from '@/shared/api/timer-delay'
 import type { ShopCatalogResponse } from '@/shared/contracts/shop.contract'
 import { fetchShopCatalog } from './shop-api'
@@ -53,7 +54,7 @@ export function useShopCollection() {
     const delay = timerDelay(rest)
     const timer = setTimeout(() => {
       if (delay === rest) expire()
-      void queryClient.invalidateQueries({ queryKey: shopKeys.catalog })
+      void refreshQueries(queryClient, { queryKey: shopKeys.catalog })
     }, delay)
     return () => clearTimeout(timer)
   }, [snapshot, queryClient])

@@ -3,6 +3,7 @@ import { ApiTransportError, AppError, isAbortError } from '@/shared/api/errors'
 import { toastError } from '@/shared/api/report-error'
 import { type SessionWatch, watchCalls } from '@/shared/api/session-watch'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
+import { forgetDrafts } from '@/shared/drafts/drafts'
 import { forgetCachedData } from './query-client'
 import {
   changesSession,
@@ -14,6 +15,7 @@ import { authSessionChannelName, withAuthSessionLock } from './session-lock'
 import type { AuthSessionState } from './session-scope'
 import { cancelNativeAuth, forgetUnusedMark } from './sign-in/google-auth'
 import { clearPendingTelegramLogin } from './sign-in/pending-telegram-login'
+import { endViewerCommands } from './viewer-signal'
 
 type SessionUser = AccountProfileResponse | null
 
@@ -87,6 +89,8 @@ export function createAuthSession(queryClient: QueryClient) {
     const { signal } = own
     try {
       if (action.kind === 'logout') {
+        endViewerCommands()
+        forgetDrafts()
         clearPendingTelegramLogin()
         cancelNativeAuth()
         show({ status: 'loading', user: null })
@@ -150,8 +154,14 @@ export function createAuthSession(queryClient: QueryClient) {
     const isSame = userId === seenUserId
     if (seenUserId === undefined) {
       // Nothing of anybody else can be here yet: what the page came with stays while it is refreshed.
-      if (user) void queryClient.invalidateQueries(undefined, { cancelRefetch: false })
+      if (user) {
+        forgetDrafts(user.id)
+        void queryClient.invalidateQueries(undefined, { cancelRefetch: false })
+      }
     } else if (!isSame) {
+      endViewerCommands()
+      // An expired sign-in leaves drafts to their writer, who comes back to them. A sign-out in another tab doesn't.
+      if (user || !hasRefusal) forgetDrafts(user?.id)
       // The screens of who was here go first: what they show would be asked for again in the other's name.
       show({ status: 'loading', user: null })
       await afterDrawing()
