@@ -8,7 +8,7 @@ journey(
     await signIn('mika')
     await page.route(/api\/v1/, (route) => route.abort('internetdisconnected'))
     await open('/feed')
-    const notice = page.getByText('Не удалось проверить вход')
+    const notice = page.getByText('Нет соединения. Пробуем снова…')
     await notice.waitFor()
     expect(await page.getByRole('dialog').count()).toBe(0)
 

@@ -8,6 +8,9 @@ import { requireValid } from '@/shared/contracts/require-valid'
 /** What a viewer reads when no more is known. */
 export const somethingFailed = 'Произошла ошибка. Попробуйте ещё раз.'
 
+/** Tells that there is nothing to do but wait. */
+export const connectionLost = 'Нет соединения. Пробуем снова…'
+
 /** The server refused, and said why. */
 export class AppError extends Error {
   override readonly name = 'AppError'
