@@ -38,6 +38,25 @@ journey('a sign-in through Telegram outlives a reload', async ({ page, context, 
   await page.waitForURL('/')
 })
 
+journey(
+  'Telegram signs in also where the browser denies storage',
+  async ({ page, context, open }) => {
+    await page.addInitScript(() => {
+      Object.defineProperty(window, 'sessionStorage', {
+        get() {
+          throw new DOMException('denied', 'SecurityError')
+        },
+      })
+    })
+    await open('/login')
+    await page.getByRole('button', { name: 'Войти через Telegram' }).click()
+    const link = page.getByRole('link', { name: 'Открыть Telegram' })
+    const [bot] = await Promise.all([context.waitForEvent('page'), link.click()])
+    await bot.getByRole('link', { name: 'Сова' }).click()
+    await profileMenu(page, 'Сова').waitFor()
+  },
+)
+
 journey('all tabs know who the viewer is', async ({ page, context, signIn, expected }) => {
   const told = (text: string) => page.locator('.toaster').getByText(text)
   await signIn('mika')

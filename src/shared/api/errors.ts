@@ -72,7 +72,7 @@ export class AuthFlowError extends Error {
   }
 }
 
-/** The browser lacks what keeps the session of several tabs in step. */
+/** The browser lacks or denies what a sign-in needs. */
 export class UnsupportedBrowserError extends Error {
   override readonly name = 'UnsupportedBrowserError'
 

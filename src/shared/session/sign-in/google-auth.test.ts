@@ -56,6 +56,10 @@ test('a tab that left for Google takes one code, unless it came back to another 
   place.pathname = '/'
   forgetUnusedMark()
   expect(takeSignInProof()).toBeNull()
+
+  vi.stubGlobal('sessionStorage', undefined)
+  await expect(startGoogleAuth('login')).rejects.toThrow('Browser cannot hold a session')
+  expect(place.assign).toHaveBeenCalledTimes(2)
 })
 
 test('an attempt that leads nowhere leaves no proof behind', async () => {

@@ -1,3 +1,4 @@
+import { UnsupportedBrowserError } from '@/shared/api/errors'
 import { isNativeShell } from '@/shared/api/native-shell'
 import { authConfig } from '@/shared/contracts/tables/auth'
 import { saveReturnPath } from '@/shared/places/return-path'
@@ -41,6 +42,8 @@ async function beginInBrowser(purpose: AuthPurpose, signal: AbortSignal): Promis
   const url = purpose === 'login' ? googleLoginUrl() : await fetchGoogleLinkUrl({ signal })
   signal.throwIfAborted()
   leaveNote(markStorageKey, purpose)
+  // Without its mark the tab would refuse the code that it comes back with.
+  if (readNote(markStorageKey) === null) throw new UnsupportedBrowserError()
   // Somebody who comes back with the browser's button has given up.
   window.addEventListener('pageshow', forgetMark, { once: true })
   location.assign(url)
