@@ -130,11 +130,12 @@ journey(
     const button = (label: string) => page.getByRole('button', { name: label })
     await signIn('mika')
     await open('/anime/101')
+    await button('Начать просмотр').waitFor()
+    const player = await page.locator('.player-sources').elementHandle()
     await button('Добавить в список').click()
     await button('Создать список').click()
     const name = page.getByRole('dialog').getByRole('textbox')
     await name.fill('На выходные')
-    const player = await page.locator('.player-sources').elementHandle()
 
     // The server refuses one call, for no reason that the viewer would know of.
     site.faults.add({ path: '/users/me', delay: 1500, times: 1 })
