@@ -102,8 +102,12 @@ journey(
     await bot.getByRole('link').first().click()
     await told(page, 'Telegram привязан!')
 
-    await button(page, 'Отвязать').last().click()
-    await told(page, 'Telegram отвязан')
+    await button(page, 'Отвязать').first().click()
+    await told(page, 'Google отвязан')
     await page.getByText('Нельзя отвязать последний способ входа').waitFor()
+
+    await page.getByRole('button', { name: 'Google' }).click()
+    await page.getByRole('link', { name: 'Новичок' }).click()
+    await told(page, 'Google привязан!')
   },
 )

@@ -1,5 +1,6 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
+import { connectionLost, isUnauthorizedError, RealtimeConnectionError } from '@/shared/api/errors'
 import { messageKeys, resetUserScopedQueries, socialKeys } from '@/shared/api/query-keys'
 import { openTicketedSocket } from '@/shared/api/realtime/ticketed-socket'
 import { useReconnectingWebSocket } from '@/shared/api/realtime/use-reconnecting-web-socket'
@@ -12,9 +13,15 @@ import {
 import { toast } from '@/shared/ui/toast'
 import type { SessionScope } from '../session-scope'
 
-export function openUserRealtimeSocket(signal: AbortSignal): Promise<WebSocket> {
+export async function openUserRealtimeSocket(signal: AbortSignal): Promise<WebSocket> {
   const channel = { path: '/me/realtime', ticketProblem: 'Invalid user realtime ticket' }
-  return openTicketedSocket(channel, signal)
+  try {
+    return await openTicketedSocket(channel, signal)
+  } catch (error) {
+    // The session has looked into it by now: a viewer who is still here is still signed in.
+    if (isUnauthorizedError(error)) throw new RealtimeConnectionError(true, error)
+    throw error
+  }
 }
 
 export function parseUserRealtimeEvent(value: unknown): UserRealtimeEvent {
@@ -46,7 +53,7 @@ export function refreshAfterEvent(
 }
 
 const problemTexts = {
-  trying: 'Нет соединения. Пробуем снова…',
+  trying: connectionLost,
   'given up': 'Не удалось подключиться. Попробуйте ещё раз.',
 }
 
