@@ -29,7 +29,8 @@ export function WatchTimeBarChart(props: WatchTimeBarChartProps) {
           </span>
         ))}
       </div>
-      <details className="year-exact" data-story-scroll>
+      {/* Whoever opens it reads the table; the story, which is read out, doesn't recite it. */}
+      <details className="year-exact" data-story-scroll aria-live="off">
         <summary>
           Точное время просмотра
           <ChevronDown className="icon icon-sm" />
