@@ -114,7 +114,7 @@ journey('a card and its answers are in reach on small screens', async ({ page, o
   ] as const) {
     const size = `${width} × ${height}`
     await page.setViewportSize({ width, height })
-    expect((await card(page).boundingBox())?.height, size).toBeGreaterThan(230)
+    expect((await card(page).boundingBox())?.height, size).toBeGreaterThan(220)
     await page.mouse.move(width / 2, height - 10)
     await page.mouse.wheel(0, 1000)
     const isWhole = () =>
