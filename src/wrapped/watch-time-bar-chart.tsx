@@ -29,7 +29,7 @@ export function WatchTimeBarChart(props: WatchTimeBarChartProps) {
           </span>
         ))}
       </div>
-      {/* Whoever opens it reads the table; the story, which is read out, doesn't recite it. */}
+      {/* A slide of the story is read out as a whole. Opening the table doesn't recite all of it. */}
       <details className="year-exact" data-story-scroll aria-live="off">
         <summary>
           Точное время просмотра
