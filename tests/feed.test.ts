@@ -147,3 +147,72 @@ journey('what can’t be read is said', async ({ page, open, site, expected }) =
   await button(page, 'Повторить').click()
   await page.getByText('Вода мокрая.').waitFor()
 })
+
+const sentAndLeft =
+  'a post that is sent and left arrives once; one that doesn’t is told of and kept'
+journey(sentAndLeft, async ({ page, open, signIn, site, expected }) => {
+  expected.push(/status of 503/)
+  await signIn('mika')
+  await open('/feed')
+  const text = page.getByLabel('Текст поста')
+  let sent = 0
+  let letThrough = () => {}
+  await page.route('**/me/posts', async (route) => {
+    sent += 1
+    await new Promise<void>((resolve) => {
+      letThrough = resolve
+    })
+    await route.continue()
+  })
+  async function publishAndLeave(body: string): Promise<void> {
+    await text.fill(body)
+    await button(page, 'Опубликовать').click()
+    await card(page, 'Долго думал, почему мне так спокойно').locator('.post-head time').click()
+    await page.waitForURL(/\/posts\//)
+  }
+  const goBack = () =>
+    page.getByRole('main').getByRole('link', { name: 'Лента', exact: true }).click()
+
+  await publishAndLeave('Ушёл, не дождавшись.')
+  await goBack()
+  expect(await text.inputValue()).toBe('Ушёл, не дождавшись.')
+  expect(await text.isDisabled()).toBe(true)
+  letThrough()
+  await card(page, 'Ушёл, не дождавшись.').waitFor()
+  expect(await card(page, 'Ушёл, не дождавшись.').count()).toBe(1)
+  expect(await text.inputValue()).toBe('')
+  expect(sent).toBe(1)
+
+  site.faults.add({ method: 'POST', path: '/me/posts', status: 503, times: 1 })
+  await publishAndLeave('Не дойдёт с первого раза.')
+  letThrough()
+  await page.locator('.toaster').getByText('Не удалось подтвердить действие').waitFor()
+  await goBack()
+  expect(await text.inputValue()).toBe('Не дойдёт с первого раза.')
+  expect(await text.isEnabled()).toBe(true)
+})
+
+const draftLife = 'a text outlives an expired sign-in, and not a sign-out'
+journey(draftLife, async ({ page, context, open, signIn, expected }) => {
+  expected.push(/status of 401/)
+  await signIn('mika')
+  await open('/feed')
+  const text = page.getByLabel('Текст поста')
+  const signInAgain = async () => {
+    await page.getByRole('banner').getByRole('link', { name: 'Войти' }).click()
+    await button(page, 'Войти через Google').click()
+    await page.getByRole('link', { name: 'Мика' }).click()
+    await page.waitForURL('/feed')
+  }
+  await text.fill('Длинная мысль о «Лисьем часе»')
+  // The server ends the session. The next call that needs somebody finds out.
+  await context.clearCookies()
+  await page.evaluate(() => dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })))
+  await signInAgain()
+  await expect.poll(() => text.inputValue()).toBe('Длинная мысль о «Лисьем часе»')
+
+  await page.getByRole('button', { name: 'Меню профиля: Мика' }).click()
+  await page.getByRole('menuitem', { name: 'Выйти' }).click()
+  await signInAgain()
+  expect(await text.inputValue()).toBe('')
+})

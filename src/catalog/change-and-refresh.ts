@@ -1,4 +1,5 @@
 import { type AuthSessionState, requireSessionUser } from '@/shared/session/session-scope'
+import { viewerSignal } from '@/shared/session/viewer-signal'
 
 /**
  * Runs a change of the viewer's own lists. It settles, well or badly, once what is on screen has been read
@@ -9,10 +10,12 @@ export async function changeAndRefresh<Result>(
   change: () => Promise<Result>,
   refresh: () => Promise<void>,
 ): Promise<Result> {
+  const signal = viewerSignal()
   try {
     requireSessionUser(session)
     return await change()
   } finally {
-    await refresh()
+    // After a sign-out nothing private may be asked for.
+    if (!signal.aborted) await refresh()
   }
 }

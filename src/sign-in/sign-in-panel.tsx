@@ -33,7 +33,7 @@ export function SignInPanel({ telegram, hasFailed }: SignInPanelProps) {
         variant="outline"
         size="lg"
         disabled={isBusy}
-        onClick={() => google.run((signal) => startGoogleAuth('login', signal))}
+        onClick={() => google.run((_signal, visit) => startGoogleAuth('login', visit))}
       >
         <GoogleIcon />
         <Label text="Войти через Google" isWaiting={google.pending} />

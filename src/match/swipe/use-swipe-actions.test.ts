@@ -65,7 +65,7 @@ test('what is saved after the viewer has left changes nothing', async () => {
   persistAnime.mockReturnValue(new Promise<void>((resolve) => (finish = resolve)))
   await act(async () => result().swipe('watched'))
   await unmount()
-  expect(persistAnime.mock.lastCall?.[2].aborted).toBe(true)
+  expect(persistAnime.mock.lastCall?.[2].aborted).toBe(false)
   await act(async () => finish())
   expect(onSaved).not.toHaveBeenCalled()
 })

@@ -1,6 +1,7 @@
-import { useEffect, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import type { AnimeListStatus } from '@/shared/contracts/library.contract'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import type { SwipeDirection } from '../deck/use-swipe-drag'
 import type { PersistChoice } from './use-swipe-persist'
 
@@ -34,11 +35,7 @@ export function useSwipeActions(options: SwipeActionsOptions) {
   const [state, setState] = useState(idle)
   // Ahead of what is drawn, so that a second press finds the first one.
   const latest = useRef(idle)
-  const visit = useRef(new AbortController())
-  useEffect(() => {
-    visit.current = new AbortController()
-    return () => visit.current.abort()
-  }, [])
+  const { run } = useScopedOperation('swipe', (error) => change({ isSaving: false, error }))
 
   function change(changes: Partial<SwipeState>): void {
     latest.current = { ...latest.current, ...changes }
@@ -51,24 +48,20 @@ export function useSwipeActions(options: SwipeActionsOptions) {
     way: 'swipe' | 'search',
   ): Promise<boolean> {
     if (isBusy(latest.current)) return false
-    const { signal } = visit.current
     change({ isSaving: true, error: null })
-    try {
-      await persistAnime(anime, status, signal)
-    } catch (error) {
-      if (!signal.aborted) change({ isSaving: false, error })
-      return false
-    }
-    if (signal.aborted) return false
-    onSaved(anime.id, way)
-    const isSkipped = status === 'skipped'
-    const exit = { animeId: anime.id, direction: isSkipped ? 'left' : 'right' } as const
-    change({
-      isSaving: false,
-      exit: way === 'swipe' ? exit : null,
-      expansionId: isSkipped ? null : anime.id,
-    })
-    return true
+    return run(
+      (signal) => persistAnime(anime, status, signal),
+      () => {
+        onSaved(anime.id, way)
+        const isSkipped = status === 'skipped'
+        const exit = { animeId: anime.id, direction: isSkipped ? 'left' : 'right' } as const
+        change({
+          isSaving: false,
+          exit: way === 'swipe' ? exit : null,
+          expansionId: isSkipped ? null : anime.id,
+        })
+      },
+    )
   }
 
   return {

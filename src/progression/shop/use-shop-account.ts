@@ -1,6 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { AppError } from '@/shared/api/errors'
 import { profileCosmeticsKey, shopKeys, socialKeys } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
 import type {
   ShopCheckoutRequest,
   ShopEquipRequest,
@@ -48,11 +49,12 @@ export function useShopAccount() {
   })
   const { run, pending } = useScopedOperation(actorId)
 
-  const refresh = (queryKey: readonly unknown[]) => void queryClient.invalidateQueries({ queryKey })
+  const refresh = (queryKey: readonly unknown[]) => void refreshQueries(queryClient, { queryKey })
 
   async function perform(command: ShopCommand, signal: AbortSignal) {
     try {
-      return requireOwner(await send(command, signal), actorId)
+      const inventory = requireOwner(await send(command, signal), actorId)
+      auth.acceptProfile(inventory.profile)
     } catch (error) {
       // The page's clock stands while a computer sleeps: only the server knows that the week is over.
       if (error instanceof AppError && error.code === 'SHOP_ROTATION_EXPIRED') {
@@ -62,7 +64,7 @@ export function useShopAccount() {
     } finally {
       // A command whose reply was lost may have been carried out all the same, and the site's header shows
       // what is left of the coins, also when the viewer has gone on to another page.
-      void queryClient.invalidateQueries({ queryKey: shopKeys.account(scope), refetchType: 'all' })
+      void refreshQueries(queryClient, { queryKey: shopKeys.account(scope), refetchType: 'all' })
       if (actorId) refresh(profileCosmeticsKey(actorId))
       if (username) refresh(socialKeys.publicProfile(username, scope))
     }
@@ -70,13 +72,7 @@ export function useShopAccount() {
 
   /** Resolves to whether the command has succeeded. A failure is shown as a toast. */
   function execute(command: ShopCommand, onComplete: () => void): Promise<boolean> {
-    return run(
-      (signal) => perform(command, signal),
-      ({ profile }) => {
-        auth.acceptProfile(profile)
-        onComplete()
-      },
-    )
+    return run((signal) => perform(command, signal), onComplete)
   }
 
   return { auth, actorId, query, execute, pending }

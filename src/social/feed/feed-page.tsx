@@ -3,7 +3,6 @@ import { useState } from 'react'
 import { PageContainer } from '@/shared/ui/page-container'
 import { TabStrip } from '@/shared/ui/tab-strip'
 import { ActivityFeedTab } from './activity/activity-feed-tab'
-import { DraftKeeper } from './drafts'
 import { PostFeedTab } from './post-feed-tab'
 import './feed.css'
 
@@ -29,7 +28,7 @@ export function FeedPage() {
         activeKey={tab}
         onChange={setTab}
       />
-      <DraftKeeper>{tab === 'posts' ? <PostFeedTab /> : <ActivityFeedTab />}</DraftKeeper>
+      {tab === 'posts' ? <PostFeedTab /> : <ActivityFeedTab />}
     </PageContainer>
   )
 }

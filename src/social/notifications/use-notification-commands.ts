@@ -1,9 +1,11 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { useLayoutEffect, useRef, useState } from 'react'
+import { useLayoutEffect, useState } from 'react'
 import { quietCall } from '@/shared/api/call-options'
 import { socialKeys } from '@/shared/api/query-keys'
-import { requireSessionUser } from '@/shared/session/session-scope'
+import { refreshQueries } from '@/shared/api/refresh'
+import { requireSessionUser, sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toast'
 import { clearNotifications, markAllNotificationsRead } from './notifications-api'
 
@@ -26,44 +28,37 @@ const idle: NotificationCommandState = { status: 'idle' }
  */
 export function useNotificationCommands() {
   const session = useAuthSession()
-  const userId = session.user?.id
+  const userId = session.user?.id ?? null
   const queryClient = useQueryClient()
   const [state, setState] = useState(idle)
-  const scope = useRef<{ userId: string; running: AbortController | null }>(null)
+  const operation = useScopedOperation(userId)
 
-  useLayoutEffect(() => {
-    setState(idle)
-    if (userId === undefined) return
-    const own = { userId, running: null as AbortController | null }
-    scope.current = own
-    return () => {
-      own.running?.abort()
-      if (scope.current === own) scope.current = null
-    }
-  }, [userId])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: for another viewer it begins anew
+  useLayoutEffect(() => setState(idle), [userId])
 
-  async function run(command: NotificationCommand): Promise<void> {
-    const own = scope.current
-    if (!own || own.running || own.userId !== userId) return
-    const running = new AbortController()
-    own.running = running
-    const isOver = () => scope.current !== own || running.signal.aborted
+  async function perform(
+    command: NotificationCommand,
+    signal: AbortSignal,
+    visit: AbortSignal,
+  ): Promise<NotificationCommandState> {
     setState({ status: 'pending', command })
-    let outcome = idle
     try {
-      requireSessionUser(session, own.userId)
-      await notificationCommands[command](quietCall({ signal: running.signal }))
-      if (command === 'clear' && !isOver()) toast.success('Уведомления очищены')
+      requireSessionUser(session)
+      await notificationCommands[command](quietCall({ signal }))
+      if (command === 'clear') toast.success('Уведомления очищены')
+      return idle
     } catch (error) {
-      outcome = { status: 'error', command, error }
+      // They are marked as read without the viewer's doing: nobody waits to hear of it.
+      if (visit.aborted && command === 'clear') throw error
+      return { status: 'error', command, error }
+    } finally {
+      const queryKey = socialKeys.notifications(sessionScopeKey(session))
+      if (!signal.aborted) await refreshQueries(queryClient, { queryKey })
     }
-    if (isOver()) return
-    await queryClient.invalidateQueries({
-      queryKey: socialKeys.notifications(['authenticated', own.userId]),
-    })
-    if (isOver()) return
-    own.running = null
-    setState(outcome)
+  }
+
+  const run = async (command: NotificationCommand): Promise<void> => {
+    await operation.run((signal, visit) => perform(command, signal, visit), setState)
   }
   return { state, run }
 }

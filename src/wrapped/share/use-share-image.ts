@@ -29,7 +29,7 @@ export function useShareImage(year: number, { allowNativeShare = true }: ShareIm
   const cardRef = useRef<HTMLElement>(null)
   const { run, pending } = useScopedOperation(user && `${user.id}/${year}`)
 
-  async function makeAndShare(card: HTMLElement, signal: AbortSignal): Promise<void> {
+  async function makeAndShare(card: HTMLElement, visit: AbortSignal): Promise<void> {
     const { domToBlob } = await import('modern-screenshot')
     const image = await domToBlob(card, {
       scale: 2,
@@ -37,7 +37,7 @@ export function useShareImage(year: number, { allowNativeShare = true }: ShareIm
       height: card.offsetHeight,
       onCloneEachNode: keepLineClamp,
     })
-    if (signal.aborted) return
+    if (visit.aborted) return
     const files = [new File([image], `vantik-wrapped-${year}.png`, { type: 'image/png' })]
     if (allowNativeShare && navigator.canShare?.({ files })) {
       await navigator.share({ files, title: `Мой Vantik Wrapped ${year}` })
@@ -47,13 +47,13 @@ export function useShareImage(year: number, { allowNativeShare = true }: ShareIm
   async function share(): Promise<void> {
     const card = cardRef.current
     if (!card) return
-    await run(async (signal) => {
+    await run(async (_signal, visit) => {
       try {
-        await makeAndShare(card, signal)
+        await makeAndShare(card, visit)
       } catch (error) {
         // The viewer closed the share sheet: that is no failure.
         const isDismissed = error instanceof Error && error.name === 'AbortError'
-        if (!signal.aborted && !isDismissed) toast.error('Не удалось создать картинку')
+        if (!visit.aborted && !isDismissed) toast.error('Не удалось создать картинку')
       }
     })
   }

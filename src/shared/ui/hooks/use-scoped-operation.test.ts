@@ -1,6 +1,7 @@
 import { act } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { toastError } from '@/shared/api/report-error'
+import { endViewerCommands } from '@/shared/session/viewer-signal'
 import { runHook } from '../../../../tests/run-hook'
 import { useScopedOperation } from './use-scoped-operation'
 
@@ -69,14 +70,14 @@ test('a failure is shown, also one in handing over the result', async () => {
 })
 
 test.each([
-  ['another viewer', 'boris', true],
-  ['a guest', null, false],
-])('nothing of a command passes on to %s', async (_name, next, mayRun) => {
+  ['another record', 'anna/2', true],
+  ['nobody', null, false],
+])('a command goes through when its place is taken by %s', async (_name, next, mayRun) => {
   const { result, rerender, start } = await setUp()
   const left = await start()
   const oldRun = result().run
   await rerender(next)
-  expect(left.signal).toHaveProperty('aborted', true)
+  expect(left.signal).toHaveProperty('aborted', false)
   expect(result().pending).toBe(false)
   expect((await start(oldRun)).started).toBe(false)
   const own = await start()
@@ -86,6 +87,22 @@ test.each([
   expect(await left.outcome).toBe(false)
   expect(left.onSuccess).not.toHaveBeenCalled()
   expect(left.onSettled).not.toHaveBeenCalled()
-  expect(toastError).not.toHaveBeenCalled()
   expect(result().pending).toBe(mayRun)
+})
+
+test('a failure is told to those who have left, but not to those who are signed out', async () => {
+  const visitor = await setUp()
+  const left = await visitor.start()
+  await visitor.unmount()
+  const refusal = new Error('refused')
+  await left.fail(refusal)
+  expect(toastError).toHaveBeenCalledExactlyOnceWith(refusal)
+
+  const leaver = await setUp()
+  const ended = await leaver.start()
+  endViewerCommands()
+  expect(ended.signal).toHaveProperty('aborted', true)
+  await ended.fail(new Error('signed out'))
+  expect(toastError).toHaveBeenCalledOnce()
+  expect(leaver.result().pending).toBe(false)
 })

@@ -1,8 +1,7 @@
 import type { FormEvent } from 'react'
 import { postLimits } from '@/shared/contracts/tables/social'
 import { codePointLength, trimText } from '@/shared/contracts/tables/text'
-import { useAuthSession } from '@/shared/session/use-auth-session'
-import { useDraft } from '../drafts'
+import { useDraft } from '@/shared/drafts/use-draft'
 import { usePostActionRunner } from '../posts/actions/use-post-action-runner'
 import { createComment } from './comments-api'
 
@@ -16,13 +15,12 @@ interface CommentFormOptions {
 /** A comment being written, be it on a post or in answer to another comment. */
 export function useCommentForm(options: CommentFormOptions) {
   const { postId, parentCommentId = null, onSubmitted } = options
-  const { user } = useAuthSession()
   const { run, pending, available } = usePostActionRunner([postId, parentCommentId])
-  const [body, changeBody] = useDraft(['comment', user?.id, postId, parentCommentId], '')
-  const setBody = (text: string) => changeBody(() => text)
+  const draft = useDraft(['comment', postId, parentCommentId], '')
+  const { value: body, setValue: setBody } = draft
   const normalizedBody = trimText(body)
   const characterCount = codePointLength(normalizedBody)
-  const isDisabled = pending || !available
+  const isDisabled = pending || draft.isSending || !available
   const canSubmit =
     !isDisabled && normalizedBody !== '' && characterCount <= postLimits.commentMaxLength
 
@@ -35,11 +33,9 @@ export function useCommentForm(options: CommentFormOptions) {
     handleSubmit(event: FormEvent) {
       event.preventDefault()
       void run(
-        (request) => createComment(postId, normalizedBody, parentCommentId, request),
-        () => {
-          setBody('')
-          onSubmitted?.()
-        },
+        (request) =>
+          draft.send(() => createComment(postId, normalizedBody, parentCommentId, request)),
+        onSubmitted,
       )
     },
   }

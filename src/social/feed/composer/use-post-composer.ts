@@ -1,10 +1,11 @@
 import { type FormEvent, useEffect, useState } from 'react'
+import type { ApiRequestOptions } from '@/shared/api/client'
 import type { PostVisibility } from '@/shared/contracts/posts.contract'
 import { postLimits } from '@/shared/contracts/tables/social'
 import { codePointLength, trimText } from '@/shared/contracts/tables/text'
+import { useDraft } from '@/shared/drafts/use-draft'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { toast } from '@/shared/ui/toast'
-import { useDraft } from '../drafts'
 import { usePostActionRunner } from '../posts/actions/use-post-action-runner'
 import { attachmentKey, buildPostCreateRequest, type ShownAttachment } from '../posts/attachments'
 import { createPost } from '../posts/posts-api'
@@ -13,11 +14,10 @@ export type AttachmentKind = ShownAttachment['kind']
 
 interface PostDraft {
   body: string
-  visibility: PostVisibility
   attachments: readonly ShownAttachment[]
 }
 
-const emptyDraft: PostDraft = { body: '', visibility: 'followers', attachments: [] }
+const emptyDraft: PostDraft = { body: '', attachments: [] }
 
 const { attachmentLimit, postMaxLength } = postLimits
 
@@ -35,19 +35,23 @@ function holds({ attachments }: PostDraft, candidate: ShownAttachment): boolean 
 export function usePostComposer() {
   const { user } = useAuthSession()
   const { run, pending, available } = usePostActionRunner([])
-  const [draft, changeDraft] = useDraft(['post', user?.id], emptyDraft)
+  const post = useDraft(['post'], emptyDraft)
+  // Stays as chosen for the next post.
+  const visibility = useDraft<PostVisibility>(['post-visibility'], 'followers')
   const [picker, setPicker] = useState<AttachmentKind | null>(null)
   const limitToastId = `post-attachment-limit:${user?.id}`
   useEffect(() => () => toast.dismiss(limitToastId), [limitToastId])
 
-  const { body, visibility, attachments } = draft
+  const { value: draft, setValue: setDraft } = post
+  const { body, attachments } = draft
   const normalizedBody = trimText(body)
   const characterCount = codePointLength(normalizedBody)
-  const isDisabled = pending || !available
+  const isPending = pending || post.isSending
+  const isDisabled = isPending || !available
   const canSubmit = !isDisabled && normalizedBody !== '' && characterCount <= postMaxLength
 
   function removeAttachment(key: string) {
-    changeDraft((current) => ({
+    setDraft((current) => ({
       ...current,
       attachments: current.attachments.filter((attachment) => attachmentKey(attachment) !== key),
     }))
@@ -56,10 +60,9 @@ export function usePostComposer() {
 
   return {
     body,
-    setBody: (text: string) => changeDraft((current) => ({ ...current, body: text })),
-    visibility,
-    setVisibility: (chosen: PostVisibility) =>
-      changeDraft((current) => ({ ...current, visibility: chosen })),
+    setBody: (text: string) => setDraft((current) => ({ ...current, body: text })),
+    visibility: visibility.value,
+    setVisibility: visibility.setValue,
     attachments,
     removeAttachment,
     toggleAttachment(candidate: ShownAttachment) {
@@ -69,22 +72,22 @@ export function usePostComposer() {
         const text = `Можно прикрепить до ${attachmentLimit} аниме или коллекций`
         toast.info(text, { id: limitToastId })
       } else {
-        changeDraft((current) => withAttachment(current, candidate))
+        setDraft((current) => withAttachment(current, candidate))
       }
     },
     picker: available ? picker : null,
     setPicker,
     characterCount,
-    isPending: pending,
+    isPending,
     isDisabled,
     canSubmit,
     handleSubmit(event: FormEvent) {
       event.preventDefault()
+      const publish = (options: ApiRequestOptions) =>
+        createPost(buildPostCreateRequest(normalizedBody, visibility.value, attachments), options)
       void run(
-        (options) =>
-          createPost(buildPostCreateRequest(normalizedBody, visibility, attachments), options),
+        (options) => post.send(() => publish(options)),
         () => {
-          changeDraft((current) => ({ ...current, body: '', attachments: [] }))
           setPicker(null)
           toast.dismiss(limitToastId)
         },

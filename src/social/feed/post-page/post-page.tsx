@@ -9,7 +9,6 @@ import { BackLink } from '@/shared/ui/back-link'
 import { PageContainer } from '@/shared/ui/page-container'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { StatusPanel } from '@/shared/ui/status-screen'
-import { DraftKeeper } from '../drafts'
 import { usePostBackLink } from '../posts/post-place'
 import { usePostQuery } from '../posts/use-post-query'
 import { PostDetail } from './post-detail'
@@ -34,11 +33,9 @@ export function PostPage() {
       <BackLink to={backTo} onClick={goBack}>
         {backLabel}
       </BackLink>
-      <DraftKeeper>
-        {(query.isPending || isDeleted) && <PostBones />}
-        {query.isSuccess && !isDeleted && <PostDetail post={query.data} onDeleted={leave} />}
-        {query.isError && <PostProblem error={query.error} onRetry={() => void query.refetch()} />}
-      </DraftKeeper>
+      {(query.isPending || isDeleted) && <PostBones />}
+      {query.isSuccess && !isDeleted && <PostDetail post={query.data} onDeleted={leave} />}
+      {query.isError && <PostProblem error={query.error} onRetry={() => void query.refetch()} />}
     </PageContainer>
   )
 }

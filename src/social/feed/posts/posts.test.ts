@@ -43,7 +43,7 @@ test('attachments say what they are and where they lead', () => {
 })
 
 test('a post carries four things at most, each of them once', () => {
-  const empty = { body: '', visibility: 'public' as const, attachments: [] }
+  const empty = { body: '', attachments: [] }
   const full = [1, 2, 2, 3, 1, 4, 5].map(anime).reduce(withAttachment, empty)
   expect(full.attachments).toEqual([1, 2, 3, 4].map(anime))
 })

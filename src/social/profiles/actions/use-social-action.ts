@@ -3,6 +3,7 @@ import { quietCall } from '@/shared/api/call-options'
 import type { ApiRequestOptions } from '@/shared/api/client'
 import { AppError } from '@/shared/api/errors'
 import { resetUserScopedQueries } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
 import { FailedAction } from '@/shared/api/report-error'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
@@ -52,7 +53,7 @@ export function useSocialAction(username: string | null, onSuccess?: () => void)
           )
         } finally {
           if (!invalidate) void resetUserScopedQueries(queryClient, ['authenticated', viewerId])
-          for (const queryKey of invalidate ?? []) void queryClient.invalidateQueries({ queryKey })
+          for (const queryKey of invalidate ?? []) void refreshQueries(queryClient, { queryKey })
         }
       },
       () => {

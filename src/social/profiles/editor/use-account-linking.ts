@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { quietCall } from '@/shared/api/call-options'
 import { AppError } from '@/shared/api/errors'
 import { socialKeys } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
 import { orFailAs } from '@/shared/api/report-error'
 import type { AccountProfileResponse, AuthProviderKind } from '@/shared/contracts/profiles.contract'
 import { unlinkAuthProvider } from '@/shared/identity/profile-api'
@@ -28,12 +29,14 @@ export function useAccountLinking(user: AccountProfileResponse) {
   const isLinkingTelegram = ['initializing', 'exchanging'].includes(telegram.state.status)
   const busy = pending || isWaitingForBot || isLinkingTelegram
 
-  const refresh = () => void queryClient.invalidateQueries({ queryKey: socialKeys.all })
+  const refresh = () => void refreshQueries(queryClient, { queryKey: socialKeys.all })
 
   async function unlink(provider: AuthProviderKind, signal: AbortSignal) {
     const profile = await unlinkAuthProvider(provider, quietCall({ signal }))
-    if (profile.id === user.id) return profile
-    throw new AppError('UNAUTHORIZED', 'Authentication session changed', 401)
+    if (profile.id !== user.id) {
+      throw new AppError('UNAUTHORIZED', 'Authentication session changed', 401)
+    }
+    acceptProfile(profile)
   }
 
   return {
@@ -46,7 +49,8 @@ export function useAccountLinking(user: AccountProfileResponse) {
     linkGoogle() {
       setUnlinking(null)
       void run(
-        (signal) => orFailAs('Не удалось начать привязку Google', startGoogleAuth('link', signal)),
+        (_signal, visit) =>
+          orFailAs('Не удалось начать привязку Google', startGoogleAuth('link', visit)),
         undefined,
         refresh,
       )
@@ -57,10 +61,7 @@ export function useAccountLinking(user: AccountProfileResponse) {
       setUnlinking(provider)
       void run(
         (signal) => orFailAs('Не удалось подтвердить отвязку аккаунта', unlink(provider, signal)),
-        (profile) => {
-          acceptProfile(profile)
-          toast.success(`${authProviderLabels[provider]} отвязан`)
-        },
+        () => toast.success(`${authProviderLabels[provider]} отвязан`),
         refresh,
       )
     },

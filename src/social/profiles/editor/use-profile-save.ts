@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { quietCall } from '@/shared/api/call-options'
 import { AppError } from '@/shared/api/errors'
 import { socialKeys } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
 import { orFailAs } from '@/shared/api/report-error'
 import type {
   AccountProfileResponse,
@@ -34,9 +35,10 @@ export function useProfileSave(onSaved: (profile: AccountProfileResponse) => voi
       const failure = 'Не удалось подтвердить сохранение профиля'
       const profile = await orFailAs(failure, send(patch, signal))
       if (profile.username !== user?.username) left = user?.username
+      acceptProfile(profile)
       return profile
     } finally {
-      void queryClient.invalidateQueries({
+      void refreshQueries(queryClient, {
         queryKey: socialKeys.all,
         predicate: ({ queryKey }) => !left || !queryKey.includes(left),
       })
@@ -49,7 +51,6 @@ export function useProfileSave(onSaved: (profile: AccountProfileResponse) => voi
       run(
         (signal) => sendAndRefresh(patch, signal),
         (profile) => {
-          acceptProfile(profile)
           onSaved(profile)
           toast.success('Профиль обновлён')
         },

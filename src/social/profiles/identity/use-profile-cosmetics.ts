@@ -1,6 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { AppError } from '@/shared/api/errors'
 import { profileCosmeticsKey, socialKeys } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
 import type { ProfileImageUploadRequest } from '@/shared/contracts/cosmetics.contract'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { profileCosmeticsConfig } from '@/shared/contracts/tables/profiles'
@@ -35,11 +36,12 @@ export function useProfileCosmetics(
     try {
       const profile = await uploadProfileImage({ kind, image_base64 }, { signal })
       if (profile.id !== user.id) throw new TypeError('Uploaded image belongs to another account')
+      session.acceptProfile(profile)
       return profile
     } finally {
       // The picture may have arrived even when the reply hasn't.
-      void queryClient.invalidateQueries({ queryKey: socialKeys.all })
-      void queryClient.invalidateQueries({ queryKey: profileCosmeticsKey(user.id) })
+      void refreshQueries(queryClient, { queryKey: socialKeys.all })
+      void refreshQueries(queryClient, { queryKey: profileCosmeticsKey(user.id) })
     }
   }
 
@@ -47,13 +49,7 @@ export function useProfileCosmetics(
     query,
     uploading: pending,
     upload(file: File, onDone: (profile: AccountProfileResponse) => void) {
-      void run(
-        (signal) => send(file, signal),
-        (profile) => {
-          session.acceptProfile(profile)
-          onDone(profile)
-        },
-      )
+      void run((signal) => send(file, signal), onDone)
     },
   }
 }

@@ -4,6 +4,7 @@ import { quietCall } from '@/shared/api/call-options'
 import { describeError } from '@/shared/api/error-texts'
 import { AppError } from '@/shared/api/errors'
 import { socialKeys } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
 import type {
   AccountProfileResponse,
   ProfileUpdateRequest,
@@ -18,21 +19,19 @@ import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 export function useProfileSetup(user: AccountProfileResponse) {
   const session = useAuthSession()
   const queryClient = useQueryClient()
-  const { run, pending } = useScopedOperation(user.id)
   const [problem, setProblem] = useState('')
+  const { run, pending } = useScopedOperation(user.id, (error) =>
+    setProblem(describeSaveFailure(error)),
+  )
 
   async function send(update: ProfileUpdateRequest, signal: AbortSignal): Promise<void> {
     try {
       requireSessionUser(session, user.id)
       const profile = await updateOwnProfile(update, quietCall({ signal }))
-      signal.throwIfAborted()
       session.acceptProfile(profile)
       trackEvent({ action: 'sign_up' })
-    } catch (error) {
-      signal.throwIfAborted()
-      setProblem(describeSaveFailure(error))
     } finally {
-      void queryClient.invalidateQueries({ queryKey: socialKeys.all })
+      void refreshQueries(queryClient, { queryKey: socialKeys.all })
     }
   }
 

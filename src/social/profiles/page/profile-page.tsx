@@ -7,7 +7,6 @@ import { useAuthSession } from '@/shared/session/use-auth-session'
 import { PageContainer } from '@/shared/ui/page-container'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { StatusActions, StatusPanel, StatusScreen } from '@/shared/ui/status-screen'
-import { DraftKeeper } from '@/social/feed/drafts'
 import { useLinkedAccountNotice } from '../editor/use-linked-account-notice'
 import { ProfileContent } from './profile-content'
 import { ProfileFrame, ProfileSkeleton } from './profile-frame'
@@ -18,12 +17,8 @@ export function ProfilePage() {
   const { username = '' } = useParams()
   const { user } = useAuthSession()
   useLinkedAccountNotice()
-  return (
-    <DraftKeeper>
-      {/* For another viewer or another person it begins anew: nothing stays open that was meant for the last one. */}
-      <Profile key={`${username} ${user?.id}`} username={username} />
-    </DraftKeeper>
-  )
+  // For another viewer or another person it begins anew: nothing stays open that was meant for the last one.
+  return <Profile key={`${username} ${user?.id}`} username={username} />
 }
 
 function Profile({ username }: { username: string }) {

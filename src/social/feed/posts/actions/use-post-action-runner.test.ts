@@ -5,6 +5,7 @@ import type { ApiRequestOptions } from '@/shared/api/client'
 import { AppError } from '@/shared/api/errors'
 import { socialKeys } from '@/shared/api/query-keys'
 import type { AuthSessionState } from '@/shared/session/session-scope'
+import { endViewerCommands } from '@/shared/session/viewer-signal'
 import { toast } from '@/shared/ui/toast'
 import { runHook } from '../../../../../tests/run-hook'
 import { usePostActionRunner } from './use-post-action-runner'
@@ -68,6 +69,7 @@ test('a command ends silently with the session that it began in', async () => {
   await act(async () => {
     running.push(result().run(untilAborted, onSuccess))
   })
+  endViewerCommands()
   session = { status: 'guest', user: null }
   await rerender(['post'])
   expect(await act(() => Promise.all(running))).toEqual([false])

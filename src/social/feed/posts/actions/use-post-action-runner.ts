@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import type { ApiRequestOptions } from '@/shared/api/client'
 import { describeError } from '@/shared/api/error-texts'
 import { socialKeys } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
 import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
@@ -21,16 +22,16 @@ export function usePostActionRunner(
   const queryClient = useQueryClient()
   const operation = useScopedOperation(user && JSON.stringify([user.id, ids]))
 
-  /** Resolves to whether the command succeeded and was still wanted. A failure is shown as a toast. */
+  /** Resolves to whether the result was handed to `onSuccess`. A failure is shown as a toast. */
   async function run<Result>(
     command: (options: ApiRequestOptions) => Promise<Result>,
     onSuccess?: (result: Result) => void,
   ): Promise<boolean> {
     let succeeded = false
-    await operation.run(async (signal) => {
+    await operation.run(async (signal, visit) => {
       try {
         const result = await command({ signal, skipErrorHandler: true })
-        if (!signal.aborted) {
+        if (!visit.aborted) {
           onSuccess?.(result)
           succeeded = true
         }
@@ -42,7 +43,7 @@ export function usePostActionRunner(
       const posts = { queryKey: socialKeys.posts(sessionScopeKey(session)) }
       await (refresh === 'reset'
         ? queryClient.resetQueries(posts)
-        : queryClient.invalidateQueries(posts))
+        : refreshQueries(queryClient, posts))
     })
     return succeeded
   }
