@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, vi } from 'vitest'
-import { comeBackFromGoogle, journey } from './journey'
+import { journey } from './journey'
+import { comeBackFromGoogle } from './sign-into'
 
 const profileMenu = (page: Page, name = 'Мика') =>
   page.getByRole('button', { name: `Меню профиля: ${name}` })
