@@ -71,6 +71,7 @@ journey('the viewer changes who they are and what they wear', async ({ page, ope
   expect(await save.isDisabled()).toBe(true)
   await dialog.getByLabel('Юзернейм').fill('мика')
   await dialog.getByRole('paragraph').filter({ hasText: 'только буквы' }).waitFor()
+  await page.mouse.click(5, 5)
 
   // What is worn is saved on its own, whatever stands in the fields.
   await dialog.getByRole('button', { name: 'Изменить аватарку и рамку' }).click()
