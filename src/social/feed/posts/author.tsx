@@ -35,11 +35,17 @@ export function AuthorAvatar({ author }: { author: AuthorResponse }) {
 }
 
 /** Begins the head of whatever somebody has written or done. */
-export function AuthorIdentity({ author }: { author: AuthorResponse }) {
+export function AuthorIdentity({
+  author,
+  id,
+}: {
+  author: AuthorResponse
+  id?: string | undefined
+}) {
   const { username, badges } = author
   return (
     <>
-      <b className="min-w-0 wrap-anywhere">
+      <b id={id} className="min-w-0 wrap-anywhere">
         <AuthorLink username={username}>{authorName(author)}</AuthorLink>
       </b>
       <UserBadges badges={badges} />

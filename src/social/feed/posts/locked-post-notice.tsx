@@ -3,9 +3,15 @@ import type { AuthorResponse } from '@/shared/contracts/posts.contract'
 import { authorName } from './author'
 
 /** Stands in the place of what only followers may read. */
-export function LockedPostNotice({ author }: { author: AuthorResponse }) {
+export function LockedPostNotice({
+  author,
+  id,
+}: {
+  author: AuthorResponse
+  id?: string | undefined
+}) {
   return (
-    <p className="locked">
+    <p id={id} className="locked">
       <Lock className="icon icon-sm" />
       Подпишитесь, чтобы узнать, о чем написал {authorName(author)}.
     </p>
