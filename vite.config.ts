@@ -3,6 +3,7 @@ import tailwindcss from '@tailwindcss/vite'
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
 import { audioInventoryPlugin } from './tools/audio-inventory-plugin.ts'
+import { compressionPlugin } from './tools/compression-plugin.ts'
 import { contractsPlugin } from './tools/contracts-plugin.ts'
 import { crawlerFilesPlugin } from './tools/crawler-files-plugin.ts'
 import { gameFileName, gamePlugin } from './tools/game-plugin.ts'
@@ -12,6 +13,11 @@ import { siteImagesPlugin } from './tools/site-images-plugin.ts'
 import { sitePlugin } from './tools/site-plugin.ts'
 
 const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
+
+/** A deployment takes Google's script from another host. In journeys tests/browser.ts stands in for it. */
+const castSdkOfJourneys = {
+  'import.meta.env.VITE_CAST_SDK': JSON.stringify('http://cast.vantik.example/cast/sender.js'),
+}
 
 export default defineConfig(({ command, mode }) => {
   // Journeys run on a development build, because production React hides mismatched markup.
@@ -34,10 +40,14 @@ export default defineConfig(({ command, mode }) => {
       pageFilesPlugin(),
       pageLinksPlugin(),
       sitePlugin(),
+      mode === 'production' && compressionPlugin(),
     ],
     resolve: { alias: { '@': folder('./src'), '@site': folder('./site') } },
     server: { port: Number(process.env['PORT'] ?? 4300), strictPort: true, cors: true },
-    define: building ? { 'process.env.NODE_ENV': JSON.stringify(mode) } : {},
+    define: {
+      ...(building && { 'process.env.NODE_ENV': JSON.stringify(mode) }),
+      ...(building && mode !== 'production' && castSdkOfJourneys),
+    },
     builder: {},
     environments: {
       client: {

@@ -5,8 +5,10 @@ import { fileURLToPath } from 'node:url'
 import { serve } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
+import { compress } from 'hono/compress'
 import { cors } from 'hono/cors'
 import { pageLinks } from './page-links'
+import { gamePage, protectPages } from './protection'
 import { createSite, type Site } from './site'
 
 export interface RunningSite extends Site {
@@ -24,10 +26,14 @@ export async function startSite(port: number): Promise<RunningSite> {
     application: () => import('@/app/first-page/first-page'),
     pageLinks: (file) => pageLinks(manifest, file),
   })
+  const game = await readFile(client + gamePage, 'utf8')
   const app = new Hono()
+  app.use(protectPages({ startPage: document, game }))
   // The game's frame has no origin of its own, and reads scripts, fonts and pixels all the same.
   app.use('/assets/games/*', cors())
-  app.use('/assets/*', serveStatic({ root: client, onFound: cacheForever }))
+  app.use('/assets/*', serveStatic({ root: client, precompressed: true, onFound: cacheForever }))
+  // What the build has compressed is sent as it lies; the rest on its way.
+  app.use(compress())
   app.get('/:file{.+\\.\\w+}', serveStatic({ root: client }))
   app.all('*', (context) => site.fetch(context.req.raw))
   const server = serve({ fetch: app.fetch, port }) as Server

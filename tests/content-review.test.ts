@@ -39,7 +39,7 @@ journey(
     await dialog.getByLabel('Источники').fill(' \n/anime/102')
     await decide(page, 'Скрыть с сайта', 'Ждём письма от правообладателя')
     await dialog.getByText('Проверьте ссылки на источники и доступ администратора.').waitFor()
-    await dialog.getByLabel('Источники').fill(' https://rights.example/102 \n\n')
+    await dialog.getByLabel('Источники').fill(' https://rights.example/права \n\n')
     await decide(page, 'Скрыть с сайта', 'Ждём письма от правообладателя')
     await dialog.waitFor({ state: 'detached' })
     expect(await page.getByRole('listitem').filter({ hasText: title }).count()).toBe(0)
@@ -71,6 +71,7 @@ journey(
     const rationale = dialog.getByLabel('Основание решения')
     expect(await rationale.inputValue()).toBe('Всё в порядке')
     expect(await dialog.getByLabel('Показывать на сайте').isChecked()).toBe(true)
+    await dialog.getByText('Не в порядке').waitFor()
 
     await decide(page, 'Скрыть с сайта', 'Договорились')
     await dialog.waitFor({ state: 'detached' })

@@ -93,11 +93,8 @@ journey(
   async ({ page, context, open, signIn }) => {
     await signIn('mika')
     await open('/user/mika')
-    const openSettings = async () => {
-      await button(page, 'Изменить профиль').click()
-      await button(page, 'Настройки').click()
-    }
-    await openSettings()
+    await button(page, 'Изменить профиль').click()
+    await button(page, 'Настройки').click()
     await page.getByText('Нельзя отвязать последний способ входа').waitFor()
     await page.getByRole('button', { name: 'Telegram' }).click()
     const link = await page.getByRole('link', { name: 'Открыть Telegram' }).getAttribute('href')
@@ -106,7 +103,6 @@ journey(
     await bot.getByRole('link').first().click()
     await told(page, 'Telegram привязан!')
 
-    await openSettings()
     await button(page, 'Отвязать').last().click()
     await told(page, 'Telegram отвязан')
     await page.getByText('Нельзя отвязать последний способ входа').waitFor()

@@ -54,6 +54,7 @@ journey('a new week takes the old things away', async ({ page, site, open, signI
   const rest = Date.parse(catalog.expires_at) - Date.parse(catalog.server_time)
   await page.clock.install()
   await open('/shop')
+  await page.evaluate(() => localStorage.removeItem('vantik_social_promo_shown_at'))
   await page.getByRole('button', { name: catalog.items[0]?.name ?? '' }).click()
   const room = page.getByRole('dialog', { name: 'Примерочная' })
   await room.getByText('Итого2 400').waitFor()

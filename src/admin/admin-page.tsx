@@ -18,7 +18,7 @@ export function AdminPage() {
   const isLoading = shownKey !== chosenKey
   const { Component } = adminSections.find(({ key }) => key === shownKey) ?? adminSections[0]
   return (
-    <PageContainer>
+    <PageContainer className="admin">
       <div className="page-top pb-2">
         <h1 className="type-page flex items-center gap-3">
           <Shield className="icon" />

@@ -1,12 +1,14 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, createElement } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { refreshQueries } from '@/shared/api/refresh'
 import { sampleAccount } from '@/shared/contracts/profile-sample'
 import { runHook } from '../../tests/run-hook'
 import { useAdminMutation } from './use-admin-mutation'
 
 const session = vi.hoisted(() => ({ current: {} }))
 vi.mock('@/shared/session/use-auth-session', () => ({ useAuthSession: () => session.current }))
+vi.mock('@/shared/api/refresh', () => ({ refreshQueries: vi.fn() }))
 
 const signedIn = (isAdmin: boolean) => ({
   status: 'authenticated',
@@ -26,7 +28,7 @@ function deferred<Value>() {
 async function openRunner() {
   const client = new QueryClient()
   const refreshed = deferred<void>()
-  const invalidate = vi.spyOn(client, 'invalidateQueries').mockReturnValue(refreshed.promise)
+  const refresh = vi.mocked(refreshQueries).mockReset().mockReturnValue(refreshed.promise)
   const runner = await runHook(useAdminMutation, ['job', 1], (host) =>
     createElement(QueryClientProvider, { client }, host),
   )
@@ -34,7 +36,7 @@ async function openRunner() {
   const command = vi.fn((_options: { signal?: AbortSignal | undefined }) => answer.promise)
   const onSuccess = vi.fn()
   const run = () => runner.result().run(command, [['admin']], onSuccess)
-  return { ...runner, command, answer, refreshed, invalidate, onSuccess, run }
+  return { ...runner, command, answer, refreshed, refresh, onSuccess, run }
 }
 
 beforeEach(() => {
@@ -42,7 +44,7 @@ beforeEach(() => {
 })
 
 test('a command runs once, and is over when the page has been read again', async () => {
-  const { result, run, command, answer, refreshed, invalidate, onSuccess } = await openRunner()
+  const { result, run, command, answer, refreshed, refresh, onSuccess } = await openRunner()
   let runs: Promise<boolean>[] = []
   await act(async () => {
     runs = [run(), run()]
@@ -53,7 +55,7 @@ test('a command runs once, and is over when the page has been read again', async
     signal: expect.any(AbortSignal),
     skipErrorHandler: true,
   })
-  expect(invalidate).toHaveBeenCalledExactlyOnceWith({ queryKey: ['admin'] })
+  expect(refresh).toHaveBeenCalledExactlyOnceWith(expect.anything(), { queryKey: ['admin'] })
   expect(result().pending, 'waits for what it changed to be read again').toBe(true)
   expect(onSuccess).not.toHaveBeenCalled()
 
@@ -64,13 +66,13 @@ test('a command runs once, and is over when the page has been read again', async
 })
 
 test('a failure stays beside its control, which can be pressed again', async () => {
-  const { result, run, command, answer, refreshed, invalidate } = await openRunner()
+  const { result, run, command, answer, refreshed, refresh } = await openRunner()
   const error = new Error('no')
   answer.reject(error)
   refreshed.resolve()
   expect(await act(run)).toBe(false)
   expect(result().state).toEqual({ status: 'error', error })
-  expect(invalidate).toHaveBeenCalledTimes(1)
+  expect(refresh).toHaveBeenCalledTimes(1)
   await act(run)
   expect(command).toHaveBeenCalledTimes(2)
 })
@@ -87,7 +89,7 @@ test.each([
   ['a closed page', async ({ unmount }: Runner) => unmount()],
 ])('with %s a command goes through, and hands its result to nobody', async (_, change) => {
   const runner = await openRunner()
-  const { result, run, command, answer, refreshed, invalidate, onSuccess } = runner
+  const { result, run, command, answer, refreshed, refresh, onSuccess } = runner
   const staleRun = result().run
   let running: Promise<boolean> | undefined
   await act(async () => {
@@ -98,7 +100,7 @@ test.each([
   answer.resolve('done on the server')
   refreshed.resolve()
   expect(await running).toBe(false)
-  expect(invalidate).toHaveBeenCalledTimes(1)
+  expect(refresh).toHaveBeenCalledTimes(1)
   expect(onSuccess).not.toHaveBeenCalled()
   expect(await staleRun(command, [])).toBe(false)
   expect(command).toHaveBeenCalledTimes(1)

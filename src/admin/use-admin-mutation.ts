@@ -3,6 +3,7 @@ import { useLayoutEffect, useState } from 'react'
 import type { ApiRequestOptions } from '@/shared/api/client'
 import { describeError } from '@/shared/api/error-texts'
 import { AppError } from '@/shared/api/errors'
+import { refreshQueries } from '@/shared/api/refresh'
 import { type AuthSessionState, requireSessionUser } from '@/shared/session/session-scope'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { useAdminAccess } from './use-admin-access'
@@ -44,7 +45,7 @@ export function useAdminMutation(scopeKey: readonly (string | number | null)[]) 
           return await command({ signal, skipErrorHandler: true })
         } finally {
           await Promise.all(
-            invalidateKeys.map((queryKey) => queryClient.invalidateQueries({ queryKey })),
+            invalidateKeys.map((queryKey) => refreshQueries(queryClient, { queryKey })),
           )
         }
       },

@@ -83,7 +83,7 @@ export async function fetchRecommendations(
     'Некорректный список аниме для рекомендаций',
   )
   return requireAnimeList(
-    await apiClient.post('/anime/recommendations', body, quietCall({ signal })),
+    await apiClient.ask('/anime/recommendations', body, quietCall({ signal })),
   )
 }
 
@@ -100,7 +100,7 @@ export async function fetchRecommendationFeed(
     'Некорректный запрос ленты рекомендаций',
   )
   return requireAnimeList(
-    await apiClient.post('/anime/recommendations/feed', body, quietCall({ signal })),
+    await apiClient.ask('/anime/recommendations/feed', body, quietCall({ signal })),
   )
 }
 

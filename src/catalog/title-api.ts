@@ -51,5 +51,5 @@ export async function fetchAnimeExplore(
     validateAnimeIdsRequest,
     'Некорректный список аниме для поиска связей',
   )
-  return requireAnimeExplore(await apiClient.post('/anime/explore', body, quietCall({ signal })))
+  return requireAnimeExplore(await apiClient.ask('/anime/explore', body, quietCall({ signal })))
 }

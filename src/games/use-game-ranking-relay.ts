@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { gameKeys } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { type GameFrameHandle, onGameMessage, postToGame } from './frame-messages'
 import { RankingRelay } from './ranking-relay'
@@ -16,7 +17,7 @@ export function useGameRankingRelay(frame: GameFrameHandle): void {
       status,
       userId,
       post: (message) => postToGame(frame, message),
-      onScore: () => void queryClient.invalidateQueries({ queryKey: gameKeys.leaderboards }),
+      onScore: () => void refreshQueries(queryClient, { queryKey: gameKeys.leaderboards }),
     })
     const stopListening = onGameMessage(frame, (message) => relay.receive(message))
     return () => {

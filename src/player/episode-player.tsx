@@ -16,7 +16,10 @@ type KodikPlayerProps = Omit<
 
 const providerTabs = playerProviders.map(({ provider, label }) => ({ key: provider, label }))
 
-/** Plays a title's episodes: from where the viewer stopped, and from the provider that they had. */
+/**
+ * Plays a title's episodes from where the viewer stopped. Its name says less than it does: it plays every
+ * provider, not only Kodik, and begins with the one that the viewer had last.
+ */
 export function KodikPlayer(props: KodikPlayerProps) {
   const { animeId, watchPartyConfig: party } = props
   const session = useAuthSession()

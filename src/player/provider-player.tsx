@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useEffectEvent } from 'react'
 import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
-import { type PlayerModelOptions, usePlayerModel } from './model/use-player-model'
+import type { PlayerModelOptions } from './model/use-player-composition'
+import { usePlayerModel } from './model/use-player-model'
 import { useProviderRecoveryOptions } from './providers/use-provider-recovery-options'
 import { PlayerSettingsErrorPanel } from './screens/player-settings-error-panel'
 import { PlayerStatusScreen } from './screens/player-status-screen'
@@ -20,13 +21,12 @@ export interface ProviderPlayerProps extends PlayerModelOptions {
 export function ProviderPlayer(props: ProviderPlayerProps) {
   const { provider, animeId, title, automaticRecovery, onSelectProvider } = props
   const player = usePlayerModel(props)
-  const { catalog, media, skipLogic } = player
-  const { status } = catalog
+  const { preferences, statusVariant: status, state } = player
   const hasNothing = status !== null && status !== 'loading'
   const recovery = useProviderRecoveryOptions({
     animeId,
     provider,
-    active: hasNothing || catalog.sourcesError || media.videoError,
+    active: hasNothing || state.media.sourcesError || state.media.videoError,
     onSelect: onSelectProvider,
   })
 
@@ -37,18 +37,17 @@ export function ProviderPlayer(props: ProviderPlayerProps) {
     if (takesOver && substitute) selectProvider(substitute)
   }, [takesOver, substitute])
 
-  const { preferences } = skipLogic
   if (preferences.state.status === 'error') return <PlayerSettingsErrorPanel {...preferences} />
   if (status) {
     const isChecking = recovery.some(({ state }) => state === 'checking')
     const variant = takesOver && (isChecking || substitute) ? 'loading' : status
     return (
-      <PlayerStatusScreen variant={variant} onRetry={catalog.retryCatalog} providers={recovery} />
+      <PlayerStatusScreen variant={variant} onRetry={player.retryCatalog} providers={recovery} />
     )
   }
   return (
     <>
-      {!player.interaction.isFullscreen && <SelectionNotice catalog={catalog} />}
+      {!state.layout.isFullscreen && <SelectionNotice player={player} />}
       <PlayerViewport
         player={player}
         title={title}

@@ -41,11 +41,12 @@ export function LoginPage() {
   }
   if (user) return <ProfileCompletionRedirect isComplete={isProfileComplete(user)} />
 
+  const isWaiting = status === 'loading' || telegram.state.status === 'exchanging'
   const panel =
     'deepLink' in telegram.state ? (
       <TelegramWaitingPanel deepLink={telegram.state.deepLink} onCancel={telegram.cancelAuth} />
     ) : (
       <SignInPanel telegram={telegram} hasFailed={query.get('error') === authConfig.failureCode} />
     )
-  return <Stage scene="login">{status === 'loading' ? <Spinner label="Загрузка" /> : panel}</Stage>
+  return <Stage scene="login">{isWaiting ? <Spinner label="Загрузка" /> : panel}</Stage>
 }

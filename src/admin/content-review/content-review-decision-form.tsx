@@ -17,14 +17,17 @@ import { zadListPage } from './zadlist-page'
 interface ContentReviewDecisionFormProps {
   entry: ContentReviewResponse
   action: ContentReviewAction
+  /** What the administrator had written when a colleague decided first. */
+  overtakenRationale: string | undefined
   /** Out of sight, the form keeps what was typed. */
   visible: boolean
+  onSend: (rationale: string) => void
   onSaved: () => void
   onReload: () => void
 }
 
 export function ContentReviewDecisionForm(props: ContentReviewDecisionFormProps) {
-  const { entry, action, visible, onSaved, onReload } = props
+  const { entry, action, overtakenRationale, visible, onSend, onSaved, onReload } = props
   const { auth } = useAdminAccess()
   const [decision, setDecision] = useState(entry.status === 'pending' ? null : entry.status)
   const [rationale, setRationale] = useState(entry.rationale ?? '')
@@ -35,7 +38,7 @@ export function ContentReviewDecisionForm(props: ContentReviewDecisionFormProps)
 
   const submit = (event: FormEvent) => {
     event.preventDefault()
-    const links = sources.split('\n').map(trimText).filter(Boolean)
+    const links = sources.split('\n').map(trimText).filter(Boolean).map(encodeAddress)
     const reason = trimText(rationale)
     if (!decision || !reason || links.length === 0) {
       setProblem('Выберите решение, укажите основание и хотя бы один источник.')
@@ -47,6 +50,7 @@ export function ContentReviewDecisionForm(props: ContentReviewDecisionFormProps)
       return
     }
     setProblem(null)
+    onSend(reason)
     void action.save(request, onSaved)
   }
   return (
@@ -88,6 +92,12 @@ export function ContentReviewDecisionForm(props: ContentReviewDecisionFormProps)
           />
         </div>
       </fieldset>
+      {overtakenRationale && (
+        <div className="mt-4">
+          <p className="type-meta">Вы писали:</p>
+          <p className="whitespace-pre-line">{overtakenRationale}</p>
+        </div>
+      )}
       <div className="admin-foot">
         {problem && (
           <p role="alert" className="error">
@@ -113,4 +123,9 @@ export function ContentReviewDecisionForm(props: ContentReviewDecisionFormProps)
       </div>
     </form>
   )
+}
+
+/** Letters outside ASCII are written as an address needs them. What is no address is left to the contract. */
+function encodeAddress(text: string): string {
+  return URL.canParse(text) ? new URL(text).href : text
 }

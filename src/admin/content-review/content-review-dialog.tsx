@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { availableData } from '@/shared/api/available-data'
 import {
   Dialog,
@@ -25,6 +26,7 @@ export function ContentReviewDialog({ id, onClose }: ContentReviewDialogProps) {
   const review = useContentReview(id)
   const action = useContentReviewDecision(id)
   const { isFetching, refetch } = review
+  const [sent, setSent] = useState<{ rationale: string; revision: number }>()
   const known = available ? availableData(review) : undefined
   // A decision is made on what is true now, never on what is being read again.
   const shown = review.isSuccess && !isFetching ? known : undefined
@@ -47,7 +49,9 @@ export function ContentReviewDialog({ id, onClose }: ContentReviewDialogProps) {
             key={known.revision}
             entry={known}
             action={action}
+            overtakenRationale={sent?.revision === known.revision ? undefined : sent?.rationale}
             visible={shown !== undefined}
+            onSend={(rationale) => setSent({ rationale, revision: known.revision })}
             onSaved={onClose}
             onReload={() => void refetch()}
           />

@@ -26,6 +26,8 @@ export function StreamersAdminTab() {
 
   function closeEditor(): void {
     flushSync(() => setView({ type: 'list' }))
+    // A colleague may have deleted the streamer meanwhile.
+    void query.refetch({ cancelRefetch: false })
     // What had the focus is gone.
     section.current?.focus()
   }

@@ -6,6 +6,7 @@ import { FakeVideo } from '../../../tests/fake-video'
 import { runHook } from '../../../tests/run-hook'
 import { useMediaBinding } from '../media/media-bindings'
 import { usePlayerMedia } from '../media/use-player-media'
+import { createPendingSeek } from '../terms/pending-seek'
 import type { PlayerMediaSource } from '../terms/player-media'
 import { useCastSession } from './use-cast-session'
 import { castPage } from './web/cast-sdk'
@@ -73,7 +74,7 @@ async function meetTelevision({ watchParty = false } = {}) {
     videoElement: video,
     videoRef: { current: video },
     currentSource: episode(1),
-    pendingSeekRef: { current: null },
+    pendingSeekRef: createPendingSeek(),
     currentPositionRef: { current: null },
     selectedAudioTrack: 1,
     sourceId: 'first',

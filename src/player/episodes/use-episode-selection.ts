@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { PlayerSelection, PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
+import { createPendingSeek } from '../terms/pending-seek'
 import { type PlayerPosition, positionToSelection } from '../terms/player-media'
 import { isSamePlayerSelection } from '../terms/player-selection'
 import {
@@ -51,7 +52,7 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
   const [state, setState] = useState<SelectionState>({ ready: false, local: null, pending: null })
   // Handlers of one turn follow each other before the next render, and must see what the last one chose.
   const latest = useRef(state)
-  const pendingSeekRef = useRef<number | null>(null)
+  const [pendingSeekRef] = useState(createPendingSeek)
   const { ready, local, pending } = state
 
   function update(change: Partial<SelectionState>): void {
@@ -70,7 +71,7 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
     update({ ready: true, local: start && positionToSelection(start) })
     if (!start) return
     activate(start)
-    pendingSeekRef.current = positionStore.saved && start.currentTime
+    pendingSeekRef.resumeAt(positionStore.saved && start.currentTime)
   })
   const canBegin = !ready && catalogReady && positionStore.ready
   useEffect(() => {
@@ -100,7 +101,7 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
     const { pending, local } = latest.current
     if (!pending && isSamePlayerSelection(source, local)) return true
     update({ local: source, pending: null })
-    pendingSeekRef.current = null
+    pendingSeekRef.resumeAt(null)
     activate(startOf(source))
     return true
   }
@@ -145,8 +146,6 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
       if (indices) commit(indices, list)
     },
     selectEpisodeInSeason,
-    setSelectedSeason: (season: number) => selectEpisodeInSeason(season, 0),
-    setSelectedEpisode: (episode: number) => selectEpisodeInSeason(placeNow().season, episode),
     selectCurrentSource: () => commit(placeNow()),
   }
 }

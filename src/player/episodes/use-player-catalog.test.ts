@@ -97,7 +97,7 @@ test('a failed look-up of dubs is repeated, not the catalogue', async () => {
 test('the episode outlives a new catalogue, and its source is asked for anew', async () => {
   answer(sampleRelease('Сова', '1/1:a 1/2:b'))
   const { result, unmount } = await open()
-  await act(async () => result().setSelectedEpisode(1))
+  await act(async () => result().selectEpisodeInSeason(0, 1))
   await settle()
   let arrive = () => {}
   fetchCatalog.mockImplementation(() => {
@@ -140,7 +140,7 @@ test('the viewer changes the dub inside the video, and it follows them', async (
   await settle()
   expect(heard()).toBe('Лис 1: Лис')
   expect(resolve).toHaveBeenCalledTimes(token)
-  await act(async () => result().setSelectedEpisode(1))
+  await act(async () => result().selectEpisodeInSeason(0, 1))
   await settle()
   expect(heard()).toBe('Лис 2: Лис')
 
@@ -150,7 +150,7 @@ test('the viewer changes the dub inside the video, and it follows them', async (
   await settle()
   expect(result()).toMatchObject({ selectionUnavailable: true, selectionChoice: 'unavailable' })
   expect(result().currentSource).toBe(null)
-  await act(async () => result().setSelectedEpisode(1))
+  await act(async () => result().selectEpisodeInSeason(0, 1))
   await settle()
   expect(heard()).toBe('Сова 3: Сова')
   await unmount()

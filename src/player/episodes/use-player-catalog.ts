@@ -109,8 +109,6 @@ export function usePlayerCatalog(input: PlayerCatalogInput) {
       const prepared = audio.prepareTranslation(index, choice)
       selection.setSelectedTranslation(prepared.index, prepared.translations)
     },
-    setSelectedSeason: selection.setSelectedSeason,
-    setSelectedEpisode: selection.setSelectedEpisode,
     selectEpisodeInSeason: selection.selectEpisodeInSeason,
     selectCurrentSource: selection.selectCurrentSource,
     ...sources,

@@ -2,6 +2,7 @@ import { act, useEffect } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { FakeVideo } from '../../../tests/fake-video'
 import { runHook } from '../../../tests/run-hook'
+import { createPendingSeek } from '../terms/pending-seek'
 import type { CastSnapshot, PlayerMediaSource, PlayerPosition } from '../terms/player-media'
 import { getMediaBinding } from './media-bindings'
 import { setRemotePlayback } from './remote-playbacks'
@@ -70,7 +71,7 @@ async function play(source: PlayerMediaSource) {
   const fake = new FakeVideo()
   const video = fake as unknown as HTMLVideoElement
   const refs = {
-    pendingSeekRef: { current: null as number | null },
+    pendingSeekRef: createPendingSeek(),
     currentPositionRef: { current: null as PlayerPosition | null },
   }
   const onEpisodeEnded = vi.fn()
@@ -133,7 +134,7 @@ test('another quality goes on where the viewer was, by one seek', async () => {
 
 test('a place beyond the end waits for the viewer’s own choice', async () => {
   const { fake, refs, media } = await play(file)
-  refs.pendingSeekRef.current = 1500
+  refs.pendingSeekRef.resumeAt(1500)
   await act(async () => {
     fake.loadMetadata(1400)
     await fake.play()

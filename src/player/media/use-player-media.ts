@@ -4,6 +4,7 @@ import type {
   PlayerSelection,
 } from '@/shared/contracts/player-catalog.contract'
 import { usePersistedVolume } from '../preferences/use-persisted-volume'
+import type { PendingSeek } from '../terms/pending-seek'
 import type { MediaFailure, PlayerMediaSource, PlayerPosition } from '../terms/player-media'
 import { useSourceBinding } from './binding/use-source-binding'
 import { isMediaBindingCurrent } from './media-bindings'
@@ -20,8 +21,7 @@ interface PlayerMediaInput {
   selection: PlayerSelection | null
   selectedAudioTrack: number | null
   playbackRate: PlayerPlaybackRate
-  /** A position that waits until the video can take it, in seconds. */
-  pendingSeekRef: RefObject<number | null>
+  pendingSeekRef: PendingSeek
   /** Where the viewer is in the episode that is played. */
   currentPositionRef: RefObject<PlayerPosition | null>
 }

@@ -6,6 +6,7 @@ import { runHook } from '../../../tests/run-hook'
 import { sampleRelease } from '../dubs/catalog-sample'
 import type { PlayerCatalogModel } from '../episodes/use-player-catalog'
 import { registerMediaBinding } from '../media/media-bindings'
+import { createPendingSeek } from '../terms/pending-seek'
 import type { MediaBinding, PlayerMediaSource } from '../terms/player-media'
 import { useEpisodeAutoplay } from './use-episode-autoplay'
 
@@ -22,8 +23,7 @@ async function openPlayer() {
   fake.loadMetadata(1420)
   const play = vi.spyOn(fake, 'play')
   const video = fake as unknown as HTMLVideoElement
-  const togglePlayback = vi.fn()
-  const pendingSeekRef = { current: null as number | null }
+  const pendingSeekRef = createPendingSeek()
   const optionsFor = (episode: number, source: PlayerMediaSource | null) => ({
     catalog: {
       translations: [sampleRelease('Сова', '1/1:a 1/2:b')],
@@ -40,7 +40,6 @@ async function openPlayer() {
     video,
     failed: false,
     inRoom: false,
-    togglePlayback,
     applyPendingSeek: () => pendingSeekRef.current === null,
     selectEpisode: () => true,
   })
@@ -49,7 +48,7 @@ async function openPlayer() {
   const first = sourceOf('/a.mp4')
   bind('a', first)
   const hook = await runHook(useEpisodeAutoplay, optionsFor(0, first))
-  return { ...hook, optionsFor, bind, first, fake, play, togglePlayback, pendingSeekRef }
+  return { ...hook, optionsFor, bind, first, fake, play, pendingSeekRef }
 }
 
 test('an episode that is picked starts once, as soon as its own video can play', async () => {
@@ -86,20 +85,18 @@ test('a video that broke off goes on when it is asked for again', async () => {
 })
 
 test('pressed too early, "play" waits for the saved place, and says so when the browser refuses', async () => {
-  const { result, fake, play, togglePlayback, pendingSeekRef } = await openPlayer()
+  const { result, fake, play, pendingSeekRef } = await openPlayer()
   const refused = vi.spyOn(toast, 'error').mockReturnValue('')
   play.mockRejectedValueOnce(new DOMException('', 'NotAllowedError'))
-  pendingSeekRef.current = 300
-  await act(async () => result().togglePlayback())
+  pendingSeekRef.resumeAt(300)
+  await act(async () => expect(result().deferPlay()).toBe(true))
   expect(play).not.toHaveBeenCalled()
-  pendingSeekRef.current = null
+  pendingSeekRef.applied()
   await act(async () => fake.emit('seeked'))
   expect(play).toHaveBeenCalledTimes(1)
-  expect(togglePlayback).not.toHaveBeenCalled()
   expect(refused).toHaveBeenCalledWith(
     'Браузер не разрешил автозапуск. Нажмите «Воспроизвести» в плеере.',
     expect.anything(),
   )
-  await act(async () => result().togglePlayback())
-  expect(togglePlayback).toHaveBeenCalledTimes(1)
+  expect(result().deferPlay(), 'it can play at once').toBe(false)
 })

@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
 import { selectionAt } from '../episodes/catalog-indices'
 import type { PlayerCatalogModel } from '../episodes/use-player-catalog'
@@ -9,6 +9,7 @@ import {
 } from '../media/media-bindings'
 import { applyMediaCommand } from '../media/media-command'
 import { getRemotePlayback, subscribeRemotePlayback } from '../media/remote-playbacks'
+import type { PendingSeek } from '../terms/pending-seek'
 import { isSamePlayerSelection } from '../terms/player-selection'
 import { reportAutoplayRefusal } from './autoplay-refusal'
 
@@ -22,7 +23,6 @@ interface EpisodeAutoplayOptions {
   /** Moves the video to where it should go on; false while it can't be moved yet. */
   applyPendingSeek: () => boolean
   selectEpisode: (season: number, episode: number) => boolean
-  togglePlayback: () => void
 }
 
 /** Starts an episode that somebody has picked as soon as it can play from its place. */
@@ -89,11 +89,12 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
     playWhenReady,
     setSelectedSeason: (season: number) => selectEpisodeInSeason(season, 0),
     setSelectedEpisode: (episode: number) => selectEpisodeInSeason(catalog.selectedSeason, episode),
-    /** Pressed before the video can play from its place, "play" takes effect once it can. */
-    togglePlayback(): void {
+    /** Has "play" take effect later when the video can't play from its place yet. Returns whether that is so. */
+    deferPlay(): boolean {
       const isWaiting = video?.paused && !getRemotePlayback(video) && !inRoom
-      if (isWaiting && activeSelection && !(currentSource && applyPendingSeek())) playWhenReady()
-      else options.togglePlayback()
+      if (!isWaiting || !activeSelection || (currentSource && applyPendingSeek())) return false
+      playWhenReady()
+      return true
     },
   }
 }
@@ -101,7 +102,7 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
 function canPlayFromItsPlace(
   video: HTMLVideoElement,
   applyPendingSeek: () => boolean,
-  pendingSeekRef: RefObject<number | null>,
+  pendingSeekRef: PendingSeek,
 ): boolean {
   if (video.readyState < HTMLMediaElement.HAVE_FUTURE_DATA) return false
   return applyPendingSeek() && pendingSeekRef.current === null && !video.seeking

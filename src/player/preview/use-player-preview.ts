@@ -5,19 +5,21 @@ import { playerTimings } from '../terms/player-timings'
 interface PlayerPreviewInput {
   images: readonly string[]
   sourceId: string | undefined
-  media: { isPlaying: boolean; clock: PlaybackClock }
+  isPlaying: boolean
+  clock: PlaybackClock
   hasError: boolean
 }
 
 /** Pictures of an episode that nobody has begun, one after the other. */
-export function usePlayerPreview({ images, sourceId, media, hasError }: PlayerPreviewInput) {
+export function usePlayerPreview(input: PlayerPreviewInput) {
+  const { images, sourceId, isPlaying, clock, hasError } = input
   const [index, setIndex] = useState(0)
   /** The video whose start button was pressed. */
   const [started, setStarted] = useState<{ sourceId: string | undefined }>()
-  const isAtStart = usePlaybackTime(media.clock, ({ currentTime }) => currentTime === 0)
+  const isAtStart = usePlaybackTime(clock, ({ currentTime }) => currentTime === 0)
   if (started && started.sourceId !== sourceId) setStarted(undefined)
 
-  const isShown = images.length > 0 && !media.isPlaying && isAtStart && !started && !hasError
+  const isShown = images.length > 0 && !isPlaying && isAtStart && !started && !hasError
   const count = images.length
   useEffect(() => {
     if (!isShown || count < 2) return

@@ -17,13 +17,14 @@ export interface RoomPlayer {
 }
 
 /**
- * What viewers see of the media. While its room waits for somebody the film stands, and is on all the same:
- * whoever presses its button stops it.
+ * Whether viewers see the film play, and load. While a room waits for somebody the film stands, but it counts as
+ * playing: its button then stops it for everybody.
  */
-export function mediaInRoom({ party, media }: Pick<RoomPlayer, 'party' | 'media'>) {
+export function shownPlayback({ party, media }: Pick<RoomPlayer, 'party' | 'media'>) {
+  const { isPlaying, isBuffering } = media
   const waitsFor = party ? roomWaitsFor(party) : null
-  if (!waitsFor || media.isEnded || media.videoError) return media
-  return { ...media, isPlaying: true, isBuffering: media.isBuffering || waitsFor === 'viewer' }
+  if (!waitsFor || media.isEnded || media.videoError) return { isPlaying, isBuffering }
+  return { isPlaying: true, isBuffering: isBuffering || waitsFor === 'viewer' }
 }
 
 /** For whom a room stands still that would otherwise play. */

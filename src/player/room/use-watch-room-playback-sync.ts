@@ -44,7 +44,7 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
     const remote = getRemotePlayback(video)
     const playable = readRoomMedia(player)
     if (!playable) {
-      if (!remote) pendingSeekRef.current = roomPosition(room)
+      if (!remote) pendingSeekRef.resumeAt(roomPosition(room))
       return false
     }
     const next: AppliedTimeline = {
@@ -67,11 +67,11 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
       const { playing, playbackRate } = next
       applied.current = next
       void remote.apply({ position, playing, playbackRate, seek: mustMove }).then((isDone) => {
-        if (isDone && applied.current === next) pendingSeekRef.current = null
+        if (isDone && applied.current === next) pendingSeekRef.applied()
       })
     } else if (!remote) {
       if (mustMove) {
-        pendingSeekRef.current = position
+        pendingSeekRef.resumeAt(position)
         if (!media.applyPendingSeek()) return false
         media.setCurrentTime(position)
       }

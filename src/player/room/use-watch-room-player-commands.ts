@@ -21,14 +21,14 @@ export function useWatchRoomPlayerCommands(player: RoomPlayer) {
   useBufferingReport(player)
   if (party) return roomCommands(party, player, resumePlayback)
   return {
-    setSelectedTranslation: catalog.setSelectedTranslation,
-    selectEpisodeInSeason: catalog.selectEpisodeInSeason,
-    togglePlayback: media.togglePlayback,
-    skip: media.skip,
-    handleSeek: media.handleSeek,
+    sendTogglePlaybackCommand: undefined,
+    syncedSetTranslation: catalog.setSelectedTranslation,
+    syncedSelectEpisode: catalog.selectEpisodeInSeason,
+    syncedSkip: media.skip,
+    syncedHandleSeek: media.handleSeek,
     selectRate: setPlaybackRate,
     playPreview: () => void (video && playPreview(video)),
-    playback: undefined,
+    roomPlayback: undefined,
   }
 }
 
@@ -46,7 +46,7 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, resumePlaybac
     }
   }
 
-  function togglePlayback(): void {
+  function sendTogglePlaybackCommand(): void {
     if (resumePlayback()) return
     if (readRoomMedia(player)?.ended) sendPlayback(party, { position: 0, playing: true })
     else sendCurrentPosition({ playing: !isWanted })
@@ -65,27 +65,27 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, resumePlaybac
   }
 
   return {
-    setSelectedTranslation(index: number, choice?: AudioChoice): void {
+    syncedSetTranslation(index: number, choice?: AudioChoice): void {
       const episode = catalog.prepareTranslationSelection(index, choice)
       if (episode) sendSource(party, { provider, sourceToken: episode.source_token })
     },
 
-    selectEpisodeInSeason(season: number, episode: number): boolean {
+    syncedSelectEpisode(season: number, episode: number): boolean {
       const place = { translation: catalog.selectedTranslation, season, episode }
       const { source_token: sourceToken } = selectionAt(place, catalog.translations).episode
       return sendSource(party, { provider, sourceToken })
     },
 
-    togglePlayback,
+    sendTogglePlaybackCommand,
 
-    skip(seconds: number): void {
+    syncedSkip(seconds: number): void {
       const here = readRoomMedia(player)
       if (!here) return
       const position = Math.min(Math.max(here.currentTime + seconds, 0), here.duration)
       sendPlayback(party, { position })
     },
 
-    handleSeek(seconds: number): void {
+    syncedHandleSeek(seconds: number): void {
       requirePosition(seconds)
       const here = readRoomMedia(player)
       if (!here) return
@@ -102,7 +102,7 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, resumePlaybac
       if (!resumePlayback()) sendCurrentPosition({ playing: true })
     },
 
-    playback: {
+    roomPlayback: {
       onFastForwardCommand: fastForward,
       playbackIntentPlaying: isWanted,
       playbackSelection: selection,

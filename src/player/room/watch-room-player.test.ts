@@ -8,13 +8,14 @@ import { runHook } from '../../../tests/run-hook'
 import { sampleRelease } from '../dubs/catalog-sample'
 import { getMediaBinding, registerMediaBinding } from '../media/media-bindings'
 import { setRemotePlayback } from '../media/remote-playbacks'
+import { createPendingSeek } from '../terms/pending-seek'
 import type {
   MediaBinding,
   PlayerMediaSource,
   RemoteCommand,
   RemotePlayback,
 } from '../terms/player-media'
-import { mediaInRoom, type RoomPlayer } from './room-player'
+import { type RoomPlayer, shownPlayback } from './room-player'
 import { useWatchRoomPlayerCommands } from './use-watch-room-player-commands'
 import type { WatchPartyConfig, WatchRemoteState } from './watch-party-config'
 
@@ -40,7 +41,7 @@ async function enterRoom(state: WatchRemoteState, isLoaded = true) {
   const video = fake as unknown as HTMLVideoElement
   registerMediaBinding(video, { sourceId: 'a', source } as MediaBinding)
   const asked: WatchPlaybackAction[] = []
-  const pendingSeekRef = { current: null as number | null }
+  const pendingSeekRef = createPendingSeek()
   const setPlaybackRate = vi.fn()
   const playerIn = (pendingRemoteState: WatchRemoteState | null, change = {}) =>
     ({
@@ -71,7 +72,7 @@ async function enterRoom(state: WatchRemoteState, isLoaded = true) {
         setCurrentTime: vi.fn(),
         applyPendingSeek() {
           fake.currentTime = pendingSeekRef.current ?? fake.currentTime
-          pendingSeekRef.current = null
+          pendingSeekRef.applied()
           return true
         },
       },
@@ -112,7 +113,7 @@ test('a room that has run past its end leaves the video there, and begins anew f
   fake.ended = true
   await hear({ ...playing, current_time_seconds: 9000, version: 2 })
   expect(fake.paused).toBe(true)
-  result().togglePlayback()
+  result().sendTogglePlaybackCommand?.()
   expect(asked).toMatchObject([{ current_time_seconds: 0, is_playing: true }])
 })
 
@@ -136,7 +137,7 @@ test('a film that waits for somebody is on, and says so to whoever it waits for'
   const shown = (state: WatchRemoteState) => {
     const party = { pendingRemoteState: state, currentUserId: 'mika' } as WatchPartyConfig
     const media = { isPlaying: false, isBuffering: false } as RoomPlayer['media']
-    const { isPlaying, isBuffering } = mediaInRoom({ party, media })
+    const { isPlaying, isBuffering } = shownPlayback({ party, media })
     return [isPlaying, isBuffering]
   }
   const waiting = { ...playing, is_playing: false }
@@ -196,30 +197,30 @@ test('refused by the browser once, a video waits for its viewer, who starts it w
   expect(play).toHaveBeenCalledTimes(1)
   expect(problem).toHaveBeenCalledWith(expect.any(String), { id: 'watch-autoplay' })
   now = 4000
-  await act(async () => result().togglePlayback())
+  await act(async () => result().sendTogglePlaybackCommand?.())
   expect([fake.currentTime, fake.paused]).toEqual([104, false])
   expect(asked).toEqual([])
 })
 
 test('the room can be started before the video has loaded', async () => {
   const { result, asked } = await enterRoom(standing, false)
-  result().togglePlayback()
+  result().sendTogglePlaybackCommand?.()
   expect(asked).toMatchObject([{ current_time_seconds: 100, is_playing: true }])
 })
 
 test('a step back or on is one of the whole room, and stays within the video', async () => {
   const { result, asked } = await enterRoom(standing)
-  for (const seconds of [10, -200, 2000]) result().skip(seconds)
+  for (const seconds of [10, -200, 2000]) result().syncedSkip(seconds)
   expect(asked).toMatchObject([110, 0, 1420].map((time) => ({ current_time_seconds: time })))
 })
 
 test('what the viewer does is done to the room', async () => {
   const { result, asked } = await enterRoom(standing)
-  const { playback, ...commands } = result()
-  commands.togglePlayback()
+  const { roomPlayback, ...commands } = result()
+  commands.sendTogglePlaybackCommand?.()
   commands.selectRate(2)
-  commands.handleSeek(30)
-  commands.selectEpisodeInSeason(0, 1)
+  commands.syncedHandleSeek(30)
+  commands.syncedSelectEpisode(0, 1)
   expect(asked).toEqual([
     { type: 'playback', selection, current_time_seconds: 100, is_playing: true, playback_rate: 1 },
     { type: 'playback', selection, current_time_seconds: 100, is_playing: false, playback_rate: 2 },
@@ -233,8 +234,10 @@ test('what the viewer does is done to the room', async () => {
       playback_rate: 1,
     },
   ])
-  expect(() => commands.handleSeek(1421)).toThrow('Позиция просмотра превышает длительность видео')
+  expect(() => commands.syncedHandleSeek(1421)).toThrow(
+    'Позиция просмотра превышает длительность видео',
+  )
   const other = { ...selection, episode_number: '2' }
-  expect(playback?.onFastForwardCommand(2, true, other, 40)).toBe(false)
-  expect(() => playback?.onFastForwardCommand(3, true, selection, 40)).toThrow(RangeError)
+  expect(roomPlayback?.onFastForwardCommand(2, true, other, 40)).toBe(false)
+  expect(() => roomPlayback?.onFastForwardCommand(3, true, selection, 40)).toThrow(RangeError)
 })

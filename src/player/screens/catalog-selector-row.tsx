@@ -7,16 +7,17 @@ import { DubMenu } from './dub-menu'
 
 /** The choice of a dub, a season and an episode. */
 export function CatalogSelectorRow({ player }: { player: PlayerModel }) {
-  const { catalog, isMovie, interaction } = player
+  const { state, actions } = player
+  const { catalog } = state
   const { seasons, episodes, selectedEpisode, currentTranslation } = catalog
-  const { portalContainer } = interaction
+  const { isMovie } = state.layout
+  const { portalContainer } = state.refs
   return (
     <>
       <DubMenu
         {...catalog}
-        currentSourceId={catalog.currentEpisode?.source_id}
-        onTranslationChange={catalog.setSelectedTranslation}
-        onAudioTrackChange={catalog.selectAudioTrack}
+        onTranslationChange={actions.onTranslationChange}
+        onAudioTrackChange={actions.onAudioTrackChange}
         portalContainer={portalContainer}
       />
       {seasons.length > 1 && (
@@ -25,7 +26,7 @@ export function CatalogSelectorRow({ player }: { player: PlayerModel }) {
           label="Сезон"
           value={catalog.selectedSeason}
           options={seasons.map(({ number }, value) => ({ value, label: `${number} сезон` }))}
-          onChange={catalog.setSelectedSeason}
+          onChange={actions.onSeasonChange}
           portalContainer={portalContainer}
           layout="catalog"
         />
@@ -40,19 +41,19 @@ export function CatalogSelectorRow({ player }: { player: PlayerModel }) {
             selectedEpisode,
             isGroupableRelease(currentTranslation),
           )}
-          onChange={catalog.setSelectedEpisode}
+          onChange={actions.onEpisodeChange}
           portalContainer={portalContainer}
           layout="catalog"
           searchable
         />
       )}
-      {player.onWatchParty && (
+      {actions.onWatchParty && (
         <button
           type="button"
           className="select"
           aria-label="Смотреть вместе"
           title="Смотреть вместе"
-          onClick={player.onWatchParty}
+          onClick={actions.onWatchParty}
         >
           <Users className="icon" />
           <span className="max-sm:hidden">Смотреть вместе</span>

@@ -12,46 +12,55 @@ interface EpisodePlayerControlsProps {
 }
 
 export function EpisodePlayerControls({ player, children }: EpisodePlayerControlsProps) {
-  const { catalog, interaction, skipLogic } = player
-  const { sources, selectedQuality, currentSource, loadingSources } = catalog
-  const media = mediaToShow(player)
-  const isRemote = useRemoteStatus(player.elements.videoElement) !== null
+  const { state, actions, qualityTransition } = player
+  const { refs, layout, media, catalog } = state
+  const { currentSource, loadingSources } = media
+  const { qualities } = catalog
+  const isRemote = useRemoteStatus(refs.videoElement) !== null
   // A television chooses the quality of a stream itself.
   const offersQuality = !(isRemote && currentSource?.format === 'hls')
-  const isHeld = media !== player.media
+  // While another quality loads, the player stands where its last picture was taken.
+  const held = qualityTransition.frame
   return (
     <PlayerControlBar
-      media={media}
-      interaction={interaction}
-      video={player.elements.videoElement}
-      watchParty={player.party !== undefined}
-      currentSourceExists={currentSource !== null && !isHeld && !media.videoError}
+      media={{
+        isPlaying: layout.isPlaying,
+        clock: held ? clockStoppedAt(held.time) : media.clock,
+        duration: held ? held.duration : media.duration,
+        volume: media.volume,
+        muted: media.muted,
+        handleSeek: actions.handleSeek,
+        handleVolumeChange: actions.onVolumeChange,
+        toggleMute: actions.onToggleMute,
+      }}
+      interaction={{
+        controlsVisible: layout.controlsVisible,
+        handleMouseActivity: actions.handleMouseActivity,
+        togglePlaybackWithVisual: actions.onTogglePlayback,
+      }}
+      video={refs.videoElement}
+      watchParty={refs.watchParty}
+      currentSourceExists={currentSource !== null && !held && !media.videoError}
     >
       {children}
       <PlayerSettingsControls
         settings={{
           quality: offersQuality
             ? {
-                value: selectedQuality,
-                options: sources.map(({ quality }) => quality),
-                onChange: catalog.setSelectedQuality,
+                value: catalog.selectedQuality,
+                options: qualities,
+                onChange: actions.onQualityChange,
               }
             : null,
-          speed: player.playbackRate,
-          onSpeedChange: player.setPlaybackRate,
-          episode: { switches: skipLogic.settings, onChange: skipLogic.preferences.update },
-          disabled: loadingSources || (sources.length === 0 && !isRemote),
-          portalContainer: interaction.portalContainer,
+          speed: catalog.playbackRate,
+          onSpeedChange: actions.onPlaybackRateChange,
+          episode: { switches: catalog.settings, onChange: actions.onSettingChange },
+          disabled: loadingSources || (qualities.length === 0 && !isRemote),
+          portalContainer: refs.portalContainer,
         }}
-        isFullscreen={interaction.isFullscreen}
-        onToggleFullscreen={interaction.toggleFullscreen}
+        isFullscreen={layout.isFullscreen}
+        onToggleFullscreen={actions.onToggleFullscreen}
       />
     </PlayerControlBar>
   )
-}
-
-/** While another quality loads, the player stands where its last picture was taken. */
-function mediaToShow({ media, qualityTransition: { frame } }: PlayerModel) {
-  if (!frame) return media
-  return { ...media, clock: clockStoppedAt(frame.time), duration: frame.duration }
 }

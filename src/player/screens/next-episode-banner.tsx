@@ -2,14 +2,10 @@ import { SkipForward, X } from 'lucide-react'
 import { PlayerOptionSelect } from '../controls/player-option-select'
 import type { PlayerModel } from '../model/use-player-model'
 
-interface NextEpisodeBannerProps {
-  autoNext: PlayerModel['autoNext']
-  portalContainer: HTMLElement | null
-}
-
 /** Offers what comes next; of several recordings the viewer chooses one. */
-export function NextEpisodeBanner({ autoNext, portalContainer }: NextEpisodeBannerProps) {
-  const { nextEpisodeOptions: options, nextEpisodeLabel: label, isNextSeason } = autoNext
+export function NextEpisodeBanner({ player }: { player: PlayerModel }) {
+  const { state, actions } = player
+  const { nextEpisodeOptions: options, nextEpisodeLabel: label, isNextSeason } = state.feedback
   const [only, another] = options
   const prefix = isNextSeason ? 'Следующий сезон' : 'Далее'
   const action = isNextSeason ? 'Перейти к следующему сезону' : 'Перейти к следующей серии'
@@ -21,7 +17,7 @@ export function NextEpisodeBanner({ autoNext, portalContainer }: NextEpisodeBann
           className="select"
           aria-label={`${action}: ${label}`}
           title={`${prefix}: ${label}`}
-          onClick={() => autoNext.skipToNextEpisode(only.value)}
+          onClick={() => actions.onSkipToNextEpisode(only.value)}
         >
           <SkipForward className="icon" />
           {prefix}: {label}
@@ -32,8 +28,8 @@ export function NextEpisodeBanner({ autoNext, portalContainer }: NextEpisodeBann
           label={isNextSeason ? 'Следующий сезон' : 'Следующая серия'}
           value={null}
           options={options}
-          onChange={autoNext.skipToNextEpisode}
-          portalContainer={portalContainer}
+          onChange={actions.onSkipToNextEpisode}
+          portalContainer={state.refs.portalContainer}
           layout="overlay"
         />
       )}
@@ -41,7 +37,7 @@ export function NextEpisodeBanner({ autoNext, portalContainer }: NextEpisodeBann
         type="button"
         className="btn btn-icon on-media"
         aria-label="Скрыть предложение следующей серии"
-        onClick={autoNext.dismissBanner}
+        onClick={actions.onDismissNextEpisodeBanner}
       >
         <X className="icon" />
       </button>

@@ -5,38 +5,33 @@ import { NextEpisodeBanner } from './next-episode-banner'
 
 /** What the player would skip, and where it would go on. */
 export function PlayerOffers({ player }: { player: PlayerModel }) {
-  const { media, skipLogic, autoNext, fillerJump, interaction } = player
-  const { activeSkip } = skipLogic
-  const offersSection = skipLogic.activeSkipButtonVisible && activeSkip !== null
-
-  function skipSection(): void {
-    const section = activeSkip && skipLogic.skipTimes[activeSkip]
-    if (section) media.handleSeek(Math.min(section.endTime, media.duration))
-  }
+  const { state, actions } = player
+  const { activeSkip, showCountdownOverlay } = state.feedback
+  const offersSection = state.feedback.activeSkipButtonVisible && activeSkip !== null
   return (
     <>
-      {autoNext.showCountdownOverlay && (
+      {showCountdownOverlay && (
         <div className="player-note bg-black">
           <p>
-            Следующая серия через <span className="num">{autoNext.countdown}</span> с
+            Следующая серия через <span className="num">{state.feedback.autoNextCountdown}</span> с
           </p>
-          <Button size="sm" variant="outline" onClick={autoNext.cancelAutoNext}>
+          <Button size="sm" variant="outline" onClick={actions.onCancelAutoNext}>
             Отмена
           </Button>
         </div>
       )}
-      <div className="player-offers" data-raised={interaction.controlsVisible || undefined}>
-        {offersSection && !autoNext.showCountdownOverlay && (
+      <div className="player-offers" data-raised={state.layout.controlsVisible || undefined}>
+        {offersSection && !showCountdownOverlay && (
           <SkipButton
             label={activeSkip === 'op' ? 'Пропустить опенинг' : 'Пропустить эндинг'}
-            onSkip={skipSection}
+            onSkip={actions.onSkipSection}
           />
         )}
-        {skipLogic.fillerSkipVisible && fillerJump.canSkipFiller && (
-          <SkipButton label="Пропустить филлер" onSkip={fillerJump.skipToNextNonFiller} />
+        {state.feedback.fillerSkipVisible && (
+          <SkipButton label="Пропустить филлер" onSkip={actions.onSkipFiller} />
         )}
-        {autoNext.showNextEpisodeBanner && !offersSection && (
-          <NextEpisodeBanner autoNext={autoNext} portalContainer={interaction.portalContainer} />
+        {state.feedback.showNextEpisodeBanner && !offersSection && (
+          <NextEpisodeBanner player={player} />
         )}
       </div>
     </>

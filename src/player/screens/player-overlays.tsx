@@ -22,22 +22,23 @@ interface PlayerOverlaysProps {
 /** Everything that lies over the picture, from the lowest layer to the highest. */
 export function PlayerOverlays(props: PlayerOverlaysProps) {
   const { player, isBuffering, showPreview, recovery } = props
-  const { catalog, media, interaction, autoNext } = player
-  const { loadingSources, sourcesError, audioSelectionUnavailable, retrySources } = catalog
+  const { layout, media, feedback, catalog } = player.state
+  const { currentSource, loadingSources, sourcesError, audioSelectionUnavailable } = media
   const { videoError } = media
-  const isReady = catalog.currentSource !== null && !loadingSources && !videoError
-  const hasAnswer = catalog.currentSource || sourcesError || audioSelectionUnavailable
+  const { onRetrySources } = player.actions
+  const isReady = currentSource !== null && !loadingSources && !videoError
+  const hasAnswer = currentSource || sourcesError || audioSelectionUnavailable
   // Until something is chosen there is nothing to prepare.
   const isPreparing = loadingSources || (catalog.activeSelection !== null && !hasAnswer)
-  const hasEnded = media.isEnded && !media.isPlaying
+  const hasEnded = media.isEnded && !layout.isPlaying
   return (
     <>
-      {hasEnded && isReady && !showPreview && !autoNext.showCountdownOverlay && (
+      {hasEnded && isReady && !showPreview && !feedback.showCountdownOverlay && (
         <div className="player-curtain" />
       )}
       {sourcesError && !showPreview && (
         <Problem text="Не удалось загрузить видео">
-          <PlayerRecoveryActions providers={recovery} retry={retrySources} />
+          <PlayerRecoveryActions providers={recovery} retry={onRetrySources} />
         </Problem>
       )}
       {audioSelectionUnavailable && (
@@ -59,20 +60,20 @@ export function PlayerOverlays(props: PlayerOverlaysProps) {
           icon={<CircleX className="icon text-destructive" />}
           text="Не удалось воспроизвести видео"
         >
-          <PlayerRecoveryActions providers={recovery} retry={retrySources} />
+          <PlayerRecoveryActions providers={recovery} retry={onRetrySources} />
         </Problem>
       )}
-      {player.preview.images.length > 0 && !audioSelectionUnavailable && (
+      {feedback.previewImages.length > 0 && !audioSelectionUnavailable && (
         <PlayerPreview player={player} visible={showPreview && catalog.roomSourceStatus === null} />
       )}
-      {interaction.isFullscreen && catalog.selectionUnavailable && (
+      {layout.isFullscreen && catalog.selectionUnavailable && (
         <div className="player-note">
-          <SelectionNotice catalog={catalog} />
+          <SelectionNotice player={player} />
         </div>
       )}
-      <RoomWait party={player.party} />
+      {media.waitsForOthers && <RoomWait />}
       <RoomSourceNotice player={player} />
-      {catalog.currentSource && !videoError && <PlayerOffers player={player} />}
+      {currentSource && !videoError && <PlayerOffers player={player} />}
     </>
   )
 }

@@ -1,5 +1,4 @@
 import { Play } from 'lucide-react'
-import { formatEpisodeLabel } from '../episodes/episode-labels'
 import type { PlayerModel } from '../model/use-player-model'
 
 interface PlayerPreviewProps {
@@ -9,17 +8,17 @@ interface PlayerPreviewProps {
 
 /** A picture of what is to come, with the button that starts it. */
 export function PlayerPreview({ player, visible }: PlayerPreviewProps) {
-  const { catalog, media, preview } = player
-  const canPlay = catalog.currentSource !== null && media.duration > 0 && !media.videoError
+  const { media, feedback } = player.state
+  const canPlay = media.currentSource !== null && media.duration > 0 && !media.videoError
   return (
     <div className="player-preview" data-visible={visible || undefined} inert={!visible}>
-      {preview.images.map((image, index) => (
+      {feedback.previewImages.map((image, index) => (
         <img
           key={image}
           src={image}
           alt=""
           className="cover"
-          data-shown={index === preview.index || undefined}
+          data-shown={index === feedback.previewIndex || undefined}
         />
       ))}
       <div className="player-start">
@@ -28,9 +27,9 @@ export function PlayerPreview({ player, visible }: PlayerPreviewProps) {
           type="button"
           className="btn btn-primary btn-icon"
           aria-label="Начать просмотр"
-          data-pressed={preview.isStarted || undefined}
+          data-pressed={feedback.previewButtonClicked || undefined}
           disabled={!canPlay}
-          onClick={player.onPreviewPlay}
+          onClick={player.actions.onPreviewPlay}
         >
           <Play className="icon" />
         </button>
@@ -39,16 +38,14 @@ export function PlayerPreview({ player, visible }: PlayerPreviewProps) {
   )
 }
 
-/** A film in one piece has no number to show. */
 function PreviewHeading({ player }: { player: PlayerModel }) {
-  const { currentTranslation, currentEpisode, currentSeason, seasons } = player.catalog
-  const isNumbered = !player.isMovie || currentTranslation?.episode_numbering === 'edition'
-  if (!currentEpisode || !isNumbered) return null
+  const { currentEpisodeLabel, currentSeasonNumber, seasons } = player.state.catalog
+  if (!currentEpisodeLabel) return null
   return (
     <p className="type-page text-center max-sm:hidden">
-      {formatEpisodeLabel(currentEpisode)}
-      {seasons.length > 1 && currentSeason && (
-        <span className="type-meta on-media block">{currentSeason.number} сезон</span>
+      {currentEpisodeLabel}
+      {seasons.length > 1 && currentSeasonNumber && (
+        <span className="type-meta on-media block">{currentSeasonNumber} сезон</span>
       )}
     </p>
   )

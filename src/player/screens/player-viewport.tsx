@@ -23,20 +23,20 @@ interface PlayerViewportProps {
 /** The whole player of one provider. */
 export function PlayerViewport(props: PlayerViewportProps) {
   const { player, title, recovery } = props
-  const { elements, media, interaction, preview, qualityTransition } = player
-  const { isFullscreen, controlsVisible } = interaction
-  const { isPlaying } = media
+  const { state, actions, qualityTransition } = player
+  const { refs, media, feedback } = state
+  const { isPlaying, isFullscreen, controlsVisible } = state.layout
   const held = qualityTransition.frame
-  const isRemote = useRemoteStatus(elements.videoElement) !== null
+  const isRemote = useRemoteStatus(refs.videoElement) !== null
   const isAtStart = usePlaybackTime(media.clock, ({ currentTime }) => currentTime === 0)
   return (
     <PlayerFrame
-      {...elements}
+      {...refs}
       title={title}
       isFullscreen={isFullscreen}
-      onActivity={interaction.handleMouseActivity}
-      onControlsVisibleChange={interaction.setControlsVisible}
-      feedback={{ ...interaction, isPlaying }}
+      onActivity={actions.handleMouseActivity}
+      onControlsVisibleChange={actions.setControlsVisible}
+      feedback={{ ...state.layout, ...feedback, ...actions }}
       videoOverlay={
         // biome-ignore lint/a11y/noAriaHiddenOnFocusable: nothing can focus this canvas
         <canvas
@@ -54,17 +54,19 @@ export function PlayerViewport(props: PlayerViewportProps) {
       }
       status={
         <>
-          {preview.failed && !isPlaying && isAtStart && <PreviewProblem retry={preview.retry} />}
+          {feedback.previewFailed && !isPlaying && isAtStart && (
+            <PreviewProblem retry={actions.onRetryPreview} />
+          )}
           {media.resumeProblem && (
             <div className="player-note">
-              <ResumeProblemAlert onRestart={() => media.handleSeek(0)} />
+              <ResumeProblemAlert onRestart={actions.onResumeFromStart} />
             </div>
           )}
           <PlayerOverlays
             player={player}
             recovery={recovery}
             isBuffering={media.isBuffering && !held && !isRemote}
-            showPreview={preview.isShown && !media.resumeProblem && !held && !isRemote}
+            showPreview={feedback.showPreview && !media.resumeProblem && !held && !isRemote}
           />
         </>
       }

@@ -1,6 +1,5 @@
 import { Button } from '@/shared/ui/button'
 import type { PlayerModel } from '../model/use-player-model'
-import { sendSource } from '../room/room-commands'
 import { selectionChoiceTexts } from './selection-notice'
 
 const statusTexts = {
@@ -10,23 +9,15 @@ const statusTexts = {
 
 /** Lies over the picture while the room has nothing to show there. */
 export function RoomSourceNotice({ player }: { player: PlayerModel }) {
-  const { party, provider, catalog } = player
-  const { roomSourceStatus, selectionChoice, currentEpisode } = catalog
-  if (!party || !roomSourceStatus) return null
+  const { roomSourceStatus, selectionChoice } = player.state.catalog
+  const { onStartForRoom } = player.actions
+  if (!roomSourceStatus) return null
   return (
     <div className="player-note">
       <p role="status">
         {selectionChoice ? selectionChoiceTexts[selectionChoice] : statusTexts[roomSourceStatus]}
       </p>
-      {currentEpisode && (
-        <Button
-          onClick={() =>
-            sendSource(party, { provider, sourceToken: currentEpisode.source_token, playing: true })
-          }
-        >
-          Начать выбранное видео
-        </Button>
-      )}
+      {onStartForRoom && <Button onClick={onStartForRoom}>Начать выбранное видео</Button>}
     </div>
   )
 }

@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { FakeVideo } from '../../../tests/fake-video'
 import { runHook } from '../../../tests/run-hook'
 import { registerMediaBinding } from '../media/media-bindings'
+import { createPendingSeek } from '../terms/pending-seek'
 import type { MediaBinding, PlayerMediaSource } from '../terms/player-media'
 import { useAutoSkip } from './use-auto-skip'
 
@@ -16,7 +17,7 @@ test('an opening is skipped once each time that it begins', async () => {
     video,
     sourceId: 'seventh',
     mediaUrl: source.src,
-    pendingSeekRef: { current: null },
+    pendingSeekRef: createPendingSeek(),
     skipTimes: { op: { startTime: 90, endTime: 180 } },
     settings: { op: true, ed: false },
   })

@@ -1,9 +1,10 @@
-import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
+import { useEffect, useEffectEvent, useRef } from 'react'
 import type { PlayerSettings } from '@/shared/contracts/player-settings.contract'
 import { isMediaBindingCurrent } from '../media/media-bindings'
 import { applyMediaCommand } from '../media/media-command'
 import { readMediaSnapshot } from '../media/media-snapshot'
 import { subscribeRemotePlayback } from '../media/remote-playbacks'
+import type { PendingSeek } from '../terms/pending-seek'
 import type { SkipTimes } from './skip-times'
 
 interface AutoSkipInput {
@@ -11,8 +12,8 @@ interface AutoSkipInput {
   sourceId: string | undefined
   /** The address of the bound media. */
   mediaUrl: string | undefined
-  /** Holds a place that the video has yet to be moved to: until then its own says nothing. */
-  pendingSeekRef: RefObject<number | null>
+  /** As long as it holds a place, the video's own says nothing. */
+  pendingSeekRef: PendingSeek
   skipTimes: SkipTimes
   /** What the viewer wants to be skipped by itself. */
   settings: Pick<PlayerSettings, 'op' | 'ed'>

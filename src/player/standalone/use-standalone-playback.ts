@@ -3,6 +3,7 @@ import type { PlayerPlaybackRate } from '@/shared/contracts/player-catalog.contr
 import { useKodikPlayerInteractionModel } from '../controls/interaction/use-kodik-player-interaction-model'
 import { usePlayerElements } from '../media/use-player-elements'
 import { usePlayerMedia } from '../media/use-player-media'
+import { createPendingSeek } from '../terms/pending-seek'
 import type { PlayerMediaSource } from '../terms/player-media'
 
 export type StandalonePlayback = ReturnType<typeof useStandalonePlayback>
@@ -17,11 +18,11 @@ export function useStandalonePlayback(
 ) {
   const elements = usePlayerElements()
   const [playbackRate, setPlaybackRate] = useState<PlayerPlaybackRate>(1)
-  const pendingSeekRef = useRef<number>(null)
+  const [pendingSeekRef] = useState(createPendingSeek)
   const currentPositionRef = useRef(null)
   // biome-ignore lint/correctness/useExhaustiveDependencies: no position passes from one video to the next
   useLayoutEffect(() => {
-    pendingSeekRef.current = null
+    pendingSeekRef.resumeAt(null)
   }, [sourceId])
 
   const media = usePlayerMedia({

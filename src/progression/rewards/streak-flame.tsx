@@ -1,5 +1,6 @@
-import { useId, useSyncExternalStore } from 'react'
+import { useId } from 'react'
 import { useMediaQuery } from '@/shared/ui/hooks/use-media-query'
+import { usePageVisible } from '@/shared/ui/hooks/use-page-visible'
 
 const sparks = [
   'M40 70 44 80 40 90 36 80Z',
@@ -10,7 +11,7 @@ const sparks = [
 
 /** The fire of the days in a row. It burns while somebody sees it and doesn't mind movement. */
 export function StreakFlame() {
-  const isVisible = useSyncExternalStore(subscribeToVisibility, isPageVisible)
+  const isVisible = usePageVisible()
   const isStill = useMediaQuery('(prefers-reduced-motion: reduce)')
   const isBurning = isVisible && !isStill
   const identity = useId()
@@ -55,10 +56,3 @@ export function StreakFlame() {
     </div>
   )
 }
-
-function subscribeToVisibility(onChange: () => void): () => void {
-  document.addEventListener('visibilitychange', onChange)
-  return () => document.removeEventListener('visibilitychange', onChange)
-}
-
-const isPageVisible = () => document.visibilityState === 'visible'

@@ -1,7 +1,7 @@
-import type { QueryClient } from '@tanstack/react-query'
 import { act, isValidElement } from 'react'
 import { renderToStaticMarkup } from 'react-dom/server'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { refreshQueries } from '@/shared/api/refresh'
 import type {
   ExperienceRewardResponse,
   ProgressionStateResponse,
@@ -14,11 +14,9 @@ import { useProgressionRewards } from './use-progression-rewards'
 import './progression-toast'
 
 const session = vi.hoisted(() => ({ user: null as { id: string; username: string } | null }))
-const queryClient = vi.hoisted(() => ({
-  invalidateQueries: vi.fn<QueryClient['invalidateQueries']>(),
-}))
 vi.mock('@/shared/session/use-auth-session', () => ({ useAuthSession: () => session }))
-vi.mock('@tanstack/react-query', () => ({ useQueryClient: () => queryClient }))
+vi.mock('@tanstack/react-query', () => ({ useQueryClient: () => undefined }))
+vi.mock('@/shared/api/refresh', () => ({ refreshQueries: vi.fn() }))
 vi.mock('@/shared/ui/toast', () => ({
   toast: { custom: vi.fn(), error: vi.fn(), dismiss: vi.fn() },
 }))
@@ -104,7 +102,7 @@ test('what another page has told is read again, and not told', async () => {
   const { result } = await runHook(useProgressionRewards, undefined)
   result()(reward)
   await settle()
-  expect(queryClient.invalidateQueries.mock.calls.map(([filter]) => filter?.queryKey)).toEqual([
+  expect(vi.mocked(refreshQueries).mock.calls.map(([, filters]) => filters?.queryKey)).toEqual([
     ['progression', 'history', 'anna-id'],
     ['watch-stats', 'user', 'anna'],
     ['progression', 'profile', 'anna', ['authenticated', 'anna-id']],

@@ -1,6 +1,7 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { createElement, useCallback, useId, useLayoutEffect, useRef } from 'react'
 import { progressionKeys, watchStatsKeys } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
 import type {
   ExperienceRewardResponse,
   ProgressionStateResponse,
@@ -66,7 +67,7 @@ function refreshProgress(
   userId: string,
   username: string | null | undefined,
 ): void {
-  const refresh = (queryKey: readonly unknown[]) => void queryClient.invalidateQueries({ queryKey })
+  const refresh = (queryKey: readonly unknown[]) => void refreshQueries(queryClient, { queryKey })
   refresh(progressionKeys.history(userId))
   if (!username) return
   refresh(watchStatsKeys.user(username))

@@ -1,6 +1,7 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, createElement } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { refreshQueries } from '@/shared/api/refresh'
 import { toastError } from '@/shared/api/report-error'
 import { sampleAccount } from '@/shared/contracts/profile-sample'
 import { fakeApi } from '../../../tests/fake-api'
@@ -10,6 +11,7 @@ import { useShopAccount } from './use-shop-account'
 const session = vi.hoisted(() => ({ status: 'authenticated', user: {}, acceptProfile: vi.fn() }))
 vi.mock('@/shared/session/use-auth-session', () => ({ useAuthSession: () => session }))
 vi.mock('@/shared/api/report-error', () => ({ toastError: vi.fn() }))
+vi.mock('@/shared/api/refresh', { spy: true })
 
 const account = sampleAccount()
 const other = '7d0f3c4e-0000-4000-8000-00000000000b'
@@ -43,12 +45,11 @@ async function visit() {
 /** Sends an order; tells whether it was done, which keys were read again, and what the viewer was told. */
 async function send(reply: unknown, status = 200) {
   const { result, unmount } = await visit()
-  const refreshed = vi.spyOn(client, 'invalidateQueries').mockResolvedValue()
+  const refreshed = vi.mocked(refreshQueries).mockClear()
   api.answer(reply, status)
   const onComplete = vi.fn()
   await act(() => result().execute(order, onComplete))
-  const keys = refreshed.mock.calls.map(([filter]) => filter?.queryKey?.slice(0, 2).join(' '))
-  refreshed.mockRestore()
+  const keys = refreshed.mock.calls.map(([, filters]) => filters?.queryKey?.slice(0, 2).join(' '))
   await unmount()
   const [error] = vi.mocked(toastError).mock.calls[0] ?? []
   return { done: onComplete.mock.calls.length, keys, error }

@@ -1,6 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { AppError } from '@/shared/api/errors'
 import { profileCosmeticsKey, shopKeys, socialKeys } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
 import type {
   ShopCheckoutRequest,
   ShopEquipRequest,
@@ -48,7 +49,7 @@ export function useShopAccount() {
   })
   const { run, pending } = useScopedOperation(actorId)
 
-  const refresh = (queryKey: readonly unknown[]) => void queryClient.invalidateQueries({ queryKey })
+  const refresh = (queryKey: readonly unknown[]) => void refreshQueries(queryClient, { queryKey })
 
   async function perform(command: ShopCommand, signal: AbortSignal) {
     try {
@@ -63,7 +64,7 @@ export function useShopAccount() {
     } finally {
       // A command whose reply was lost may have been carried out all the same, and the site's header shows
       // what is left of the coins, also when the viewer has gone on to another page.
-      void queryClient.invalidateQueries({ queryKey: shopKeys.account(scope), refetchType: 'all' })
+      void refreshQueries(queryClient, { queryKey: shopKeys.account(scope), refetchType: 'all' })
       if (actorId) refresh(profileCosmeticsKey(actorId))
       if (username) refresh(socialKeys.publicProfile(username, scope))
     }

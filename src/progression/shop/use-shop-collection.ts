@@ -1,6 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
 import { shopKeys } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
 import type { ShopCatalogResponse } from '@/shared/contracts/shop.contract'
 import { fetchShopCatalog } from './shop-api'
 
@@ -55,7 +56,7 @@ export function useShopCollection() {
     if (rest > longestTimer) return
     const timer = setTimeout(() => {
       expire()
-      void queryClient.invalidateQueries({ queryKey: shopKeys.catalog })
+      void refreshQueries(queryClient, { queryKey: shopKeys.catalog })
     }, rest)
     return () => clearTimeout(timer)
   }, [snapshot, queryClient])

@@ -3,7 +3,7 @@ import { toast } from '@/shared/ui/toast'
 import { type ApiRequestOptions, apiClient } from './client'
 import type { NativeReply } from './native-http'
 import { requestThroughShell } from './native-http'
-import { onUnauthorized } from './unauthorized'
+import { watchCalls } from './session-watch'
 
 vi.mock('@/shared/ui/toast', () => ({ toast: { error: vi.fn() } }))
 vi.mock('./native-http', () => ({ requestThroughShell: vi.fn() }))
@@ -15,7 +15,7 @@ let stopListening: () => void
 beforeEach(() => {
   vi.clearAllMocks()
   vi.stubGlobal('fetch', fetch)
-  stopListening = onUnauthorized(unauthorized)
+  stopListening = watchCalls({ confirmViewer: async () => {}, hearRefusal: unauthorized })
 })
 afterEach(() => {
   stopListening()

@@ -9,12 +9,12 @@ import {
 } from './http'
 import { encodeJson } from './json'
 import { toastError } from './report-error'
-import { notifyUnauthorized } from './unauthorized'
+import { confirmViewer, notifyUnauthorized } from './session-watch'
 
 export interface ApiRequestOptions extends HttpOptions {
   /** The caller reports a refusal itself: no toast. */
   skipErrorHandler?: boolean
-  /** The session's own question who the viewer is: its refusal is no news to the session. */
+  /** One of the session's own calls: it waits for no check, and its refusal is no news to the session. */
   sessionProbe?: boolean
 }
 
@@ -27,6 +27,7 @@ export async function apiRequest(
 ): Promise<HttpReply> {
   const text =
     body === undefined ? undefined : encodeJson(body, 'API request body is not JSON serializable')
+  const sentAt = performance.now()
   const reply = await sendHttpRequest(`${apiOrigin()}/api/v1${path}`, method, text, options)
   const { status } = reply
   if (!Number.isInteger(status) || status < 100 || status > 599) {
@@ -38,7 +39,7 @@ export async function apiRequest(
   if (status !== 401) {
     if (!options.skipErrorHandler) toastError(error)
   } else if (error.code === 'UNAUTHORIZED' && !options.sessionProbe) {
-    notifyUnauthorized()
+    await notifyUnauthorized(sentAt)
   }
   throw error
 }
@@ -81,22 +82,36 @@ async function requestNothing(
 type Read = (path: string, options?: ApiRequestOptions) => Promise<unknown>
 type Write = (path: string, body?: unknown, options?: ApiRequestOptions) => Promise<unknown>
 
-const read =
-  (method: string): Read =>
-  (path, options) =>
-    requestJson(method, path, undefined, options)
+/** What a command has to wait for, if anything. */
+function doubtBefore(options: ApiRequestOptions = {}): Promise<unknown> | undefined {
+  // The last calls of a page that closes can't wait. They name their user, and the server compares.
+  return options.sessionProbe || options.keepalive ? undefined : confirmViewer()
+}
+
 const write =
   (method: string): Write =>
-  (path, body, options) =>
-    requestJson(method, path, body, options)
+  async (path, body, options) => {
+    const doubt = doubtBefore(options)
+    if (doubt) await doubt
+    return requestJson(method, path, body, options)
+  }
+const remove: Read = (path, options) => write('DELETE')(path, undefined, options)
+const read: Read = (path, options) => requestJson('GET', path, undefined, options)
+/** A question whose terms need a body. */
+const ask: Write = (path, body, options) => requestJson('POST', path, body, options)
 
 /** Every call of the site's API. Paths begin with "/"; their variable segments go through `encodePathSegment`. */
 export const apiClient = {
-  get: read('GET'),
-  del: read('DELETE'),
+  get: read,
+  ask,
+  del: remove,
   post: write('POST'),
   patch: write('PATCH'),
   put: write('PUT'),
   /** A command that the server answers with 204 and no body. */
-  empty: requestNothing,
+  async empty(method: string, path: string, body?: unknown, options?: ApiRequestOptions) {
+    const doubt = doubtBefore(options)
+    if (doubt) await doubt
+    await requestNothing(method, path, body, options)
+  },
 }

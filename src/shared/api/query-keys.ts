@@ -2,6 +2,7 @@ import type { QueryClient, QueryKey } from '@tanstack/react-query'
 import type { CatalogFilters } from '@/shared/contracts/catalog.contract'
 import type { SessionScope } from '@/shared/session/session-scope'
 import { normalizeCatalogFilters } from './catalog-filters'
+import { refreshOrForget, refreshQueries } from './refresh'
 
 // Refreshing a key refreshes every key that begins with it. Positions and shared beginnings are part of
 // the meaning here, and a few keys stand outside their family on purpose: they outlive its refreshes.
@@ -265,17 +266,15 @@ export async function resetUserScopedQueries(
         queryKey: all,
         predicate: ({ queryKey }: { queryKey: QueryKey }) => queryKey.some(isScope),
       }
-      const hidden = queryClient.getQueryCache().findAll({ ...seen, type: 'inactive' })
-      for (const query of hidden) query.reset()
-      return queryClient.invalidateQueries(seen)
+      return refreshOrForget(queryClient, seen)
     }),
   )
 }
 
 export function invalidateAnimeList(queryClient: QueryClient): Promise<void> {
-  return queryClient.invalidateQueries({ queryKey: animeListKeys.all })
+  return refreshQueries(queryClient, { queryKey: animeListKeys.all })
 }
 
 export function invalidateCustomLists(queryClient: QueryClient): Promise<void> {
-  return queryClient.invalidateQueries({ queryKey: customListKeys.all })
+  return refreshQueries(queryClient, { queryKey: customListKeys.all })
 }

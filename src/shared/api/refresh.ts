@@ -1,11 +1,47 @@
-import type { QueryClient, QueryKey } from '@tanstack/react-query'
+import type { InvalidateQueryFilters, Query, QueryClient } from '@tanstack/react-query'
+
+/** A read without a reply for so long, in milliseconds, keeps nothing waiting any more. */
+const longestWait = 30_000
+
+/** The one read more that follows the read under way. */
+const nextReads = new WeakMap<Query, Promise<void>>()
 
 /**
- * Reads again what a key's family holds. What is being read already goes on and is read once more after it:
- * changes that come faster than replies would otherwise keep every reply away.
+ * Marks what the filters find as out of date and reads again what is on screen. It settles once that has ended,
+ * well or badly. A read under way goes on to its end, and one more follows it, however often this is asked for
+ * meanwhile: starting over each time would keep every reply away while changes come faster than replies.
  */
-export async function refreshQueries(client: QueryClient, queryKey: QueryKey): Promise<void> {
-  const isBeingRead = client.isFetching({ queryKey }) > 0
-  await client.invalidateQueries({ queryKey }, { cancelRefetch: false })
-  if (isBeingRead) await client.invalidateQueries({ queryKey }, { cancelRefetch: false })
+export async function refreshQueries(
+  client: QueryClient,
+  filters: InvalidateQueryFilters = {},
+): Promise<void> {
+  const refresh = (query: Query) => {
+    const read = () =>
+      client.invalidateQueries({ ...filters, queryKey: query.queryKey, exact: true })
+    if (!query.promise) return read()
+    const next = nextReads.get(query) ?? readWhenIdle(query, read)
+    nextReads.set(query, next)
+    return next
+  }
+  await Promise.all(client.getQueryCache().findAll(filters).map(refresh))
+}
+
+/** Reads again what is on screen, and forgets the rest: nobody may come upon it as it was. */
+export function refreshOrForget(
+  client: QueryClient,
+  filters: InvalidateQueryFilters,
+): Promise<void> {
+  const hidden = client.getQueryCache().findAll({ ...filters, type: 'inactive' })
+  for (const query of hidden) query.reset()
+  return refreshQueries(client, filters)
+}
+
+async function readWhenIdle(query: Query, read: () => Promise<void>): Promise<void> {
+  const giveUp = () => void query.cancel({ revert: true })
+  const timer = setTimeout(giveUp, longestWait)
+  // Another read may take the place of the one under way, say that of a list's next page.
+  while (query.promise) await query.promise.catch(() => {})
+  clearTimeout(timer)
+  nextReads.delete(query)
+  await read()
 }

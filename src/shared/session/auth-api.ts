@@ -21,6 +21,8 @@ import { apiOrigin } from '@/shared/settings'
 
 // Whoever signs somebody in reports failures in its own place: none of these calls shows a toast.
 
+const sessionCall = (options?: ApiRequestOptions) => ({ ...quietCall(options), sessionProbe: true })
+
 /** To sign in, or to link one more account to the profile that is signed in. */
 export type AuthPurpose = 'login' | 'link'
 
@@ -93,7 +95,7 @@ export async function exchangeAuthCode(
     isAuthExchangeRequest,
     'Некорректный код авторизации',
   )
-  const reply = await apiClient.post('/auth/exchange', request, quietCall(options))
+  const reply = await apiClient.post('/auth/exchange', request, sessionCall(options))
   requireValid(reply, isAuthExchangeResponse, 'Некорректный результат авторизации')
 }
 
@@ -106,7 +108,7 @@ export async function loginWithTelegramMiniApp(
     isMiniAppLoginRequest,
     'Некорректные данные Telegram Mini App',
   )
-  const reply = await apiClient.post('/auth/tma', request, quietCall(options))
+  const reply = await apiClient.post('/auth/tma', request, sessionCall(options))
   return requireValid(
     reply,
     isMiniAppLoginResponse,
@@ -116,5 +118,5 @@ export async function loginWithTelegramMiniApp(
 
 /** Takes no signal: a sign-out that has begun is carried through. */
 export async function logoutSession(): Promise<void> {
-  requireCommandAck(await apiClient.post('/auth/logout', undefined, quietCall()))
+  requireCommandAck(await apiClient.post('/auth/logout', undefined, sessionCall()))
 }

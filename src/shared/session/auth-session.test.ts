@@ -1,7 +1,7 @@
 import { QueryObserver } from '@tanstack/react-query'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { toastError } from '@/shared/api/report-error'
-import { notifyUnauthorized } from '@/shared/api/unauthorized'
+import { confirmViewer, notifyUnauthorized } from '@/shared/api/session-watch'
 import { sampleAccount } from '@/shared/contracts/profile-sample'
 import { createAuthSession } from './auth-session'
 import { createQueryClient } from './query-client'
@@ -26,8 +26,12 @@ const browser = {
   initData: null as string | null,
   /** Refuses everything with this status, when set. */
   failure: 0,
+  /** How many of the next questions get no answer at all. */
+  silences: 0,
   log: [] as string[],
   lock: Promise.resolve() as Promise<unknown>,
+  /** Ends with the last of those who hold the lock together. */
+  shared: Promise.resolve() as Promise<unknown>,
 }
 
 function refuse(code: string, status: number): Response {
@@ -37,6 +41,10 @@ function refuse(code: string, status: number): Response {
 async function answer(url: string, { method, signal }: RequestInit): Promise<Response> {
   const path = url.replace(/.*\/v1/, '')
   browser.log.push(`${method} ${path}${signal ? '' : ' for good'}`)
+  if (browser.silences > 0) {
+    browser.silences -= 1
+    return new Promise(() => {})
+  }
   if (browser.failure) return refuse('INTERNAL_ERROR', browser.failure)
   if (path === '/auth/exchange') browser.user = boris
   if (path === '/auth/logout') browser.user = null
@@ -54,10 +62,13 @@ function pause() {
   return { ended, end }
 }
 
-async function request(_name: string, { signal }: LockOptions, task: () => Promise<unknown>) {
-  const before = browser.lock
+async function request(_name: string, options: LockOptions, task: () => Promise<unknown>) {
+  const { mode, signal } = options
+  const isShared = mode === 'shared'
+  const before = isShared ? browser.lock : Promise.all([browser.lock, browser.shared])
   const turn = pause()
-  browser.lock = before.then(() => turn.ended)
+  if (isShared) browser.shared = Promise.all([browser.shared, turn.ended])
+  else browser.lock = before.then(() => turn.ended)
   try {
     await before
     signal?.throwIfAborted()
@@ -70,6 +81,13 @@ async function request(_name: string, { signal }: LockOptions, task: () => Promi
 }
 
 const stops: (() => void)[] = []
+
+/** What a tab hears when another one has signed somebody in or out. */
+function tellOfChange(): void {
+  const channel = new BroadcastChannel('vantik:auth-session')
+  channel.postMessage('session-changed')
+  stops.push(() => channel.close())
+}
 
 /** One tab, with a list of titles on screen and one that it showed before. */
 function openTab() {
@@ -92,19 +110,26 @@ beforeEach(() => {
     user: null,
     initData: null,
     failure: 0,
+    silences: 0,
     log: [],
     lock: Promise.resolve(),
+    shared: Promise.resolve(),
   })
   vi.clearAllMocks()
+  vi.stubGlobal('window', new EventTarget())
   vi.stubGlobal('navigator', { locks: { request } })
   vi.stubGlobal('fetch', answer)
 })
 afterEach(() => {
+  vi.useRealTimers()
   for (const stop of stops.splice(0)) stop()
   vi.unstubAllGlobals()
 })
 
-test('the first check keeps what the page came with; a change of person leaves nothing', async () => {
+const refuseCall = () => notifyUnauthorized(performance.now())
+const probes = () => browser.log.filter((line) => line === 'GET /users/me').length
+
+test('a check keeps what is there; a change of person leaves nothing', async () => {
   browser.user = anna
   const tab = openTab()
   await tab.settled('authenticated')
@@ -113,42 +138,116 @@ test('the first check keeps what the page came with; a change of person leaves n
   await vi.waitFor(() => expect(tab.shown.getCurrentResult().data).toBe('new'))
 
   tab.queryClient.setQueryData(['shown'], 'of Anna')
-  notifyUnauthorized()
-  expect(tab.getState().status).toBe('loading')
-  await tab.settled('authenticated')
+  const seen: string[] = []
+  stops.push(tab.subscribe(() => seen.push(tab.getState().user?.id ?? tab.getState().status)))
+  const { user } = tab.getState()
+  const answered = refuseCall()
+  expect(tab.getState()).toMatchObject({ status: 'authenticated', isChecking: true })
+  await answered
+  expect(new Set(seen)).toEqual(new Set([anna.id]))
+  expect(tab.getState()).toEqual({ status: 'authenticated', user, isChecking: false })
+  expect(tab.getState().user).toBe(user)
   expect(tab.queryClient.getQueryData(['shown'])).toBe('of Anna')
 
+  seen.length = 0
   browser.user = boris
-  notifyUnauthorized()
-  await tab.settled('authenticated')
-  expect(tab.getState().user?.id).toBe(boris.id)
+  tellOfChange()
+  await vi.waitFor(() => expect(seen).toContain(boris.id))
+  expect([...new Set(seen)]).toEqual([anna.id, 'loading', boris.id])
   expect(tab.queryClient.getQueryData(['shown before'])).toBeUndefined()
   await vi.waitFor(() => expect(tab.shown.getCurrentResult().data).toBe('new'))
   expect(cancelNativeAuth).toHaveBeenCalledOnce()
 })
 
+test('a refusal is news only of somebody signed in, and only once', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
+  const tab = openTab()
+  await tab.settled('guest')
+  await refuseCall()
+  expect(probes()).toBe(1)
+
+  browser.user = anna
+  const sentBefore = performance.now()
+  vi.advanceTimersByTime(1)
+  tellOfChange()
+  await tab.settled('authenticated')
+  await notifyUnauthorized(sentBefore)
+  expect(probes()).toBe(2)
+  await Promise.all([refuseCall(), refuseCall()])
+  await refuseCall()
+  expect(probes()).toBe(3)
+  vi.advanceTimersByTime(30_000)
+  await refuseCall()
+  expect(probes()).toBe(4)
+  expect(toastError).not.toHaveBeenCalled()
+
+  vi.advanceTimersByTime(30_000)
+  browser.user = null
+  await Promise.all([refuseCall(), refuseCall()])
+  expect(tab.getState().status).toBe('guest')
+  expect(toastError).toHaveBeenCalledOnce()
+  expect(toastError).toHaveBeenCalledWith(expect.objectContaining({ code: 'SESSION_EXPIRED' }))
+})
+
+test('a question without an answer keeps no other tab waiting, and is asked again', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
+  browser.user = anna
+  browser.silences = 1
+  const [silent, other] = [openTab(), openTab()]
+  await other.settled('authenticated')
+  const signOut = other.logout()
+  await vi.advanceTimersByTimeAsync(14_000)
+  expect(silent.getState().status).toBe('loading')
+  await vi.advanceTimersByTimeAsync(1000)
+  await signOut
+  await silent.settled('guest')
+  expect(toastError).not.toHaveBeenCalled()
+})
+
+test('a check that fails keeps the viewer; commands wait for its answer', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
+  browser.user = anna
+  const tab = openTab()
+  await tab.settled('authenticated')
+  browser.failure = 500
+  await refuseCall()
+  expect(tab.getState()).toMatchObject({ status: 'authenticated', isChecking: true })
+  await expect(confirmViewer()).rejects.toMatchObject({ name: 'ApiTransportError' })
+
+  browser.failure = 0
+  await confirmViewer()
+  expect(tab.getState()).toMatchObject({ status: 'authenticated', isChecking: false })
+
+  browser.failure = 500
+  tellOfChange()
+  await vi.waitFor(() => expect(probes()).toBe(5))
+  Object.assign(browser, { failure: 0, user: boris })
+  const command = confirmViewer()
+  await expect(command).rejects.toThrow('Authentication session changed')
+  expect(tab.getState().user).toEqual(boris)
+  expect(toastError).not.toHaveBeenCalled()
+})
+
 test.each([
-  { outcome: 'done', failure: 0, status: 'guest', later: 'guest' },
-  { outcome: 'failed', failure: 500, status: 'error', later: 'authenticated' },
+  { outcome: 'done', failure: 0, status: 'guest' },
+  { outcome: 'failed', failure: 500, status: 'authenticated' },
 ])('other tabs hear of a sign-out that is $outcome before the lock is free', async (expected) => {
   browser.user = anna
   const [tab, other] = [openTab(), openTab()]
   await Promise.all([tab.settled('authenticated'), other.settled('authenticated')])
   const post = vi.spyOn(BroadcastChannel.prototype, 'postMessage')
-  post.mockImplementation(() => browser.log.push('tell'))
+  post.mockImplementation(() => {
+    browser.log.push('tell')
+    browser.failure = 0
+  })
   browser.log = []
   browser.failure = expected.failure
   const signOut = tab.logout()
   expect(tab.getState().status).toBe('loading')
-  expect(tab.queryClient.getQueryData(['shown before'])).toBeUndefined()
   await signOut.catch(() => {})
-  expect(browser.log).toEqual(['lock', 'POST /auth/logout for good', 'tell', 'unlock'])
-  expect(tab.getState().status).toBe(expected.status)
+  expect(browser.log.slice(0, 4)).toEqual(['lock', 'POST /auth/logout for good', 'tell', 'unlock'])
   post.mockRestore()
-
-  browser.failure = 0
-  tab.retry()
-  await tab.settled(expected.later)
+  await tab.settled(expected.status)
   expect(browser.log.filter((line) => line.includes('logout'))).toHaveLength(1)
 })
 
@@ -198,9 +297,8 @@ test('a profile is taken over for the same person only', async () => {
 test('inside Telegram a guest is signed in, but only tried once', async () => {
   browser.initData = 'user=%7B%7D&hash=1'
   const tab = openTab()
-  await tab.settled('error')
-  tab.retry()
   await tab.settled('guest')
+  expect(toastError).toHaveBeenCalledOnce()
   expect(browser.log.filter((line) => line.startsWith('POST'))).toEqual(['POST /auth/tma'])
 })
 

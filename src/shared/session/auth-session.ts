@@ -1,11 +1,16 @@
-import type { QueryClient } from '@tanstack/react-query'
-import { AppError, isAbortError } from '@/shared/api/errors'
+import { type QueryClient, replaceEqualDeep } from '@tanstack/react-query'
+import { ApiTransportError, AppError, isAbortError } from '@/shared/api/errors'
 import { toastError } from '@/shared/api/report-error'
-import { onUnauthorized } from '@/shared/api/unauthorized'
+import { type SessionWatch, watchCalls } from '@/shared/api/session-watch'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { forgetDrafts } from '@/shared/drafts/drafts'
 import { forgetCachedData } from './query-client'
-import { runSessionAction, type SessionAction } from './session-action'
+import {
+  changesSession,
+  LateAnswerError,
+  runSessionAction,
+  type SessionAction,
+} from './session-action'
 import { authSessionChannelName, withAuthSessionLock } from './session-lock'
 import type { AuthSessionState } from './session-scope'
 import { cancelNativeAuth } from './sign-in/google-auth'
@@ -13,6 +18,11 @@ import { clearPendingTelegramLogin } from './sign-in/pending-telegram-login'
 import { endViewerCommands } from './viewer-signal'
 
 type SessionUser = AccountProfileResponse | null
+
+export type CheckedSessionState = AuthSessionState & {
+  /** The server is being asked who the viewer is, or will be again in a moment. */
+  isChecking: boolean
+}
 
 export interface AuthSessionOperations {
   /**
@@ -26,71 +36,112 @@ export interface AuthSessionOperations {
 }
 
 const sessionChanged = 'session-changed'
-const loading: AuthSessionState = { status: 'loading', user: null }
+const nextLookMs = 5000
+/** How long refusals mean nothing after one that turned out to be no sign-out. */
+const trustMs = 30_000
 
 /**
- * Who the viewer is. The server's session belongs to all tabs: each of them checks and changes it under one
- * lock and tells the others of a change, which then look for themselves.
+ * Who the viewer is. The server's session belongs to all tabs: they look at it together, one at a time changes
+ * it and tells the others, which then look for themselves.
  */
 export function createAuthSession(queryClient: QueryClient) {
   const listeners = new Set<() => void>()
-  let state = loading
+  let state: CheckedSessionState = { status: 'loading', user: null, isChecking: false }
   let running: AbortController | undefined
+  /** What the running action will come to. */
+  let outcome: Promise<SessionUser> = Promise.resolve(null)
+  let nextLook: ReturnType<typeof setTimeout> | undefined
   let channel: BroadcastChannel | undefined
-  /** Whom the last completed check found; undefined before the first one. */
+  /** Whom the last answer named; undefined before the first one. */
   let seenUserId: string | null | undefined
-  /** A failed sign-in or sign-out isn't repeated: a retry only looks at what came of it. */
-  let retryKind: 'bootstrap' | 'verify' = 'bootstrap'
+  /** The first look also signs in inside Telegram. That is done once, whatever comes of it. */
+  let lookKind: 'bootstrap' | 'verify' = 'bootstrap'
+  /** A change has begun, and nobody has seen yet what came of it. */
+  let isUnsettled = false
+  /** A call was refused, and no other tab has told of a change that would explain it. */
+  let hasRefusal = false
+  let lastAnswerAt = 0
+  let trustedUntil = 0
 
-  function setState(next: AuthSessionState): void {
-    if (next === state) return
-    state = next
+  function show(next: AuthSessionState = state): void {
+    const { status, user, isChecking } = state
+    const isCheckingNow = running !== undefined || nextLook !== undefined
+    if (next.status === status && next.user === user && isCheckingNow === isChecking) return
+    state = { ...next, isChecking: isCheckingNow }
     for (const listener of listeners) listener()
   }
 
-  async function run(action: SessionAction, caller?: AbortSignal): Promise<SessionUser> {
-    caller?.throwIfAborted()
+  function run(action: SessionAction, caller?: AbortSignal): Promise<SessionUser> {
     running?.abort()
+    clearTimeout(nextLook)
+    nextLook = undefined
     const own = new AbortController()
     running = own
-    retryKind = action.kind === 'bootstrap' ? 'bootstrap' : 'verify'
-    setState(loading)
+    outcome = carryOut(action, own, caller)
+    return outcome
+  }
+
+  async function carryOut(
+    action: SessionAction,
+    own: AbortController,
+    caller: AbortSignal | undefined,
+  ): Promise<SessionUser> {
+    const { signal } = own
     try {
-      prepare(action)
-      return await withAuthSessionLock(
-        () => perform(caller?.aborted ? { kind: 'verify' } : action, own.signal),
-        own.signal,
-      )
+      if (action.kind === 'logout') {
+        endViewerCommands()
+        forgetDrafts()
+        clearPendingTelegramLogin()
+        cancelNativeAuth()
+        show({ status: 'loading', user: null })
+      } else show()
+      return await performUntilAnswered(action, signal, caller)
     } catch (error) {
-      own.signal.throwIfAborted()
-      setState({ status: 'error', user: null })
+      signal.throwIfAborted()
+      running = undefined
+      recover(error)
       throw error
     } finally {
       if (running === own) running = undefined
+      show()
     }
   }
 
-  function prepare({ kind }: SessionAction): void {
-    if (kind === 'logout') {
-      endViewerCommands()
-      forgetDrafts()
-      clearPendingTelegramLogin()
-      cancelNativeAuth()
+  /** An answer that is late gives the lock to others before the next question. */
+  async function performUntilAnswered(
+    action: SessionAction,
+    signal: AbortSignal,
+    caller: AbortSignal | undefined,
+  ): Promise<SessionUser> {
+    let next = action
+    for (;;) {
+      const mode = changesSession(next) ? 'exclusive' : 'shared'
+      const perform = () => performLocked(caller?.aborted ? { kind: lookKind } : next, signal)
+      try {
+        return await withAuthSessionLock(mode, perform, signal)
+      } catch (error) {
+        if (!(error instanceof LateAnswerError)) throw error
+        next = { kind: lookKind }
+      }
     }
-    if (kind === 'logout' || kind === 'exchange') forgetCachedData(queryClient)
   }
 
-  async function perform(action: SessionAction, signal: AbortSignal): Promise<SessionUser> {
+  async function performLocked(action: SessionAction, signal: AbortSignal): Promise<SessionUser> {
     signal.throwIfAborted()
+    const { user: before } = state
     let changed = false
     const markChanged = () => {
       changed = true
-      retryKind = 'verify'
+      isUnsettled = true
+      hasRefusal = false
+      lookKind = 'verify'
     }
     try {
       const user = await runSessionAction(action, signal, markChanged)
       signal.throwIfAborted()
-      settle(user)
+      // A profile that was accepted since the question may be newer than the answer.
+      if (state.user && state.user !== before) throw new LateAnswerError()
+      await settle(user, signal)
       return user
     } finally {
       // Before the lock is free, so that the others look only after us; after a failure too.
@@ -98,52 +149,116 @@ export function createAuthSession(queryClient: QueryClient) {
     }
   }
 
-  function settle(user: SessionUser): void {
+  async function settle(user: SessionUser, signal: AbortSignal): Promise<void> {
     const userId = user?.id ?? null
+    const isSame = userId === seenUserId
     if (seenUserId === undefined) {
       // Nothing of anybody else can be here yet: what the page came with stays while it is refreshed.
-      if (user) void queryClient.invalidateQueries()
-    } else if (userId !== seenUserId) {
+      if (user) {
+        forgetDrafts(user.id)
+        void queryClient.invalidateQueries(undefined, { cancelRefetch: false })
+      }
+    } else if (!isSame) {
       endViewerCommands()
+      // An expired sign-in leaves drafts to their writer, who comes back to them. A sign-out in another tab doesn't.
+      if (user || !hasRefusal) forgetDrafts(user?.id)
+      // The screens of who was here go first: what they show would be asked for again in the other's name.
+      show({ status: 'loading', user: null })
+      await afterDrawing()
+      signal.throwIfAborted()
       forgetCachedData(queryClient)
       cancelNativeAuth()
     }
-    // An expired sign-in leaves them to their writer, who comes back to them.
-    if (user) forgetDrafts(user.id)
+    if (hasRefusal && isSame) trustedUntil = performance.now() + trustMs
+    if (hasRefusal && !user) toastError(new AppError('SESSION_EXPIRED', 'Session expired', 401))
+    hasRefusal = false
+    isUnsettled = false
+    lookKind = 'verify'
+    lastAnswerAt = performance.now()
     seenUserId = userId
-    setState(user ? { status: 'authenticated', user } : { status: 'guest', user: null })
+    show(
+      user
+        ? { status: 'authenticated', user: replaceEqualDeep(state.user, user) }
+        : { status: 'guest', user: null },
+    )
   }
 
-  function runInBackground(kind: 'bootstrap' | 'verify'): void {
-    run({ kind }).catch((error: unknown) => {
-      if (!isAbortError(error)) toastError(error)
+  /** A failed sign-in or sign-out isn't repeated, only looked at. Whom we know stays until there is an answer. */
+  function recover(error: unknown): void {
+    if (isUnsettled) {
+      isUnsettled = false
+      lookInBackground()
+      return
+    }
+    if (state.status === 'loading') show({ status: 'error', user: null })
+    if (state.status !== 'error' || error instanceof ApiTransportError) {
+      nextLook = setTimeout(lookInBackground, nextLookMs)
+    }
+  }
+
+  function lookInBackground(): void {
+    run({ kind: lookKind }).catch((error: unknown) => {
+      // What will be asked again by itself is nothing that a viewer has to hear of.
+      if (!isAbortError(error) && nextLook === undefined) toastError(error)
     })
   }
 
-  function verifyUnlessBusy(): void {
-    if (!running) runInBackground('verify')
+  function lookUnlessBusy(): void {
+    if (!running) lookInBackground()
   }
 
   function openChannel(): BroadcastChannel | undefined {
     if (!globalThis.BroadcastChannel) return undefined
     const opened = new BroadcastChannel(authSessionChannelName)
     opened.onmessage = ({ data }: MessageEvent<unknown>) => {
-      if (data === sessionChanged) verifyUnlessBusy()
-      else toastError(new TypeError('Invalid authentication session notification'))
+      if (data === sessionChanged) {
+        hasRefusal = false
+        lookUnlessBusy()
+      } else toastError(new TypeError('Invalid authentication session notification'))
     }
     return opened
   }
 
+  async function awaitAnswerFor(userId: string | null): Promise<void> {
+    if (!running) lookInBackground()
+    while (running) {
+      try {
+        await outcome
+      } catch (error) {
+        if (!running) throw new ApiTransportError(error)
+      }
+    }
+    if (seenUserId !== userId) throw sessionHasChanged()
+  }
+
+  const watch: SessionWatch = {
+    confirmViewer() {
+      if (seenUserId === undefined || !state.isChecking) return undefined
+      return awaitAnswerFor(seenUserId)
+    },
+    async hearRefusal(sentAt) {
+      if (state.status !== 'authenticated' || sentAt < lastAnswerAt) return
+      if (performance.now() < trustedUntil) return
+      if (!state.isChecking) {
+        hasRefusal = true
+        lookInBackground()
+      }
+      // The refused call fails only after the answer: if its viewer has gone, so has who would tell of it.
+      await outcome.catch(() => {})
+    },
+  }
+
   const operations: AuthSessionOperations = {
-    exchangeCode: (code, verifier, signal) => run({ kind: 'exchange', code, verifier }, signal),
-    logout: async () => {
+    async exchangeCode(code, verifier, signal) {
+      signal?.throwIfAborted()
+      return run({ kind: 'exchange', code, verifier }, signal)
+    },
+    async logout() {
       await run({ kind: 'logout' })
     },
     acceptProfile(profile) {
-      if (state.user?.id !== profile.id || seenUserId !== profile.id) {
-        throw new AppError('UNAUTHORIZED', 'Authentication session changed', 401)
-      }
-      setState({ status: 'authenticated', user: profile })
+      if (state.user?.id !== profile.id) throw sessionHasChanged()
+      show({ status: 'authenticated', user: profile })
     },
   }
 
@@ -157,17 +272,26 @@ export function createAuthSession(queryClient: QueryClient) {
       }
     },
     retry() {
-      if (state.status === 'error') runInBackground(retryKind)
+      if (state.status !== 'error') return
+      show({ status: 'loading', user: null })
+      lookInBackground()
     },
     /** Begins to look after the session; returns what ends it. */
     start() {
       channel = openChannel()
-      const stopListening = onUnauthorized(verifyUnlessBusy)
-      if (!running && state.status === 'loading') runInBackground('bootstrap')
+      const stopWatching = watchCalls(watch)
+      const lookIfDue = () => {
+        if (nextLook !== undefined) lookInBackground()
+      }
+      window.addEventListener('online', lookIfDue)
+      if (!running && state.status === 'loading') lookInBackground()
       return () => {
-        stopListening()
+        stopWatching()
+        window.removeEventListener('online', lookIfDue)
         channel?.close()
         channel = undefined
+        clearTimeout(nextLook)
+        nextLook = undefined
         running?.abort()
         // Development mounts everything twice: the second start finds nothing running.
         running = undefined
@@ -175,3 +299,8 @@ export function createAuthSession(queryClient: QueryClient) {
     },
   }
 }
+
+const sessionHasChanged = () => new AppError('UNAUTHORIZED', 'Authentication session changed', 401)
+
+/** React draws a change of the session in the microtask that follows it. */
+const afterDrawing = () => new Promise<void>(queueMicrotask)

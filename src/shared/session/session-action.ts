@@ -17,13 +17,37 @@ export type SessionAction =
   | { kind: 'exchange'; code: string; verifier: string | undefined }
   | { kind: 'logout' }
 
+const answerDeadlineMs = 15_000
+
+/** The answer who the viewer is didn't come in time: no failure, only a reason to ask again. */
+export class LateAnswerError extends Error {
+  override readonly name = 'LateAnswerError'
+}
+
+/** Whether the action changes the server's session, or may do so. */
+export function changesSession({ kind }: SessionAction): boolean {
+  return kind === 'exchange' || kind === 'logout' || (kind === 'bootstrap' && isTelegramMiniApp())
+}
+
 /** Who the server takes the viewer for; null for a guest. */
 export async function probeSession(signal: AbortSignal): Promise<AccountProfileResponse | null> {
+  const question = new AbortController()
+  // The Android app's requests can't be called off, so that the wait for them has to end by itself.
+  const givenUp = new Promise<never>((_resolve, reject) => {
+    question.signal.addEventListener('abort', () => reject(question.signal.reason))
+  })
+  const giveUp = () => question.abort(signal.reason)
+  signal.addEventListener('abort', giveUp)
+  const timer = setTimeout(() => question.abort(new LateAnswerError()), answerDeadlineMs)
   try {
-    return await fetchOwnProfile({ signal, sessionProbe: true })
+    const answer = fetchOwnProfile({ signal: question.signal, sessionProbe: true })
+    return await Promise.race([answer, givenUp])
   } catch (error) {
     if (error instanceof AppError && error.code === 'UNAUTHORIZED') return null
     throw error
+  } finally {
+    clearTimeout(timer)
+    signal.removeEventListener('abort', giveUp)
   }
 }
 

@@ -1,10 +1,11 @@
 import { UnsupportedBrowserError } from '@/shared/api/errors'
 
-/** Names both the lock under which tabs change the session and the channel on which they tell of it. */
+/** Names both the lock under which tabs look after the session and the channel on which they tell of a change. */
 export const authSessionChannelName = 'vantik:auth-session'
 
-/** Runs a task while no other tab checks or changes the session. */
+/** Any number of tabs look at the session together ("shared"); a tab that changes it is alone ("exclusive"). */
 export async function withAuthSessionLock<Result>(
+  mode: LockMode,
   task: () => Promise<Result>,
   signal: AbortSignal,
 ): Promise<Result> {
@@ -12,5 +13,5 @@ export async function withAuthSessionLock<Result>(
   if (!globalThis.navigator?.locks || !globalThis.BroadcastChannel) {
     throw new UnsupportedBrowserError()
   }
-  return navigator.locks.request(authSessionChannelName, { signal }, task)
+  return navigator.locks.request(authSessionChannelName, { mode, signal }, task)
 }

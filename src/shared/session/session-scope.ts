@@ -1,6 +1,14 @@
 import { AppError } from '@/shared/api/errors'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 
+/**
+ * Who the viewer is, as last known. Looking again changes nothing until the answer is in: what is on screen
+ * stays, and commands wait by themselves. When somebody else or nobody turns out to be there, the state passes
+ * through `loading`, in which nobody's screens are drawn.
+ *
+ * - `loading`: it isn't known yet, or the viewer is signing out.
+ * - `error`: it couldn't be found out.
+ */
 export type AuthSessionState =
   | { status: 'authenticated'; user: AccountProfileResponse }
   | { status: 'loading' | 'guest' | 'error'; user: null }

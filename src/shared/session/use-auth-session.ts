@@ -1,8 +1,7 @@
 import { createContext, useContext } from 'react'
-import type { AuthSessionOperations } from './auth-session'
-import type { AuthSessionState } from './session-scope'
+import type { AuthSessionOperations, CheckedSessionState } from './auth-session'
 
-export type AuthSession = AuthSessionState & AuthSessionOperations
+export type AuthSession = CheckedSessionState & AuthSessionOperations
 
 export const AuthSessionContext = createContext<AuthSession | null>(null)
 

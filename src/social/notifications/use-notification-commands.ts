@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useLayoutEffect, useState } from 'react'
 import { quietCall } from '@/shared/api/call-options'
 import { socialKeys } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
 import { requireSessionUser, sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
@@ -52,7 +53,7 @@ export function useNotificationCommands() {
       return { status: 'error', command, error }
     } finally {
       const queryKey = socialKeys.notifications(sessionScopeKey(session))
-      if (!signal.aborted) await queryClient.invalidateQueries({ queryKey })
+      if (!signal.aborted) await refreshQueries(queryClient, { queryKey })
     }
   }
 

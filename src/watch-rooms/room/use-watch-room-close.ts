@@ -1,5 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { watchRoomKeys } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { finishWatchRoom, leaveWatchRoom } from '../watch-rooms-api'
 
@@ -17,7 +18,7 @@ export function useWatchRoomClose({ roomId, userId, isCreator, onClose }: RoomCl
   const close = () =>
     void run(async (signal) => {
       await (isCreator ? finishWatchRoom : leaveWatchRoom)(roomId, signal)
-      await queryClient.invalidateQueries({ queryKey: watchRoomKeys.publicRooms(userId) })
+      await refreshQueries(queryClient, { queryKey: watchRoomKeys.publicRooms(userId) })
     }, onClose)
   return { close, isPending: pending }
 }

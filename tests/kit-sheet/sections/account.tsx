@@ -10,7 +10,8 @@ import { siteThemes } from '@/shared/ui/theme/themes'
 
 export const order = 75
 
-const operations = {
+const rest = {
+  isChecking: false,
   exchangeCode: async () => null,
   logout: async () => {},
   acceptProfile: () => {},
@@ -24,8 +25,8 @@ const person: AccountProfileResponse = {
   is_admin: true,
 }
 const sessions: AuthSession[] = [
-  { status: 'guest', user: null, ...operations },
-  { status: 'authenticated', user: person, ...operations },
+  { status: 'guest', user: null, ...rest },
+  { status: 'authenticated', user: person, ...rest },
 ]
 
 export default function Account() {

@@ -5,6 +5,7 @@ import {
   removePlaybackHistoryEntry,
 } from '@/player/progress/position/playback-positions-api'
 import { watchStatsKeys } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
 import { toContinueWatchingEntry } from './continue-watching-entry'
 
 /** What somebody has begun to watch. It is read afresh on every visit. */
@@ -29,7 +30,7 @@ export function useContinueWatching(userId: string) {
       await removePlaybackHistoryEntry(animeId, { user_id: userId, provider, revision }, signal)
     } finally {
       const changed = [historyKey, watchStatsKeys.positions(userId, animeId)]
-      await Promise.all(changed.map((queryKey) => queryClient.invalidateQueries({ queryKey })))
+      await Promise.all(changed.map((queryKey) => refreshQueries(queryClient, { queryKey })))
     }
   }
   return { status, entries, remove, retry: () => void refetch() }

@@ -115,7 +115,7 @@ export function useOverlayGestures(input: OverlayGesturesInput) {
       if (wasHeld || !box?.width) return
       const zone = tapZone((event.clientX - box.left) / box.width)
       const tap = { zone, pointerType: event.pointerType, time: event.timeStamp }
-      // What reaches everybody in a room isn't done in passing.
+      // In a room a click waits: it may become a double one, and a pause would stop everybody.
       taps.add(tap, actions, latest.current.room !== undefined)
     },
 

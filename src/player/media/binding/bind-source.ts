@@ -1,6 +1,6 @@
 import type Hls from 'hls.js'
-import type { RefObject } from 'react'
 import { errorName } from '@/shared/api/errors'
+import type { PendingSeek } from '../../terms/pending-seek'
 import type { PlayerFailure } from '../../terms/player-failure'
 import type { MediaFailure, PlayerAudioTrack, PlayerMediaSource } from '../../terms/player-media'
 import { loadHls } from '../load-hls'
@@ -10,7 +10,7 @@ import { playHlsStream, selectHlsAudioTrack } from './hls-stream'
 interface SourceBindingOptions {
   source: PlayerMediaSource
   sourceId: string
-  pendingSeekRef: RefObject<number | null>
+  pendingSeekRef: PendingSeek
   /** The dub that is chosen now. */
   getAudioTrack: () => PlayerAudioTrack | null
   onStateReset: () => void
@@ -35,12 +35,8 @@ export function bindSource(video: HTMLVideoElement, options: SourceBindingOption
     source,
     getAudioTrack,
     getPosition: () => pendingSeekRef.current ?? video.currentTime,
-    restorePosition(seconds) {
-      pendingSeekRef.current = seconds
-    },
-    acceptPosition() {
-      pendingSeekRef.current = null
-    },
+    restorePosition: pendingSeekRef.resumeAt,
+    acceptPosition: pendingSeekRef.applied,
   })
 
   function end(): void {
@@ -52,7 +48,7 @@ export function bindSource(video: HTMLVideoElement, options: SourceBindingOption
     if (signal.aborted || !isMediaBindingCurrent(video, sourceId, source.src)) return
     const isPlaced = video.readyState >= HTMLMediaElement.HAVE_METADATA && video.currentTime >= 0
     // Another try goes on from here.
-    if (isPlaced) pendingSeekRef.current ??= video.currentTime
+    if (isPlaced) pendingSeekRef.restore(video.currentTime)
     video.pause()
     end()
     onFatalError({ sourceId, source, failure })

@@ -1,5 +1,6 @@
 import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
+import type { PendingSeek } from '../../terms/pending-seek'
 import type { MediaFailure, PlayerMediaSource, PlayerPosition } from '../../terms/player-media'
 import { getMediaBinding } from '../media-bindings'
 import { getRemotePlayback } from '../remote-playbacks'
@@ -14,8 +15,7 @@ export interface SourceBindingInput {
   selection: PlayerSelection | null
   /** Where the viewer is in the episode that is played. */
   currentPositionRef: RefObject<PlayerPosition | null>
-  /** A position that waits until the video can take it, in seconds. */
-  pendingSeekRef: RefObject<number | null>
+  pendingSeekRef: PendingSeek
   onStateReset: () => void
   onFatalError: (failure: MediaFailure) => void
 }
@@ -41,7 +41,7 @@ export function useSourceBinding(input: SourceBindingInput): void {
       position?.sourceId === sourceId &&
       position.seasonNumber === season &&
       position.episodeNumber === episode
-    if (isSameEpisode) pendingSeekRef.current ??= position.currentTime
+    if (isSameEpisode) pendingSeekRef.restore(position.currentTime)
     bound.current = bindSource(video, {
       source,
       sourceId,

@@ -2,6 +2,7 @@ import { act } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { FakeVideo } from '../../../../tests/fake-video'
 import { runHook } from '../../../../tests/run-hook'
+import { createPendingSeek } from '../../terms/pending-seek'
 import type { PlayerMediaSource } from '../../terms/player-media'
 import { registerMediaBinding } from '../media-bindings'
 import { useQualityAndAudioSwitch } from './use-quality-and-audio-switch'
@@ -28,7 +29,7 @@ async function watch() {
   fake.loadMetadata(1400)
   Object.assign(fake, { currentTime: 754, paused: false, videoWidth: 1280, videoHeight: 720 })
   const video = fake as unknown as HTMLVideoElement
-  const pendingSeekRef = { current: null as number | null }
+  const pendingSeekRef = createPendingSeek()
   const bind = (source: PlayerMediaSource) =>
     registerMediaBinding(video, { sourceId: 'seventh', source } as never)
   bind(sourceOf('720'))
@@ -68,7 +69,7 @@ test('the last picture stays until the new quality shows the same place', async 
   await act(async () => void bind(sourceOf('480')))
   await nextFrame()
   expect(canvas.hidden, 'the place is still being sought').toBe(false)
-  pendingSeekRef.current = null
+  pendingSeekRef.applied()
   fake.emit('seeked')
   await nextFrame()
   expect([canvas.hidden, canvas.width, resume.mock.calls.length]).toEqual([true, 0, 1])

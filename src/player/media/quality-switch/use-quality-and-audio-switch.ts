@@ -1,5 +1,6 @@
 import type { RefObject } from 'react'
 import type { PlayerEpisode } from '@/shared/contracts/player-catalog.contract'
+import type { PendingSeek } from '../../terms/pending-seek'
 import type { PlayerMediaSource } from '../../terms/player-media'
 import { isMediaBindingCurrent } from '../media-bindings'
 import { readMediaSnapshot } from '../media-snapshot'
@@ -14,7 +15,7 @@ interface QualityAndAudioSwitchInput {
     setSelectedQuality: (quality: string) => void
     selectedAudioTrack: number | null
     selectAudioTrack: (id: number) => void
-    pendingSeekRef: RefObject<number | null>
+    pendingSeekRef: PendingSeek
   }
   videoRef: RefObject<HTMLVideoElement | null>
   failed: boolean
@@ -38,7 +39,7 @@ export function useQualityAndAudioSwitch(input: QualityAndAudioSwitchInput) {
     const video = videoRef.current
     if (!video || !isMediaBindingCurrent(video, sourceId, currentSource?.src)) return
     const { ready, currentTime } = readMediaSnapshot(video)
-    if (ready && currentTime >= 0) pendingSeekRef.current ??= currentTime
+    if (ready && currentTime >= 0) pendingSeekRef.restore(currentTime)
   }
 
   return {

@@ -1,5 +1,6 @@
 import { type RefObject, useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { toastError } from '@/shared/api/report-error'
+import type { PendingSeek } from '../../terms/pending-seek'
 import type { MediaBinding } from '../../terms/player-media'
 import { getMediaBinding, subscribeMediaBinding } from '../media-bindings'
 import { getRemotePlayback } from '../remote-playbacks'
@@ -16,7 +17,7 @@ interface QualityFrameHold {
 
 interface QualityFrameHoldInput {
   videoRef: RefObject<HTMLVideoElement | null>
-  pendingSeekRef: RefObject<number | null>
+  pendingSeekRef: PendingSeek
   /** Of the episode that plays. */
   sourceId: string | undefined
   failed: boolean

@@ -1,4 +1,5 @@
-import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import type { PendingSeek } from '../../terms/pending-seek'
 import type { PlayerMediaSource } from '../../terms/player-media'
 import { isMediaBindingCurrent } from '../media-bindings'
 import { getRemotePlayback, subscribeRemotePlayback, useRemoteStatus } from '../remote-playbacks'
@@ -7,7 +8,7 @@ interface PlaybackResumeInput {
   video: HTMLVideoElement | null
   source: PlayerMediaSource | null
   sourceId: string | undefined
-  pendingSeekRef: RefObject<number | null>
+  pendingSeekRef: PendingSeek
 }
 
 /** Why a viewer can't go on where they were. */
@@ -36,7 +37,7 @@ export function usePlaybackResume({
 
   function acceptSeek(): void {
     issued.current = null
-    pendingSeekRef.current = null
+    pendingSeekRef.applied()
     setProblem(null)
   }
 

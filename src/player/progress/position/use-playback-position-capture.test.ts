@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { FakeVideo } from '../../../../tests/fake-video'
 import { runHook } from '../../../../tests/run-hook'
 import { registerMediaBinding } from '../../media/media-bindings'
+import { createPendingSeek } from '../../terms/pending-seek'
 import type { MediaBinding, PlayerMediaSource } from '../../terms/player-media'
 import { usePlaybackPositionCapture } from './use-playback-position-capture'
 
@@ -26,7 +27,7 @@ async function openEpisode() {
   const saved: string[] = []
   const options = {
     video,
-    pendingSeekRef: { current: null as number | null },
+    pendingSeekRef: createPendingSeek(),
     mediaUrl: source.src,
     episode: { sourceId: 'a', seasonNumber: '1', episodeNumber: '7', sourceToken: 'token' },
     enabled: true,
@@ -84,11 +85,11 @@ test('a place that waits to be sought is never overwritten by where the video ha
   const { video, options, saved, play, unmount } = await openEpisode()
   play()
   video.moveTo(340)
-  options.pendingSeekRef.current = 340
+  options.pendingSeekRef.resumeAt(340)
   video.moveTo(0)
   video.pause()
   expect(saved).toEqual([])
-  options.pendingSeekRef.current = null
+  options.pendingSeekRef.applied()
   await unmount()
   expect(saved).toEqual(['7 340'])
 })

@@ -1,7 +1,8 @@
-import { type RefObject, useEffect, useRef } from 'react'
+import { useEffect, useRef } from 'react'
 import { getMediaBinding, isMediaBindingCurrent } from '../../media/media-bindings'
 import { readMediaSnapshot } from '../../media/media-snapshot'
 import { getRemotePlayback, subscribeRemotePlayback } from '../../media/remote-playbacks'
+import type { PendingSeek } from '../../terms/pending-seek'
 import { playerTimings } from '../../terms/player-timings'
 import type { CapturedSave, PlaybackPositionStore } from './use-playback-position-store'
 
@@ -15,8 +16,8 @@ interface CapturedEpisode {
 
 interface PositionCaptureOptions {
   video: HTMLVideoElement | null
-  /** Holds a place that the video has yet to be moved to: until then its own says nothing. */
-  pendingSeekRef: RefObject<number | null>
+  /** As long as it holds a place, the video's own says nothing. */
+  pendingSeekRef: PendingSeek
   /** The address of the bound media. */
   mediaUrl: string | undefined
   episode: CapturedEpisode | null

@@ -3,6 +3,7 @@ import { type RefObject, useEffect, useState } from 'react'
 import { describeError } from '@/shared/api/error-texts'
 import { AppError } from '@/shared/api/errors'
 import { watchStatsKeys } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
 import type { PlaybackPositionResponse } from '@/shared/contracts/playback-positions.contract'
 import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
 import { knowsViewer } from '@/shared/session/session-scope'
@@ -74,7 +75,7 @@ function createPositionStore({ animeId, provider, userId, client }: StoreOwner) 
     findRevision: () => (findRecord() ?? record)?.revision ?? null,
     onSaved(latest) {
       forgetProblem()
-      void client.invalidateQueries({ queryKey: watchStatsKeys.history(userId) })
+      void refreshQueries(client, { queryKey: watchStatsKeys.history(userId) })
       // Also once this player has gone: when the viewer comes back to the provider, the next one begins here.
       client.setQueryData<PlaybackPositionResponse[]>(
         positionsKey,

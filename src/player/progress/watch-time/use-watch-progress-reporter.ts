@@ -4,6 +4,7 @@ import { useProgressionRewards } from '@/progression/rewards/use-progression-rew
 import { describeError } from '@/shared/api/error-texts'
 import { AppError } from '@/shared/api/errors'
 import { invalidateAnimeList, watchStatsKeys } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
 import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
 import type { WatchProgressResult } from '@/shared/contracts/watch-sessions.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
@@ -37,7 +38,7 @@ export function useWatchProgressReporter(options: WatchProgressReporterOptions):
 
   const refreshStats = useEffectEvent(() => {
     if (user?.username) {
-      void client.invalidateQueries({ queryKey: watchStatsKeys.user(user.username) })
+      void refreshQueries(client, { queryKey: watchStatsKeys.user(user.username) })
     }
     // The year's story is long to read, and nobody looks at it while they watch.
     void client.invalidateQueries({ queryKey: watchStatsKeys.yearsInReview, refetchType: 'none' })

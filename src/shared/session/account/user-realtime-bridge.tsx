@@ -27,7 +27,7 @@ export function refreshAfterEvent(
   scope: SessionScope,
   { type }: UserRealtimeEvent,
 ): void {
-  const refresh = (queryKey: readonly unknown[]) => void refreshQueries(queryClient, queryKey)
+  const refresh = (queryKey: readonly unknown[]) => void refreshQueries(queryClient, { queryKey })
   switch (type) {
     case 'direct_messages_changed':
       refresh(messageKeys.conversations(scope))

@@ -12,9 +12,8 @@ type ComposerStatus = { name: 'idle' | 'sending' } | { name: 'failed'; error: un
 
 interface MessageComposerProps {
   kind: keyof typeof maxLengths
-  /** Settles once the message is on the screen. */
+  /** Settles once the message has arrived. */
   onSend: (body: string, signal: AbortSignal) => Promise<unknown>
-  isSending: boolean
   /** Why nobody can write now. */
   disabledReason?: string | undefined
 }
@@ -51,7 +50,7 @@ export function MessageComposer(props: MessageComposerProps) {
           onValueChange={setText}
           maxLength={maxLengths[props.kind]}
           onSend={send}
-          isSending={props.isSending || status.name === 'sending'}
+          isSending={status.name === 'sending'}
           disabledReason={props.disabledReason}
         />
         {status.name === 'failed' && (

@@ -1,46 +1,36 @@
-import { type QueryKey, useQueryClient } from '@tanstack/react-query'
-import { useCallback } from 'react'
+import { useCallback, useLayoutEffect, useRef } from 'react'
 import { quietCall } from '@/shared/api/call-options'
 import type { ApiRequestOptions } from '@/shared/api/client'
-import { refreshQueries } from '@/shared/api/refresh'
-import {
-  requireSessionUser,
-  type SessionScope,
-  sessionScopeKey,
-} from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toast'
 
 /**
- * Deletes own messages of one chat, one at a time; `keyOf` says what has to be read again then.
- * `deleteMessage` stays the same while the viewer does, so that rows that didn't change aren't drawn again.
+ * Deletes own messages of one chat, one at a time. `deleteMessage` stays the same while the viewer does, so that
+ * rows that didn't change aren't drawn again.
  */
 export function useMessageDelete(
   chat: readonly string[],
   deleteCall: (messageId: string, options: ApiRequestOptions) => Promise<void>,
-  keyOf: (scope: SessionScope) => QueryKey,
+  perform: (command: () => Promise<{ deletedId: string }>) => Promise<void>,
 ) {
-  const session = useAuthSession()
-  const queryClient = useQueryClient()
-  const userId = session.user?.id
-  const { run, pending } = useScopedOperation(
-    userId === undefined ? null : JSON.stringify([userId, ...chat]),
-  )
+  const { user } = useAuthSession()
+  const { run, pending } = useScopedOperation(user && JSON.stringify([user.id, ...chat]))
+  const latestPerform = useRef(perform)
+  useLayoutEffect(() => {
+    latestPerform.current = perform
+  })
   const deleteMessage = useCallback(
     (messageId: string) =>
       void run(
-        async (signal) => {
-          try {
-            requireSessionUser(session, userId)
+        (signal) =>
+          latestPerform.current(async () => {
             await deleteCall(messageId, quietCall({ signal }))
-          } finally {
-            await refreshQueries(queryClient, keyOf(sessionScopeKey(session)))
-          }
-        },
+            return { deletedId: messageId }
+          }),
         () => toast.success('Сообщение удалено'),
       ),
-    [run, session, userId, queryClient, deleteCall, keyOf],
+    [run, deleteCall],
   )
   return { deleteMessage, isDeleting: pending }
 }

@@ -13,6 +13,8 @@ const session = { status: 'authenticated', user: { id: viewer } } as AuthSession
 vi.mock('@/shared/session/use-auth-session', () => ({ useAuthSession: () => session }))
 vi.mock('@/shared/ui/toast', () => ({ toast: { success: vi.fn(), error: vi.fn() } }))
 
+const page = Object.assign(new EventTarget(), { visibilityState: 'visible' })
+
 const idOf = (number: number) => `7d0f3c4e-0000-4000-8001-${String(number).padStart(12, '0')}`
 const message = (number: number, sender_id = other, is_read = false) => ({
   id: idOf(number),
@@ -34,6 +36,7 @@ const partner = {
 let replies: Record<string, () => unknown>
 let calls: string[]
 beforeEach(() => {
+  vi.stubGlobal('document', page)
   calls = []
   replies = {
     'GET /users/rin': () => samplePublicProfile(),
@@ -54,12 +57,27 @@ afterEach(() => {
 })
 
 const newest = 'GET /me/messages/conversations/rin?limit=100'
+const older = (id: number) => `GET /me/messages/conversations/rin?after_id=${idOf(id)}&limit=100`
+const profile = 'GET /users/rin'
 const read = 'POST /me/messages/conversations/rin/read'
-const page = (items: object[], next_cursor: string | null = null) => ({
+const pageOf = (items: object[], next_cursor: string | null = null) => ({
   partner,
   items,
   next_cursor,
 })
+const range = (from: number, to: number) =>
+  Array.from({ length: from - to + 1 }, (_, index) => from - index)
+/** Gives the server these messages, the newest first. */
+function serve(said: number[]): void {
+  const pageFrom = (start: number) => () => {
+    const numbers = said.slice(start, start + 100)
+    const hasMore = said.length > start + 100
+    const items = numbers.toReversed().map((number) => message(number, viewer))
+    return pageOf(items, hasMore ? (items[0]?.id ?? null) : null)
+  }
+  replies[newest] = pageFrom(0)
+  for (const [index, number] of said.entries()) replies[older(number)] = pageFrom(index + 1)
+}
 const countReads = () => calls.filter((call) => call === read).length
 
 /** The conversation, and how its event channel has it read again. */
@@ -79,7 +97,7 @@ async function openConversation() {
 test('what comes in while the conversation is marked as read is marked with one more request', async () => {
   let items = [message(1), message(2, viewer)]
   let markDone = () => {}
-  replies[newest] = () => page(items)
+  replies[newest] = () => pageOf(items)
   replies[read] = () =>
     new Promise<void>((done) => {
       markDone = done
@@ -102,7 +120,7 @@ test('what comes in while the conversation is marked as read is marked with one 
 
 test('a message that could not be marked is not asked about again; the next one is', async () => {
   let items = [message(1)]
-  replies[newest] = () => page(items)
+  replies[newest] = () => pageOf(items)
   replies[read] = () => ({ error: { code: 'INTERNAL_ERROR', message: '' } })
   const { refresh, unmount } = await openConversation()
   await refresh()
@@ -114,11 +132,49 @@ test('a message that could not be marked is not asked about again; the next one 
   await unmount()
 })
 
+test('a message that nobody has looked at stays unread', async () => {
+  replies[newest] = () => pageOf([message(1)])
+  page.visibilityState = 'hidden'
+  const { unmount } = await openConversation()
+  expect(countReads()).toBe(0)
+  page.visibilityState = 'visible'
+  await act(async () => page.dispatchEvent(new Event('visibilitychange')))
+  expect(countReads()).toBe(1)
+  await unmount()
+})
+
+test('what is new joins what is known without a gap, and that is read again once it is quiet', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  serve(range(250, 1))
+  const { result, refresh, unmount } = await openConversation()
+  const shown = () => {
+    const { collection } = result()
+    return collection.status === 'ready' && collection.items.map(({ body }) => Number(body))
+  }
+  await act(async () => result().history.loadMore())
+  await settle()
+  expect(shown()).toEqual(range(250, 51).reverse())
+
+  const without100 = range(251, 1).filter((number) => number !== 100)
+  serve(without100)
+  calls = []
+  await refresh()
+  expect(shown()).toEqual(range(251, 52).reverse())
+  expect(calls).toEqual([profile, newest])
+  await act(() => vi.advanceTimersByTimeAsync(5000))
+  expect(shown()).toEqual(without100.slice(0, 200).reverse())
+
+  serve([...range(400, 252), ...without100])
+  await refresh()
+  expect(shown()).toEqual(range(400, 201).reverse())
+  vi.useRealTimers()
+  await unmount()
+})
+
 test('pages are joined in the order of time; a cursor that leads nowhere ends in an error', async () => {
-  replies[newest] = () => page([message(3, viewer), message(4, other, true)], idOf(3))
-  const older = (id: number) => `GET /me/messages/conversations/rin?after_id=${idOf(id)}&limit=100`
-  replies[older(3)] = () => page([message(1, viewer), message(2, viewer)], idOf(1))
-  replies[older(1)] = () => page([message(0, viewer)], idOf(1))
+  replies[newest] = () => pageOf([message(3, viewer), message(4, other, true)], idOf(3))
+  replies[older(3)] = () => pageOf([message(1, viewer), message(2, viewer)], idOf(1))
+  replies[older(1)] = () => pageOf([message(0, viewer)], idOf(1))
   const { result, unmount } = await openConversation()
   const bodies = () => {
     const { collection } = result()

@@ -51,7 +51,9 @@ export function useMarkConversationRead(username: string, newestUnreadId: string
       for (let told: string | null = null; told !== mark.requestedMessageId; ) {
         told = mark.requestedMessageId
         await markConversationRead(mark.username, quietCall({ signal }))
-        await refreshQueries(queryClient, messageKeys.conversations(['authenticated', mark.userId]))
+        await refreshQueries(queryClient, {
+          queryKey: messageKeys.conversations(['authenticated', mark.userId]),
+        })
         if (signal.aborted) return
       }
     } catch (error) {

@@ -12,7 +12,6 @@ export function GlobalChat({ currentUser }: { currentUser: AccountProfileRespons
       <MessageComposer
         kind="global"
         onSend={chat.send}
-        isSending={chat.isSending}
         disabledReason={lockReason(chat.collection)}
       />
     </>

@@ -55,7 +55,6 @@ export function DirectChatPane({ username, currentUser, onBack }: DirectChatPane
         <MessageComposer
           kind="direct"
           onSend={conversation.send}
-          isSending={conversation.isSending}
           disabledReason={
             privacyHint ? 'Сообщения доступны после одобренной подписки' : lockReason(collection)
           }

@@ -24,7 +24,6 @@ export function FloatingDirectChat({ username, currentUser }: FloatingDirectChat
       <MessageComposer
         kind="direct"
         onSend={conversation.send}
-        isSending={conversation.isSending}
         disabledReason={lockReason(collection)}
       />
     </>

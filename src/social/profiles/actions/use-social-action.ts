@@ -3,6 +3,7 @@ import { quietCall } from '@/shared/api/call-options'
 import type { ApiRequestOptions } from '@/shared/api/client'
 import { AppError } from '@/shared/api/errors'
 import { resetUserScopedQueries } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
 import { FailedAction } from '@/shared/api/report-error'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
@@ -49,7 +50,7 @@ export function useSocialAction(username: string | null) {
         throw new FailedAction(isRefusal ? errorMessage : 'Не удалось подтвердить действие', error)
       } finally {
         await (invalidate
-          ? Promise.all(invalidate.map((queryKey) => queryClient.invalidateQueries({ queryKey })))
+          ? Promise.all(invalidate.map((queryKey) => refreshQueries(queryClient, { queryKey })))
           : resetUserScopedQueries(queryClient, ['authenticated', viewerId]))
       }
     })

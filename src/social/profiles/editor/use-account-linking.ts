@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { quietCall } from '@/shared/api/call-options'
 import { AppError } from '@/shared/api/errors'
 import { socialKeys } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
 import { orFailAs } from '@/shared/api/report-error'
 import type { AccountProfileResponse, AuthProviderKind } from '@/shared/contracts/profiles.contract'
 import { unlinkAuthProvider } from '@/shared/identity/profile-api'
@@ -28,7 +29,7 @@ export function useAccountLinking(user: AccountProfileResponse) {
   const isLinkingTelegram = ['initializing', 'exchanging'].includes(telegram.state.status)
   const busy = pending || isWaitingForBot || isLinkingTelegram
 
-  const refresh = () => void queryClient.invalidateQueries({ queryKey: socialKeys.all })
+  const refresh = () => void refreshQueries(queryClient, { queryKey: socialKeys.all })
 
   async function unlink(provider: AuthProviderKind, signal: AbortSignal) {
     const profile = await unlinkAuthProvider(provider, quietCall({ signal }))

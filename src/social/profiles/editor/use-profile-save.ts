@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { quietCall } from '@/shared/api/call-options'
 import { AppError } from '@/shared/api/errors'
 import { socialKeys } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
 import { orFailAs } from '@/shared/api/report-error'
 import type {
   AccountProfileResponse,
@@ -37,7 +38,7 @@ export function useProfileSave(onSaved: (profile: AccountProfileResponse) => voi
       acceptProfile(profile)
       return profile
     } finally {
-      void queryClient.invalidateQueries({
+      void refreshQueries(queryClient, {
         queryKey: socialKeys.all,
         predicate: ({ queryKey }) => !left || !queryKey.includes(left),
       })

@@ -1,6 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { AppError } from '@/shared/api/errors'
 import { profileCosmeticsKey, socialKeys } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
 import type { ProfileImageUploadRequest } from '@/shared/contracts/cosmetics.contract'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { profileCosmeticsConfig } from '@/shared/contracts/tables/profiles'
@@ -39,8 +40,8 @@ export function useProfileCosmetics(
       return profile
     } finally {
       // The picture may have arrived even when the reply hasn't.
-      void queryClient.invalidateQueries({ queryKey: socialKeys.all })
-      void queryClient.invalidateQueries({ queryKey: profileCosmeticsKey(user.id) })
+      void refreshQueries(queryClient, { queryKey: socialKeys.all })
+      void refreshQueries(queryClient, { queryKey: profileCosmeticsKey(user.id) })
     }
   }
 

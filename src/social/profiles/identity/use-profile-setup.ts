@@ -4,6 +4,7 @@ import { quietCall } from '@/shared/api/call-options'
 import { describeError } from '@/shared/api/error-texts'
 import { AppError } from '@/shared/api/errors'
 import { socialKeys } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
 import type {
   AccountProfileResponse,
   ProfileUpdateRequest,
@@ -30,7 +31,7 @@ export function useProfileSetup(user: AccountProfileResponse) {
       session.acceptProfile(profile)
       trackEvent({ action: 'sign_up' })
     } finally {
-      void queryClient.invalidateQueries({ queryKey: socialKeys.all })
+      void refreshQueries(queryClient, { queryKey: socialKeys.all })
     }
   }
 

@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import type { ApiRequestOptions } from '@/shared/api/client'
 import { describeError } from '@/shared/api/error-texts'
 import { socialKeys } from '@/shared/api/query-keys'
+import { refreshOrForget, refreshQueries } from '@/shared/api/refresh'
 import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
@@ -41,11 +42,7 @@ export function usePostActionRunner(
           toast.error('Не удалось подтвердить действие', { description: describeError(error) })
         }
       }
-      if (refresh === 'reset') {
-        const hidden = queryClient.getQueryCache().findAll({ queryKey, type: 'inactive' })
-        for (const query of hidden) query.reset()
-      }
-      await queryClient.invalidateQueries({ queryKey })
+      await (refresh === 'reset' ? refreshOrForget : refreshQueries)(queryClient, { queryKey })
     })
     return succeeded
   }

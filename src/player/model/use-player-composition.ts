@@ -1,0 +1,187 @@
+import { useState } from 'react'
+import type { AnimeFormat } from '@/shared/contracts/anime.contract'
+import type { PlayerPlaybackRate, PlayerProvider } from '@/shared/contracts/player-catalog.contract'
+import type { WatchInitialPlaybackState } from '@/shared/contracts/watch-rooms.contract'
+import { useKodikPlayerInteractionModel } from '../controls/interaction/use-kodik-player-interaction-model'
+import { isGroupableRelease } from '../dubs/dub-names'
+import { usePlayerCatalog } from '../episodes/use-player-catalog'
+import { useQualityAndAudioSwitch } from '../media/quality-switch/use-quality-and-audio-switch'
+import { usePlayerElements } from '../media/use-player-elements'
+import { usePlayerMedia } from '../media/use-player-media'
+import { useAutoNext } from '../next-episode/use-auto-next'
+import { useEpisodeAutoplay } from '../next-episode/use-episode-autoplay'
+import { usePlayerPreview } from '../preview/use-player-preview'
+import { usePreviewImages } from '../preview/use-preview-images'
+import { usePlaybackPositionStore } from '../progress/position/use-playback-position-store'
+import { usePlaybackTracking } from '../progress/use-playback-tracking'
+import { usePlaybackReports } from '../reports/use-playback-reports'
+import { sendPlayback } from '../room/room-commands'
+import { shownPlayback } from '../room/room-player'
+import { useWatchRoomPlayerCommands } from '../room/use-watch-room-player-commands'
+import type { WatchPartyConfig } from '../room/watch-party-config'
+import { useAutoSkip } from '../skips/use-auto-skip'
+import { useFillerJump } from '../skips/use-filler-jump'
+import { useSkipLogic } from '../skips/use-skip-logic'
+
+export interface PlayerModelOptions {
+  provider: PlayerProvider
+  animeId: number
+  /** What outside services know the title by. */
+  malId: number | null
+  format: AnimeFormat | null
+  /** Given by a watch room, which then says what plays, and where. */
+  watchPartyConfig?: WatchPartyConfig | undefined
+  /** Opens a room that goes on from here. */
+  onWatchParty?: ((start: WatchInitialPlaybackState) => void) | undefined
+}
+
+export type PlayerComposition = ReturnType<typeof usePlayerComposition>
+
+/** Everything that plays one title from one provider. Each part is given what those before it know. */
+export function usePlayerComposition(options: PlayerModelOptions) {
+  const { provider, animeId, malId, watchPartyConfig: party } = options
+  const isMovie = options.format === 'MOVIE'
+  const positionStore = usePlaybackPositionStore(animeId, provider)
+  const roomSelection = party?.watched.selection
+  const catalog = usePlayerCatalog({ animeId, provider, positionStore, roomSelection })
+  const { activeSelection, currentSource, currentTranslation, currentEpisode } = catalog
+  const { pendingSeekRef } = catalog
+  const sourceId = currentEpisode?.source_id
+  const numbering = currentTranslation?.episode_numbering
+  const place = {
+    seasons: catalog.seasons,
+    selectedSeason: catalog.selectedSeason,
+    selectedEpisode: catalog.selectedEpisode,
+    groupRecordings: isGroupableRelease(currentTranslation),
+  }
+
+  const elements = usePlayerElements()
+  const { videoElement: video } = elements
+  const [playbackRate, setPlaybackRate] = useState<PlayerPlaybackRate>(1)
+  const media = usePlayerMedia({
+    ...elements,
+    currentSource,
+    sourceId,
+    pendingSeekRef,
+    playbackRate,
+    selection: activeSelection,
+    selectedAudioTrack: catalog.selectedAudioTrack,
+    currentPositionRef: positionStore.currentPositionRef,
+  })
+  const { clock, duration } = media
+  const onPlaybackAttempt = usePlaybackReports({ animeId, provider, video, catalog, media })
+
+  const skipLogic = useSkipLogic({
+    animeId,
+    malId,
+    sourceId,
+    duration,
+    clock,
+    isMovie,
+    canonicalNumbering: activeSelection !== null && numbering === 'title',
+    currentEpisodeNumber: currentEpisode?.number ?? null,
+  })
+  const { settings, skipTimes } = skipLogic
+  useAutoSkip({
+    video,
+    sourceId,
+    mediaUrl: currentSource?.src,
+    pendingSeekRef,
+    skipTimes,
+    settings,
+    jump: party && ((position) => sendPlayback(party, { position })),
+  })
+
+  const player = { party, provider, video, catalog, media, setPlaybackRate }
+  const commands = useWatchRoomPlayerCommands(player)
+
+  const failed = media.videoError || catalog.sourcesError || media.resumeProblem !== null
+  const autoplay = useEpisodeAutoplay({
+    catalog,
+    video,
+    failed,
+    inRoom: party !== undefined,
+    applyPendingSeek: media.applyPendingSeek,
+    selectEpisode: commands.syncedSelectEpisode,
+  })
+  const { selectEpisodeInSeason } = autoplay
+  const autoNext = useAutoNext({
+    ...place,
+    selectEpisodeInSeason,
+    clock,
+    duration,
+    isEnded: media.isEnded,
+    selection: activeSelection,
+    sourceNumbering: numbering === 'source',
+    isMovie: isMovie && numbering !== 'edition',
+    autoNextEnabled: activeSelection !== null && settings.autoNext,
+  })
+  usePlaybackTracking({ animeId, provider, video, catalog, positionStore })
+  const fillerJump = useFillerJump({
+    ...place,
+    selectEpisodeInSeason,
+    sourceId,
+    fillerStatus: skipLogic.fillerStatus,
+    windowOpen: skipLogic.fillerSkipVisible,
+    automatic: activeSelection !== null && settings.filler,
+  })
+
+  const previewImages = usePreviewImages(
+    animeId,
+    activeSelection ? numbering : undefined,
+    currentEpisode?.number ?? null,
+  )
+  const shown = shownPlayback(player)
+  const preview = usePlayerPreview({
+    images: previewImages.images,
+    sourceId,
+    clock,
+    isPlaying: shown.isPlaying,
+    hasError: media.videoError || catalog.sourcesError,
+  })
+  const interaction = useKodikPlayerInteractionModel({
+    elements,
+    currentSource,
+    currentSourceId: sourceId,
+    isPlaying: shown.isPlaying,
+    togglePlayback,
+    skip: commands.syncedSkip,
+    onPlaybackAttempt,
+    room: commands.roomPlayback,
+  })
+  const sourceSwitch = useQualityAndAudioSwitch({
+    catalog,
+    videoRef: elements.videoRef,
+    failed,
+    // In a room the room says whether to go on.
+    resume: party ? undefined : media.togglePlayback,
+  })
+
+  /** In a room the room is asked, and a video that isn't at the viewer's place yet starts once it is there. */
+  function togglePlayback(): void {
+    if (commands.sendTogglePlaybackCommand) commands.sendTogglePlaybackCommand()
+    else if (!autoplay.deferPlay()) media.togglePlayback()
+  }
+
+  return {
+    party,
+    provider,
+    isMovie,
+    catalog,
+    elements,
+    playbackRate,
+    media,
+    skipLogic,
+    commands,
+    autoplay,
+    autoNext,
+    fillerJump,
+    previewImages,
+    shown,
+    preview,
+    interaction,
+    sourceSwitch,
+    onPlaybackAttempt,
+    onWatchParty: options.onWatchParty,
+  }
+}

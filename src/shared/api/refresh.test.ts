@@ -1,0 +1,96 @@
+import { InfiniteQueryObserver, QueryClient, QueryObserver } from '@tanstack/react-query'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { refreshQueries } from './refresh'
+
+const queryKey = ['chat']
+const filters = { queryKey: ['chat'] }
+
+let client: QueryClient
+/** Answers the reads, the oldest first. */
+let replies: ((reply: string) => void)[]
+let reads: number
+const queryFn = ({ signal }: { signal: AbortSignal }) => {
+  reads += 1
+  return new Promise<string>((resolve, reject) => {
+    replies.push(resolve)
+    signal.addEventListener('abort', () => reject(signal.reason))
+  })
+}
+async function reply(text: string): Promise<void> {
+  replies.shift()?.(text)
+  await vi.advanceTimersByTimeAsync(0)
+}
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  client = new QueryClient({ defaultOptions: { queries: { retry: false } } })
+  replies = []
+  reads = 0
+})
+afterEach(() => {
+  client.clear()
+  vi.useRealTimers()
+})
+
+test('whatever changes while a list is read, that read is shown, and exactly one more follows', async () => {
+  const chat = new QueryObserver(client, { queryKey, queryFn })
+  const leave = chat.subscribe(() => {})
+  await reply('one')
+  const settled = vi.fn()
+  for (let change = 0; change < 5; change += 1) void refreshQueries(client, filters).then(settled)
+  expect(reads).toBe(2)
+  await reply('two')
+  expect(chat.getCurrentResult().data).toBe('two')
+  expect(reads).toBe(3)
+  // What changes now may be missing in the read that has just begun.
+  void refreshQueries(client, filters).then(settled)
+  await reply('three')
+  expect(reads).toBe(4)
+  await reply('four')
+  expect(chat.getCurrentResult()).toMatchObject({ data: 'four', isFetching: false })
+  expect(reads).toBe(4)
+  expect(settled).toHaveBeenCalledTimes(6)
+  leave()
+})
+
+test('a list whose page is left while it is read counts as out of date', async () => {
+  client.setQueryData(queryKey, 'one')
+  const leave = new QueryObserver(client, { queryKey, queryFn }).subscribe(() => {})
+  void refreshQueries(client, filters)
+  leave()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(client.getQueryState(queryKey)).toMatchObject({ data: 'one', isInvalidated: true })
+  expect(reads).toBe(1)
+})
+
+test('a change waits also for the next page that took the place of a read', async () => {
+  const pages = new InfiniteQueryObserver(client, {
+    queryKey,
+    queryFn,
+    initialPageParam: 0,
+    getNextPageParam: (_page, all) => all.length,
+  })
+  const leave = pages.subscribe(() => {})
+  await reply('new')
+  void refreshQueries(client, filters)
+  void refreshQueries(client, filters)
+  void pages.fetchNextPage()
+  replies.shift()
+  await reply('old')
+  expect(pages.getCurrentResult().data?.pages).toEqual(['new', 'old'])
+  await reply('newer')
+  await reply('old')
+  expect(pages.getCurrentResult().data?.pages).toEqual(['newer', 'old'])
+  leave()
+})
+
+test('a read that never ends holds up the next one for half a minute at most', async () => {
+  const chat = new QueryObserver(client, { queryKey, queryFn })
+  const leave = chat.subscribe(() => {})
+  void refreshQueries(client, filters)
+  replies.shift()
+  await vi.advanceTimersByTimeAsync(30_000)
+  await reply('one')
+  expect(chat.getCurrentResult().data).toBe('one')
+  leave()
+})

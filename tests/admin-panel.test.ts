@@ -1,0 +1,72 @@
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { journey } from './journey'
+
+const openSection = (page: Page, name: string) => page.getByRole('button', { name }).first().click()
+
+journey(
+  'what administrators are writing outlives a second sign-in and a stray refusal',
+  async ({ page, context, open, signIn, site, expected }) => {
+    expected.push(/status of 401/)
+    await signIn('sova')
+    const otherTab = await context.newPage()
+    await otherTab.goto('/about')
+
+    /** The same person signs in once more in another tab, and one call of this one is refused. */
+    async function shakeSession(): Promise<void> {
+      const hasLooked = page.waitForResponse(/\/users\/me$/)
+      await signIn('sova')
+      await otherTab.evaluate(() =>
+        new BroadcastChannel('vantik:auth-session').postMessage('session-changed'),
+      )
+      await hasLooked
+      site.faults.add({ path: '/presence/heartbeat', status: 401, code: 'UNAUTHORIZED', times: 1 })
+    }
+
+    await open('/admin')
+    await openSection(page, 'Стримеры')
+    await openSection(page, 'Добавить стримера')
+    const name = page.getByLabel('Имя', { exact: true })
+    await name.fill('Тихий час')
+    await shakeSession()
+    expect(await name.inputValue()).toBe('Тихий час')
+
+    await openSection(page, 'Источники видео')
+    await openSection(page, 'Сопоставить серии')
+    const rules = page.getByLabel(/^Правила каталога/)
+    await expect.poll(() => rules.isEnabled()).toBe(true)
+    await rules.fill('{"cards": []}')
+    await shakeSession()
+    expect(await rules.inputValue()).toBe('{"cards": []}')
+    await page.getByRole('dialog').getByRole('button', { name: 'Отмена' }).click()
+
+    await openSection(page, 'Изображения')
+    await openSection(page, 'Выбрать')
+    const poster = page.getByRole('button', { name: 'Постер: ja' }).first()
+    await poster.click()
+    await shakeSession()
+    expect(await poster.getAttribute('aria-pressed')).toBe('true')
+  },
+)
+
+journey(
+  'a name without a blank leaves a phone its header',
+  async ({ page, open, signIn, meet }) => {
+    const longName = 'Ж'.repeat(50)
+    const chat = '/api/v1/me/messages/global'
+    const { request: mika } = (await meet('mika')).context()
+    await mika.patch('/api/v1/users/me', { data: { name: longName } })
+    const { id } = await (await mika.post(chat, { data: { body: longName } })).json()
+    const { request: nika } = (await meet('nika')).context()
+    await nika.post(`${chat}/${id}/report`)
+
+    await signIn('sova')
+    await page.setViewportSize({ width: 390, height: 844 })
+    await open('/admin')
+    for (const section of ['Жалобы', 'Стримеры', 'Источники видео', 'Сокрытие тайтлов']) {
+      await openSection(page, section)
+      await page.locator('.admin li').last().waitFor()
+      expect(await page.evaluate(() => document.documentElement.scrollWidth), section).toBe(390)
+    }
+  },
+)
