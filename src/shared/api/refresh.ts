@@ -26,13 +26,17 @@ export async function refreshQueries(
   await Promise.all(client.getQueryCache().findAll(filters).map(refresh))
 }
 
-/** Reads again what is on screen, and forgets the rest: nobody may come upon it as it was. */
+/** Forgets what isn't on screen: nobody may come upon it as it was. */
+export function forgetHidden(client: QueryClient, filters: InvalidateQueryFilters): void {
+  const hidden = client.getQueryCache().findAll({ ...filters, type: 'inactive' })
+  for (const query of hidden) query.reset()
+}
+
 export function refreshOrForget(
   client: QueryClient,
   filters: InvalidateQueryFilters,
 ): Promise<void> {
-  const hidden = client.getQueryCache().findAll({ ...filters, type: 'inactive' })
-  for (const query of hidden) query.reset()
+  forgetHidden(client, filters)
   return refreshQueries(client, filters)
 }
 
