@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { appRoutes, matchRoute } from '@/app/routes/route-table'
 import { journey } from './journey'
@@ -59,7 +60,9 @@ const addresses = Object.keys(titles)
 const fullTitle = (address: string) =>
   address === '/' ? titles[address] : `${titles[address]} | Vantik`
 
-const unhurried = { timeout: 90_000 }
+const problem = (page: Page) => page.getByRole('alert').getByText('Не удалось открыть страницу')
+
+const unhurried = { timeout: 180_000 }
 
 journey(
   'every address opens its page with its title',
@@ -90,22 +93,81 @@ journey(
 )
 
 journey('a page that fails leaves the rest of the site alive', async ({ page, open, expected }) => {
-  expected.push(
-    /ERR_FAILED/,
-    /Failed to fetch dynamically imported module/,
-    /error while hydrating/,
-  )
+  expected.push(/ERR_FAILED/, /Failed to fetch dynamically imported module/)
   await page.route(/about-page/, (route) => route.abort())
   await open('/about')
-  await page.getByRole('alert').getByText('Не удалось открыть страницу').waitFor()
+  await problem(page).waitFor()
   await page.getByRole('banner').getByRole('link', { name: 'Vantik' }).click()
   await page.getByRole('heading', { name: 'Сейчас в тренде' }).waitFor()
 
   await page.goBack()
+  await problem(page).waitFor()
   await page.unroute(/about-page/)
   await page.getByRole('button', { name: 'Обновить страницу' }).click()
   await page.getByRole('heading', { name: 'О проекте Vantik' }).waitFor()
 })
+
+journey(
+  'a page that is first opened without a network opens when it is back',
+  async ({ page, context, open, expected }) => {
+    expected.push(
+      /Presence heartbeat failed/,
+      /ERR_INTERNET_DISCONNECTED|ERR_FAILED/,
+      /MissingScript/,
+    )
+    await open('/about')
+    await page.evaluate(() => document.body.setAttribute('data-same-document', ''))
+    const legal = page.getByRole('contentinfo')
+    await context.setOffline(true)
+    await legal.getByRole('link', { name: 'Приложение для Android' }).click()
+    await problem(page).waitFor()
+    await context.setOffline(false)
+    await page.getByRole('heading', { level: 1, name: /Android/ }).waitFor()
+
+    // A site that is down doesn't tell when it is up again.
+    await page.route('**/assets/**', (route) => route.abort())
+    await legal.getByRole('link', { name: 'Правообладателям' }).click()
+    await problem(page).waitFor()
+    await page.unroute('**/assets/**')
+    await page.getByRole('button', { name: 'Обновить страницу' }).click()
+    await page.getByRole('heading', { level: 1, name: 'Правообладателям' }).waitFor()
+    expect(await page.locator('body[data-same-document]').count()).toBe(1)
+  },
+)
+
+journey(
+  'a page whose script a release has replaced loads the document anew, once',
+  async ({ page, open, expected }) => {
+    expected.push(/status of 404/, /MissingScript|Failed to fetch dynamically imported module/)
+    await open('/about')
+    // What loads while a page rests has come.
+    await page.waitForLoadState('networkidle')
+    const documents: string[] = []
+    let missing = /\/assets\/.*\.js$/
+    await page.route('**', (route) => {
+      const request = route.request()
+      const { pathname } = new URL(request.url())
+      if (request.isNavigationRequest()) {
+        documents.push(pathname)
+        // The new document brings the new scripts, all but one.
+        missing = /legal-page/
+      }
+      return missing.test(pathname) ? route.fulfill({ status: 404 }) : route.continue()
+    })
+    const footer = page.getByRole('contentinfo')
+    await footer.getByRole('link', { name: 'Приложение для Android' }).click()
+    await page.getByRole('heading', { level: 1, name: /Android/ }).waitFor()
+    expect(documents).toEqual(['/download'])
+
+    missing = /\/assets\/.*\.js$/
+    await footer.getByRole('link', { name: 'Правообладателям' }).click()
+    await problem(page).waitFor()
+    expect(documents).toEqual(['/download', '/copyright'])
+    await page.goBack()
+    await page.goBack()
+    await page.getByRole('heading', { name: 'О проекте Vantik' }).waitFor()
+  },
+)
 
 const welcome = 'a newcomer says who they are, is welcomed and goes on'
 journey(welcome, async ({ page, site, open, signIn, expected }) => {

@@ -1,22 +1,13 @@
-import { lazy, type ReactNode, useEffect, useRef } from 'react'
+import { type ReactNode, useEffect, useRef } from 'react'
 import { useNavigate, useSearchParams } from 'react-router'
 import { PlayerSlot } from '@/player/player-slot'
 import { EpisodePlayerLoading } from '@/player/screens/player-place'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
-import { whenIdle } from '@/shared/ui/on-demand/on-demand'
+import { atRest, onDemand } from '@/shared/ui/on-demand/on-demand'
 import { WatchRoomWait } from '@/watch-rooms/room/watch-room-wait'
 
-/** The player loads once the page has come to rest. */
-const AnimePlayer = lazy(async () => {
-  await new Promise<void>(whenIdle)
-  const { AnimePlayer } = await import('./anime-player')
-  return { default: AnimePlayer }
-})
-
-const WatchPartySection = lazy(async () => {
-  const { WatchPartySection } = await import('@/watch-rooms/room/watch-party-section')
-  return { default: WatchPartySection }
-})
+const animePlayer = onDemand(atRest(() => import('./anime-player')))
+const watchRoom = onDemand(() => import('@/watch-rooms/room/watch-party-section'))
 
 /** Where the title is watched: alone, or in the room that the address names. */
 export function AnimeViewing({ anime }: { anime: AnimeDetailResponse }) {
@@ -28,20 +19,22 @@ export function AnimeViewing({ anime }: { anime: AnimeDetailResponse }) {
   const roomId = parameters.get('watchRoom')
   if (!roomId) {
     return (
-      <PlayerSlot place={<EpisodePlayerLoading />}>
-        <AnimePlayer key={anime.id} anime={anime} />
+      <PlayerSlot code={animePlayer} place={<EpisodePlayerLoading />}>
+        {({ AnimePlayer }) => <AnimePlayer key={anime.id} anime={anime} />}
       </PlayerSlot>
     )
   }
   return (
     <InSight key={roomId}>
-      <PlayerSlot place={<WatchRoomWait label="Загрузка…" />}>
-        <WatchPartySection
-          anime={anime}
-          roomId={roomId}
-          inviteToken={parameters.get('watchInvite')}
-          onClose={() => navigate(`/anime/${anime.id}`, { replace: true })}
-        />
+      <PlayerSlot code={watchRoom} place={<WatchRoomWait label="Загрузка…" />}>
+        {({ WatchPartySection }) => (
+          <WatchPartySection
+            anime={anime}
+            roomId={roomId}
+            inviteToken={parameters.get('watchInvite')}
+            onClose={() => navigate(`/anime/${anime.id}`, { replace: true })}
+          />
+        )}
       </PlayerSlot>
     </InSight>
   )
