@@ -45,7 +45,7 @@ export function AuthorIdentity({
   const { username, badges } = author
   return (
     <>
-      <b id={id} className="min-w-0 wrap-anywhere">
+      <b id={id} className="clamp-2 min-w-0">
         <AuthorLink username={username}>{authorName(author)}</AuthorLink>
       </b>
       <UserBadges badges={badges} />

@@ -13,7 +13,9 @@ export function LockedPostNotice({
   return (
     <p id={id} className="locked">
       <Lock className="icon icon-sm" />
-      Подпишитесь, чтобы узнать, о чем написал {authorName(author)}.
+      <span className="clamp-3">
+        Подпишитесь, чтобы узнать, о чем написал {authorName(author)}.
+      </span>
     </p>
   )
 }
