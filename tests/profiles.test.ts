@@ -74,7 +74,10 @@ journey('the viewer changes who they are and what they wear', async ({ page, ope
   // Neither a slip of the hand nor a look at the session takes away what has been changed.
   await page.mouse.click(5, 5)
   const checked = page.waitForResponse(/\/users\/me$/)
-  await page.evaluate(() => dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })))
+  // As another tab does it when somebody signs in or out there.
+  await page.evaluate(() =>
+    new BroadcastChannel('vantik:auth-session').postMessage('session-changed'),
+  )
   await checked
   expect(await dialog.getByLabel('Юзернейм').inputValue()).toBe('мика')
 
