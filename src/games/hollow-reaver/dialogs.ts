@@ -5,12 +5,24 @@ const standing = new Set<HTMLDialogElement>()
 
 export function showGameDialog(dialog: HTMLDialogElement): void {
   if (held.has(dialog)) standing.add(dialog)
-  if (!dialog.open) dialog.showModal()
+  if (!dialog.open) leaveFocusOutside(() => dialog.showModal())
 }
 
 export function closeGameDialog(dialog: HTMLDialogElement): void {
   standing.delete(dialog)
-  dialog.close()
+  leaveFocusOutside(() => dialog.close())
+}
+
+/**
+ * A dialog moves the focus when it opens and closes, and would take it even out of a field of the
+ * site's page in which the player writes. Meanwhile nothing in here can have it.
+ */
+function leaveFocusOutside(act: () => void): void {
+  const isElsewhere = !document.hasFocus()
+  const places = document.querySelectorAll<HTMLElement>('html, dialog')
+  for (const place of places) place.inert = isElsewhere
+  act()
+  for (const place of places) place.inert = false
 }
 
 /**
@@ -20,7 +32,10 @@ export function closeGameDialog(dialog: HTMLDialogElement): void {
  * to close, and a dialog that was closed all the same opens again.
  */
 export function holdGameDialog(dialog: HTMLDialogElement, answer: () => void = () => {}): void {
-  if (held.size === 0) window.addEventListener('keydown', holdEscape, { capture: true })
+  if (held.size === 0) {
+    window.addEventListener('keydown', holdEscape, { capture: true })
+    window.addEventListener('focus', focusTopDialog)
+  }
   held.set(dialog, answer)
   dialog.addEventListener('cancel', (event) => {
     event.preventDefault()
@@ -39,4 +54,12 @@ function holdEscape(event: KeyboardEvent): void {
   event.preventDefault()
   event.stopPropagation()
   if (!event.repeat) held.get(top)?.()
+}
+
+/** For a player who comes back to a dialog that opened without them. */
+function focusTopDialog(): void {
+  const top = [...standing].at(-1)
+  if (!top || document.activeElement !== document.body) return
+  const place = top.hasAttribute('tabindex') ? top : top.querySelector('button')
+  place?.focus()
 }

@@ -13,16 +13,19 @@ import { noticeOf } from './notice-texts'
 import { Run } from './run'
 import { isGameFailed, reportGameFailure } from './runtime'
 import type { Renderer } from './scene/render'
-import { Controls } from './screens/controls'
+import { Controls, isRecovering } from './screens/controls'
 import { element } from './screens/elements'
 import { updateHud } from './screens/hud'
 import { Menu, showRecords } from './screens/menu'
 import { Notices } from './screens/notices'
 import { renderResults } from './screens/result-panel'
-import { renderUpgradePanel } from './screens/upgrade-panel'
+import { fetchUpgradeIcons } from './screens/upgrade-icons'
+import { renderUpgradePanel, showTaken } from './screens/upgrade-panel'
 import type { Sound } from './sound/audio'
 
 const hudInterval = 0.09
+/** Seconds in which the player sees the last blow before the result covers it. */
+const resultDelay = 0.7
 const startLabels = { loading: 'Загрузка…', ready: 'Играть', failed: 'Повторить загрузку' }
 const inRun: Phase[] = ['playing', 'paused', 'upgrade']
 
@@ -132,9 +135,12 @@ export class GamePlay {
     this.#notices.hide()
     this.#game.start(this.menu.character, this.menu.mode)
     updateHud(this.#game)
+    fetchUpgradeIcons(this.menu.character)
     postToHost({ type: 'game-started' })
     this.#showState()
-    this.#focusArena()
+    // The server may have taken its time.
+    if (document.hasFocus()) this.#focusArena()
+    else this.pause()
   }
 
   mainMenu(): void {
@@ -148,6 +154,7 @@ export class GamePlay {
     this.syncState()
     closeGameDialog(dialog('resultPanel'))
     element('hud').hidden = true
+    this.#notices.hide()
     const menu = element('menu')
     menu.hidden = false
     menu.focus({ preventScroll: true })
@@ -172,6 +179,7 @@ export class GamePlay {
     this.#sound.unlock()
     this.#controls.clear()
     if (!this.#run.choose(id)) return
+    showTaken(id)
     this.#showState()
     if (this.#game.state === 'playing') this.#focusArena()
   }
@@ -195,12 +203,12 @@ export class GamePlay {
     this.#focusArena()
   }
 
-  /** Waits for the ranking, or goes on. */
+  /** Waits for the ranking, or goes on: but not while the player is busy elsewhere. */
   holdForRanking(hold: boolean): void {
     if (!hold && !this.#rankingHold) return
     this.#setHold(hold)
     if (hold) this.pause()
-    else this.resume()
+    else if (document.hasFocus()) this.resume()
   }
 
   #setHold(hold: boolean): void {
@@ -243,7 +251,7 @@ export class GamePlay {
     for (let step = 0; step < steps; step++) this.#run.step(input)
     const inMenu = this.#game.state === 'menu'
     if (inMenu) this.#clock.drain()
-    else this.#renderer.draw(this.#game)
+    else this.#renderer.draw(this.#game, this.#run.sinceEnd)
 
     this.#sinceHud += elapsed
     if (this.#sinceHud > hudInterval) {
@@ -252,6 +260,7 @@ export class GamePlay {
     }
     this.#handleEvents()
     this.syncState()
+    this.#openDueResult()
     this.#notices.hideExpired(time)
   }
 
@@ -281,7 +290,7 @@ export class GamePlay {
     else closeGameDialog(dialog('pausePanel'))
     if (state === 'upgrade') this.#offerUpgrades()
     else closeGameDialog(dialog('upgradePanel'))
-    if (state === 'won' || state === 'lost') this.#showResults()
+    if (this.#run.isOver) this.#closeRun()
   }
 
   openPanel(id: string): void {
@@ -293,7 +302,7 @@ export class GamePlay {
   #interrupt(id: string): void {
     this.#controls.clear()
     this.openPanel(id)
-    dialog(id).focus()
+    if (document.hasFocus()) dialog(id).focus()
   }
 
   #offerUpgrades(): void {
@@ -302,7 +311,8 @@ export class GamePlay {
     element('liveStatus').textContent = `Уровень ${this.#game.level}. Выбери усиление`
   }
 
-  #showResults(): void {
+  /** Everything that a run's end means, but for its dialog. */
+  #closeRun(): void {
     const game = this.#game
     const saved = this.#saved
     const isRecord = game.mode === 'survival' && game.kills > saved.bestKills
@@ -314,6 +324,14 @@ export class GamePlay {
     showRecords(saved)
     renderResults(game, isRecord)
     this.#showStart()
-    this.#interrupt('resultPanel')
+    this.#controls.clear()
+    updateHud(game)
+  }
+
+  #openDueResult(): void {
+    const { isOver, sinceEnd } = this.#run
+    const isDue = isOver && sinceEnd >= resultDelay && !dialog('resultPanel').open
+    // A failure that has to be answered first would lie under the result.
+    if (isDue && !isRecovering()) this.#interrupt('resultPanel')
   }
 }

@@ -41,7 +41,8 @@ export class Poses {
       motion.type = type
       motion.frame = undefined
     }
-    if (!advanced && motion.frame) return motion
+    const stands = !advanced || actor.hp <= 0
+    if (stands && motion.frame) return motion
 
     const hero = actor === game.p ? game.p : undefined
     const travel = Math.hypot(actor.x - motion.x, actor.y - motion.y)

@@ -2,7 +2,8 @@ import type { GameCharacter } from '@/shared/contracts/games.contract'
 import { WORLD } from '../engine/balance'
 import type { GameState, Phase, Point } from '../engine/state'
 import { guardGameAction } from '../runtime'
-import { drawEnemy, drawHero } from './actors'
+import { drawEnemy, drawFallen, drawHero } from './actors'
+import { type Fall, Fallen, pictureAfterEnd } from './aftermath'
 import { type ReportProgress, SceneArt } from './art'
 import { followHero, type View, viewScale } from './camera'
 import { CITY_PAD } from './city-edges'
@@ -45,6 +46,7 @@ export class Renderer {
   readonly #poses = new Poses(this.art)
   readonly #motionPreference = matchMedia('(prefers-reduced-motion: reduce)')
   readonly #actors: Actor[] = []
+  readonly #fallen = new Fallen()
   #width = 0
   #height = 0
   #viewportRevision = 0
@@ -80,15 +82,17 @@ export class Renderer {
     this.#vignette = paintVignette(width, height)
   }
 
-  draw(game: GameState): void {
+  /** `sinceEnd` are the seconds since the run has ended: its last blow still has to be seen. */
+  draw(game: GameState, sinceEnd = 0): void {
     if (!this.art.assetsReady) throw new Error('Иллюстрации игры не загружены')
     if (this.#width === 0 || this.#height === 0) return
     const reduced = this.#motionPreference.matches
-    const { time, state } = game
+    const picture = reduced ? game : pictureAfterEnd(game, sinceEnd)
+    const { time, state } = picture
     const next: Drawn = { game, time, state, viewport: this.#viewportRevision, reduced }
     if (this.#isDrawn(next)) return
-    this.#drawWorld(game, reduced)
-    this.#drawFrame(game, reduced)
+    this.#drawWorld(picture, reduced)
+    this.#drawFrame(picture, reduced)
     this.#lastDraw = next
   }
 
@@ -147,22 +151,25 @@ export class Renderer {
   #drawActors(game: GameState, view: View, reduced: boolean): void {
     const right = view.left + view.width + 160
     const bottom = view.top + view.height + 150
+    const falling = reduced ? new Map<Actor, Fall>() : this.#fallen.update(game)
     this.#actors.length = 0
     for (const enemy of game.enemies) {
-      const { x, y } = enemy
+      const { x, y, hp } = enemy
       const seen = x > view.left - 160 && x < right && y > view.top - 200 && y < bottom
-      if (seen) this.#actors.push(enemy)
+      if (seen && hp > 0) this.#actors.push(enemy)
     }
-    this.#actors.push(game.p)
+    if (game.p.hp > 0 || reduced) this.#actors.push(game.p)
+    this.#actors.push(...falling.keys())
     this.#actors.sort((a, b) => a.y - b.y)
 
     const scene = { context: this.#context, game, reduced }
     for (const actor of this.#actors) {
-      if ('type' in actor) {
-        drawEnemy(scene, actor, this.#poses.actorPose(game, actor, actor.type))
-      } else {
-        drawHero(scene, this.#poses.actorPose(game, actor, heroPose(game)))
-      }
+      const isEnemy = 'type' in actor
+      const pose = this.#poses.actorPose(game, actor, isEnemy ? actor.type : heroPose(game))
+      const fall = falling.get(actor)
+      if (fall) drawFallen(scene, actor, pose, fall)
+      else if (isEnemy) drawEnemy(scene, actor, pose)
+      else drawHero(scene, pose)
     }
   }
 

@@ -28,6 +28,8 @@ const gameKeys = new Set([...Object.values(directions).flat(), ...actionKeys])
 // They ask about what lies outside the game; its keys rest meanwhile.
 const recoveryPanels = ['rankingPanel', 'storagePanel', 'fatalPanel']
 
+export const isRecovering = () => recoveryPanels.some((id) => element(id, HTMLDialogElement).open)
+
 const hasOwnKeys = 'input, textarea, select, [contenteditable]'
 const takesSpace = 'button, a, summary'
 
@@ -80,7 +82,7 @@ export class Controls {
 
   #pressKey(event: KeyboardEvent): void {
     const { code } = event
-    if (recoveryPanels.some((id) => element(id, HTMLDialogElement).open)) return
+    if (isRecovering()) return
     if (event.ctrlKey || event.metaKey || event.altKey || event.key === 'Tab') return
     const phase = this.#actions.phase()
     if (event.key === 'Escape') {
