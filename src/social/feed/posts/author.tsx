@@ -35,14 +35,14 @@ export function AuthorAvatar({ author }: { author: AuthorResponse }) {
   )
 }
 
-/** Begins the head of whatever somebody has written or done. */
-export function AuthorIdentity({
-  author,
-  id,
-}: {
+interface AuthorIdentityProps {
   author: AuthorResponse
+  /** Names the author for what is described by them. */
   id?: string | undefined
-}) {
+}
+
+/** Begins the head of whatever somebody has written or done. */
+export function AuthorIdentity({ author, id }: AuthorIdentityProps) {
   const { username, badges } = author
   return (
     <>
