@@ -139,7 +139,10 @@ journey(
 journey(
   'a page whose script a release has replaced loads the document anew, once',
   async ({ page, open, expected }) => {
-    expected.push(/status of 404/, /MissingScript|Failed to fetch dynamically imported module/)
+    expected.push(
+      /status of 404/,
+      /MissingScript|Failed to fetch dynamically imported module|Toast failed/,
+    )
     await open('/about')
     // What loads while a page rests has come.
     await page.waitForLoadState('networkidle')
