@@ -52,7 +52,7 @@ function isForThisAddress({ kind }: CheckedBootstrap): boolean {
 /** False when the page's script doesn't come: that is the page's failure, and shown in its place. */
 async function loadPage(): Promise<boolean> {
   try {
-    await matchRoute(location.pathname)?.route.page.load()
+    await matchRoute(location.pathname).route.page.load()
     return true
   } catch {
     return false

@@ -59,6 +59,7 @@ export function PlayerFrame(props: PlayerFrameProps) {
           aria-modal={isFullscreen || undefined}
           aria-label={title}
           className="player"
+          data-keep-clear=""
           data-screen-filled={(isFullscreen && filled) || undefined}
           data-idle={(isPlaying && !controlsVisible) || undefined}
           onPointerDownCapture={({ target }) => {

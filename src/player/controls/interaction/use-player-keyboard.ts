@@ -70,9 +70,9 @@ export function usePlayerKeyboard(input: PlayerKeyboardInput): void {
     let wasUsedLast = false
     const isInside = ({ target }: Event) => target instanceof Node && container.contains(target)
     const follow = (event: Event) => {
-      // A menu lies at the end of the page, whosever it is; its button was pressed before.
-      const isInMenu = event.target instanceof Element && event.target.closest('[role="menu"]')
-      if (!isInMenu) wasUsedLast = isInside(event)
+      // Menus, toasts and dialogs lie beside the page. After them the keys are for what they were for before.
+      const isInPage = event.target instanceof Element && event.target.closest('#root')
+      if (isInPage) wasUsedLast = isInside(event)
     }
     document.addEventListener('pointerdown', follow, { signal, capture: true })
     document.addEventListener('focusin', follow, { signal })

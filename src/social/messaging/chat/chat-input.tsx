@@ -66,7 +66,7 @@ export function ChatInput(props: ChatInputProps) {
   }
 
   return (
-    <form className="relative" onSubmit={submit}>
+    <form className="relative" data-keep-clear="" onSubmit={submit}>
       <MentionSuggestions
         users={suggestMentions(props.mentionUsers ?? [], mentionQueryAt(value, caret))}
         onChoose={mention}
