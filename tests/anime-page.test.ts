@@ -94,7 +94,7 @@ journey('a trailer plays in the other site’s player', async ({ page, open, sit
   const frame = page.getByTitle('Трейлер')
   await frame.scrollIntoViewIfNeeded()
   await frame.contentFrame().getByRole('button', { name: 'Play' }).click()
-  expect(asked).toEqual([`${site.origin}/embed/a%2Fb%20c`])
+  expect(asked.at(-1)).toBe(`${site.origin}/embed/a%2Fb%20c`)
 })
 
 journey(

@@ -1,10 +1,22 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { Button } from '@/shared/ui/button'
-import { atRest, type OnDemand, onDemand, Part } from '@/shared/ui/on-demand/on-demand'
+import { type OnDemand, onDemand, Part, whenIdle } from '@/shared/ui/on-demand/on-demand'
 import { SlotBoundary } from '@/shared/ui/slot-boundary'
 import { EpisodePlayerLoading, EpisodePlayerPlace } from './screens/player-place'
 
-const player = onDemand(atRest(() => import('./episode-player')))
+/**
+ * The script of a player lets the page's own requests go first, and the first page, which the server has drawn, come
+ * to rest.
+ */
+export function playerScript<Module>(importPlayer: () => Promise<Module>): OnDemand<Module> {
+  return onDemand(async () => {
+    const isFirstPage = !('ready' in document.documentElement.dataset)
+    await new Promise<void>((begin) => (isFirstPage ? whenIdle(begin) : setTimeout(begin)))
+    return importPlayer()
+  })
+}
+
+const player = playerScript(() => import('./episode-player'))
 
 type KodikPlayerProps = ComponentProps<typeof import('./episode-player').KodikPlayer>
 

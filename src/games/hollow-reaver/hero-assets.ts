@@ -9,7 +9,7 @@ interface Request {
 
 const counted = (name: string, done: number, total: number) => `${name} ${done} / ${total}`
 
-/** Loads pictures and sounds of the chosen hero. Whatever is late for a former choice is dropped. */
+/** Loads the chosen hero's pictures and sounds. A load for a hero chosen before shows nothing more. */
 export class HeroAssets {
   state: 'loading' | 'ready' | 'failed' = 'loading'
   /** What the player reads meanwhile. */

@@ -79,7 +79,7 @@ function wireMenu(play: GamePlay): void {
     ['howButton', 'helpPanel', 'closeHelp'],
     ['settingsButton', 'settingsPanel', 'closeSettings'],
   ] as const) {
-    onClick(element(open), () => play.openPanel(panel))
+    onClick(element(open), () => play.dialogs.open(panel))
     onClick(element(close), () => closeGameDialog(dialog(panel)))
   }
   onClick(element('start'), () => play.start())

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
+import { HomeShelf } from '@/catalog/cards/home-shelf'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { SectionHeader } from '@/shared/ui/section-header'
-import { HomeShelf } from '../home-shelf'
 import { AwaitedHistory } from './awaited-history'
 import { HomeContinueWatchingCard } from './continue-watching-card'
 import { isHistoryPlaceKept, rememberHistory } from './history-place'

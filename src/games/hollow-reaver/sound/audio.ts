@@ -213,7 +213,7 @@ export class Sound {
   #startMusic(): void {
     const playback = { cancelled: false }
     this.#musicPlayback = playback
-    // After a failure only a new load leads on.
+    // An audio element that has failed plays again only after a new load.
     if (this.#music.error) this.#music.load()
     this.#music
       .play()

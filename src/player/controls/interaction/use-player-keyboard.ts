@@ -10,6 +10,7 @@ interface PlayerKeyboardInput {
   toggleFullscreen: () => void
   skip: (seconds: number) => void
   triggerSkipVisual: (direction: 'left' | 'right') => void
+  showControls: () => void
 }
 
 interface Shortcut {
@@ -52,6 +53,8 @@ export function usePlayerKeyboard(input: PlayerKeyboardInput): void {
   }
 
   const press = useEffectEvent((event: KeyboardEvent) => {
+    // Hidden controls can't be reached: they are back before the browser looks for the next one.
+    if (event.key === 'Tab') input.showControls()
     const shortcut = shortcuts[keyOf(event)]
     if (!shortcut || event.defaultPrevented || event.altKey || event.ctrlKey || event.metaKey)
       return

@@ -1,6 +1,5 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
-import type { RealtimeConnectionError } from '@/shared/api/errors'
 import { messageKeys, resetUserScopedQueries, socialKeys } from '@/shared/api/query-keys'
 import { openTicketedSocket } from '@/shared/api/realtime/ticketed-socket'
 import { useReconnectingWebSocket } from '@/shared/api/realtime/use-reconnecting-web-socket'
@@ -46,11 +45,17 @@ export function refreshAfterEvent(
   }
 }
 
+const problemTexts = {
+  trying: 'Нет соединения. Пробуем снова…',
+  'given up': 'Не удалось подключиться. Попробуйте ещё раз.',
+}
+
 /** Keeps what the signed-in viewer sees up to date, as long as the page lives. */
 export function UserRealtimeBridge({ userId }: { userId: string }) {
   const queryClient = useQueryClient()
   const scope = ['authenticated', userId] as const
-  const [failure, setFailure] = useState<RealtimeConnectionError>()
+  /** Stays the same from one vain attempt to the next: a notice that was closed doesn't come again for each. */
+  const [problem, setProblem] = useState<'trying' | 'given up'>()
   const { reconnect } = useReconnectingWebSocket({
     key: userId,
     enabled: true,
@@ -58,28 +63,29 @@ export function UserRealtimeBridge({ userId }: { userId: string }) {
     parseMessage: parseUserRealtimeEvent,
     onMessage: (event) => refreshAfterEvent(queryClient, scope, event),
     onOpen: () => {
-      setFailure(undefined)
+      setProblem(undefined)
       // Nobody told us of what changed while the channel was down.
       void resetUserScopedQueries(queryClient, scope)
     },
-    onConnectionError: setFailure,
+    onConnectionError: ({ retryable }) => setProblem(retryable ? 'trying' : 'given up'),
   })
 
   const toastId = `user-realtime:${userId}`
   useEffect(() => {
-    if (!failure) {
+    if (!problem) {
       toast.dismiss(toastId)
       return
     }
-    const text = failure.retryable
-      ? 'Нет соединения. Пробуем снова…'
-      : 'Не удалось подключиться. Попробуйте ещё раз.'
-    toast.error(text, {
+    const retry = () => {
+      setProblem(undefined)
+      reconnect()
+    }
+    toast.error(problemTexts[problem], {
       id: toastId,
       duration: Number.POSITIVE_INFINITY,
-      action: { label: 'Повторить', onClick: reconnect },
+      action: { label: 'Повторить', onClick: retry },
     })
-  }, [failure, toastId, reconnect])
+  }, [problem, toastId, reconnect])
   useEffect(() => () => toast.dismiss(toastId), [toastId])
   return null
 }

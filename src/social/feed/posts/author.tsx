@@ -4,6 +4,7 @@ import type { AuthorResponse } from '@/shared/contracts/posts.contract'
 import { profilePath } from '@/shared/identity/profile-identity'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserBadges } from '@/shared/identity/user-badges'
+import { UserName } from '@/shared/identity/user-name'
 
 export function authorName({ name, username }: Pick<AuthorResponse, 'username' | 'name'>): string {
   return name || username || 'Пользователь'
@@ -40,7 +41,9 @@ export function AuthorIdentity({ author }: { author: AuthorResponse }) {
   return (
     <>
       <b className="min-w-0 wrap-anywhere">
-        <AuthorLink username={username}>{authorName(author)}</AuthorLink>
+        <AuthorLink username={username}>
+          <UserName>{authorName(author)}</UserName>
+        </AuthorLink>
       </b>
       <UserBadges badges={badges} />
       {username && <span className="type-meta">@{username}</span>}

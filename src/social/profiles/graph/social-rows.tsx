@@ -9,6 +9,7 @@ import type {
 import { profilePath } from '@/shared/identity/profile-identity'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserBadges } from '@/shared/identity/user-badges'
+import { UserName } from '@/shared/identity/user-name'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/button'
 import { FollowButton } from '../actions/follow-button'
@@ -40,7 +41,9 @@ function Person({ user }: { user: UserSummaryResponse }) {
   return (
     <>
       <UserAvatar avatar={avatar} name={name ?? undefined} className="w-11" sizes="2.75rem" />
-      <b>{name ?? username ?? 'Без имени'}</b>
+      <b>
+        <UserName>{name ?? username ?? 'Без имени'}</UserName>
+      </b>
       {username && <span className="type-meta">@{username}</span>}
     </>
   )
