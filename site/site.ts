@@ -11,6 +11,7 @@ import { pictures } from './pictures'
 import { prefix } from './prefix'
 import { Sockets } from './sockets'
 import { dubbedStreams } from './video/dubbed-videos'
+import { embeddedPlayer } from './video/embedded-player'
 import { film } from './video/film'
 import { skipTimesService } from './video/skip-times'
 import { television } from './video/television'
@@ -45,6 +46,7 @@ export function createSite(host: Host): Site {
   app.route('/', sceneMedia)
   app.route('/', dubbedStreams)
   app.route('/', film)
+  app.route('/', embeddedPlayer)
   app.route('/', television)
   app.route('/', zadList)
   app.get('*', (context) => firstPage(world, host, new URL(context.req.url)))

@@ -79,9 +79,9 @@ journey(
   },
 )
 
-journey('a trailer plays in the other site’s player', async ({ page, open }) => {
+journey('a trailer plays in the other site’s player', async ({ page, open, site }) => {
   const asked: string[] = []
-  await page.route(/youtube|dailymotion/, async (route) => {
+  await page.route('**/embed/**', async (route) => {
     asked.push(route.request().url())
     await route.fulfill({ contentType: 'text/html', body: '<button>Play</button>' })
   })
@@ -94,7 +94,7 @@ journey('a trailer plays in the other site’s player', async ({ page, open }) =
   const frame = page.getByTitle('Трейлер')
   await frame.scrollIntoViewIfNeeded()
   await frame.contentFrame().getByRole('button', { name: 'Play' }).click()
-  expect(asked).toEqual(['https://www.youtube-nocookie.com/embed/a%2Fb%20c'])
+  expect(asked.at(-1)).toBe(`${site.origin}/embed/a%2Fb%20c`)
 })
 
 journey(

@@ -10,6 +10,21 @@ const here = (page: Page) =>
     paused,
   }))
 
+/** The controls of a film that plays go to sleep, on a slow machine before a click has come about. */
+const wakeAndClick = (page: Page, name: string) =>
+  expect
+    .poll(
+      async () => {
+        await page.mouse.move(0, 0)
+        await page.locator('.player-picture').hover()
+        return button(page, name)
+          .click({ timeout: 3000 })
+          .then(() => 'clicked', String)
+      },
+      { timeout: 30_000 },
+    )
+    .toBe('clicked')
+
 journey(
   'an episode goes to the television, the next one follows, and it comes back',
   async ({ page, open, expected }) => {
@@ -17,8 +32,8 @@ journey(
     await page.route(castScript, (route) => route.abort(), { times: 1 })
     await open('/anime/101')
     await button(page, 'Начать просмотр').click()
-    await button(page, 'Не удалось загрузить Google Cast. Нажмите, чтобы повторить').click()
-    await button(page, 'Смотреть на телевизоре').click()
+    await wakeAndClick(page, 'Не удалось загрузить Google Cast. Нажмите, чтобы повторить')
+    await wakeAndClick(page, 'Смотреть на телевизоре')
     const status = page.getByRole('status').getByText('Просмотр на телевизоре')
     await status.waitFor()
     expect(await here(page)).toMatchObject({ paused: true })

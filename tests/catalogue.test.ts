@@ -63,6 +63,35 @@ journey(
   },
 )
 
+journey('filters belong to their list, and to one visit of it', async ({ page, open }) => {
+  const filters = page.getByRole('button', { name: 'Фильтры' })
+  const isFiltered = async () => {
+    await filters.click()
+    const film = page.getByRole('dialog').getByRole('button', { name: 'Фильм' })
+    const isPressed = (await film.getAttribute('aria-pressed')) === 'true'
+    await page.keyboard.press('Escape')
+    await page.getByRole('dialog').waitFor({ state: 'detached' })
+    return isPressed
+  }
+  await open('/genre/Drama')
+  await filters.click()
+  await page.getByRole('button', { name: 'Фильм' }).click()
+  await page.getByRole('button', { name: 'Применить' }).click()
+  expect(await isFiltered()).toBe(true)
+
+  await page.locator('main article').getByRole('link').first().click()
+  await page.getByRole('main').getByRole('link', { name: 'Драма', exact: true }).first().click()
+  await page.waitForURL('/genre/Drama')
+  expect(await isFiltered(), 'a new visit begins without them').toBe(false)
+  await page.goBack()
+  await page.waitForURL(/\/anime\//)
+  await page.goBack()
+  await page.waitForURL('/genre/Drama')
+  expect(await isFiltered(), 'the way back finds them').toBe(true)
+  await open('/genre/Drama')
+  expect(await isFiltered(), 'a page that is loaded anew has none').toBe(false)
+})
+
 journey(
   'a list that fails says so, and goes on when asked to',
   async ({ page, open, site, expected }) => {

@@ -1,4 +1,6 @@
 import { setMaxListeners } from 'node:events'
+import { registerMediaBinding } from '@/player/media/media-bindings'
+import type { MediaBinding, PlayerMediaSource } from '@/player/terms/player-media'
 
 /** As much of a browser's video element as the player needs; what it does is the test's to say. */
 export class FakeVideo extends EventTarget {
@@ -54,6 +56,12 @@ export class FakeVideo extends EventTarget {
     this.currentTime = time
     this.emit('timeupdate')
   }
+}
+
+/** Has the element play a source, with no place that it has yet to reach. */
+export function bindVideo(fake: FakeVideo, sourceId: string, source: PlayerMediaSource) {
+  const binding = { sourceId, source, getPosition: () => fake.currentTime }
+  return registerMediaBinding(fake as unknown as HTMLVideoElement, binding as MediaBinding)
 }
 
 // Many events of one video are listened to under one signal.

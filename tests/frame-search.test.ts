@@ -21,7 +21,6 @@ journey('a screenshot leads to its title', async ({ page, open, signIn, site, ex
   await page.getByText('Выберите изображение в формате JPG, PNG или WebP.').waitFor()
   expect(await find.isDisabled()).toBe(true)
   await choose('notes.png', 'image/png', Buffer.from('not a picture'))
-  await find.click()
   await page.getByText('Не удалось прочитать изображение.').waitFor()
 
   await choose('nothing.png', 'image/png', transparent)

@@ -2,7 +2,13 @@ import type { Frame, Page } from 'playwright-core'
 
 interface Bot {
   /** Plays until a boss has come and won. */
-  playNight: () => Promise<{ levels: number; boss: boolean; score: string }>
+  playNight: () => Promise<{
+    levels: number
+    boss: boolean
+    score: string
+    /** Frames from the last blow to the result. */
+    lastLook: number
+  }>
   frame: () => void
 }
 
@@ -48,9 +54,11 @@ function startBot(): void {
   const playNight: Bot['playNight'] = async () => {
     let levels = 0
     let boss = false
+    let lastLook = 0
     for (let count = 0; !isOpen('resultPanel'); count++) {
       if (count > 4000) throw new Error('The night has no end')
       frame()
+      if (document.getElementById('hpText')?.textContent?.startsWith('0 /')) lastLook += 1
       boss ||= !isHidden('bossHud')
       if (isOpen('upgradePanel')) {
         levels += 1
@@ -67,7 +75,8 @@ function startBot(): void {
       press('keydown', directions[Math.floor(count / 19) % directions.length] ?? '')
       press('keydown', 'Space KeyE')
     }
-    return { levels, boss, score: document.querySelector('#resultStats dd')?.textContent ?? '' }
+    const score = document.querySelector('#resultStats dd')?.textContent ?? ''
+    return { levels, boss, score, lastLook }
   }
   window.gameBot = { playNight, frame }
 }

@@ -1,4 +1,4 @@
-import type { Frame, Page } from 'playwright-core'
+import type { Frame, Locator, Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { addBot, playNight } from './game-bot'
 import { journey } from './journey'
@@ -38,6 +38,51 @@ journey(
     await second.click('#retryStorage')
     await second.waitForSelector('#storagePanel', { state: 'hidden' })
     await second.waitForSelector(`${chosenHero}[data-character=veyra]`)
+  },
+)
+
+journey(
+  'the page scrolls under a finger and the wheel over the game',
+  async ({ page, context, open }) => {
+    const session = await context.newCDPSession(page)
+    await session.send('Emulation.setTouchEmulationEnabled', { enabled: true })
+    const nextFrame = () =>
+      page.evaluate(() => new Promise((done) => requestAnimationFrame(() => setTimeout(done))))
+    const swipeUp = async (target: Locator) => {
+      const box = await target.boundingBox()
+      if (!box) throw new Error('There is nothing to swipe on')
+      const x = box.x + box.width / 2
+      const start = box.y + box.height / 2
+      const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', points: number[]) =>
+        session.send('Input.dispatchTouchEvent', {
+          type,
+          touchPoints: points.map((y) => ({ x, y })),
+        })
+      await touch('touchStart', [start])
+      for (let way = 20; way <= 160; way += 20) {
+        await touch('touchMove', [start - way])
+        await nextFrame()
+      }
+      await touch('touchEnd', [])
+    }
+    const scrolled = () => page.evaluate(() => scrollY)
+    const scrollBack = () => page.evaluate(() => scrollTo({ top: 0, behavior: 'instant' }))
+
+    await open('/games/hollow-reaver')
+    const game = page.frameLocator('iframe')
+    await game.locator('#start:enabled').waitFor()
+    await game.locator('#menu').hover()
+    await page.mouse.wheel(0, 200)
+    await expect.poll(scrolled).toBe(200)
+
+    await scrollBack()
+    await swipeUp(game.locator('.roster-card').first())
+    await expect.poll(scrolled).toBeGreaterThan(100)
+
+    await game.locator('#start').click()
+    await scrollBack()
+    await swipeUp(game.locator('#game'))
+    expect(await scrolled(), 'the arena moved under the player').toBe(0)
   },
 )
 

@@ -26,6 +26,16 @@ journey('a guest reads the home page without scripts', async ({ context, site })
   await reader.close()
 })
 
+journey('a page left open over midnight goes on to the new day', async ({ page, open }) => {
+  // A minute before midnight in Moscow, where the journey's browser is.
+  await page.clock.install({ time: `${new Date().toISOString().slice(0, 10)}T20:59:00Z` })
+  await open('/')
+  const firstDay = page.locator('.day-tabs button').first()
+  const today = await firstDay.innerText()
+  await page.clock.runFor(120_000)
+  await expect.poll(() => firstDay.innerText()).not.toBe(today)
+})
+
 journey('a shelf that fails leaves the others alone', async ({ page, open, site, expected }) => {
   expected.push(/status of 503/)
   const mend = site.faults.add({ path: '/anime/top', status: 503, code: 'SERVICE_UNAVAILABLE' })

@@ -75,12 +75,15 @@ kitJourney(
     await asked(1)
     expect(await page.getByRole('menu').count()).toBe(0)
     await requests[0]?.abort()
+    // The site answers, so it is asked once more before anybody is told.
+    await asked(2)
+    await requests[1]?.abort()
     await page.getByText('Не удалось открыть. Проверьте соединение').waitFor()
     expect(await trigger.getAttribute('aria-expanded')).toBe('false')
 
     await trigger.click()
-    await asked(2)
-    await requests[1]?.continue()
+    await asked(3)
+    await requests[2]?.continue()
     await page.getByRole('menuitem', { name: 'В планах' }).waitFor()
   },
 )

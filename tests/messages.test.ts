@@ -1,6 +1,8 @@
 import type { Page } from 'playwright-core'
-import { expect } from 'vitest'
+import { expect, onTestFinished } from 'vitest'
 import { journey } from './journey'
+
+const gatePost = '/posts/5eed0057-0000-4000-8000-000000000035'
 
 const field = (page: Page) => page.getByRole('textbox', { name: 'Сообщение' })
 const said = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text })
@@ -37,7 +39,8 @@ journey(
     await say(page, 'Ника!')
     await expect.poll(() => row(nika, 'Мика').locator('.count').innerText()).toMatch(/2$/)
 
-    await row(nika, 'Мика').click()
+    await row(nika, 'Мика').press('Enter')
+    await field(nika).and(nika.locator(':focus')).waitFor()
     await said(nika, 'Ника!').waitFor()
     await row(nika, 'Мика').locator('.count').waitFor({ state: 'detached' })
     const texts = await nika.getByRole('article').allInnerTexts()
@@ -59,6 +62,7 @@ journey(
   'messages come in above and below without moving what is read',
   async ({ page, open, signIn, meet }) => {
     await signIn('mika')
+    await open('/about')
     await open('/messages/aya_aya')
     await page.setViewportSize({ width: 390, height: 844 })
     const older = page.getByRole('button', { name: 'Предыдущие сообщения' })
@@ -76,7 +80,6 @@ journey(
     await expect.poll(() => page.getByRole('article').count()).toBe(200)
     expect(Math.abs((await place()) - before)).toBeLessThan(2)
 
-    // Each new message takes the oldest one out of the pages.
     const { request } = (await meet('aya_aya')).context()
     await request.post('/api/v1/users/mika/messages', { data: { body: 'Кошка вышла\nна крышу' } })
     await said(page, 'Кошка вышла').waitFor()
@@ -84,9 +87,17 @@ journey(
     await older.click()
     await older.waitFor({ state: 'detached' })
 
-    await page.getByRole('button', { name: 'Вернуться к сообщениям' }).click()
+    // The arrow leads out of the chat for good, however one came there.
+    const arrow = page.getByRole('button', { name: 'Вернуться к сообщениям' })
+    await field(page).fill('Кошка')
+    await arrow.click()
     await row(page, 'Ая').click()
     await page.waitForURL('/messages/aya_aya')
+    expect(await field(page).inputValue()).toBe('Кошка')
+    await arrow.click()
+    await page.waitForURL('/messages')
+    await page.goBack()
+    await page.waitForURL('/about')
   },
 )
 
@@ -136,6 +147,34 @@ journey(
 )
 
 journey(
+  'a chat that never rests keeps coming in, and whoever writes there is soon free to go on',
+  async ({ page, open, signIn, meet, site }) => {
+    await signIn('mika')
+    const { request } = (await meet('nika')).context()
+    await open('/messages/channel/global')
+    const path = '/me/messages/global'
+    const recover = site.faults.add({ path, delay: 1000 })
+    const sent: Promise<unknown>[] = []
+    const talk = setInterval(() => {
+      const body = `Глава ${sent.length + 1} готова`
+      sent.push(request.post(`/api/v1${path}`, { data: { body } }))
+    }, 500)
+    onTestFinished(() => clearInterval(talk))
+    await said(page, 'Глава 3 готова').waitFor()
+    await said(page, 'Глава 9 готова').waitFor()
+
+    // Were the list waited for, the field would stay locked.
+    recover()
+    site.faults.add({ method: 'GET', path, delay: 15_000 })
+    await say(page, 'Так держать')
+    await said(page, 'Так держать').waitFor()
+    await expect.poll(() => field(page).inputValue()).toBe('')
+    clearInterval(talk)
+    await Promise.all(sent)
+  },
+)
+
+journey(
   'a message is answered from any page, and the bell tells of it',
   async ({ page, open, signIn, meet }) => {
     await signIn('mika')
@@ -176,5 +215,26 @@ journey(
     await page.goBack()
     await corner.waitFor()
     expect(await panel.count()).toBe(0)
+  },
+)
+
+journey(
+  'a name that turns its direction around leaves the words beside it as they are',
+  async ({ page, open, signIn, meet }) => {
+    await signIn('mika')
+    const { request } = (await meet('nika')).context()
+    await request.patch('/api/v1/users/me', { data: { name: '\u202eТролль' } })
+    await request.post('/api/v1/me/messages/global', { data: { body: '@mika, привет' } })
+    await request.post(`/api/v1${gatePost}/comments`, {
+      data: { body: 'Привет', parent_comment_id: null },
+    })
+    const name = page.locator('bdi', { hasText: /^Тролль$/ })
+
+    await open(gatePost)
+    await name.last().waitFor()
+    await open('/messages/channel/global')
+    await name.last().waitFor()
+    await page.getByRole('button', { name: 'Уведомления' }).click()
+    await page.getByRole('link', { name: 'Тролль упомянул вас в общем чате' }).waitFor()
   },
 )

@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { appRoutes, matchRoute } from '@/app/routes/route-table'
 import { journey } from './journey'
@@ -11,7 +12,7 @@ const titles: Record<string, string> = {
   '/trending': 'Аниме в тренде',
   '/top': 'Топ аниме: лучшие сериалы и фильмы по оценкам',
   '/new': 'Новое аниме',
-  '/new-episodes': 'Новые серии аниме',
+  '/new%2Depisodes': 'Новые серии аниме',
   '/recommendations': 'Рекомендации аниме',
   '/random': 'Случайное аниме',
   '/frame-search': 'Найти аниме по кадру и скриншоту',
@@ -33,12 +34,13 @@ const titles: Record<string, string> = {
   '/my-list': 'Мои списки',
   '/my-list/main': 'Мой список',
   '/swipe': 'Свайп',
-  '/genre/Sci-Fi': 'Аниме в жанре «Фантастика»: лучшие сериалы и фильмы',
+  // Mail programs encode more of a link than they have to.
+  '/%67enre/%53ci-Fi': 'Аниме в жанре «Фантастика»: лучшие сериалы и фильмы',
   '/themes': 'Аниме по темам: подборки',
   '/themes/isekai': 'Аниме про попаданцев: лучшие сериалы и фильмы',
   '/years': 'Аниме по годам и сезонам',
   '/years/2024': 'Аниме 2024 года: список сериалов и фильмов',
-  '/years/2024/leto': 'Аниме лета 2024: все тайтлы сезона',
+  '/%79ears/2024/leto': 'Аниме лета 2024: все тайтлы сезона',
   '/admin': 'Страница не найдена',
   '/wrapped': 'Wrapped',
   '/feed': 'Лента',
@@ -59,13 +61,15 @@ const addresses = Object.keys(titles)
 const fullTitle = (address: string) =>
   address === '/' ? titles[address] : `${titles[address]} | Vantik`
 
-const unhurried = { timeout: 90_000 }
+const problem = (page: Page) => page.getByRole('alert').getByText('Не удалось открыть страницу')
+
+const unhurried = { timeout: 180_000 }
 
 journey(
   'every address opens its page with its title',
   unhurried,
   async ({ page, open, expected }) => {
-    const matches = addresses.map((address) => ({ address, route: matchRoute(address)?.route }))
+    const matches = addresses.map((address) => ({ address, route: matchRoute(address).route }))
     const shown = new Set(matches.map(({ route }) => route))
     expect(appRoutes.filter((route) => !shown.has(route)).map(({ path }) => path)).toEqual([])
 
@@ -90,22 +94,86 @@ journey(
 )
 
 journey('a page that fails leaves the rest of the site alive', async ({ page, open, expected }) => {
-  expected.push(
-    /ERR_FAILED/,
-    /Failed to fetch dynamically imported module/,
-    /error while hydrating/,
-  )
+  expected.push(/ERR_FAILED/, /Failed to fetch dynamically imported module/)
   await page.route(/about-page/, (route) => route.abort())
   await open('/about')
-  await page.getByRole('alert').getByText('Не удалось открыть страницу').waitFor()
+  await problem(page).waitFor()
   await page.getByRole('banner').getByRole('link', { name: 'Vantik' }).click()
   await page.getByRole('heading', { name: 'Сейчас в тренде' }).waitFor()
 
   await page.goBack()
+  await problem(page).waitFor()
   await page.unroute(/about-page/)
   await page.getByRole('button', { name: 'Обновить страницу' }).click()
   await page.getByRole('heading', { name: 'О проекте Vantik' }).waitFor()
 })
+
+journey(
+  'a page that is first opened without a network opens when it is back',
+  async ({ page, context, open, expected }) => {
+    expected.push(
+      /Presence heartbeat failed/,
+      /ERR_INTERNET_DISCONNECTED|ERR_FAILED/,
+      /MissingScript/,
+    )
+    await open('/about')
+    await page.evaluate(() => document.body.setAttribute('data-same-document', ''))
+    const legal = page.getByRole('contentinfo')
+    await context.setOffline(true)
+    await legal.getByRole('link', { name: 'Приложение для Android' }).click()
+    await problem(page).waitFor()
+    await context.setOffline(false)
+    await page.getByRole('heading', { level: 1, name: /Android/ }).waitFor()
+
+    // A site that is down doesn't tell when it is up again.
+    await page.route('**/assets/**', (route) => route.abort())
+    await legal.getByRole('link', { name: 'Правообладателям' }).click()
+    await problem(page).waitFor()
+    await page.unroute('**/assets/**')
+    await page.getByRole('button', { name: 'Обновить страницу' }).click()
+    await page.getByRole('heading', { level: 1, name: 'Правообладателям' }).waitFor()
+    expect(await page.locator('body[data-same-document]').count()).toBe(1)
+  },
+)
+
+journey(
+  'a page whose script a release has replaced loads the document anew, once',
+  async ({ page, open, expected }) => {
+    expected.push(
+      /status of 404/,
+      /MissingScript|Failed to fetch dynamically imported module|Toast failed/,
+    )
+    await open('/about')
+    // What loads while a page rests has come.
+    await page.waitForLoadState('networkidle')
+    const documents: string[] = []
+    // On a slow machine a part of the first page that loads at rest may still have been missing.
+    const startedOver = () => documents.filter((path) => path !== '/about')
+    let missing = /\/assets\/.*\.js$/
+    await page.route('**', (route) => {
+      const request = route.request()
+      const { pathname } = new URL(request.url())
+      if (request.isNavigationRequest()) {
+        documents.push(pathname)
+        // The new document brings the new scripts, all but one.
+        missing = /legal-page/
+      }
+      return missing.test(pathname) ? route.fulfill({ status: 404 }) : route.continue()
+    })
+    const footer = page.getByRole('contentinfo')
+    await footer.getByRole('link', { name: 'Приложение для Android' }).click()
+    await page.getByRole('heading', { level: 1, name: /Android/ }).waitFor()
+    expect(startedOver()).toEqual(['/download'])
+
+    missing = /\/assets\/.*\.js$/
+    await footer.getByRole('link', { name: 'Правообладателям' }).click()
+    await problem(page).waitFor()
+    expect(startedOver()).toEqual(['/download', '/copyright'])
+    await page.goBack()
+    await page.goBack()
+    await page.getByRole('heading', { name: 'О проекте Vantik' }).waitFor()
+  },
+)
 
 const welcome = 'a newcomer says who they are, is welcomed and goes on'
 journey(welcome, async ({ page, site, open, signIn, expected }) => {

@@ -35,8 +35,12 @@ kitJourney(
     await page.keyboard.press('ArrowRight')
     await page.keyboard.press('ArrowRight')
     await expect.poll(state).toMatchObject({ paused: false, time: expect.closeTo(20, -1) })
+    const bar = player.locator('.player-bar')
+    await expect.poll(() => bar.getAttribute('inert')).toBe('')
+    await page.keyboard.press('Tab')
+    expect(await bar.locator(':focus').count(), 'Tab wakes the controls').toBe(1)
     await player.getByRole('button', { name: 'Пауза' }).focus()
-    await expect.poll(() => player.locator('.player-bar').getAttribute('inert')).toBe('')
+    await expect.poll(() => bar.getAttribute('inert')).toBe('')
     // Controls that go give the focus to the player: the next one is in it still.
     await page.keyboard.press('k')
     expect(await state()).toMatchObject({ paused: true })

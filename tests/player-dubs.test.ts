@@ -58,6 +58,16 @@ journey(
   },
 )
 
+journey('another dub of the episode goes on where the viewer is', async ({ page, open }) => {
+  await open('/anime/101')
+  await button(page, 'Начать просмотр').click()
+  await page.getByRole('slider', { name: 'Позиция воспроизведения' }).fill('40')
+  await pick(page, /^Озвучка: Голос прибоя/, 'Оригинал, озвучка')
+  await button(page, 'Озвучка: Оригинал').waitFor()
+  await expect.poll(() => placeOf(page)).toBeGreaterThan(41)
+  expect(await placeOf(page)).toBeLessThan(90)
+})
+
 journey('the main provider says itself where its files are', async ({ page, open }) => {
   const film = readFileSync('site/media/film-360.mp4')
   await page.route('**/anime/player/source?*', (route) =>

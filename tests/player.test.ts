@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey } from './journey'
+import { wakeControls } from './wake-controls'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 const placeOf = (page: Page) =>
@@ -13,9 +14,7 @@ const hasBegun = (page: Page) =>
     .toBeGreaterThan(0)
 
 const seek = async (page: Page, seconds: number) => {
-  // The controls may have gone to sleep meanwhile, and a mouse that rests doesn't wake them.
-  await page.mouse.move(0, 0)
-  await page.locator('.player-picture').hover()
+  await wakeControls(page)
   await page.getByRole('slider', { name: 'Позиция воспроизведения' }).fill(String(seconds))
 }
 
@@ -28,7 +27,13 @@ journey(
     const card = shelf.getByRole('article').first()
     const title = await card.getByRole('heading').innerText()
     await card.getByRole('link', { name: title }).first().click()
-    await button(page, 'Воспроизвести').click()
+    // The film itself is in sight, not the top of its page, and offers to go on.
+    const start = button(page, 'Начать просмотр')
+    await start.waitFor()
+    const picture = await page.locator('.player-picture').boundingBox()
+    expect(picture?.y).toBeGreaterThanOrEqual(0)
+    expect(picture?.y).toBeLessThan(100)
+    await start.click()
     await expect.poll(() => placeOf(page)).toBeGreaterThan(11)
 
     await seek(page, 50)

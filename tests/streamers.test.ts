@@ -12,7 +12,6 @@ journey(
       const { pathname } = new URL(request.url())
       if (pathname.startsWith('/api/v1/streamers')) asked.add(pathname)
     })
-    await page.route(/youtube/, (route) => route.fulfill({ contentType: 'text/html', body: '' }))
 
     await open('/streamers')
     await page.getByRole('link', { name: 'Сова смотрит' }).click()

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey } from './journey'
+import { wakeControls } from './wake-controls'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 const chat = (page: Page) => page.getByRole('region', { name: 'Чат комнаты' })
@@ -13,9 +14,7 @@ const press = async (page: Page, key: string) => {
   await page.keyboard.press(key)
 }
 const seek = async (page: Page, seconds: number) => {
-  // The controls may have gone to sleep meanwhile, and a mouse that rests doesn't wake them.
-  await page.mouse.move(0, 0)
-  await page.locator('.player-picture').hover()
+  await wakeControls(page)
   await page.getByRole('slider', { name: 'Позиция воспроизведения' }).fill(String(seconds))
 }
 

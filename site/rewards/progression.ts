@@ -24,9 +24,8 @@ const historyPageSize = 20
 /** A visit is worth more with every day in a row. */
 const visitReward = (streak: number) => Math.min(40 + 10 * streak, 500)
 const levelRequirement = (level: number) => 320 + 40 * level
-/** Medals come slower than levels: three for every five. */
-const iconLevelOf = (level: number) =>
-  Math.min(Math.max(1, Math.floor(level * 0.6)), progressionConfig.lastIconLevel)
+/** A medal belongs to its level, until there are no more medals. */
+const iconLevelOf = (level: number) => Math.min(level, progressionConfig.lastIconLevel)
 
 function progressionWith(totalXp: number): ProgressionResponse {
   let level = 1

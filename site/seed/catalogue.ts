@@ -91,6 +91,8 @@ function summaryOf(seed: TitleSeed, release: Release): AnimeResponse {
   }
 }
 
+const firstTrailerYear = 2025
+
 /** The oldest titles have no chosen posters: theirs come from the catalogue's database. */
 function posterAddress(id: number, { year, season }: Release): string {
   return year !== null && season === null
@@ -116,7 +118,8 @@ function detailOf(
     indexable: summary.synopsis !== null,
     next_episode: schedule.find(({ released_at }) => Date.parse(released_at) > now) ?? null,
     studios: studio ? [studio] : [],
-    trailer: null,
+    // Long after its end a title has lost its trailer, as on a real site.
+    trailer: (year ?? 0) >= firstTrailerYear ? { site: 'youtube', id: `trailer-${seed.id}` } : null,
     relations: relationsOf(seed).flatMap(({ id, as }) => {
       const title = catalogue.get(id)
       return title ? [{ ...title.summary, relation_type: as }] : []

@@ -1,5 +1,5 @@
 import { CircleAlert, Shield } from 'lucide-react'
-import { useDeferredValue, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { Button } from '@/shared/ui/button'
 import { mergeClassNames } from '@/shared/ui/class-names'
 import { PageContainer } from '@/shared/ui/page-container'
@@ -9,14 +9,23 @@ import { TabStrip } from '@/shared/ui/tab-strip'
 import { adminSections } from './sections'
 import './admin.css'
 
+const sectionOf = (key: string) =>
+  adminSections.find((section) => section.key === key) ?? adminSections[0]
 const tabs = adminSections.map(({ key, label, Icon }) => ({ key, label, icon: Icon }))
 
 export function AdminPage() {
   const [chosenKey, setChosenKey] = useState(adminSections[0].key)
+  const [shownKey, setShownKey] = useState(chosenKey)
+  const { Component } = sectionOf(shownKey)
   // The section before stays until the script of the chosen one is here: nothing flashes in between.
-  const shownKey = useDeferredValue(chosenKey)
-  const isLoading = shownKey !== chosenKey
-  const { Component } = adminSections.find(({ key }) => key === shownKey) ?? adminSections[0]
+  useEffect(() => {
+    let left = false
+    const show = () => left || setShownKey(chosenKey)
+    sectionOf(chosenKey).load().then(show, show)
+    return () => {
+      left = true
+    }
+  }, [chosenKey])
   return (
     <PageContainer className="admin">
       <div className="page-top pb-2">
@@ -34,10 +43,12 @@ export function AdminPage() {
         onChange={setChosenKey}
       />
       <div
-        aria-busy={isLoading}
-        className={mergeClassNames(isLoading && 'opacity-50 transition-opacity delay-150')}
+        aria-busy={shownKey !== chosenKey}
+        className={mergeClassNames(
+          shownKey !== chosenKey && 'opacity-50 transition-opacity delay-150',
+        )}
       >
-        <SlotBoundary key={shownKey} problem={<SectionProblem />}>
+        <SlotBoundary key={shownKey} problem={(tryAgain) => <SectionProblem tryAgain={tryAgain} />}>
           <Component />
         </SlotBoundary>
       </div>
@@ -45,7 +56,7 @@ export function AdminPage() {
   )
 }
 
-function SectionProblem() {
+function SectionProblem({ tryAgain }: { tryAgain: () => void }) {
   return (
     <StatusPanel
       icon={CircleAlert}
@@ -53,7 +64,7 @@ function SectionProblem() {
       headingLevel="h2"
       title="Не удалось открыть раздел"
       description="Проверьте соединение и обновите страницу."
-      actions={<Button onClick={() => location.reload()}>Обновить страницу</Button>}
+      actions={<Button onClick={tryAgain}>Обновить страницу</Button>}
     />
   )
 }

@@ -12,8 +12,6 @@ import { Toaster } from '@/shared/ui/toaster'
 
 const beside = (side: string) => `calc(var(--app-safe-${side}) + 16px)`
 const toastOffset = { top: beside('top'), right: beside('right'), bottom: beside('bottom') }
-/** Some pages have buttons at a phone's foot that may not be covered. */
-const aboveFoot = `calc(${toastOffset.bottom} + var(--page-foot, 0px))`
 
 interface AppProvidersProps {
   client?: QueryClient
@@ -27,10 +25,7 @@ export function AppProviders(props: AppProvidersProps) {
   return (
     <QueryClientProvider client={client}>
       <ThemeProvider>
-        <Toaster
-          offset={{ ...toastOffset, bottom: aboveFoot }}
-          mobileOffset={{ ...toastOffset, bottom: aboveFoot, left: beside('left') }}
-        />
+        <Toaster offset={toastOffset} mobileOffset={{ ...toastOffset, left: beside('left') }} />
         <AuthSessionProvider>
           <PresenceHeartbeat />
           <AccountServicesLoader loadDailyRewards={loadDailyRewards} />

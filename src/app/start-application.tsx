@@ -24,8 +24,8 @@ export async function startApplication(container: HTMLElement): Promise<void> {
       return
     }
     // The server's markup stays on screen until the page can take its place in one go.
-    if (container.firstElementChild) await loadPage()
-    const drawn = bootstrap && isForThisAddress(bootstrap) ? bootstrap : null
+    const isPageHere = container.firstElementChild !== null && (await loadPage())
+    const drawn = isPageHere && bootstrap && isForThisAddress(bootstrap) ? bootstrap : null
     if (drawn) {
       prefillPageCache(queryClient, drawn)
       hydrateRoot(container, application(drawn), rootOptions)
@@ -49,11 +49,14 @@ function isForThisAddress({ kind }: CheckedBootstrap): boolean {
   return location.search === '' || kind === 'discovery'
 }
 
-/** A script that doesn't come is the page's failure, and shown in its place. */
-async function loadPage(): Promise<void> {
-  await matchRoute(location.pathname)
-    ?.route.page.load()
-    .catch(() => {})
+/** False when the page's script doesn't come: that is the page's failure, and shown in its place. */
+async function loadPage(): Promise<boolean> {
+  try {
+    await matchRoute(location.pathname).route.page.load()
+    return true
+  } catch {
+    return false
+  }
 }
 
 function application(drawn: CheckedBootstrap | null) {

@@ -12,7 +12,7 @@ export function GameFrame({ game }: { game: GameCatalogEntry }) {
   useGameRankingRelay(frame)
   useGameStartedAnalytics(frame)
 
-  // The game asks for its save once, as soon as it has loaded: by then somebody has to listen.
+  // The game asks for its save once, as soon as it has loaded: by then this page has to listen.
   const [isHeard, setIsHeard] = useState(false)
   useEffect(() => setIsHeard(true), [])
   return (

@@ -27,7 +27,7 @@ export class GameStorage {
   readonly #post: (message: HollowReaverHostMessage) => void
   #state: GameStorageState = { status: 'waiting' }
   #asksForLock = false
-  /** Gives the save free for other tabs. Missing while it isn't this tab's. */
+  /** Releases the lock on the save. Missing while this tab doesn't hold it. */
   #release: (() => void) | undefined
   #closed = false
 
@@ -162,7 +162,7 @@ export class GameStorage {
   }
 }
 
-/** The game writes it to its console; the player reads the game's own words. */
+/** For the game's console. Players read a fixed text instead. */
 function messageOf(error: unknown): string {
   return error instanceof Error ? error.message : String(error)
 }

@@ -24,8 +24,8 @@ interface RankingRelayLinks {
 }
 
 /**
- * Takes the game's ranked run to the server, one request at a time. It serves one player: when somebody else
- * is signed in, or nobody, another relay takes its place.
+ * Takes the game's ranked run to the server, one request at a time. A relay serves one account: after
+ * signing in or out the page makes a new one.
  */
 export class RankingRelay {
   readonly #links: RankingRelayLinks

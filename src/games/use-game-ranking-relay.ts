@@ -6,7 +6,7 @@ import { useAuthSession } from '@/shared/session/use-auth-session'
 import { type GameFrameHandle, onGameMessage, postToGame } from './frame-messages'
 import { RankingRelay } from './ranking-relay'
 
-/** Lets the game in the frame play ranked runs for whoever is signed in. */
+/** Lets the game in the frame play ranked runs for the signed-in viewer. */
 export function useGameRankingRelay(frame: GameFrameHandle): void {
   const { status, user } = useAuthSession()
   const queryClient = useQueryClient()

@@ -9,7 +9,7 @@ export function useGameStorageBridge({ id }: GameCatalogEntry, frame: GameFrameH
   const { theme } = useTheme()
   const sendTheme = useEffectEvent(() => postToGame(frame, { type: 'theme', theme }))
 
-  // Nothing else may start it anew: a game that has its save already would have to ask for it again.
+  // Not made again for a new theme: a storage waits to be asked for the save, and a game asks only once.
   useEffect(() => {
     const storage = new GameStorage(`vantik.games.${id}.v1`, (message) =>
       postToGame(frame, message),

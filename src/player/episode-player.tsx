@@ -5,7 +5,7 @@ import { Button } from '@/shared/ui/button'
 import { TabStrip } from '@/shared/ui/tab-strip'
 import { usePlaybackPositionsQuery } from './progress/position/playback-positions-query'
 import { ProviderPlayer, type ProviderPlayerProps } from './provider-player'
-import { playerProviders } from './providers/player-providers'
+import { defaultProvider, playerProviders } from './providers/player-providers'
 import { sendSource } from './room/room-commands'
 import { EpisodePlayerLoading, EpisodePlayerPlace } from './screens/player-place'
 
@@ -46,7 +46,7 @@ export function KodikPlayer(props: KodikPlayerProps) {
   }
 
   const saved = positions.data?.[0]?.provider
-  const provider = party?.watched.provider ?? picked ?? saved ?? 'cdnvideohub'
+  const provider = party?.watched.provider ?? picked ?? saved ?? defaultProvider
 
   function selectProvider(next: PlayerProvider): void {
     if (next === provider) return

@@ -66,10 +66,10 @@ export function castSdkAddress(): string {
   return address.href
 }
 
-/** Where players of trailers are embedded from; the trailer's id follows. */
+/** Where players of trailers and recordings are embedded from; the video's id follows. */
 export const trailerEmbedBases = {
-  youtube: env['VITE_YOUTUBE_EMBED_BASE'] ?? 'https://www.youtube-nocookie.com/embed/',
-  dailymotion: env['VITE_DAILYMOTION_EMBED_BASE'] ?? 'https://www.dailymotion.com/embed/video/',
+  youtube: env['VITE_YOUTUBE_EMBED_BASE'] ?? '/embed/',
+  dailymotion: env['VITE_DAILYMOTION_EMBED_BASE'] ?? '/embed/video/',
 }
 
 export const supportEmail: string = env['VITE_SUPPORT_EMAIL'] ?? 'support@vantik.example'

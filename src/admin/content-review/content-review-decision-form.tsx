@@ -4,10 +4,10 @@ import {
   validateContentReviewDecision,
 } from '@/shared/contracts/admin-content-review.contract'
 import { trimText } from '@/shared/contracts/tables/text'
-import { Button } from '@/shared/ui/button'
 import { CommandButton } from '@/shared/ui/command-button'
 import { DialogFooter } from '@/shared/ui/dialog'
 import { Textarea } from '@/shared/ui/input'
+import { RetryAlert } from '@/shared/ui/retry-alert'
 import { useAdminAccess } from '../use-admin-access'
 import { mutationProblem } from '../use-admin-mutation'
 import type { ContentReviewAction } from './content-review-queries'
@@ -98,19 +98,19 @@ export function ContentReviewDecisionForm(props: ContentReviewDecisionFormProps)
           <p className="whitespace-pre-line">{overtakenRationale}</p>
         </div>
       )}
-      <div className="admin-foot">
+      <div className="lasting-foot">
         {problem && (
           <p role="alert" className="error">
             {problem}
           </p>
         )}
         {saveProblem && (
-          <div role="alert" className="retry">
-            <p>{saveProblem}</p>
-            <Button variant="secondary" size="sm" aria-disabled={action.pending} onClick={onReload}>
-              Загрузить актуальное решение
-            </Button>
-          </div>
+          <RetryAlert
+            message={saveProblem}
+            action="Загрузить актуальное решение"
+            disabled={action.pending}
+            onRetry={onReload}
+          />
         )}
         <DialogFooter>
           <CommandButton

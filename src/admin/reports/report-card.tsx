@@ -6,6 +6,7 @@ import type {
 } from '@/shared/contracts/admin-reports.contract'
 import { displayNameOf } from '@/shared/identity/person'
 import { UserAvatar } from '@/shared/identity/user-avatar'
+import { UserName } from '@/shared/identity/user-name'
 import { Button } from '@/shared/ui/button'
 import { shortMoment } from '../elements/short-moment'
 
@@ -65,11 +66,13 @@ function ReportedMessage({ report, id }: { report: AdminReportResponse; id: stri
     <div className="report-person">
       <UserAvatar avatar={report.message_sender_avatar} name={name} />
       <p>
-        <b className="type-card">{name}</b>
+        <b className="type-card">
+          <UserName>{name}</UserName>
+        </b>
         {username && <span className="type-meta">@{username}</span>}
         <span className="chip">{messageTypeLabels[report.message_type]}</span>
       </p>
-      <p id={id} className="report-message">
+      <p id={id} className="report-message" dir="auto">
         {report.message_body}
       </p>
     </div>
@@ -86,7 +89,7 @@ function Reporter({ report }: { report: AdminReportResponse }) {
         <CircleUser className="icon icon-xs" />
         Заявитель
       </p>
-      <p className="wrap-anywhere">{username ? `@${username}` : name}</p>
+      <p className="wrap-anywhere">{username ? `@${username}` : <UserName>{name}</UserName>}</p>
       <time className="type-meta num" dateTime={created_at}>
         {shortMoment.format(new Date(created_at))}
       </time>

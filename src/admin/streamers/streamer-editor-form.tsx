@@ -8,6 +8,7 @@ import {
 import type { StreamerDetail } from '@/shared/contracts/streamers.contract'
 import { Button } from '@/shared/ui/button'
 import { CommandButton } from '@/shared/ui/command-button'
+import { RetryAlert } from '@/shared/ui/retry-alert'
 import { createStreamer, updateStreamer } from '@/streamers/streamer-commands'
 import { LabelledInput } from '../elements/labelled-input'
 import { mutationProblem } from '../use-admin-mutation'
@@ -97,12 +98,12 @@ export function StreamerEditorForm(props: StreamerEditorFormProps) {
   return (
     <form className="streamer-form" onSubmit={save} onKeyDown={keepFromSubmitting}>
       {isOutdated && (
-        <div className="retry" role="alert">
-          <p>Архив изменился. Загрузи актуальную версию перед сохранением.</p>
-          <Button variant="outline" size="sm" disabled={unavailable} onClick={beginAnew}>
-            Загрузить актуальную версию
-          </Button>
-        </div>
+        <RetryAlert
+          message="Архив изменился. Загрузи актуальную версию перед сохранением."
+          action="Загрузить актуальную версию"
+          disabled={unavailable}
+          onRetry={beginAnew}
+        />
       )}
       {!concealed && (
         <fieldset className="contents" disabled={isLocked}>

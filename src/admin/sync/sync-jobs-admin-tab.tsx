@@ -1,9 +1,10 @@
-import { CircleAlert, LoaderCircle, RefreshCw } from 'lucide-react'
+import { LoaderCircle, RefreshCw } from 'lucide-react'
 import { useState } from 'react'
 import { describeError } from '@/shared/api/error-texts'
 import type { SyncJobName } from '@/shared/contracts/tables/sync-jobs'
 import { Button } from '@/shared/ui/button'
 import { mergeClassNames } from '@/shared/ui/class-names'
+import { RetryAlert } from '@/shared/ui/retry-alert'
 import { toast } from '@/shared/ui/toast'
 import { SectionBar } from '../elements/section-bar'
 import { mutationProblem } from '../use-admin-mutation'
@@ -39,12 +40,7 @@ export function SyncJobsAdminTab() {
           Обновить
         </Button>
       </SectionBar>
-      {error && (
-        <div role="alert" className="retry">
-          <CircleAlert className="icon" />
-          <p>{describeError(error)}</p>
-        </div>
-      )}
+      {error && <RetryAlert message={describeError(error)} />}
       {isPending && (
         <p role="status" className="flex items-center gap-2 py-3 text-muted-foreground">
           <LoaderCircle className="icon spin" />

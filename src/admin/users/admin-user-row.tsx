@@ -1,6 +1,7 @@
 import { ShieldCheck } from 'lucide-react'
 import type { AdminUserResponse } from '@/shared/contracts/admin-users.contract'
 import { UserAvatar } from '@/shared/identity/user-avatar'
+import { UserName } from '@/shared/identity/user-name'
 
 const registrationDate = new Intl.DateTimeFormat('ru-RU')
 
@@ -11,7 +12,9 @@ export function AdminUserRow({ user }: { user: AdminUserResponse }) {
       <td>
         <span className="account">
           <UserAvatar avatar={avatar} name={name ?? undefined} className="w-7" sizes="1.75rem" />
-          <b>{name || username || '—'}</b>
+          <b>
+            <UserName>{name || username || '—'}</UserName>
+          </b>
           {name && username && <span className="type-meta">@{username}</span>}
           {is_admin && (
             <span className="chip bg-primary-tint text-primary-text">

@@ -4,6 +4,7 @@ import { Link, useLocation } from 'react-router'
 import { AccountMenu } from '@/shared/identity/account-menu'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { analyticsExclusion } from '@/shared/ui/analytics-exclusion'
+import { useBusyWhile } from '@/shared/ui/busy-hands'
 import { Button } from '@/shared/ui/button'
 import { useMediaQuery } from '@/shared/ui/hooks/use-media-query'
 import { useOpenHere } from '@/shared/ui/hooks/use-open-here'
@@ -24,10 +25,11 @@ export function SiteHeader() {
   const isWide = useMediaQuery('(min-width: 64rem)')
   const [isPanelOpen, setPanelOpen] = useOpenHere(isWide ? 'wide' : 'narrow')
   const toggle = useRef<HTMLButtonElement>(null)
+  useBusyWhile(isPanelOpen)
   return (
     <div className={`site-header shrink-0 ${analyticsExclusion}`}>
       <header>
-        <div className="page bar">
+        <div className="page bar" data-keep-clear="">
           <div className="start">
             <HomeLink />
             <nav aria-label="Основная навигация" className="max-lg:hidden">

@@ -2,15 +2,16 @@ import type { ReactNode } from 'react'
 import { useLocation } from 'react-router'
 import { PendingTelegramLoginGuard } from '@/shared/session/sign-in/pending-telegram-login-guard'
 import { isTelegramMiniApp } from '@/shared/session/telegram-mini-app'
-import { useCountedDialog } from '@/shared/ui/open-dialogs'
+import { useBusyWhile } from '@/shared/ui/busy-hands'
 import { SlotBoundary } from '@/shared/ui/slot-boundary'
 import { SiteFooter } from '../frame/site-footer'
 import { SiteHeader } from '../frame/site-header'
 import { AnalyticsExclusionBoundary } from '../head/analytics-exclusion-boundary'
 import { SeoRouteEffect } from '../head/seo-route-effect'
+import type { LayoutKind } from '../routes/app-route'
 import { AppRoutes } from '../routes/app-routes'
 import { SocialPromoDialog } from '../social-promo/social-promo-dialog'
-import { type LayoutKind, layoutKindFor } from './layout-kind'
+import { layoutKindFor } from './layout-kind'
 import { ProfileCompletionGate } from './profile-completion-gate'
 import { QuickMessagesSlot } from './quick-messages-slot'
 import { RouteErrorBoundary } from './route-error-boundary'
@@ -57,7 +58,7 @@ export function AppLayout() {
 
 /** The page has the window to itself, as a dialog has: what nobody asked for waits until the viewer leaves it. */
 function BareLayout({ children }: LayoutProps) {
-  useCountedDialog(true)
+  useBusyWhile(true)
   return children
 }
 

@@ -1,25 +1,25 @@
-import { lazy, Suspense } from 'react'
+import { matchPath, useLocation } from 'react-router'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { whenIdle } from '@/shared/ui/on-demand/on-demand'
+import { atRest, onDemand, Part } from '@/shared/ui/on-demand/on-demand'
 import { SlotBoundary } from '@/shared/ui/slot-boundary'
 
-const FloatingMessagesWidget = lazy(async () => {
-  await new Promise<void>(whenIdle)
-  const { FloatingMessagesWidget } = await import(
-    '@/social/messaging/quick-messages/floating-messages-widget'
-  )
-  return { default: FloatingMessagesWidget }
-})
+const quickMessages = onDemand(
+  atRest(() => import('@/social/messaging/quick-messages/floating-messages-widget')),
+)
 
-/** A signed-in viewer's conversations over the page. The footer leaves them their room from the start. */
+/**
+ * A signed-in viewer's conversations over the page. The footer leaves them their room from the start.
+ * A game has buttons of its own in that corner.
+ */
 export function QuickMessagesSlot() {
   const { status } = useAuthSession()
-  if (status !== 'authenticated') return null
+  const { pathname } = useLocation()
+  if (status !== 'authenticated' || matchPath('/games/:gameId', pathname)) return null
   return (
     <SlotBoundary>
-      <Suspense fallback={<div data-floating-messages="" />}>
-        <FloatingMessagesWidget />
-      </Suspense>
+      <Part code={quickMessages} place={<div data-floating-messages="" />}>
+        {({ FloatingMessagesWidget }) => <FloatingMessagesWidget />}
+      </Part>
     </SlotBoundary>
   )
 }

@@ -1,5 +1,6 @@
 import { CircleAlert, RotateCw } from 'lucide-react'
-import { Component, type ReactNode } from 'react'
+import type { ReactNode } from 'react'
+import { SlotBoundary } from '@/shared/ui/slot-boundary'
 import { StatusActions, StatusPanel, StatusScreen } from '@/shared/ui/status-screen'
 import { PageReady } from '../routes/page-ready'
 
@@ -9,25 +10,11 @@ interface RouteErrorBoundaryProps {
   children: ReactNode
 }
 
-export class RouteErrorBoundary extends Component<RouteErrorBoundaryProps, { hasError: boolean }> {
-  override state = { hasError: false }
-
-  static getDerivedStateFromError() {
-    return { hasError: true }
-  }
-
-  override componentDidUpdate(previous: RouteErrorBoundaryProps): void {
-    if (this.state.hasError && previous.resetKey !== this.props.resetKey) {
-      this.setState({ hasError: false })
-    }
-  }
-
-  override render(): ReactNode {
-    return this.state.hasError ? <FailedPage /> : this.props.children
-  }
+export function RouteErrorBoundary(props: RouteErrorBoundaryProps) {
+  return <SlotBoundary {...props} problem={(tryAgain) => <FailedPage tryAgain={tryAgain} />} />
 }
 
-function FailedPage() {
+function FailedPage({ tryAgain }: { tryAgain: () => void }) {
   return (
     <StatusScreen>
       <PageReady />
@@ -42,7 +29,7 @@ function FailedPage() {
               kind: 'button',
               label: 'Обновить страницу',
               icon: RotateCw,
-              onClick: () => location.reload(),
+              onClick: tryAgain,
             }}
             secondary={{ kind: 'link', to: '/', label: 'На главную' }}
           />

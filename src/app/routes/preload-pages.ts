@@ -3,8 +3,8 @@ import { matchRoute } from './route-table'
 const reaching = ['pointerover', 'pointerdown', 'focusin']
 
 /**
- * Loads the page behind a link as soon as somebody reaches for it. A page that is there at the click appears at
- * once; React keeps a loading screen up for a third of a second, however short the wait was.
+ * Loads the page behind a link as soon as somebody reaches for it: at the click it is there, and no loading screen
+ * comes in between.
  */
 export function preloadPages(): () => void {
   const reached = new AbortController()
@@ -13,7 +13,7 @@ export function preloadPages(): () => void {
     if (!link || link.origin !== location.origin) return
     // Without it the click loads the page, and shows if it can't.
     matchRoute(link.pathname)
-      ?.route.page.load()
+      .route.page.load()
       .catch(() => {})
   }
   for (const event of reaching) addEventListener(event, load, { signal: reached.signal })

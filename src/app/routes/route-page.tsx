@@ -1,4 +1,6 @@
-import { type ComponentType, lazy, type ReactNode } from 'react'
+import { type ComponentType, createElement, type ReactNode } from 'react'
+import { onDemand, Part } from '@/shared/ui/on-demand/on-demand'
+import { PageLoadingScreen } from '../layout/page-loading-screen'
 
 /** A page whose script loads when it is first needed. */
 export interface RoutePage {
@@ -28,19 +30,12 @@ export function routePage<Name extends string>(
   name: Name,
   properties: object = {},
 ): RoutePage {
-  let loaded: { default: ComponentType<object> } | undefined
-  const load = async () => {
-    loaded ??= { default: (await importModule())[name] }
-    return loaded
-  }
-  // React waits once for every lazy component, also for one that has loaded, and then the loading screen would
-  // take the place of the server's markup.
-  const Page = lazy(() => (loaded ? settled(loaded) : load()))
-  return { element: <Page {...properties} />, load, file: importModule.file }
-}
-
-/** A promise of what is there already. React reads it without the wait that every real promise costs. */
-function settled<Value>(value: Value): Promise<Value> {
-  // biome-ignore lint/suspicious/noThenProperty: this is the part of a promise that React calls
-  return { then: (done: (value: Value) => void) => done(value) } as Promise<Value>
+  const code = onDemand(importModule)
+  const element = (
+    // Another page begins afresh.
+    <Part key={name} code={code} place={<PageLoadingScreen />}>
+      {(page) => createElement<object>(page[name], properties)}
+    </Part>
+  )
+  return { element, load: code.load, file: importModule.file }
 }

@@ -1,9 +1,10 @@
 import { useEffect, useState } from 'react'
-import { matchPath, useLocation } from 'react-router'
+import { useLocation } from 'react-router'
 import { errorName } from '@/shared/api/errors'
+import { pathParameters } from '@/shared/places/path-parameters'
 import { isTelegramMiniApp } from '@/shared/session/telegram-mini-app'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { hasOpenDialog, useHasOpenDialog } from '@/shared/ui/open-dialogs'
+import { hasOpened, useBusyHands } from '@/shared/ui/busy-hands'
 import { layoutKindFor } from '../layout/layout-kind'
 import { readSocialPromoShownAt, writeSocialPromoShownAt } from './shown-at'
 
@@ -24,7 +25,7 @@ const socialPromoExcludedRoutes = [
 
 function isExcluded(pathname: string): boolean {
   if (layoutKindFor(pathname) !== 'default') return true
-  return socialPromoExcludedRoutes.some((route) => matchPath(route, pathname))
+  return socialPromoExcludedRoutes.some((route) => pathParameters(route, pathname))
 }
 
 /** One life of the page sees at most one invitation, and nothing leads back from "done". */
@@ -47,7 +48,7 @@ function tryToShow(interval: number): Stage {
 export function useSocialPromo() {
   const { status } = useAuthSession()
   const { pathname } = useLocation()
-  const isBusy = useHasOpenDialog()
+  const isBusy = useBusyHands()
   const [stage, setStage] = useState<Stage>('waiting')
 
   const isSettled = status === 'guest' || status === 'authenticated'
@@ -61,7 +62,7 @@ export function useSocialPromo() {
   }, [])
   useEffect(() => {
     // Another dialog that waited may have opened in this very moment.
-    if (stage === 'ready' && interval !== null && !hasOpenDialog()) setStage(tryToShow(interval))
+    if (stage === 'ready' && interval !== null && !hasOpened()) setStage(tryToShow(interval))
   }, [stage, interval])
 
   return { isOpen: stage === 'shown', close: () => setStage('done') }

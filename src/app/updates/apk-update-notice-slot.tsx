@@ -1,14 +1,10 @@
-import { type ComponentType, useEffect, useState } from 'react'
 import { shellPlatform } from '@/shared/api/native-shell'
+import { onDemand, Part } from '@/shared/ui/on-demand/on-demand'
+
+const notice = onDemand(() => import('./native-apk-update-notice'))
 
 /** The Android app's offer of a newer version. Anywhere else there is nothing, and nothing is loaded. */
 export function ApkUpdateNoticeSlot() {
-  const [Notice, setNotice] = useState<ComponentType>()
-  useEffect(() => {
-    if (shellPlatform() !== 'android') return
-    import('./native-apk-update-notice')
-      .then(({ NativeApkUpdateNotice }) => setNotice(() => NativeApkUpdateNotice))
-      .catch((error: unknown) => console.error('App update notice failed to load', error))
-  }, [])
-  return Notice && <Notice />
+  if (shellPlatform() !== 'android') return null
+  return <Part code={notice}>{({ NativeApkUpdateNotice }) => <NativeApkUpdateNotice />}</Part>
 }

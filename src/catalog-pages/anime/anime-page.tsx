@@ -34,10 +34,10 @@ export function AnimePage() {
   }
   if (missing) return <NotFound seo={missingAnimeSeo} />
   if (error) return <AnimeUnavailable onRetry={() => void refetch()} />
-  if (!listed) return <AnimePlaces />
+  if (!listed) return <AnimePlaces animeId={animeId} />
   return (
     <AnimeFrame key={animeId} anime={listed} timeZone={timeZone}>
-      <AnimeSectionPlaces />
+      <AnimeSectionPlaces animeId={animeId} />
     </AnimeFrame>
   )
 }

@@ -1,8 +1,8 @@
-import { EpisodePlayerPlace } from '@/player/screens/player-place'
 import { PageContainer } from '@/shared/ui/page-container'
+import { AwaitedViewing } from './anime-viewing'
 
 /** The page's shape, for a title of which nothing is known yet. */
-export function AnimePlaces() {
+export function AnimePlaces({ animeId }: { animeId: number }) {
   return (
     <PageContainer withPadding={false}>
       <div className="backdrop bg-surface" />
@@ -19,14 +19,14 @@ export function AnimePlaces() {
             <i className="bone h-10 w-80 max-w-full" />
           </div>
         </div>
-        <AnimeSectionPlaces />
+        <AnimeSectionPlaces animeId={animeId} />
       </div>
     </PageContainer>
   )
 }
 
 /** The shape of the sections, while the title's own record is on its way. */
-export function AnimeSectionPlaces() {
+export function AnimeSectionPlaces({ animeId }: { animeId: number }) {
   return (
     <div className="stack anime-main" role="status">
       <span className="sr-only">Загружаем аниме…</span>
@@ -36,7 +36,7 @@ export function AnimeSectionPlaces() {
         <i className="bone h-4" />
         <i className="bone h-4 w-2/3" />
       </div>
-      <EpisodePlayerPlace />
+      <AwaitedViewing animeId={animeId} />
     </div>
   )
 }

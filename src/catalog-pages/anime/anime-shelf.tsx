@@ -1,7 +1,7 @@
 import { AnimeCard } from '@/catalog/cards/anime-card'
+import { HomeShelf } from '@/catalog/cards/home-shelf'
 import { joinPages } from '@/catalog/join-pages'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
-import { HomeShelf } from '../home/home-shelf'
 
 /** Titles in one row that scrolls sideways. */
 export function AnimeShelf({ titles }: { titles: readonly AnimeResponse[] }) {

@@ -1,22 +1,29 @@
-import { lazy, type ReactNode, useEffect, useRef } from 'react'
-import { useNavigate, useSearchParams } from 'react-router'
-import { PlayerSlot } from '@/player/player-slot'
-import { EpisodePlayerLoading } from '@/player/screens/player-place'
+import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react'
+import { useLocation, useNavigate, useNavigationType, useSearchParams } from 'react-router'
+import { PlayerAhead } from '@/player/player-ahead'
+import { PlayerSlot, playerScript } from '@/player/player-slot'
+import { EpisodePlayerLoading, EpisodePlayerPlace } from '@/player/screens/player-place'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
-import { whenIdle } from '@/shared/ui/on-demand/on-demand'
+import { watchHash } from '@/shared/places/catalog-addresses'
+import { onDemand } from '@/shared/ui/on-demand/on-demand'
 import { WatchRoomWait } from '@/watch-rooms/room/watch-room-wait'
 
-/** The player loads once the page has come to rest. */
-const AnimePlayer = lazy(async () => {
-  await new Promise<void>(whenIdle)
-  const { AnimePlayer } = await import('./anime-player')
-  return { default: AnimePlayer }
-})
+const animePlayer = playerScript(() => import('./anime-player'))
+const watchRoom = onDemand(() => import('@/watch-rooms/room/watch-party-section'))
 
-const WatchPartySection = lazy(async () => {
-  const { WatchPartySection } = await import('@/watch-rooms/room/watch-party-section')
-  return { default: WatchPartySection }
-})
+/** The player's place while the title is on its way. All that the player waits for begins here. */
+export function AwaitedViewing({ animeId }: { animeId: number }) {
+  useEffect(() => {
+    // The player itself asks again, and tells of a failure.
+    animePlayer.load().catch(() => {})
+  }, [])
+  return (
+    <InSight>
+      <PlayerAhead animeId={animeId} />
+      <EpisodePlayerPlace />
+    </InSight>
+  )
+}
 
 /** Where the title is watched: alone, or in the room that the address names. */
 export function AnimeViewing({ anime }: { anime: AnimeDetailResponse }) {
@@ -28,35 +35,62 @@ export function AnimeViewing({ anime }: { anime: AnimeDetailResponse }) {
   const roomId = parameters.get('watchRoom')
   if (!roomId) {
     return (
-      <PlayerSlot place={<EpisodePlayerLoading />}>
-        <AnimePlayer key={anime.id} anime={anime} />
-      </PlayerSlot>
+      <InSight>
+        <PlayerSlot
+          code={animePlayer}
+          place={
+            <>
+              <PlayerAhead animeId={anime.id} />
+              <EpisodePlayerLoading />
+            </>
+          }
+        >
+          {({ AnimePlayer }) => <AnimePlayer key={anime.id} anime={anime} />}
+        </PlayerSlot>
+      </InSight>
     )
   }
   return (
     <InSight key={roomId}>
-      <PlayerSlot place={<WatchRoomWait label="Загрузка…" />}>
-        <WatchPartySection
-          anime={anime}
-          roomId={roomId}
-          inviteToken={parameters.get('watchInvite')}
-          onClose={() => navigate(`/anime/${anime.id}`, { replace: true })}
-        />
+      <PlayerSlot code={watchRoom} place={<WatchRoomWait label="Загрузка…" />}>
+        {({ WatchPartySection }) => (
+          <WatchPartySection
+            anime={anime}
+            roomId={roomId}
+            inviteToken={parameters.get('watchInvite')}
+            onClose={() => navigate(`/anime/${anime.id}`, { replace: true })}
+          />
+        )}
       </PlayerSlot>
     </InSight>
   )
 }
 
-/** Whoever follows an invitation came for the room, not for the top of the page. */
+/**
+ * A viewer who follows an invitation, or a link that says "watch", came for the film and not for the top of the page.
+ * The browser finds the place itself when it loads the document or goes back.
+ */
 function InSight({ children }: { children: ReactNode }) {
   const place = useRef<HTMLDivElement>(null)
-  useEffect(() => {
-    // After the page has gone to its top, as every new one does.
-    const frame = requestAnimationFrame(() => place.current?.scrollIntoView())
+  const { hash, search } = useLocation()
+  const navigation = useNavigationType()
+  const isRoom = new URLSearchParams(search).has('watchRoom')
+  const isWanted = isRoom || (hash === watchHash && navigation !== 'POP')
+  useLayoutEffect(() => {
+    if (!isWanted) return
+    const show = () => place.current?.scrollIntoView()
+    show()
+    // A new page whose address has no hash has gone to its top meanwhile.
+    const frame = requestAnimationFrame(show)
     return () => cancelAnimationFrame(frame)
-  }, [])
+  }, [isWanted])
   return (
-    <div ref={place} className="room-in-sight">
+    <div
+      ref={place}
+      id={watchHash.slice(1)}
+      className="viewing"
+      data-room={isRoom ? '' : undefined}
+    >
       {children}
     </div>
   )

@@ -114,12 +114,14 @@ function FilterForm({ applied, hideGenres, onApply }: FilterFormProps) {
           onChange={(years) => choose({ season_year: years ?? null })}
         />
       </div>
-      <DialogFooter>
-        <Button variant="outline" onClick={() => onApply({})}>
-          Сбросить
-        </Button>
-        <Button onClick={() => onApply(draft)}>Применить</Button>
-      </DialogFooter>
+      <div className="lasting-foot">
+        <DialogFooter>
+          <Button variant="outline" onClick={() => onApply({})}>
+            Сбросить
+          </Button>
+          <Button onClick={() => onApply(draft)}>Применить</Button>
+        </DialogFooter>
+      </div>
     </>
   )
 }

@@ -1,4 +1,3 @@
-import { useEffect, useState } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { normalizeCatalogFilters } from '@/shared/api/catalog-filters'
 import type { CatalogFilters } from '@/shared/contracts/catalog.contract'
@@ -12,28 +11,35 @@ export interface DiscoveryPage {
   filtered: boolean
 }
 
-/** The filters of the pages that have been left, for whoever comes back to one of them. */
-const leftFilters = new Map<string, CatalogFilters>()
+/** What an entry of the browser's history keeps of its list. */
+interface ListState {
+  catalogFilters: CatalogFilters
+  /** When the document was loaded that set them. */
+  documentTime: number
+}
+
+const documentTime = performance.timeOrigin
+const noFilters: CatalogFilters = {}
+
+/** The browser keeps an entry's state when the page is loaded anew, but the server's page has no filters. */
+function filtersIn(state: ListState | null): CatalogFilters {
+  return state?.documentTime === documentTime ? state.catalogFilters : noFilters
+}
 
 /**
- * Where a list begins, by its address, and what it leaves out, for as long as its page is open. A new visit
- * starts without filters.
+ * Where a list begins, by its address, and what it leaves out. The filters belong to the visit: another list
+ * begins without them, and the way back finds them again.
  */
 export function useDiscoveryPage(): DiscoveryPage {
-  const { search, hash, key } = useLocation()
+  const { search, hash, state } = useLocation()
   const navigate = useNavigate()
-  const [filters, setFilters] = useState<CatalogFilters>(() => leftFilters.get(key) ?? {})
-  useEffect(() => {
-    leftFilters.set(key, filters)
-  }, [key, filters])
+  const filters = filtersIn(state as ListState | null)
 
-  // Both changes reach the page in one render. Else the old page number would be asked for with the new filters.
-  const changeFilters = (changed: CatalogFilters) => {
-    setFilters(changed)
+  function changeFilters(catalogFilters: CatalogFilters): void {
     const parameters = new URLSearchParams(search)
-    if (!parameters.has('page')) return
     parameters.delete('page')
-    navigate({ search: parameters.toString(), hash }, { replace: true })
+    const changed: ListState = { catalogFilters, documentTime }
+    navigate({ search: parameters.toString(), hash }, { replace: true, state: changed })
   }
 
   return {

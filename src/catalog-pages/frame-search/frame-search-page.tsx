@@ -54,6 +54,7 @@ function FrameSearchContent({ userId }: { userId: string }) {
           isPending={isPending}
           error={error}
           onSelect={frame.selectFile}
+          onUnreadable={frame.rejectFile}
           onSearch={frame.search}
           onCancel={frame.cancel}
         />

@@ -1,7 +1,8 @@
-import { CircleAlert, ImagePlus, Search } from 'lucide-react'
+import { ImagePlus, Search } from 'lucide-react'
 import { useEffect, useEffectEvent, useId, useRef } from 'react'
 import { Button } from '@/shared/ui/button'
 import { CommandButton } from '@/shared/ui/command-button'
+import { RetryAlert } from '@/shared/ui/retry-alert'
 import { frameSearchConfig, maxFileText } from './frame-file'
 
 interface FrameUploadFormProps {
@@ -10,12 +11,15 @@ interface FrameUploadFormProps {
   isPending: boolean
   error: string | null
   onSelect: (file: File) => void
+  /** The browser can't show the chosen picture. */
+  onUnreadable: () => void
   onSearch: () => void
   onCancel: () => void
 }
 
 export function FrameUploadForm(props: FrameUploadFormProps) {
-  const { previewUrl, fileName, isPending, error, onSelect, onSearch, onCancel } = props
+  const { previewUrl, fileName, isPending, error } = props
+  const { onSelect, onUnreadable, onSearch, onCancel } = props
   const picker = useRef<HTMLInputElement>(null)
   const submit = useRef<HTMLButtonElement>(null)
   const help = useId()
@@ -49,7 +53,7 @@ export function FrameUploadForm(props: FrameUploadFormProps) {
         onClick={() => picker.current?.click()}
       >
         {previewUrl ? (
-          <img className="cover" src={previewUrl} alt="Выбранный кадр" />
+          <img className="cover" src={previewUrl} alt="Выбранный кадр" onError={onUnreadable} />
         ) : (
           <>
             <ImagePlus className="icon" />
@@ -66,12 +70,7 @@ export function FrameUploadForm(props: FrameUploadFormProps) {
         {isPending && (
           <p role="status">Сравниваем кадр с базой сцен. Это может занять несколько секунд.</p>
         )}
-        {error && (
-          <div className="retry" role="alert">
-            <CircleAlert className="icon" />
-            <p>{error}</p>
-          </div>
-        )}
+        {error && <RetryAlert message={error} />}
       </div>
       <div className="flex gap-2">
         <CommandButton

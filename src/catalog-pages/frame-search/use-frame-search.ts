@@ -55,6 +55,10 @@ export function useFrameSearch(userId: string) {
       setSearch({ ...idle, error: problemText(error, 'Не удалось открыть изображение.') })
     }
   }
+  function rejectFile(): void {
+    reset()
+    setSearch({ ...idle, error: new FrameSearchError('decode').message })
+  }
   async function start(): Promise<void> {
     if (!selection) return
     const own = new AbortController()
@@ -72,5 +76,5 @@ export function useFrameSearch(userId: string) {
       end({ error: problemText(error, describeError(error)) })
     }
   }
-  return { selection, ...search, selectFile, search: () => void start(), cancel, reset }
+  return { selection, ...search, selectFile, rejectFile, search: () => void start(), cancel, reset }
 }

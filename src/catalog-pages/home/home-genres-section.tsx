@@ -1,11 +1,11 @@
 import { Link } from 'react-router'
+import { HomeShelf } from '@/catalog/cards/home-shelf'
 import { posterGridSizes } from '@/shared/ui/anime/anime-image'
 import { genreCards } from '@/shared/ui/anime/genres'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import { SectionHeader } from '@/shared/ui/section-header'
 import { useTheme } from '@/shared/ui/theme/theme-provider'
 import { siteThemes } from '@/shared/ui/theme/themes'
-import { HomeShelf } from './home-shelf'
 
 export function HomeGenresSection() {
   const { artworkVariant } = siteThemes[useTheme().theme]

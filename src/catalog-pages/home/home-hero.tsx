@@ -1,6 +1,7 @@
 import { Play, Star } from 'lucide-react'
 import { Link } from 'react-router'
 import type { AnimeResponse, ImageDimensionsResponse } from '@/shared/contracts/anime.contract'
+import { watchPath } from '@/shared/places/catalog-addresses'
 import { AnimeBanner } from '@/shared/ui/anime/anime-banner'
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
 import { GenreLink } from '@/shared/ui/anime/genre-link'
@@ -48,7 +49,7 @@ export function HomeHero({ anime, isLoading }: HomeHeroProps) {
         <HeroTitle title={title} />
         {anime.synopsis && <p className="type-read clamp-3">{anime.synopsis}</p>}
         <Button asChild size="lg">
-          <Link to={`/anime/${anime.id}`}>
+          <Link to={watchPath(anime.id)}>
             <Play className="icon solid" />
             Смотреть
           </Link>

@@ -1,13 +1,13 @@
 import { CalendarDays } from 'lucide-react'
 import { useMemo, useState } from 'react'
 import { AnimeCardSkeleton } from '@/catalog/cards/anime-card'
+import { HomeShelf, ShelfPlaces } from '@/catalog/cards/home-shelf'
 import { NewEpisodeCard } from '@/catalog/cards/new-episode-card'
 import { episodeKey, type useNewEpisodes } from '@/catalog/discovery'
 import { formatEpisodeDateKey } from '@/shared/places/episode-dates'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { TabStrip } from '@/shared/ui/tab-strip'
 import { HomeSection } from './home-section'
-import { HomeShelf, ShelfPlaces } from './home-shelf'
 import { groupNewEpisodesByDay } from './new-episode-days'
 
 interface HomeNewEpisodesSectionProps {

@@ -1,6 +1,7 @@
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
+import { onDemand, Part } from '@/shared/ui/on-demand/on-demand'
 import { PageContainer } from '@/shared/ui/page-container'
+import { SlotBoundary } from '@/shared/ui/slot-boundary'
 import { ContinueWatching } from './continue-watching/continue-watching'
 import { HomeGenresSection } from './home-genres-section'
 import { HomeGridSection } from './home-grid-section'
@@ -49,6 +50,10 @@ const forYou = onDemand(() => import('./for-you-section'))
 /** Comes with its own script, once it is known that somebody has signed in. */
 function ForYou() {
   const { user } = useAuthSession()
-  const loaded = useOnDemand(forYou, user !== null)
-  return user && loaded && <loaded.ForYouSection key={user.id} />
+  if (!user) return null
+  return (
+    <SlotBoundary>
+      <Part code={forYou}>{({ ForYouSection }) => <ForYouSection key={user.id} />}</Part>
+    </SlotBoundary>
+  )
 }

@@ -1,8 +1,8 @@
 import { AnimeCard, AnimeCardSkeleton } from '@/catalog/cards/anime-card'
+import { HomeShelf, ShelfPlaces } from '@/catalog/cards/home-shelf'
 import type { useTrendingShelf } from '@/catalog/discovery'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import { HomeSection } from './home-section'
-import { HomeShelf, ShelfPlaces } from './home-shelf'
 
 interface HomeShelfSectionProps {
   title: string

@@ -6,6 +6,7 @@ import type {
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { profilePath } from '@/shared/identity/profile-identity'
 import { UserAvatar } from '@/shared/identity/user-avatar'
+import { UserName } from '@/shared/identity/user-name'
 import { useDocumentTitle } from '@/shared/places/document-head'
 import { ListHead } from './list-head'
 
@@ -49,7 +50,7 @@ function CustomListOwnerLink({ user, isViewer }: CustomListOwnerLinkProps) {
   const content = (
     <>
       <UserAvatar avatar={avatar} name={name} className="w-7" sizes="1.75rem" />
-      {isViewer ? 'Вы' : (name ?? 'Имя не указано')}
+      {isViewer ? 'Вы' : <UserName>{name ?? 'Имя не указано'}</UserName>}
     </>
   )
   if (!username) return <span className="owner">{content}</span>

@@ -12,6 +12,8 @@ import { AnimeStatusLine } from './anime-status-line'
 
 /** What pages add to a card. */
 export interface AnimeCardExtras {
+  /** Where the card leads; to the title's page when it is left out. */
+  path?: string
   /** Under the list-status control. */
   topLeftNode?: ReactNode
   statusNode?: ReactNode
@@ -32,6 +34,7 @@ interface AnimeCardProps extends AnimeCardExtras {
 /** One title in a grid or on a shelf: its poster, which leads to its page, and what one wants to know first. */
 export const AnimeCard = memo(function AnimeCard({
   anime,
+  path = `/anime/${anime.id}`,
   topLeftNode,
   statusNode,
   actionNode,
@@ -51,7 +54,7 @@ export const AnimeCard = memo(function AnimeCard({
       onPointerEnter={({ pointerType }) => pointerType !== 'touch' && setPointedAt(true)}
     >
       <Link
-        to={`/anime/${anime.id}`}
+        to={path}
         className="card-link"
         aria-label={title ?? `Аниме ${anime.id}: название неизвестно`}
       />

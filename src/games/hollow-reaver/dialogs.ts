@@ -5,12 +5,24 @@ const standing = new Set<HTMLDialogElement>()
 
 export function showGameDialog(dialog: HTMLDialogElement): void {
   if (held.has(dialog)) standing.add(dialog)
-  if (!dialog.open) dialog.showModal()
+  if (!dialog.open) withoutTakingFocus(() => dialog.showModal())
 }
 
 export function closeGameDialog(dialog: HTMLDialogElement): void {
   standing.delete(dialog)
-  dialog.close()
+  withoutTakingFocus(() => dialog.close())
+}
+
+/**
+ * A dialog moves the focus when it opens and closes. It would even take it from a field of the site's
+ * page while the player writes there, unless nothing in the game can be focused at that moment.
+ */
+function withoutTakingFocus(act: () => void): void {
+  const isElsewhere = !document.hasFocus()
+  const places = document.querySelectorAll<HTMLElement>('html, dialog')
+  for (const place of places) place.inert = isElsewhere
+  act()
+  for (const place of places) place.inert = false
 }
 
 /**
@@ -20,7 +32,10 @@ export function closeGameDialog(dialog: HTMLDialogElement): void {
  * to close, and a dialog that was closed all the same opens again.
  */
 export function holdGameDialog(dialog: HTMLDialogElement, answer: () => void = () => {}): void {
-  if (held.size === 0) window.addEventListener('keydown', holdEscape, { capture: true })
+  if (held.size === 0) {
+    window.addEventListener('keydown', holdEscape, { capture: true })
+    window.addEventListener('focus', focusTopDialog)
+  }
   held.set(dialog, answer)
   dialog.addEventListener('cancel', (event) => {
     event.preventDefault()
@@ -39,4 +54,12 @@ function holdEscape(event: KeyboardEvent): void {
   event.preventDefault()
   event.stopPropagation()
   if (!event.repeat) held.get(top)?.()
+}
+
+/** Gives the focus to a dialog that opened while the player was outside the game. */
+function focusTopDialog(): void {
+  const top = [...standing].at(-1)
+  if (!top || document.activeElement !== document.body) return
+  const place = top.hasAttribute('tabindex') ? top : top.querySelector('button')
+  place?.focus()
 }

@@ -1,6 +1,6 @@
 import type { GameCharacter } from '@/shared/contracts/games.contract'
 import type { HollowReaverSave } from '@/shared/contracts/hollow-reaver.contract'
-import { closeGameDialog, showGameDialog } from './dialogs'
+import { closeGameDialog } from './dialogs'
 import { CHARACTERS, type GameMode } from './engine/balance'
 import { Game } from './engine/game'
 import type { Phase } from './engine/state'
@@ -13,16 +13,20 @@ import { noticeOf } from './notice-texts'
 import { Run } from './run'
 import { isGameFailed, reportGameFailure } from './runtime'
 import type { Renderer } from './scene/render'
-import { Controls } from './screens/controls'
+import { Controls, isAskingAboutFailure } from './screens/controls'
 import { element } from './screens/elements'
 import { updateHud } from './screens/hud'
 import { Menu, showRecords } from './screens/menu'
 import { Notices } from './screens/notices'
 import { renderResults } from './screens/result-panel'
-import { renderUpgradePanel } from './screens/upgrade-panel'
+import { RunDialogs } from './screens/run-dialogs'
+import { fetchUpgradeIcons } from './screens/upgrade-icons'
+import { showTaken } from './screens/upgrade-panel'
 import type { Sound } from './sound/audio'
 
 const hudInterval = 0.09
+/** Seconds in which the player sees the last blow before the result covers it. */
+const resultDelay = 0.7
 const startLabels = { loading: 'Загрузка…', ready: 'Играть', failed: 'Повторить загрузку' }
 const inRun: Phase[] = ['playing', 'paused', 'upgrade']
 
@@ -38,13 +42,12 @@ export class GamePlay {
   readonly #notices = new Notices()
   readonly #clock = new FrameClock()
   readonly menu: Menu
+  readonly dialogs: RunDialogs
   #run = new Run(new Game())
   /** A run is about to start; the site is still asked whether it counts. */
   #starting = false
   /** The run waits for the ranking. */
   #rankingHold = false
-  /** What the page last showed; nothing makes it show the same state anew. */
-  #shownState: Phase | undefined
   #sinceHud = 0
 
   constructor(sound: Sound, renderer: Renderer, saved: HollowReaverSave) {
@@ -53,6 +56,7 @@ export class GamePlay {
     this.#saved = saved
     this.#assets = new HeroAssets(renderer, sound, () => this.#showStart())
     this.menu = new Menu(saved.character, this.#assets)
+    this.dialogs = new RunDialogs(sound, (id) => this.choose(id))
     this.#controls = new Controls({
       phase: () => this.#game.state,
       unlock: () => sound.unlock(),
@@ -132,9 +136,12 @@ export class GamePlay {
     this.#notices.hide()
     this.#game.start(this.menu.character, this.menu.mode)
     updateHud(this.#game)
+    fetchUpgradeIcons(this.menu.character)
     postToHost({ type: 'game-started' })
     this.#showState()
-    this.#focusArena()
+    // The server may have taken its time.
+    if (document.hasFocus()) this.#focusArena()
+    else this.pause()
   }
 
   mainMenu(): void {
@@ -148,6 +155,7 @@ export class GamePlay {
     this.syncState()
     closeGameDialog(dialog('resultPanel'))
     element('hud').hidden = true
+    this.#notices.hide()
     const menu = element('menu')
     menu.hidden = false
     menu.focus({ preventScroll: true })
@@ -172,6 +180,7 @@ export class GamePlay {
     this.#sound.unlock()
     this.#controls.clear()
     if (!this.#run.choose(id)) return
+    showTaken(id)
     this.#showState()
     if (this.#game.state === 'playing') this.#focusArena()
   }
@@ -195,12 +204,12 @@ export class GamePlay {
     this.#focusArena()
   }
 
-  /** Waits for the ranking, or goes on. */
+  /** Waits for the ranking, or goes on: but not while the player is busy elsewhere. */
   holdForRanking(hold: boolean): void {
     if (!hold && !this.#rankingHold) return
     this.#setHold(hold)
     if (hold) this.pause()
-    else this.resume()
+    else if (document.hasFocus()) this.resume()
   }
 
   #setHold(hold: boolean): void {
@@ -243,7 +252,7 @@ export class GamePlay {
     for (let step = 0; step < steps; step++) this.#run.step(input)
     const inMenu = this.#game.state === 'menu'
     if (inMenu) this.#clock.drain()
-    else this.#renderer.draw(this.#game)
+    else this.#renderer.draw(this.#game, this.#run.sinceEnd)
 
     this.#sinceHud += elapsed
     if (this.#sinceHud > hudInterval) {
@@ -252,6 +261,7 @@ export class GamePlay {
     }
     this.#handleEvents()
     this.syncState()
+    this.#openDueResult()
     this.#notices.hideExpired(time)
   }
 
@@ -265,9 +275,9 @@ export class GamePlay {
     }
   }
 
-  /** Shows the state anew although it has the same name: new offers, or another run. */
+  /** Shows the state again although it has the same name: new offers, or another run. */
   #showState(): void {
-    this.#shownState = undefined
+    this.dialogs.reset()
     this.syncState()
   }
 
@@ -275,34 +285,13 @@ export class GamePlay {
   syncState(): void {
     const { state } = this.#game
     this.#sound.setState(state)
-    if (state === this.#shownState) return
-    this.#shownState = state
-    if (state === 'paused') this.openPanel('pausePanel')
-    else closeGameDialog(dialog('pausePanel'))
-    if (state === 'upgrade') this.#offerUpgrades()
-    else closeGameDialog(dialog('upgradePanel'))
-    if (state === 'won' || state === 'lost') this.#showResults()
+    if (!this.dialogs.show(this.#game)) return
+    if (state === 'upgrade') this.#controls.clear()
+    if (this.#run.isOver) this.#closeRun()
   }
 
-  openPanel(id: string): void {
-    showGameDialog(dialog(id))
-    this.#sound.play('ui')
-  }
-
-  /** Focus stays off the buttons: a late press for a dash must not choose anything. */
-  #interrupt(id: string): void {
-    this.#controls.clear()
-    this.openPanel(id)
-    dialog(id).focus()
-  }
-
-  #offerUpgrades(): void {
-    renderUpgradePanel(this.#game, (id) => this.choose(id))
-    this.#interrupt('upgradePanel')
-    element('liveStatus').textContent = `Уровень ${this.#game.level}. Выбери усиление`
-  }
-
-  #showResults(): void {
+  /** Everything that a run's end means, but for its dialog. */
+  #closeRun(): void {
     const game = this.#game
     const saved = this.#saved
     const isRecord = game.mode === 'survival' && game.kills > saved.bestKills
@@ -314,6 +303,14 @@ export class GamePlay {
     showRecords(saved)
     renderResults(game, isRecord)
     this.#showStart()
-    this.#interrupt('resultPanel')
+    this.#controls.clear()
+    updateHud(game)
+  }
+
+  #openDueResult(): void {
+    const { isOver, sinceEnd } = this.#run
+    const isDue = isOver && sinceEnd >= resultDelay && !dialog('resultPanel').open
+    // A failure that has to be answered first would lie under the result.
+    if (isDue && !isAskingAboutFailure()) this.dialogs.interrupt('resultPanel')
   }
 }

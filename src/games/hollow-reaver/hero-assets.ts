@@ -1,4 +1,5 @@
 import type { GameCharacter } from '@/shared/contracts/games.contract'
+import { logGameFailure } from './runtime'
 import type { Renderer } from './scene/render'
 import type { Sound } from './sound/audio'
 
@@ -9,7 +10,7 @@ interface Request {
 
 const counted = (name: string, done: number, total: number) => `${name} ${done} / ${total}`
 
-/** Loads pictures and sounds of the chosen hero. Whatever is late for a former choice is dropped. */
+/** Loads the chosen hero's pictures and sounds. A load for a hero chosen before shows nothing more. */
 export class HeroAssets {
   state: 'loading' | 'ready' | 'failed' = 'loading'
   /** What the player reads meanwhile. */
@@ -59,7 +60,7 @@ export class HeroAssets {
       ])
       show('ready', '')
     } catch (error) {
-      console.error(error)
+      logGameFailure('Game files failed to load', error)
       show('failed', 'Не удалось загрузить ресурсы игры. Проверь соединение и попробуй снова.')
       if (this.#request === request) this.#request = undefined
     }

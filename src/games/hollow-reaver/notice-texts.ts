@@ -31,7 +31,7 @@ export function noticeOf(
       return { text: `${title}: ${formCalls[game.character]}`, seconds: 3 }
     case 'pickup': {
       const charged = event.kind === 'blood' && game.p.blood >= COMBAT.bloodCapacity
-      // Once the button shines, the player knows.
+      // The ability's button already shows that it is ready.
       if (!charged || element('transform').classList.contains('ready')) return undefined
       return { text: `${resource} 100%: Нажми E или ◆`, seconds: 3 }
     }

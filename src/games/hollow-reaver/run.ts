@@ -15,6 +15,8 @@ function freshSeed(): number {
 export class Run {
   readonly game: Game
   readonly ranked: RankedRun | undefined
+  /** Seconds since the run has ended. The game's own time stands still from then on. */
+  sinceEnd = 0
 
   constructor(game: Game, ranked?: RankedRun) {
     this.game = game
@@ -27,7 +29,12 @@ export class Run {
     return new Run(game, granted ? beginRankedRun(granted.id) : undefined)
   }
 
+  get isOver(): boolean {
+    return this.game.state === 'won' || this.game.state === 'lost'
+  }
+
   step(input: Point): void {
+    if (this.isOver) this.sinceEnd += STEP
     const counts = this.game.state === 'playing'
     if (counts) this.ranked?.update(input)
     this.game.update(STEP, input)

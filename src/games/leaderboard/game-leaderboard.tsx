@@ -10,7 +10,7 @@ const scopes = [
   { scope: 'following', label: 'Подписки' },
 ] as const
 
-/** Everybody's best endless night, as the server has counted it. */
+/** The best endless night of each player, as the server has counted it. */
 export function GameLeaderboard() {
   const isSignedIn = useAuthSession().status === 'authenticated'
   const [chosen, setChosen] = useState<LeaderboardSelection>({

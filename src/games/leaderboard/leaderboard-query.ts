@@ -5,7 +5,7 @@ import { fetchGameLeaderboard } from '../games-api'
 
 export interface LeaderboardSelection {
   scope: 'global' | 'following'
-  /** Part of a username; empty for everybody. */
+  /** Part of a username; empty for all players. */
   query: string
   offset: number
 }

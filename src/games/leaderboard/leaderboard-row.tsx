@@ -2,6 +2,7 @@ import { Link } from 'react-router'
 import type { GameRankEntry } from '@/shared/contracts/games.contract'
 import { gameClientConfig } from '@/shared/contracts/tables/game'
 import { UserAvatar } from '@/shared/identity/user-avatar'
+import { UserName } from '@/shared/identity/user-name'
 import { gameHeroes } from '@/shared/places/games'
 import { mergeClassNames } from '@/shared/ui/class-names'
 import { formatRuNumber } from '@/shared/ui/format-number'
@@ -30,7 +31,9 @@ export function GameLeaderboardRow({ entry, own = false }: GameLeaderboardRowPro
         <UserAvatar avatar={avatar} name={name} />
         <span className="min-w-0">
           <span className="flex items-center gap-2">
-            <b className="clamp-1">{name}</b>
+            <b className="clamp-1">
+              <UserName>{name}</UserName>
+            </b>
             {own && <span className="chip">Ты</span>}
           </span>
           <span className="type-meta">@{username}</span>

@@ -5,7 +5,7 @@ import { trimText } from '@/shared/contracts/tables/text'
 import { Button } from '@/shared/ui/button'
 import { Input } from '@/shared/ui/input'
 
-/** Searches when it is sent off, and shows everybody again as soon as it is empty. */
+/** Searches when the form is submitted. Clearing the field shows all players again. */
 export function PlayerSearch({ onSearch }: { onSearch: (query: string) => void }) {
   const [text, setText] = useState('')
   return (

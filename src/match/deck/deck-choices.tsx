@@ -16,7 +16,7 @@ export interface DeckChoice {
 export function DeckChoices(props: { choices: readonly DeckChoice[]; disabled: boolean }) {
   const { choices, disabled } = props
   return (
-    <div className="choose">
+    <div className="choose" data-keep-clear="">
       {choices.map(({ caption, name, icon: ChoiceIcon, iconClassName, direction, onChoose }) => (
         <button
           key={caption}

@@ -1,11 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { RealtimeConnectionError } from '@/shared/api/errors'
 import type { MatchedAnime, MatchServerEvent } from '@/shared/contracts/match.contract'
 import { runHook } from '../../../tests/run-hook'
 import { parseMatchEvent, useMatchEventHandler } from './use-match-event-handler'
-
-const toasts = vi.hoisted(() => ({ toastError: vi.fn() }))
-vi.mock('@/shared/api/report-error', () => toasts)
 
 const dispatch = vi.fn()
 const listen = async () =>
@@ -13,7 +9,6 @@ const listen = async () =>
 beforeEach(() => {
   vi.useFakeTimers()
   dispatch.mockClear()
-  toasts.toastError.mockClear()
 })
 afterEach(() => vi.useRealTimers())
 
@@ -44,17 +39,6 @@ test('a match is celebrated until three seconds after the last word of one', asy
   expect(dispatch).not.toHaveBeenCalledWith(cleared)
   vi.advanceTimersByTime(1)
   expect(dispatch).toHaveBeenCalledWith(cleared)
-})
-
-test('a row of failed attempts is told once', async () => {
-  const { onConnectionError, onOpen } = await listen()
-  const lost = new RealtimeConnectionError(true, new Event('close'))
-  onConnectionError(lost)
-  onConnectionError(lost)
-  expect(toasts.toastError).toHaveBeenCalledTimes(1)
-  onOpen()
-  onConnectionError(lost)
-  expect(toasts.toastError).toHaveBeenCalledTimes(2)
 })
 
 test('the partner’s votes are not the viewer’s', async () => {

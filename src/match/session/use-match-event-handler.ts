@@ -34,8 +34,6 @@ interface EventHandlerOptions {
 
 /** Carries what the session's channel tells into its state. */
 export function useMatchEventHandler({ sessionId, userId, dispatch }: EventHandlerOptions) {
-  /** A row of failed attempts is one failure to the viewer. */
-  const isFailureTold = useRef(false)
   const flashTimer = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(flashTimer.current), [])
 
@@ -52,8 +50,7 @@ export function useMatchEventHandler({ sessionId, userId, dispatch }: EventHandl
         const session = requireOwnSession(event.session)
         if (session.partner_id === null) throw new TypeError('Match join event requires a partner')
         dispatch({ type: 'session_joined', session })
-        // On phones it lies over the buttons of the first card.
-        toast.success('Партнёр подключился!', { duration: 2000 })
+        toast.success('Партнёр подключился!')
         return
       }
       case 'connected_count':
@@ -89,17 +86,10 @@ export function useMatchEventHandler({ sessionId, userId, dispatch }: EventHandl
   }
 
   return {
-    onMessage(event: MatchServerEvent) {
-      handle(event)
-      isFailureTold.current = false
-    },
-    onOpen() {
-      isFailureTold.current = false
-      dispatch({ type: 'transport_open' })
-    },
+    onMessage: handle,
+    onOpen: () => dispatch({ type: 'transport_open' }),
     onConnectionError(error: RealtimeConnectionError) {
-      if (!isFailureTold.current) toastError(error)
-      isFailureTold.current = true
+      toastError(error)
       dispatch({ type: 'session_failed', message: describeError(error) })
     },
   }

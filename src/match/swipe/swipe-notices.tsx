@@ -1,4 +1,3 @@
-import { CircleAlert } from 'lucide-react'
 import { describeError } from '@/shared/api/error-texts'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import type { Swiping } from './use-swipe-controller'
@@ -9,7 +8,7 @@ export function SwipeProblems({ swiping: { sources, actions, expansion } }: { sw
   return (
     <>
       {listQuery.isSuccess && !canEdit && (
-        <Problem text="Добавлять аниме можно только в собственный список." />
+        <RetryAlert message="Добавлять аниме можно только в собственный список." />
       )}
       {listQuery.isError && (
         <RetryAlert
@@ -36,7 +35,7 @@ export function SwipeProblems({ swiping: { sources, actions, expansion } }: { sw
 
 export function SaveProblem({ error }: { error: unknown }) {
   const advice = 'Повторите действие с выбранным аниме.'
-  return <Problem text={`Не удалось сохранить выбор. ${describeError(error)} ${advice}`} />
+  return <RetryAlert message={`Не удалось сохранить выбор. ${describeError(error)} ${advice}`} />
 }
 
 /** Lies over the card: a line above it would push it up and down with every choice. */
@@ -47,14 +46,5 @@ export function SwipeProgress({ swiping: { actions, expansion } }: { swiping: Sw
     <p role="status" className="deck-note">
       {actions.isSaving ? 'Сохраняем выбор…' : 'Обновляем рекомендации…'}
     </p>
-  )
-}
-
-export function Problem({ text }: { text: string }) {
-  return (
-    <div className="retry" role="alert">
-      <CircleAlert className="icon" />
-      <p>{text}</p>
-    </div>
   )
 }

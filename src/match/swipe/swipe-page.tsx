@@ -3,13 +3,15 @@ import { type ComponentProps, useRef } from 'react'
 import { useSearchParams } from 'react-router'
 import { AuthGuard } from '@/shared/session/auth-guard'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
+import { onDemand, Part } from '@/shared/ui/on-demand/on-demand'
 import { Spinner } from '@/shared/ui/page-spinner'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { SlotBoundary } from '@/shared/ui/slot-boundary'
 import { StatusActions, StatusPanel } from '@/shared/ui/status-screen'
 import { CardPack } from '../deck/card-pack'
 import { DeckChoices } from '../deck/deck-choices'
 import { swipeChoices } from './swipe-choices'
-import { Problem, SwipeProblems, SwipeProgress } from './swipe-notices'
+import { SwipeProblems, SwipeProgress } from './swipe-notices'
 import { type Swiping, useSwipeController } from './use-swipe-controller'
 
 export function SwipePage() {
@@ -20,7 +22,7 @@ export function SwipePage() {
     <AuthGuard title="Свайпы" description="Войдите, чтобы открывать для себя новые аниме">
       {listId === '' ? (
         <main className="deck">
-          <Problem text="Список не найден." />
+          <RetryAlert message="Список не найден." />
         </main>
       ) : (
         <SwipeDeckView key={`${user?.id} ${listId}`} listId={listId} />
@@ -119,12 +121,17 @@ const search = onDemand(() => import('./swipe-search-add'))
 
 /** The cards don't wait for it. */
 function SearchField(props: ComponentProps<typeof import('./swipe-search-add').SwipeSearchAdd>) {
-  const loaded = useOnDemand(search, true)
-  if (loaded) return <loaded.SwipeSearchAdd {...props} />
-  return (
+  const place = (
     <div className="search max-w-none">
       <Search className="icon" />
     </div>
+  )
+  return (
+    <SlotBoundary problem={() => place}>
+      <Part code={search} place={place}>
+        {({ SwipeSearchAdd }) => <SwipeSearchAdd {...props} />}
+      </Part>
+    </SlotBoundary>
   )
 }
 

@@ -154,7 +154,11 @@ export class CastController {
     const { operation } = this
     if (!operation?.connected || snapshot.operationId !== operation.id) return
     const isAboutThis = snapshot.resourceId === operation.resourceId
-    if (isAboutThis || !snapshot.connected) operation.snapshot = snapshot
+    if (isAboutThis || !snapshot.connected) {
+      // For another speed a television loads the film again, and doesn't know its length meanwhile.
+      const duration = snapshot.duration || (operation.snapshot?.duration ?? 0)
+      operation.snapshot = { ...snapshot, duration }
+    }
     if (!snapshot.connected || (isAboutThis && snapshot.error)) {
       void this.disconnect()
       return

@@ -74,10 +74,13 @@ export function createRemotePlayback(
     get playing() {
       return operation.playing
     },
+    getPendingPosition: () => pendingPosition(operation),
 
     async apply(asked) {
       if (!resourceId || !operation.connected || !isValid()) return false
-      const command = asked.seek ? asked : keepPendingSeek(operation, asked)
+      // It carries out the newest command alone, so that has to hold a seek that isn't done yet.
+      const pending = asked.seek ? null : pendingPosition(operation)
+      const command = pending === null ? asked : { ...asked, position: pending, seek: true }
       operation.commandVersion += 1
       const version = operation.commandVersion
       operation.pendingCommand = version
@@ -114,12 +117,10 @@ export function createRemotePlayback(
   }
 }
 
-/** The newest command is the only one that a television carries out, so it has to hold the seek before it. */
-function keepPendingSeek(operation: CastOperation, command: RemoteCommand): RemoteCommand {
-  const { pendingSeek, snapshot } = operation
-  if (!pendingSeek) return command
+function pendingPosition({ pendingSeek, snapshot }: CastOperation): number | null {
+  if (!pendingSeek) return null
   const { position, playing, playbackRate, issuedAt } = pendingSeek
   const elapsed = playing ? ((performance.now() - issuedAt) / 1000) * playbackRate : 0
   const end = snapshot?.ready ? snapshot.duration : Number.POSITIVE_INFINITY
-  return { ...command, position: Math.min(position + elapsed, end), seek: true }
+  return Math.min(position + elapsed, end)
 }

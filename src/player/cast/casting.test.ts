@@ -149,6 +149,31 @@ test('a television goes on where the viewer is, in their dub, and does what they
   expect(session.state, 'it stops with the player').toBe('SESSION_ENDED')
 })
 
+test('quick steps add up on a slow television, and the shown time doesn’t jump back', async () => {
+  const { fake, player, session, screen, start } = await meetTelevision()
+  await start()
+  const { media } = session
+  if (!media) throw new Error('Nothing is on')
+  const { seek } = media
+  media.seek = (...request) => void setTimeout(() => seek.apply(media, request), 700)
+  const shownTime = () => Math.round(player().media.clock.read().currentTime)
+  await act(async () => {
+    for (let step = 0; step < 4; step += 1) player().media.skip(10)
+  })
+  expect(shownTime()).toBe(81)
+  await wait(0.6)
+  expect(screen().time, 'it has yet to answer').toBeLessThan(45)
+  expect(shownTime()).toBe(81)
+  await wait(1)
+  expect(screen().time).toBe(82)
+
+  fake.playbackRate = 1.5
+  await act(async () => fake.emit('ratechange'))
+  await wait(0.2)
+  expect(player().media.duration, 'it loads the film again').toBe(100)
+  expect(shownTime()).toBe(82)
+})
+
 test('the next episode follows to the television', async () => {
   const { player, screen, start, change, onEpisodeEnded } = await meetTelevision()
   await start()

@@ -37,6 +37,7 @@ export function PlayerControlBar(props: PlayerControlBarProps) {
     // biome-ignore lint/a11y/noStaticElementInteractions: whatever is pressed in it keeps it in sight
     <div
       className="player-bar"
+      data-keep-clear=""
       inert={!interaction.controlsVisible}
       onTouchStart={interaction.handleMouseActivity}
       onKeyDown={interaction.handleMouseActivity}

@@ -1,9 +1,12 @@
-import { type ReactNode, type Ref, useState } from 'react'
+import { type ReactNode, type Ref, useRef, useState } from 'react'
 import { FillScreenButton } from './bar/fill-screen-button'
 import { CastStatusOverlay } from './cast-status-overlay'
 import { useScreenFillPinch } from './interaction/use-screen-fill-pinch'
 import { type PlayerFeedback, PlayerGestureSurface } from './player-gesture-surface'
 import './player.css'
+
+const ownControls =
+  '.player-picture :is(button, [role="slider"], input[type="range"]), .player-top button'
 
 interface PlayerFrameProps {
   mountFullscreen: Ref<HTMLDivElement>
@@ -36,6 +39,8 @@ export function PlayerFrame(props: PlayerFrameProps) {
   const { videoElement: video, title, isFullscreen, feedback, onActivity } = props
   const { isPlaying, controlsVisible } = feedback
   const [filled, setFilled] = useState(false)
+  /** The control that a pointer has used last, until Tab leads to one. */
+  const pressed = useRef<Element>(null)
   const screenFit = useScreenFillPinch({
     enabled: isFullscreen,
     video,
@@ -54,8 +59,16 @@ export function PlayerFrame(props: PlayerFrameProps) {
           aria-modal={isFullscreen || undefined}
           aria-label={title}
           className="player"
+          data-keep-clear=""
           data-screen-filled={(isFullscreen && filled) || undefined}
           data-idle={(isPlaying && !controlsVisible) || undefined}
+          onPointerDownCapture={({ target }) => {
+            const control = (target as Element).closest(ownControls)
+            if (control) pressed.current = control
+          }}
+          onKeyDownCapture={({ key }) => {
+            if (key === 'Tab') pressed.current = null
+          }}
           onPointerMove={({ pointerType }) => {
             // A finger's tap moves a pointer as well, and may mean to hide the controls.
             if (pointerType === 'mouse') onActivity()
@@ -65,7 +78,10 @@ export function PlayerFrame(props: PlayerFrameProps) {
           }}
           onFocus={({ target, currentTarget }) => {
             // The player itself gets the focus of controls that go.
-            if (target !== currentTarget && target.matches(':focus-visible')) onActivity()
+            if (target === currentTarget) return
+            // A pointer has done its work, with this button or in its menu: the keys are the player's again.
+            if (target === pressed.current) currentTarget.focus({ preventScroll: true })
+            else if (target.matches(':focus-visible')) onActivity()
           }}
         >
           <div className="player-picture">

@@ -26,6 +26,8 @@ interface PlayerOptionSelectProps<Value extends OptionValue> {
   icon: Icon
   label: string
   value: Value | null
+  /** Says in the button what can be chosen, while nothing is. */
+  summary?: string
   onChange: (value: Value) => void
   options: readonly PlayerOption<Value>[]
   disabled?: boolean
@@ -45,7 +47,7 @@ export function PlayerOptionSelect<Value extends OptionValue>(
   const [choose] = useState(() => (chosen: Value) => latestOnChange.current(chosen))
 
   const selected = options.find((option) => option.value === value)
-  const text = selected?.label ?? label
+  const text = selected?.label ?? props.summary ?? label
   const description = selected?.description
   const TriggerIcon = selected?.icon ?? icon
   return (

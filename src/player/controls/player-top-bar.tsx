@@ -12,6 +12,7 @@ export function PlayerTopBar({ visible, layout = 'overlay', children }: PlayerTo
   return (
     <div
       className="player-top"
+      data-keep-clear=""
       data-layout={layout}
       data-hidden={!visible || undefined}
       inert={layout === 'overlay' && !visible}

@@ -8,6 +8,29 @@ import { type CatalogIndices, locateSelection, requireAt, selectionAt } from './
  */
 export type SelectionChoice = 'episode' | 'unavailable' | 'recording'
 
+/**
+ * Whether a place is the viewer's episode again, perhaps in another dub: then they go on where they were. Only
+ * numbers that count over the whole title tell.
+ */
+export function isSameEpisode(
+  current: PlayerSelection | null,
+  indices: CatalogIndices,
+  releases: readonly PlayerTranslation[],
+): boolean {
+  const located = locateSelection(current, releases)
+  if (!current || !located || !sharesNumbers(releases, located.translation, indices.translation)) {
+    return false
+  }
+  const { source } = selectionAt(indices, releases)
+  return (
+    source.season_number === current.season_number &&
+    source.episode_number === current.episode_number
+  )
+}
+
+const sharesNumbers = (releases: readonly PlayerTranslation[], ...indices: number[]) =>
+  indices.every((index) => requireAt(releases, index).episode_numbering === 'title')
+
 interface RemappedSelection {
   indices: CatalogIndices
   /** Set when these indices are only a proposal. */
@@ -26,11 +49,9 @@ export function remapSelectionForRelease(
 
   const first = { translation, season: 0, episode: 0 }
   selectionAt(first, releases)
-  const sharesNumbers =
-    located !== null &&
-    requireAt(releases, located.translation).episode_numbering === 'title' &&
-    target.episode_numbering === 'title'
-  if (!current || !sharesNumbers) return { indices: first, choice: 'episode' }
+  if (!current || !located || !sharesNumbers(releases, located.translation, translation)) {
+    return { indices: first, choice: 'episode' }
+  }
 
   const [same, ...others] = target.seasons.flatMap((season, seasonIndex) =>
     season.number === current.season_number

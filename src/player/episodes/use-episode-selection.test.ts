@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import type { PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
 import { runHook } from '../../../tests/run-hook'
 import { sampleRelease } from '../dubs/catalog-sample'
+import type { PlayerPosition } from '../terms/player-media'
 import { type CatalogIndices, locateSelection, selectionAt } from './catalog-indices'
 import { remapSelectionForRelease } from './selection-choice'
 import { type EpisodeSelectionInput, useEpisodeSelection } from './use-episode-selection'
@@ -80,14 +81,18 @@ async function watch(input: Partial<EpisodeSelectionInput> = {}, savedAt?: strin
     episodeNumber: episode_number,
     currentTime: 754,
   }
+  const currentPositionRef = { current: null as PlayerPosition | null }
   const props: EpisodeSelectionInput = {
     translations: [owl, fox, edition],
     catalogReady: true,
     positionStore: {
       ready: true,
       saved: savedAt ? saved : null,
-      activate: (position) =>
-        activated.push(position && `${position.sourceId} ${position.currentTime}`),
+      currentPositionRef,
+      activate(position) {
+        currentPositionRef.current = position
+        activated.push(position && `${position.sourceId} ${position.currentTime}`)
+      },
     },
     ...input,
   }
@@ -163,6 +168,27 @@ test('a release without the episode waits for the viewer', async () => {
   await change({ translations: [owl, fox, edition] })
   await run((selection) => selection.selectEpisodeInSeason(0, 1))
   expect(shown()).toBe('2.0.1 g')
+  await hook.unmount()
+})
+
+test('another dub of the same episode goes on at the viewer’s place', async () => {
+  const wolf = sampleRelease('Волк', '1/1:h 1/2:i')
+  const raven = sampleRelease('Озвучка', '1/2:j 1/2:k')
+  const { hook, run, shown, activated } = await watch({ translations: [owl, wolf, raven] }, 'b 1/2')
+  const place = () => hook.result().pendingSeekRef.current
+  hook.result().pendingSeekRef.applied()
+  await run((selection) => selection.setSelectedTranslation(1))
+  expect(shown()).toBe('1.0.1 i')
+  expect(activated.at(-1)).toBe('i 754')
+  expect(place()).toBe(754)
+
+  await run((selection) => selection.setSelectedTranslation(2))
+  expect(shown(), 'the viewer has to say which recording').toBe('2.0.0 - ? recording')
+  await run((selection) => selection.selectEpisodeInSeason(0, 1))
+  expect(place()).toBe(754)
+  await run((selection) => selection.setSelectedTranslation(0))
+  await run((selection) => selection.selectEpisodeInSeason(0, 0))
+  expect(place(), 'another episode').toBe(null)
   await hook.unmount()
 })
 

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { PlayerSelection, PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
 import { createPendingSeek } from '../terms/pending-seek'
 import { type PlayerPosition, positionToSelection } from '../terms/player-media'
@@ -9,13 +9,15 @@ import {
   locateSelection,
   selectionAt,
 } from './catalog-indices'
-import { remapSelectionForRelease, type SelectionChoice } from './selection-choice'
+import { isSameEpisode, remapSelectionForRelease, type SelectionChoice } from './selection-choice'
 
 /** What the selection needs of the saved positions. */
 interface ResumeStore {
   ready: boolean
   /** Where to go on watching. */
   saved: PlayerPosition | null
+  /** Where the viewer is in the episode that is watched. */
+  currentPositionRef: Readonly<RefObject<PlayerPosition | null>>
   /** Says which episode is watched from now on, and where it begins. */
   activate: (position: PlayerPosition | null) => void
 }
@@ -94,15 +96,20 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
     locateSelection(latest.current.pending?.source ?? effectiveNow(), translations) ??
     catalogStartIndices
 
+  /** Where the viewer is in what they watch. */
+  const findPlace = () =>
+    pendingSeekRef.current ?? positionStore.currentPositionRef.current?.currentTime ?? 0
+
   /** True when the episode plays from now on, or did already. */
   function commit(indices: CatalogIndices, list = translations): boolean {
     if (!canSelect()) return false
     const { source } = selectionAt(indices, list)
     const { pending, local } = latest.current
     if (!pending && isSamePlayerSelection(source, local)) return true
+    const place = isSameEpisode(local, indices, list) ? findPlace() : null
     update({ local: source, pending: null })
-    pendingSeekRef.resumeAt(null)
-    activate(startOf(source))
+    pendingSeekRef.resumeAt(place)
+    activate({ ...startOf(source), currentTime: place ?? 0 })
     return true
   }
 
@@ -141,9 +148,10 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
     roomSourceStatus: roomSourceStatus(),
     pendingSeekRef,
     prepareTranslationSelection,
-    setSelectedTranslation(index: number, list = translations): void {
+    /** Returns what is watched from now on; null when the viewer has to choose first. */
+    setSelectedTranslation(index: number, list = translations): PlayerSelection | null {
       const indices = prepareTranslationSelection(index, list)
-      if (indices) commit(indices, list)
+      return indices && commit(indices, list) ? selectionAt(indices, list).source : null
     },
     selectEpisodeInSeason,
     selectCurrentSource: () => commit(placeNow()),

@@ -35,7 +35,12 @@ const answer = (...translations: PlayerTranslation[]) =>
   fetchCatalog.mockImplementation(async () => ({ translations }))
 
 async function open() {
-  const positionStore = { ready: true, saved: null, activate: vi.fn() }
+  const positionStore = {
+    ready: true,
+    saved: null,
+    currentPositionRef: { current: null },
+    activate: vi.fn(),
+  }
   const hook = await runQueryHook(usePlayerCatalog, {
     animeId: 1,
     provider: 'kodik',

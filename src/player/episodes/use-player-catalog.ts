@@ -4,6 +4,7 @@ import type {
   PlayerEpisode,
   PlayerProvider,
   PlayerSeason,
+  PlayerSelection,
 } from '@/shared/contracts/player-catalog.contract'
 import { type AudioChoice, releaseHoldsChoiceSource } from '../dubs/audio-choice'
 import { releaseDisplayName } from '../dubs/dub-names'
@@ -104,10 +105,11 @@ export function usePlayerCatalog(input: PlayerCatalogInput) {
       const indices = selection.prepareTranslationSelection(prepared.index, prepared.translations)
       return indices && selectionAt(indices, prepared.translations).episode
     },
-    setSelectedTranslation(index: number, choice?: AudioChoice): void {
-      if (!ready) return
+    /** Returns what is watched from now on; null when the viewer has to choose first. */
+    setSelectedTranslation(index: number, choice?: AudioChoice): PlayerSelection | null {
+      if (!ready) return null
       const prepared = audio.prepareTranslation(index, choice)
-      selection.setSelectedTranslation(prepared.index, prepared.translations)
+      return selection.setSelectedTranslation(prepared.index, prepared.translations)
     },
     selectEpisodeInSeason: selection.selectEpisodeInSeason,
     selectCurrentSource: selection.selectCurrentSource,

@@ -1,10 +1,14 @@
 import type { RemotePlayback } from '../terms/player-media'
+import { ElementRegistry } from './element-registry'
 import { getMediaBinding } from './media-bindings'
 import { getRemotePlayback } from './remote-playbacks'
 
 /** What a video does at this moment, here or on a television. */
 export interface MediaSnapshot {
+  /** The place that was really reached: what is saved and reported. */
   currentTime: number
+  /** Where it will be once it has done everything that it was asked: what the next step goes on from. */
+  expectedTime: number
   duration: number
   paused: boolean
   ended: boolean
@@ -16,12 +20,32 @@ export interface MediaSnapshot {
   playbackRate: number
 }
 
+const askedPlaces = new ElementRegistry<() => number | null>()
+
+/**
+ * For those who are asked to move a video and do so later: `read` gives the place that they were asked for last,
+ * null once they have answered. Returns what takes it back.
+ */
+export function registerAskedPlace(video: HTMLVideoElement, read: () => number | null): () => void {
+  askedPlaces.set(video, read)
+  return () => askedPlaces.set(video, null)
+}
+
 export function readMediaSnapshot(video: HTMLVideoElement): MediaSnapshot {
   const remote = getRemotePlayback(video)
-  if (remote) return readRemote(video, remote)
+  const snapshot = remote ? readRemote(video, remote) : readElement(video)
+  const asked = askedPlaces.get(video)?.() ?? null
+  return asked === null ? snapshot : { ...snapshot, expectedTime: asked }
+}
+
+function readElement(video: HTMLVideoElement): MediaSnapshot {
+  const { currentTime, duration } = video
+  const waiting = getMediaBinding(video)?.getPosition() ?? currentTime
   return {
-    currentTime: video.currentTime,
-    duration: video.duration,
+    currentTime,
+    // No film gets to a place behind its end.
+    expectedTime: waiting > duration ? currentTime : waiting,
+    duration,
     paused: video.paused,
     ended: video.ended,
     ready: video.readyState >= HTMLMediaElement.HAVE_METADATA,
@@ -33,6 +57,7 @@ export function readMediaSnapshot(video: HTMLVideoElement): MediaSnapshot {
 /** Until the television says what it does, the video waits at the start. */
 const notYetKnown = {
   currentTime: 0,
+  expectedTime: 0,
   duration: 0,
   paused: true,
   ended: false,
@@ -46,7 +71,8 @@ function readRemote(video: HTMLVideoElement, remote: RemotePlayback): MediaSnaps
   const { position, duration, paused, buffering, playbackRate } = snapshot
   const elapsed =
     paused || buffering ? 0 : ((performance.now() - remote.receivedAt) / 1000) * playbackRate
-  return { ...snapshot, currentTime: Math.min(position + elapsed, duration) }
+  const currentTime = Math.min(position + elapsed, duration)
+  return { ...snapshot, currentTime, expectedTime: remote.getPendingPosition() ?? currentTime }
 }
 
 const soundAndRate = ({ volume, muted, playbackRate }: HTMLVideoElement) => ({

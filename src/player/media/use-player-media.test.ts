@@ -237,6 +237,7 @@ test('a television is shown and steered in the element’s place', async () => {
     binding,
     receivedAt: performance.now(),
     playing: true,
+    getPendingPosition: () => null,
     apply: vi.fn(async () => true),
     volume: vi.fn(),
     audio: vi.fn(),

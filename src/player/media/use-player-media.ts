@@ -56,7 +56,7 @@ export function usePlayerMedia(input: PlayerMediaInput) {
   })
 
   function forgetLastSource(): void {
-    resetStatus()
+    resetStatus(pendingSeekRef.current ?? 0)
     setLastFailure(null)
   }
   useSourceBinding({
@@ -89,6 +89,6 @@ export function usePlayerMedia(input: PlayerMediaInput) {
     isPlaying: isPlaying && !mediaFailure,
     isBuffering: isBuffering && !mediaFailure,
     videoError: mediaFailure !== null,
-    setCurrentTime: (currentTime: number) => clock.set({ currentTime }),
+    refresh,
   }
 }

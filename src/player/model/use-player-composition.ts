@@ -96,6 +96,13 @@ export function usePlayerComposition(options: PlayerModelOptions) {
   const commands = useWatchRoomPlayerCommands(player)
 
   const failed = media.videoError || catalog.sourcesError || media.resumeProblem !== null
+  const sourceSwitch = useQualityAndAudioSwitch({
+    catalog,
+    videoRef: elements.videoRef,
+    failed,
+    // In a room the room says whether to go on.
+    resume: party ? undefined : media.togglePlayback,
+  })
   const autoplay = useEpisodeAutoplay({
     catalog,
     video,
@@ -103,6 +110,8 @@ export function usePlayerComposition(options: PlayerModelOptions) {
     inRoom: party !== undefined,
     applyPendingSeek: media.applyPendingSeek,
     selectEpisode: commands.syncedSelectEpisode,
+    selectTranslation: commands.syncedSetTranslation,
+    selectAudioTrack: sourceSwitch.handleAudioChange,
   })
   const { selectEpisodeInSeason } = autoplay
   const autoNext = useAutoNext({
@@ -148,13 +157,6 @@ export function usePlayerComposition(options: PlayerModelOptions) {
     skip: commands.syncedSkip,
     onPlaybackAttempt,
     room: commands.roomPlayback,
-  })
-  const sourceSwitch = useQualityAndAudioSwitch({
-    catalog,
-    videoRef: elements.videoRef,
-    failed,
-    // In a room the room says whether to go on.
-    resume: party ? undefined : media.togglePlayback,
   })
 
   /** In a room the room is asked, and a video that isn't at the viewer's place yet starts once it is there. */

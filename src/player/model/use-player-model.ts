@@ -66,6 +66,7 @@ function playerState(player: PlayerComposition) {
       playbackVisual: interaction.playbackVisual,
       isFastForwarding: interaction.isFastForwarding,
       showPreview: preview.isShown,
+      showStart: preview.isStartShown,
       previewImages: previewImages.images,
       previewFailed: previewImages.failed,
       previewIndex: preview.index,
@@ -113,8 +114,8 @@ function playerActions(player: PlayerComposition) {
   const { activeSelection, currentEpisode } = catalog
   return {
     onSelectCurrentSource: catalog.selectCurrentSource,
-    onTranslationChange: commands.syncedSetTranslation,
-    onAudioTrackChange: sourceSwitch.handleAudioChange,
+    onTranslationChange: autoplay.setSelectedTranslation,
+    onAudioTrackChange: autoplay.selectAudioTrack,
     onSeasonChange: autoplay.setSelectedSeason,
     onEpisodeChange: autoplay.setSelectedEpisode,
     onQualityChange: sourceSwitch.handleQualityChange,
@@ -140,7 +141,7 @@ function playerActions(player: PlayerComposition) {
     onPreviewPlay(): void {
       player.onPlaybackAttempt()
       preview.markStarted()
-      commands.playPreview()
+      if (!autoplay.deferPlay()) commands.playPreview()
     },
     onRetryPreview: player.previewImages.retry,
     onVolumeChange: media.handleVolumeChange,

@@ -1,13 +1,12 @@
 import { act } from 'react'
 import { expect, test, vi } from 'vitest'
 import { toast } from '@/shared/ui/toast'
-import { FakeVideo } from '../../../tests/fake-video'
+import { bindVideo, FakeVideo } from '../../../tests/fake-video'
 import { runHook } from '../../../tests/run-hook'
 import { sampleRelease } from '../dubs/catalog-sample'
 import type { PlayerCatalogModel } from '../episodes/use-player-catalog'
-import { registerMediaBinding } from '../media/media-bindings'
 import { createPendingSeek } from '../terms/pending-seek'
-import type { MediaBinding, PlayerMediaSource } from '../terms/player-media'
+import type { PlayerMediaSource } from '../terms/player-media'
 import { useEpisodeAutoplay } from './use-episode-autoplay'
 
 const sourceOf = (src: string): PlayerMediaSource => ({
@@ -42,9 +41,10 @@ async function openPlayer() {
     inRoom: false,
     applyPendingSeek: () => pendingSeekRef.current === null,
     selectEpisode: () => true,
+    selectAudioTrack: () => {},
+    selectTranslation: () => ({ source_id: 'b', season_number: '1', episode_number: '2' }),
   })
-  const bind = (sourceId: string, source: PlayerMediaSource) =>
-    registerMediaBinding(video, { sourceId, source } as MediaBinding)
+  const bind = (sourceId: string, source: PlayerMediaSource) => bindVideo(fake, sourceId, source)
   const first = sourceOf('/a.mp4')
   bind('a', first)
   const hook = await runHook(useEpisodeAutoplay, optionsFor(0, first))
@@ -71,6 +71,21 @@ test('an episode that is picked starts once, as soon as its own video can play',
   fake.pause()
   fake.emit('canplay')
   expect(play).toHaveBeenCalledTimes(1)
+})
+
+test.each([true, false])('a film that is on (%s) stays so in another dub', async (isOn) => {
+  const { result, rerender, optionsFor, bind, fake, play } = await openPlayer()
+  if (isOn) await fake.play()
+  play.mockClear()
+  await act(async () => {
+    result().setSelectedTranslation(1)
+    await rerender(optionsFor(1, null))
+  })
+  fake.pause()
+  const second = sourceOf('/b.mp4')
+  bind('b', second)
+  await rerender(optionsFor(1, second))
+  expect(play).toHaveBeenCalledTimes(isOn ? 1 : 0)
 })
 
 test('a video that broke off goes on when it is asked for again', async () => {

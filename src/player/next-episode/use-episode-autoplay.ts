@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
+import type { AudioChoice } from '../dubs/audio-choice'
 import { selectionAt } from '../episodes/catalog-indices'
 import type { PlayerCatalogModel } from '../episodes/use-player-catalog'
 import {
@@ -23,6 +24,9 @@ interface EpisodeAutoplayOptions {
   /** Moves the video to where it should go on; false while it can't be moved yet. */
   applyPendingSeek: () => boolean
   selectEpisode: (season: number, episode: number) => boolean
+  /** Returns what is watched from now on, unless that is left to the room or the viewer. */
+  selectTranslation: (index: number, choice?: AudioChoice) => PlayerSelection | null
+  selectAudioTrack: (id: number) => void
 }
 
 /** Starts an episode that somebody has picked as soon as it can play from its place. */
@@ -79,6 +83,13 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
     return true
   }
 
+  /** A film that is on goes on, though it is about to load anew. */
+  function keepPlaying(selection: PlayerSelection | null): void {
+    const isAboutToStart = target !== null && started.current !== target
+    const isPlaying = video !== null && (getRemotePlayback(video)?.playing ?? !video.paused)
+    if (selection && !inRoom && (isAboutToStart || isPlaying)) setTarget({ ...selection })
+  }
+
   /** Starts the present episode once it can play. */
   function playWhenReady(): void {
     if (activeSelection) setTarget({ ...activeSelection })
@@ -86,6 +97,12 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
 
   return {
     selectEpisodeInSeason,
+    setSelectedTranslation: (index: number, choice?: AudioChoice) =>
+      keepPlaying(options.selectTranslation(index, choice)),
+    selectAudioTrack(id: number): void {
+      options.selectAudioTrack(id)
+      keepPlaying(activeSelection)
+    },
     playWhenReady,
     setSelectedSeason: (season: number) => selectEpisodeInSeason(season, 0),
     setSelectedEpisode: (episode: number) => selectEpisodeInSeason(catalog.selectedSeason, episode),

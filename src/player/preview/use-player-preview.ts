@@ -10,16 +10,20 @@ interface PlayerPreviewInput {
   hasError: boolean
 }
 
-/** Pictures of an episode that nobody has begun, one after the other. */
+/** What stands over a video that hasn't played yet: its start button and, at the very beginning, changing pictures. */
 export function usePlayerPreview(input: PlayerPreviewInput) {
   const { images, sourceId, isPlaying, clock, hasError } = input
   const [index, setIndex] = useState(0)
   /** The video whose start button was pressed. */
   const [started, setStarted] = useState<{ sourceId: string | undefined }>()
+  /** The last video that has played. */
+  const [played, setPlayed] = useState<{ sourceId: string | undefined }>()
   const isAtStart = usePlaybackTime(clock, ({ currentTime }) => currentTime === 0)
   if (started && started.sourceId !== sourceId) setStarted(undefined)
+  if (isPlaying && played?.sourceId !== sourceId) setPlayed({ sourceId })
 
-  const isShown = images.length > 0 && !isPlaying && isAtStart && !started && !hasError
+  const canStart = !isPlaying && !started && !hasError
+  const isShown = images.length > 0 && canStart && isAtStart
   const count = images.length
   useEffect(() => {
     if (!isShown || count < 2) return
@@ -35,6 +39,8 @@ export function usePlayerPreview(input: PlayerPreviewInput) {
 
   return {
     isShown,
+    /** Whether the start button stands there: over these pictures, or over the place where the viewer goes on. */
+    isStartShown: isShown || (canStart && played?.sourceId !== sourceId),
     index: count === 0 ? 0 : index % count,
     isStarted: started !== undefined,
     markStarted: () => setStarted({ sourceId }),

@@ -6,7 +6,9 @@ interface ProviderTexts {
   actionLabel: string
 }
 
-/** The main one first: it is taken as long as nothing speaks for another. */
+/** Taken as long as nothing speaks for another. */
+export const defaultProvider: PlayerProvider = 'cdnvideohub'
+
 export const playerProviders: readonly ProviderTexts[] = [
   { provider: 'cdnvideohub', label: 'Основной', actionLabel: 'Выбрать основной' },
   { provider: 'kodik', label: 'Запасной', actionLabel: 'Выбрать запасной' },

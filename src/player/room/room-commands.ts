@@ -31,6 +31,8 @@ interface SourceChange {
   /** Null for the provider alone: the episode is chosen once everybody has its catalogue. */
   sourceToken: string | null
   playing?: boolean | undefined
+  /** Where everybody begins; at its start when it is left out. */
+  position?: number | undefined
 }
 
 /** Begins an episode for everybody. */
@@ -40,7 +42,7 @@ export function sendSource(party: WatchPartyConfig, change: SourceChange): boole
     type: 'select_source',
     provider: change.provider,
     source_token: change.sourceToken,
-    current_time_seconds: 0,
+    current_time_seconds: change.position ?? 0,
     is_playing: change.playing ?? room?.playback_intent_playing ?? false,
     playback_rate: room?.playback_rate ?? 1,
   })

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef } from 'react'
 import type { PlayerPlaybackRate } from '@/shared/contracts/player-catalog.contract'
 import { toast } from '@/shared/ui/toast'
 import { getMediaBinding } from '../media/media-bindings'
-import { readMediaSnapshot } from '../media/media-snapshot'
+import { readMediaSnapshot, registerAskedPlace } from '../media/media-snapshot'
 import { getRemotePlayback, useRemoteStatus } from '../media/remote-playbacks'
 import { isAutoplayRefusal, reportAutoplayRefusal } from '../next-episode/autoplay-refusal'
 import type { PlayerMediaSource } from '../terms/player-media'
@@ -73,7 +73,6 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
       if (mustMove) {
         pendingSeekRef.resumeAt(position)
         if (!media.applyPendingSeek()) return false
-        media.setCurrentTime(position)
       }
       applied.current = next
     }
@@ -95,7 +94,9 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
   }
 
   const follow = useEffectEvent((signal: AbortSignal) => {
-    if (!apply() || !room || !video || getRemotePlayback(video)) return
+    const isInStep = apply()
+    media.refresh()
+    if (!isInStep || !room || !video || getRemotePlayback(video)) return
     if (!room.is_playing) {
       video.pause()
       return
@@ -106,6 +107,11 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
   })
   const { duration } = media
   const isInRoom = party !== undefined
+  const askedPlace = useEffectEvent(() => party?.readAskedPlace() ?? null)
+  useEffect(() => {
+    if (!isInRoom || !video) return
+    return registerAskedPlace(video, () => askedPlace())
+  }, [isInRoom, video])
   // biome-ignore lint/correctness/useExhaustiveDependencies: each of them may let the video catch up
   useEffect(() => {
     if (!isInRoom) return

@@ -6,11 +6,13 @@ import {
 import type { RoomPlayback } from '../controls/interaction/use-fast-forward-hold'
 import type { AudioChoice } from '../dubs/audio-choice'
 import { selectionAt } from '../episodes/catalog-indices'
+import { isSameEpisode } from '../episodes/selection-choice'
 import { playPreview } from '../preview/play-preview'
 import { isSamePlayerSelection } from '../terms/player-selection'
 import { roomPosition, sendPlayback, sendSource } from './room-commands'
 import { hasRoomEpisode, type RoomPlayer, readRoomMedia } from './room-player'
 import { useBufferingReport } from './use-buffering-report'
+import { useOwedRate } from './use-owed-rate'
 import { useWatchRoomPlaybackSync } from './use-watch-room-playback-sync'
 import type { WatchPartyConfig } from './watch-party-config'
 
@@ -19,7 +21,8 @@ export function useWatchRoomPlayerCommands(player: RoomPlayer) {
   const { party, video, catalog, media, setPlaybackRate } = player
   const { resumePlayback } = useWatchRoomPlaybackSync(player)
   useBufferingReport(player)
-  if (party) return roomCommands(party, player, resumePlayback)
+  const giveRateBack = useOwedRate(party)
+  if (party) return roomCommands(party, player, { resumePlayback, giveRateBack })
   return {
     sendTogglePlaybackCommand: undefined,
     syncedSetTranslation: catalog.setSelectedTranslation,
@@ -32,7 +35,13 @@ export function useWatchRoomPlayerCommands(player: RoomPlayer) {
   }
 }
 
-function roomCommands(party: WatchPartyConfig, player: RoomPlayer, resumePlayback: () => boolean) {
+interface RoomCourse {
+  resumePlayback: () => boolean
+  giveRateBack: (rate: PlayerPlaybackRate) => void
+}
+
+function roomCommands(party: WatchPartyConfig, player: RoomPlayer, course: RoomCourse) {
+  const { resumePlayback, giveRateBack } = course
   const { provider, catalog, media } = player
   const room = party.pendingRemoteState
   const { playback_intent_playing: isWanted = false, selection = null } = room ?? {}
@@ -40,10 +49,15 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, resumePlaybac
   /** Has everybody go on from where this viewer is; from the room's own place while the video loads here. */
   function sendCurrentPosition(change: { playing?: boolean; rate?: PlayerPlaybackRate }): void {
     const here = readRoomMedia(player)
-    if (here) sendPlayback(party, { position: here.currentTime, ...change })
+    if (here) sendPlayback(party, { position: here.expectedTime, ...change })
     else if (room && hasRoomEpisode(player) && !media.videoError && !catalog.sourcesError) {
       sendPlayback(party, { position: roomPosition(room), ...change })
     }
+  }
+
+  /** The new place shows at once, before the room has answered. */
+  function moveTo(position: number): void {
+    if (sendPlayback(party, { position })) media.refresh()
   }
 
   function sendTogglePlaybackCommand(): void {
@@ -58,22 +72,29 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, resumePlaybac
     held: PlayerSelection | null,
     position: number,
   ): boolean {
-    if (!isPlayerPlaybackRate(rate)) throw new RangeError('Неподдерживаемая скорость просмотра')
     requirePosition(position)
     if (!isSamePlayerSelection(held, selection)) return false
-    return sendPlayback(party, { position, playing, rate })
+    return sendPlayback(party, { position, playing, rate: requireRate(rate) })
   }
 
   return {
-    syncedSetTranslation(index: number, choice?: AudioChoice): void {
+    syncedSetTranslation(index: number, choice?: AudioChoice): null {
       const episode = catalog.prepareTranslationSelection(index, choice)
-      if (episode) sendSource(party, { provider, sourceToken: episode.source_token })
+      // Without a question to the viewer, it is the room's episode in another dub.
+      const position = room ? roomPosition(room) : 0
+      if (episode) sendSource(party, { provider, sourceToken: episode.source_token, position })
+      return null
     },
 
     syncedSelectEpisode(season: number, episode: number): boolean {
       const place = { translation: catalog.selectedTranslation, season, episode }
       const { source_token: sourceToken } = selectionAt(place, catalog.translations).episode
-      return sendSource(party, { provider, sourceToken })
+      const goesOn = room && isSameEpisode(selection, place, catalog.translations)
+      return sendSource(party, {
+        provider,
+        sourceToken,
+        position: goesOn ? roomPosition(room) : 0,
+      })
     },
 
     sendTogglePlaybackCommand,
@@ -81,8 +102,7 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, resumePlaybac
     syncedSkip(seconds: number): void {
       const here = readRoomMedia(player)
       if (!here) return
-      const position = Math.min(Math.max(here.currentTime + seconds, 0), here.duration)
-      sendPlayback(party, { position })
+      moveTo(Math.min(Math.max(here.expectedTime + seconds, 0), here.duration))
     },
 
     syncedHandleSeek(seconds: number): void {
@@ -92,7 +112,7 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, resumePlaybac
       if (seconds > here.duration) {
         throw new RangeError('Позиция просмотра превышает длительность видео')
       }
-      sendPlayback(party, { position: seconds })
+      moveTo(seconds)
     },
 
     /** The speed changes here when it does for everybody. */
@@ -104,10 +124,16 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, resumePlaybac
 
     roomPlayback: {
       onFastForwardCommand: fastForward,
+      onFastForwardEnd: (rate) => giveRateBack(requireRate(rate)),
       playbackIntentPlaying: isWanted,
       playbackSelection: selection,
     } satisfies RoomPlayback,
   }
+}
+
+function requireRate(rate: number): PlayerPlaybackRate {
+  if (!isPlayerPlaybackRate(rate)) throw new RangeError('Неподдерживаемая скорость просмотра')
+  return rate
 }
 
 function requirePosition(seconds: number): void {

@@ -17,5 +17,7 @@ export interface WatchPartyConfig {
   pendingRemoteState: WatchRemoteState | null
   /** Whether the room took the action. When it didn't, the viewer has been told. */
   onPlaybackCommand: (action: WatchPlaybackAction) => boolean
+  /** Where this viewer has last asked the room to be, in seconds; null once it has answered. */
+  readAskedPlace: () => number | null
   currentUserId: string
 }

@@ -3,18 +3,13 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { sampleRoomState } from '@/shared/contracts/watch-room-sample'
 import type { WatchPlaybackAction } from '@/shared/contracts/watch-rooms.contract'
 import { toast } from '@/shared/ui/toast'
-import { FakeVideo } from '../../../tests/fake-video'
+import { bindVideo, FakeVideo } from '../../../tests/fake-video'
 import { runHook } from '../../../tests/run-hook'
 import { sampleRelease } from '../dubs/catalog-sample'
-import { getMediaBinding, registerMediaBinding } from '../media/media-bindings'
+import { getMediaBinding } from '../media/media-bindings'
 import { setRemotePlayback } from '../media/remote-playbacks'
 import { createPendingSeek } from '../terms/pending-seek'
-import type {
-  MediaBinding,
-  PlayerMediaSource,
-  RemoteCommand,
-  RemotePlayback,
-} from '../terms/player-media'
+import type { PlayerMediaSource, RemoteCommand, RemotePlayback } from '../terms/player-media'
 import { type RoomPlayer, shownPlayback } from './room-player'
 import { useWatchRoomPlayerCommands } from './use-watch-room-player-commands'
 import type { WatchPartyConfig, WatchRemoteState } from './watch-party-config'
@@ -39,8 +34,10 @@ async function enterRoom(state: WatchRemoteState, isLoaded = true) {
   const fake = new FakeVideo()
   if (isLoaded) fake.loadMetadata(1420)
   const video = fake as unknown as HTMLVideoElement
-  registerMediaBinding(video, { sourceId: 'a', source } as MediaBinding)
+  bindVideo(fake, 'a', source)
   const asked: WatchPlaybackAction[] = []
+  /** What the room has yet to answer. */
+  const places: number[] = []
   const pendingSeekRef = createPendingSeek()
   const setPlaybackRate = vi.fn()
   const playerIn = (pendingRemoteState: WatchRemoteState | null, change = {}) =>
@@ -53,6 +50,7 @@ async function enterRoom(state: WatchRemoteState, isLoaded = true) {
         pendingRemoteState,
         currentUserId: 'mika',
         onPlaybackCommand: (action: WatchPlaybackAction) => asked.push(action) > 0,
+        readAskedPlace: () => places.at(-1) ?? null,
       },
       catalog: {
         translations: [sampleRelease('Сова', '1/1:a 1/2:b')],
@@ -62,6 +60,7 @@ async function enterRoom(state: WatchRemoteState, isLoaded = true) {
         loadingSources: false,
         sourcesError: false,
         roomSourceStatus: null,
+        prepareTranslationSelection: () => ({ source_token: 'token' }),
         pendingSeekRef,
       },
       media: {
@@ -69,7 +68,7 @@ async function enterRoom(state: WatchRemoteState, isLoaded = true) {
         isBuffering: false,
         videoError: false,
         resumeProblem: null,
-        setCurrentTime: vi.fn(),
+        refresh: vi.fn(),
         applyPendingSeek() {
           fake.currentTime = pendingSeekRef.current ?? fake.currentTime
           pendingSeekRef.applied()
@@ -80,7 +79,7 @@ async function enterRoom(state: WatchRemoteState, isLoaded = true) {
     }) as unknown as RoomPlayer
   const hook = await runHook(useWatchRoomPlayerCommands, playerIn(state))
   const hear = (next: WatchRemoteState | null) => hook.rerender(playerIn(next))
-  return { ...hook, hear, playerIn, fake, asked, pendingSeekRef, setPlaybackRate }
+  return { ...hook, hear, playerIn, fake, asked, places, pendingSeekRef, setPlaybackRate }
 }
 
 test('the video goes where the room is by now, and to the room’s exact place once the room stands still', async () => {
@@ -178,7 +177,13 @@ test('a television follows the room’s speed, too', async () => {
   const video = fake as unknown as HTMLVideoElement
   const television = vi.fn(async (_command: RemoteCommand) => true)
   const snapshot = { resourceId: 'film', ready: true, position: 100, duration: 1420, paused: false }
-  const remote = { binding: getMediaBinding(video), snapshot, receivedAt: 0, apply: television }
+  const remote = {
+    binding: getMediaBinding(video),
+    snapshot,
+    receivedAt: 0,
+    apply: television,
+    getPendingPosition: () => null,
+  }
   await act(async () => setRemotePlayback(video, remote as unknown as RemotePlayback))
   await hear({ ...playing, version: 2 })
   await hear({ ...playing, playback_rate: 1.5, version: 3 })
@@ -212,6 +217,25 @@ test('a step back or on is one of the whole room, and stays within the video', a
   const { result, asked } = await enterRoom(standing)
   for (const seconds of [10, -200, 2000]) result().syncedSkip(seconds)
   expect(asked).toMatchObject([110, 0, 1420].map((time) => ({ current_time_seconds: time })))
+})
+
+test('another dub of the episode begins at the room’s place', async () => {
+  const { result, asked } = await enterRoom(standing)
+  result().syncedSetTranslation(1)
+  expect(asked).toMatchObject([{ type: 'select_source', current_time_seconds: 100 }])
+})
+
+test('quick steps add up before the room has answered, and a pause leaves the film where they lead', async () => {
+  const { result, asked, places, fake } = await enterRoom(standing)
+  for (let step = 0; step < 3; step += 1) {
+    result().syncedSkip(10)
+    places.push(
+      asked.flatMap((one) => (one.type === 'playback' ? one.current_time_seconds : [])).at(-1) ?? 0,
+    )
+  }
+  result().sendTogglePlaybackCommand?.()
+  expect(asked).toMatchObject([110, 120, 130, 130].map((time) => ({ current_time_seconds: time })))
+  expect(fake.currentTime).toBe(100)
 })
 
 test('what the viewer does is done to the room', async () => {

@@ -24,7 +24,7 @@ export function EpisodePlayerControls({ player, children }: EpisodePlayerControl
   return (
     <PlayerControlBar
       media={{
-        isPlaying: layout.isPlaying,
+        isPlaying: held ? held.playing : layout.isPlaying,
         clock: held ? clockStoppedAt(held.time) : media.clock,
         duration: held ? held.duration : media.duration,
         volume: media.volume,

@@ -27,6 +27,7 @@ export function NextEpisodeBanner({ player }: { player: PlayerModel }) {
           icon={SkipForward}
           label={isNextSeason ? 'Следующий сезон' : 'Следующая серия'}
           value={null}
+          summary={label}
           options={options}
           onChange={actions.onSkipToNextEpisode}
           portalContainer={state.refs.portalContainer}

@@ -20,7 +20,11 @@ export function PlayerOffers({ player }: { player: PlayerModel }) {
           </Button>
         </div>
       )}
-      <div className="player-offers" data-raised={state.layout.controlsVisible || undefined}>
+      <div
+        className="player-offers"
+        data-keep-clear=""
+        data-raised={state.layout.controlsVisible || undefined}
+      >
         {offersSection && !showCountdownOverlay && (
           <SkipButton
             label={activeSkip === 'op' ? 'Пропустить опенинг' : 'Пропустить эндинг'}

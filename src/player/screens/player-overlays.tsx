@@ -1,12 +1,13 @@
 import { CircleX, LoaderCircle } from 'lucide-react'
 import type { ReactNode } from 'react'
+import { useRemoteStatus } from '../media/remote-playbacks'
 import type { PlayerModel } from '../model/use-player-model'
 import {
   PlayerRecoveryActions,
   type ProviderRecoveryOption,
 } from '../providers/player-recovery-actions'
 import { PlayerOffers } from './player-offers'
-import { PlayerPreview } from './player-preview'
+import { PlayerPreview, PlayerStart } from './player-preview'
 import { RoomSourceNotice } from './room-source-notice'
 import { RoomWait } from './room-wait'
 import { SelectionNotice } from './selection-notice'
@@ -15,14 +16,15 @@ interface PlayerOverlaysProps {
   player: PlayerModel
   isBuffering: boolean
   showPreview: boolean
+  showStart: boolean
   /** What the other provider offers. */
   recovery: readonly ProviderRecoveryOption[]
 }
 
 /** Everything that lies over the picture, from the lowest layer to the highest. */
 export function PlayerOverlays(props: PlayerOverlaysProps) {
-  const { player, isBuffering, showPreview, recovery } = props
-  const { layout, media, feedback, catalog } = player.state
+  const { player, isBuffering, showPreview, showStart, recovery } = props
+  const { refs, layout, media, feedback, catalog } = player.state
   const { currentSource, loadingSources, sourcesError, audioSelectionUnavailable } = media
   const { videoError } = media
   const { onRetrySources } = player.actions
@@ -30,7 +32,9 @@ export function PlayerOverlays(props: PlayerOverlaysProps) {
   const hasAnswer = currentSource || sourcesError || audioSelectionUnavailable
   // Until something is chosen there is nothing to prepare.
   const isPreparing = loadingSources || (catalog.activeSelection !== null && !hasAnswer)
-  const hasEnded = media.isEnded && !layout.isPlaying
+  const hasEpisode = catalog.roomSourceStatus === null
+  const isRemote = useRemoteStatus(refs.videoElement) !== null
+  const hasEnded = media.isEnded && !layout.isPlaying && !isRemote
   return (
     <>
       {hasEnded && isReady && !showPreview && !feedback.showCountdownOverlay && (
@@ -63,8 +67,14 @@ export function PlayerOverlays(props: PlayerOverlaysProps) {
           <PlayerRecoveryActions providers={recovery} retry={onRetrySources} />
         </Problem>
       )}
-      {feedback.previewImages.length > 0 && !audioSelectionUnavailable && (
-        <PlayerPreview player={player} visible={showPreview && catalog.roomSourceStatus === null} />
+      {!audioSelectionUnavailable && (
+        <>
+          <PlayerPreview player={player} visible={showPreview && hasEpisode} />
+          <PlayerStart
+            player={player}
+            visible={showStart && hasEpisode && (showPreview || isReady)}
+          />
+        </>
       )}
       {layout.isFullscreen && catalog.selectionUnavailable && (
         <div className="player-note">

@@ -1,4 +1,4 @@
-import { Play } from 'lucide-react'
+import { LoaderCircle, Play } from 'lucide-react'
 import type { PlayerModel } from '../model/use-player-model'
 
 interface PlayerPreviewProps {
@@ -6,34 +6,43 @@ interface PlayerPreviewProps {
   visible: boolean
 }
 
-/** A picture of what is to come, with the button that starts it. */
+/** Pictures of what is to come. */
 export function PlayerPreview({ player, visible }: PlayerPreviewProps) {
-  const { media, feedback } = player.state
-  const canPlay = media.currentSource !== null && media.duration > 0 && !media.videoError
+  const { previewImages, previewIndex } = player.state.feedback
+  if (previewImages.length === 0) return null
   return (
     <div className="player-preview" data-visible={visible || undefined} inert={!visible}>
-      {feedback.previewImages.map((image, index) => (
+      {previewImages.map((image, index) => (
         <img
           key={image}
           src={image}
           alt=""
           className="cover"
-          data-shown={index === feedback.previewIndex || undefined}
+          data-shown={index === previewIndex || undefined}
         />
       ))}
-      <div className="player-start">
-        <PreviewHeading player={player} />
-        <button
-          type="button"
-          className="btn btn-primary btn-icon"
-          aria-label="Начать просмотр"
-          data-pressed={feedback.previewButtonClicked || undefined}
-          disabled={!canPlay}
-          onClick={player.actions.onPreviewPlay}
-        >
-          <Play className="icon" />
-        </button>
-      </div>
+    </div>
+  )
+}
+
+/** Says what is to come, and starts it. */
+export function PlayerStart({ player, visible }: PlayerPreviewProps) {
+  const { media, feedback } = player.state
+  const canPlay = media.currentSource !== null && media.duration > 0 && !media.videoError
+  return (
+    <div className="player-start" data-visible={visible || undefined} inert={!visible}>
+      <PreviewHeading player={player} />
+      <button
+        type="button"
+        className="btn btn-primary btn-icon"
+        aria-label="Начать просмотр"
+        aria-busy={!canPlay}
+        data-pressed={feedback.previewButtonClicked || undefined}
+        disabled={!canPlay}
+        onClick={player.actions.onPreviewPlay}
+      >
+        {canPlay ? <Play className="icon" /> : <LoaderCircle className="icon spin" />}
+      </button>
     </div>
   )
 }

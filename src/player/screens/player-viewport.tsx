@@ -28,6 +28,7 @@ export function PlayerViewport(props: PlayerViewportProps) {
   const { isPlaying, isFullscreen, controlsVisible } = state.layout
   const held = qualityTransition.frame
   const isRemote = useRemoteStatus(refs.videoElement) !== null
+  const showsVideo = !media.resumeProblem && !held && !isRemote
   const isAtStart = usePlaybackTime(media.clock, ({ currentTime }) => currentTime === 0)
   return (
     <PlayerFrame
@@ -66,7 +67,8 @@ export function PlayerViewport(props: PlayerViewportProps) {
             player={player}
             recovery={recovery}
             isBuffering={media.isBuffering && !held && !isRemote}
-            showPreview={feedback.showPreview && !media.resumeProblem && !held && !isRemote}
+            showPreview={feedback.showPreview && showsVideo}
+            showStart={feedback.showStart && showsVideo}
           />
         </>
       }

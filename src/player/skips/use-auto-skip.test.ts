@@ -1,10 +1,9 @@
 import { act } from 'react'
 import { expect, test } from 'vitest'
-import { FakeVideo } from '../../../tests/fake-video'
+import { bindVideo, FakeVideo } from '../../../tests/fake-video'
 import { runHook } from '../../../tests/run-hook'
-import { registerMediaBinding } from '../media/media-bindings'
 import { createPendingSeek } from '../terms/pending-seek'
-import type { MediaBinding, PlayerMediaSource } from '../terms/player-media'
+import type { PlayerMediaSource } from '../terms/player-media'
 import { useAutoSkip } from './use-auto-skip'
 
 const source: PlayerMediaSource = { quality: '720', src: '/720.mp4', format: 'mp4', hls: null }
@@ -12,7 +11,7 @@ const source: PlayerMediaSource = { quality: '720', src: '/720.mp4', format: 'mp
 test('an opening is skipped once each time that it begins', async () => {
   const fake = new FakeVideo()
   const video = fake as unknown as HTMLVideoElement
-  registerMediaBinding(video, { sourceId: 'seventh', source } as MediaBinding)
+  bindVideo(fake, 'seventh', source)
   await runHook(useAutoSkip, {
     video,
     sourceId: 'seventh',

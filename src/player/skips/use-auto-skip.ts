@@ -35,17 +35,18 @@ export function useAutoSkip(input: AutoSkipInput): void {
   const check = useEffectEvent((element: HTMLVideoElement) => {
     if (pendingSeekRef.current !== null) return
     if (!isMediaBindingCurrent(element, sourceId, mediaUrl)) return
-    const { ready, currentTime, paused, ended } = readMediaSnapshot(element)
+    // A viewer who has asked for another place isn't taken away from it.
+    const { ready, expectedTime, paused, ended } = readMediaSnapshot(element)
     if (!ready || paused || ended) return
     if (skipped.current.sourceId !== sourceId) skipped.current = { sourceId, ...nothingSkipped }
     for (const name of ['op', 'ed'] as const) {
       const section = skipTimes[name]
-      if (!section || currentTime < section.startTime) {
+      if (!section || expectedTime < section.startTime) {
         skipped.current[name] = null
         continue
       }
       const { endTime } = section
-      if (!settings[name] || currentTime >= endTime || skipped.current[name] === endTime) continue
+      if (!settings[name] || expectedTime >= endTime || skipped.current[name] === endTime) continue
       if (jump?.(endTime) === false) continue
       skipped.current[name] = endTime
       if (!jump) void applyMediaCommand(element, { position: endTime })

@@ -85,6 +85,8 @@ export interface RemotePlayback {
   receivedAt: number
   /** What the viewer has last asked for. */
   playing: boolean
+  /** Where it will be once it has done the last seek; null when it has done them all. */
+  getPendingPosition(): number | null
   /** Resolves with true when the command took effect. */
   apply(command: RemoteCommand): Promise<boolean>
   volume(volume: number, muted: boolean): void

@@ -1,6 +1,7 @@
 import type { CSSProperties } from 'react'
 import { absoluteImageUrl } from '@/shared/api/image-url'
 import type { CosmeticItemResponse, CosmeticRarity } from '@/shared/contracts/cosmetics.contract'
+import { codePointLength } from '@/shared/contracts/tables/text'
 import { avatarFrameEnvelope } from '@/shared/identity/avatar-frames'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserName } from '@/shared/identity/user-name'
@@ -39,8 +40,10 @@ interface CosmeticArtworkProps {
 
 /** The picture of one thing to wear. It fills the place that it is given. */
 export function CosmeticArtwork({ item, avatar, name, className }: CosmeticArtworkProps) {
+  // A long name gets smaller letters before it is cut.
+  const letters = { '--letters': Math.max(1, codePointLength(name)) } as CSSProperties
   return (
-    <span className={mergeClassNames('shop-item-art', className)}>
+    <span className={mergeClassNames('shop-item-art', className)} style={letters}>
       {drawCosmetic(item, avatar, name)}
     </span>
   )
@@ -77,5 +80,12 @@ function drawCosmetic(
     kind === 'cover'
       ? { width: 2000, height: 400, sizes: '(min-width: 1024px) 55vw, 90vw' }
       : { width: 600, height: 600, sizes: '(min-width: 1024px) 23vw, 44vw' }
-  return <ResponsiveImage {...picture} src={absoluteImageUrl(url)} alt="" className="cover" />
+  return (
+    <ResponsiveImage
+      {...picture}
+      src={absoluteImageUrl(url)}
+      alt=""
+      className={mergeClassNames('cover', kind !== 'cover' && 'nearly-square')}
+    />
+  )
 }

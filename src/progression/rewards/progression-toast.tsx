@@ -29,7 +29,7 @@ export function ProgressionToast({ reward, current, streak }: ProgressionToastPr
     '--end': levelShare(current),
   } as CSSProperties
   return (
-    <div className="toast reward-toast" role="status">
+    <div className="reward-toast" role="status">
       <ProgressionBadge level={current.icon_level} className="size-16" />
       <div>
         <span className="font-semibold">

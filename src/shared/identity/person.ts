@@ -1,14 +1,26 @@
+import { isUsername } from '@/shared/contracts/profiles.contract'
+
 interface Named {
   name: string | null
   username: string | null
 }
 
-/** What a person is called where there is room for one name. */
-export function displayNameOf({ name, username }: Named, fallback = 'Пользователь'): string {
-  return name || username || fallback
+/** Takes out of a name what could write the site's own words beside it backwards. */
+export function withoutDirectionMarks(name: string): string {
+  return name.replace(/[\u061c\u200e\u200f\u202a-\u202e\u2066-\u2069]/g, '')
 }
 
-/** Where a person's profile is; somebody who hasn't chosen a username has none. */
+/** What a person is called where there is room for one name. */
+export function displayNameOf({ name, username }: Named, fallback = 'Пользователь'): string {
+  return withoutDirectionMarks(name || username || fallback)
+}
+
+/** Where a person's profile is; somebody without a username, or with one that can't be, has none. */
 export function profileRouteOf(username: string | null): string | null {
-  return username && `/user/${encodeURIComponent(username)}`
+  return isUsername(username) ? `/user/${username}` : null
+}
+
+/** Where the viewer writes to a person; see `profileRouteOf`. */
+export function conversationRouteOf(username: string | null): string | null {
+  return isUsername(username) ? `/messages/${username}` : null
 }

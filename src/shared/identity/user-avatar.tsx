@@ -5,9 +5,10 @@ import { ImageSourceResolver, ResponsiveImage } from '../ui/images/responsive-im
 import { framePlacement } from './avatar-frames'
 import { FallbackImage } from './fallback-image'
 
+/** Two wide letters still fit into the smallest avatars. */
 const avatarFallbackTextSizes = {
-  sm: 'text-sm',
-  md: 'text-base',
+  sm: 'text-[min(0.875rem,36cqw)]',
+  md: 'text-[min(1rem,36cqw)]',
   lg: 'text-xl sm:text-2xl lg:text-3xl',
   xl: 'text-4xl',
 }

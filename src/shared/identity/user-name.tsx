@@ -2,6 +2,7 @@ import { clsx } from 'clsx'
 import { type ComponentProps, type CSSProperties, type ReactNode, useId, useMemo } from 'react'
 import { nameColorStyles } from '@/shared/contracts/tables/profiles'
 import { splitGraphemes } from './graphemes'
+import { withoutDirectionMarks } from './person'
 
 interface NameStyle {
   colors: readonly string[]
@@ -30,14 +31,15 @@ function colorsAsProperties(colors: readonly string[], filterId: string): CSSPro
   }
 }
 
-interface UserNameProps extends Omit<ComponentProps<'span'>, 'children'> {
+interface UserNameProps extends Omit<ComponentProps<'bdi'>, 'children'> {
   /** The style that the person wears; any text that isn't one leaves the name plain. */
   appearance?: string | null | undefined
   children: string
 }
 
-/** A person's name in the colours that the person has bought. */
+/** A person's name in the colours that the person has bought. It stands by itself, whichever way it is read. */
 export function UserName({ appearance, className, style, children, ...props }: UserNameProps) {
+  const name = withoutDirectionMarks(children)
   const filterId = useId()
   const nameStyle = findNameStyle(appearance)
   const outer = {
@@ -47,16 +49,16 @@ export function UserName({ appearance, className, style, children, ...props }: U
   }
   if (!nameStyle) {
     return (
-      <span {...outer} style={style}>
-        {children}
-      </span>
+      <bdi {...outer} style={style}>
+        {name}
+      </bdi>
     )
   }
 
   const { colors, effect } = nameStyle
   const layers = Array.from({ length: nameEffectLayers[effect] ?? 0 }, (_, layer) => layer)
   return (
-    <span
+    <bdi
       {...outer}
       data-name-effect={effect}
       style={{ ...style, ...colorsAsProperties(colors, filterId) }}
@@ -64,15 +66,15 @@ export function UserName({ appearance, className, style, children, ...props }: U
       <span className="user-name__ink">
         {effect === 'electric' && <ElectricFilter id={filterId} />}
         <span className="user-name__base">
-          {effect === 'wave' ? <WaveLetters text={children} /> : children}
+          {effect === 'wave' ? <WaveLetters text={name} /> : name}
         </span>
         {layers.map((layer) => (
           <span key={layer} className="user-name__effect" data-layer={layer} aria-hidden="true">
-            {children}
+            {name}
           </span>
         ))}
       </span>
-    </span>
+    </bdi>
   )
 }
 

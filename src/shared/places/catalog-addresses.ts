@@ -20,6 +20,14 @@ export function parseCatalogId(text: string | undefined): number | null {
   return parseNumber(text, 1, catalogCoordinatesConfig.maxCatalogId)
 }
 
+/** The place of the film on a title's page. */
+export const watchHash = '#watch'
+
+/** For links that promise the film, not the page about it. */
+export function watchPath(animeId: number): string {
+  return `/anime/${animeId}${watchHash}`
+}
+
 export function parseCatalogYear(text: string | undefined): number | null {
   return parseNumber(text, catalogVocabulary.minYear, catalogVocabulary.maxYear)
 }

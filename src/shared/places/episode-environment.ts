@@ -12,18 +12,35 @@ function browserEnvironment(): PageEnvironment {
   }
 }
 
-const unchanging = () => () => {}
+function subscribeToMidnight(onNewDay: () => void): () => void {
+  let timer: ReturnType<typeof setTimeout>
+  const wait = () => {
+    const now = new Date()
+    const midnight = new Date(now.getFullYear(), now.getMonth(), now.getDate() + 1)
+    timer = setTimeout(() => {
+      onNewDay()
+      wait()
+    }, midnight.getTime() - now.getTime())
+  }
+  wait()
+  // A page that slept over midnight looks again when it is seen.
+  document.addEventListener('visibilitychange', onNewDay)
+  return () => {
+    clearTimeout(timer)
+    document.removeEventListener('visibilitychange', onNewDay)
+  }
+}
 
 /**
- * The days whose new episodes a page shows: the viewer's. Only while the server's markup is taken over they are
- * the server's, so that it fits; a page that is opened later begins with the viewer's own.
+ * The days whose new episodes a page shows: the viewer's, from today on. Only while the server's markup is taken over
+ * they are the server's, so that it fits; a page that is opened later begins with the viewer's own.
  */
 export function useEpisodeEnvironment(): PageEnvironment {
   const drawn = useContext(PageEnvironmentContext)
-  const isTakenOver = useSyncExternalStore(
-    unchanging,
-    () => true,
-    () => false,
+  const today = useSyncExternalStore(
+    subscribeToMidnight,
+    () => new Date().toDateString(),
+    () => null,
   )
-  return useMemo(() => (isTakenOver || !drawn ? browserEnvironment() : drawn), [isTakenOver, drawn])
+  return useMemo(() => (today !== null || !drawn ? browserEnvironment() : drawn), [today, drawn])
 }

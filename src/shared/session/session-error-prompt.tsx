@@ -14,17 +14,11 @@ import {
 
 const stay = (event: Event) => event.preventDefault()
 
-interface SessionErrorPromptProps {
-  /** The session asks again by itself, as without a network. */
-  isChecking: boolean
-  onRetry: () => void
-}
-
 /** Stands over the page while nobody can say who the viewer is; public texts stay readable. */
-export function SessionErrorPrompt({ isChecking, onRetry }: SessionErrorPromptProps) {
+export function SessionErrorPrompt({ onRetry }: { onRetry: () => void }) {
   const { pathname } = useLocation()
   const [dialogIsMissing, setDialogIsMissing] = useState(false)
-  if (isChecking || isPublicInfoPath(pathname) || dialogIsMissing) {
+  if (isPublicInfoPath(pathname) || dialogIsMissing) {
     return (
       <div className="page py-4">
         <div className="retry" role="alert">

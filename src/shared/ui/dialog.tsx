@@ -2,10 +2,10 @@ import { clsx } from 'clsx'
 import { X } from 'lucide-react'
 import { Slot, type Dialog as Toolkit } from 'radix-ui'
 import { type ComponentProps, type ReactNode, useState } from 'react'
+import { useBusyWhile } from './busy-hands'
 import { DialogContext, useDialog, useDialogParts } from './on-demand/dialog-context'
 import { onDemand, useOnDemand } from './on-demand/on-demand'
 import { type OpenStateProps, useOpenState } from './on-demand/open-state'
-import { useCountedDialog } from './open-dialogs'
 
 interface DialogProps extends OpenStateProps {
   children: ReactNode
@@ -15,7 +15,7 @@ interface DialogProps extends OpenStateProps {
 /** A dialog; its panel loads after the page has mounted, like that of a dropdown menu. */
 export function Dialog({ children, modal = true, ...openState }: DialogProps) {
   const [open, setOpen] = useOpenState(openState)
-  useCountedDialog(open && modal)
+  useBusyWhile(open)
   return <DialogContext value={{ open, setOpen, modal }}>{children}</DialogContext>
 }
 
@@ -92,5 +92,5 @@ export function DialogClose({ className, ...props }: ComponentProps<typeof Toolk
 
 /** The confirming button comes last: at the right, and on phones on top. */
 export function DialogFooter({ className, ...props }: ComponentProps<'div'>) {
-  return <div {...props} className={clsx('dialog-foot', className)} />
+  return <div {...props} data-keep-clear="" className={clsx('dialog-foot', className)} />
 }

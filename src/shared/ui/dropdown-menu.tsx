@@ -2,6 +2,7 @@ import { clsx } from 'clsx'
 import { Check } from 'lucide-react'
 import { Slot, type DropdownMenu as Toolkit } from 'radix-ui'
 import { type ComponentProps, type ReactNode, useId, useRef, useState } from 'react'
+import { useBusyWhile } from './busy-hands'
 import { DropdownMenuContext, useDropdownMenu, useMenuRows } from './on-demand/menu-context'
 import { useMergedRef } from './on-demand/merged-ref'
 import { onDemand, useOnDemand } from './on-demand/on-demand'
@@ -22,6 +23,7 @@ export function DropdownMenu({ children, modal = false, ...openState }: Dropdown
   const restoreKeyboardFocus = useRef(true)
   const panelId = useId()
   const close = () => setOpen(false)
+  useBusyWhile(open)
   return (
     <DropdownMenuContext
       value={{ open, setOpen, close, modal, trigger, panelId, restoreKeyboardFocus }}

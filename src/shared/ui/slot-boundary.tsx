@@ -1,23 +1,61 @@
 import { Component, type ReactNode } from 'react'
+import { MissingScript } from './on-demand/load-script'
 
 interface SlotBoundaryProps {
   children: ReactNode
-  /** What the slot shows when its content has failed; nothing by default. */
-  problem?: ReactNode
+  /** What the slot shows when its content has failed; nothing by default. `tryAgain` is for its button. */
+  problem?: ((tryAgain: () => void) => ReactNode) | undefined
+  /** Another one has the slot begin afresh. */
+  resetKey?: string | undefined
+}
+
+interface SlotBoundaryState {
+  failure: { error: unknown } | null
 }
 
 /**
- * Stands around each part of the site outside the routed page, so that one that fails takes no other with it.
- * A script that couldn't be loaded stays so until the page is loaded anew: that is all a retry may offer.
+ * Stands around each part of the site, so that one that fails takes no other with it. What has failed for lack of a
+ * network comes back with it; for any other failure the document has to be loaded anew.
  */
-export class SlotBoundary extends Component<SlotBoundaryProps, { hasError: boolean }> {
-  override state = { hasError: false }
+export class SlotBoundary extends Component<SlotBoundaryProps, SlotBoundaryState> {
+  override state: SlotBoundaryState = { failure: null }
 
-  static getDerivedStateFromError() {
-    return { hasError: true }
+  static getDerivedStateFromError(error: unknown): SlotBoundaryState {
+    return { failure: { error } }
+  }
+
+  override componentDidMount(): void {
+    window.addEventListener('online', this.reconnect)
+  }
+
+  override componentDidUpdate(previous: SlotBoundaryProps): void {
+    if (this.state.failure && previous.resetKey !== this.props.resetKey) this.beginAfresh()
+  }
+
+  override componentWillUnmount(): void {
+    window.removeEventListener('online', this.reconnect)
+  }
+
+  private readonly reconnect = () => {
+    if (this.isOffline()) this.beginAfresh()
+  }
+
+  private readonly tryAgain = () => {
+    if (this.isOffline()) this.beginAfresh()
+    else location.reload()
+  }
+
+  private isOffline(): boolean {
+    const error = this.state.failure?.error
+    return error instanceof MissingScript && error.reason === 'offline'
+  }
+
+  private beginAfresh(): void {
+    this.setState({ failure: null })
   }
 
   override render(): ReactNode {
-    return this.state.hasError ? this.props.problem : this.props.children
+    if (!this.state.failure) return this.props.children
+    return this.props.problem?.(this.tryAgain)
   }
 }

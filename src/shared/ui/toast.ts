@@ -1,5 +1,6 @@
 import type { ReactElement } from 'react'
 import type { ExternalToast } from 'sonner'
+import { errorName } from '../api/errors'
 
 export interface ToastOptions {
   /** A toast takes the place of the one on screen that has the same id. */
@@ -22,7 +23,7 @@ function withSonner(act: (library: Sonner) => void): void {
   sonner ??= import('sonner')
   sonner.then(act).catch((error: unknown) => {
     sonner = undefined
-    console.error('Toast failed', error)
+    console.error('Toast failed', errorName(error))
   })
 }
 
@@ -74,10 +75,10 @@ export const toast = {
   info: show('info'),
   warning: show('warning'),
   error: show('error'),
-  /** A toast that draws itself. */
+  /** A toast that draws what it tells. */
   custom(content: ReactElement, options: ToastOptions = {}): string {
     const id = options.id ?? nextId()
-    withSonner((library) => library.toast.custom(() => content, complete(id, options)))
+    withSonner((library) => library.toast(content, complete(id, options)))
     return id
   },
   dismiss(id: string): void {

@@ -1,6 +1,7 @@
 import { Link } from 'react-router'
 import type { NotificationResponse } from '@/shared/contracts/notifications.contract'
 import { UserAvatar } from '@/shared/identity/user-avatar'
+import { UserName } from '@/shared/identity/user-name'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { mergeClassNames } from '@/shared/ui/class-names'
 import { formatSocialRelativeTime } from '@/shared/ui/social-formats'
@@ -26,7 +27,7 @@ export function NotificationRow({ notification }: { notification: NotificationRe
         <Icon className="icon" />
       </span>
       <span>
-        <b className="font-semibold">{name}</b> {label}
+        <UserName className="font-semibold">{name}</UserName> {label}
       </span>
       {!is_read && <i className="dot dot-on" />}
       <p>

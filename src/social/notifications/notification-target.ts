@@ -1,5 +1,5 @@
 import type { NotificationResponse } from '@/shared/contracts/notifications.contract'
-import { profileRouteOf } from '@/shared/identity/person'
+import { conversationRouteOf, profileRouteOf } from '@/shared/identity/person'
 
 /** Where a notification leads; null when somebody on the way there has no username. */
 export function notificationTarget(
@@ -14,7 +14,7 @@ export function notificationTarget(
     case 'follow_request':
       return viewerUsername && `${profileRouteOf(viewerUsername)}?social=pending`
     case 'direct_message':
-      return actor && `/messages/${encodeURIComponent(actor)}`
+      return conversationRouteOf(actor)
     case 'global_mention':
       return '/messages/channel/global'
     case 'watch_mention':

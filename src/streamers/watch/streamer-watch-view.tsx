@@ -1,4 +1,3 @@
-import { lazy } from 'react'
 import { useSearchParams } from 'react-router'
 import { EpisodePlayerSlot, PlayerSlot } from '@/player/player-slot'
 import { LoadingNote, PlayerPlace } from '@/player/screens/player-place'
@@ -6,6 +5,7 @@ import type { StreamerArchive, StreamerDetail } from '@/shared/contracts/streame
 import { ratingRange } from '@/shared/contracts/tables/streamers'
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
 import { BackLink } from '@/shared/ui/back-link'
+import { onDemand } from '@/shared/ui/on-demand/on-demand'
 import { StreamerPhoto } from '../streamer-photo'
 import './streamer-watch-view.css'
 
@@ -15,10 +15,7 @@ const watchModes = [
 ] as const
 type StreamerWatchMode = (typeof watchModes)[number]['mode']
 
-const StreamerRecordingsView = lazy(async () => {
-  const { StreamerRecordingsView } = await import('./streamer-recordings-view')
-  return { default: StreamerRecordingsView }
-})
+const recordingsView = onDemand(() => import('./streamer-recordings-view'))
 
 interface StreamerWatchViewProps {
   streamer: StreamerDetail
@@ -85,17 +82,20 @@ export function StreamerWatchView({ streamer, archive }: StreamerWatchViewProps)
       {mode === 'streamer' && (
         <div className="episode-player">
           <PlayerSlot
+            code={recordingsView}
             place={
               <PlayerPlace>
                 <LoadingNote />
               </PlayerPlace>
             }
           >
-            <StreamerRecordingsView
-              key={streamer.revision}
-              streamerId={streamer.id}
-              recordings={recordings}
-            />
+            {({ StreamerRecordingsView }) => (
+              <StreamerRecordingsView
+                key={streamer.revision}
+                streamerId={streamer.id}
+                recordings={recordings}
+              />
+            )}
           </PlayerSlot>
         </div>
       )}

@@ -48,5 +48,9 @@ function FlyingMessage({ text, onGone }: { text: string; onGone: () => void }) {
     const timer = setTimeout(disappear, lifetimeMs)
     return () => clearTimeout(timer)
   }, [])
-  return <p className="clamp-2">{text}</p>
+  return (
+    <p dir="auto">
+      <span className="clamp-2">{text}</span>
+    </p>
+  )
 }

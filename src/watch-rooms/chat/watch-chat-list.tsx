@@ -3,6 +3,7 @@ import { Fragment } from 'react'
 import { describeError } from '@/shared/api/error-texts'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { useChatScroll } from '@/social/messaging/chat/use-chat-scroll'
+import { useLogVoice } from '@/social/messaging/chat/use-log-voice'
 import type { WatchChatEntry, WatchChatMessage } from './watch-chat-entries'
 import { WatchChatMessageRow } from './watch-chat-message-row'
 import type { WatchChatProps } from './watch-chat-panel'
@@ -19,7 +20,13 @@ export function WatchChatList({ chat, currentUsername, onRetryMessage }: WatchCh
   const isReady = historyState.status === 'ready'
   const { scrollRef, bottomRef } = useChatScroll(isReady ? messages : null, isOwn)
   return (
-    <div ref={scrollRef} className="chat-list">
+    <div
+      ref={scrollRef}
+      className="chat-list"
+      role="log"
+      aria-label="Сообщения"
+      aria-live={useLogVoice(isReady ? messages : null)}
+    >
       <div>
         {historyState.status === 'loading' && (
           <div role="status" className="m-auto">

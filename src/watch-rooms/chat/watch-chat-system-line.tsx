@@ -1,5 +1,6 @@
 import { Link } from 'react-router'
 import { UserAvatar } from '@/shared/identity/user-avatar'
+import { UserName } from '@/shared/identity/user-name'
 import { watchParticipantDisplay } from '../watch-participant'
 import type { WatchChatSystemEntry } from './watch-chat-entries'
 
@@ -12,7 +13,7 @@ export function WatchChatSystemLine({ message }: { message: WatchChatSystemEntry
     <>
       <UserAvatar avatar={avatar} name={name} className="w-6" sizes="1.5rem" />
       <span>
-        {name} {actionTexts[message.action]}
+        <UserName>{name}</UserName> {actionTexts[message.action]}
       </span>
     </>
   )

@@ -1,6 +1,7 @@
 import { Link } from 'react-router'
 import type { WatchRoomPayload } from '@/shared/contracts/watch-rooms.contract'
 import { UserAvatar } from '@/shared/identity/user-avatar'
+import { UserName } from '@/shared/identity/user-name'
 import { AnimeImage } from '@/shared/ui/anime/anime-image'
 import { Button } from '@/shared/ui/button'
 import { mergeClassNames } from '@/shared/ui/class-names'
@@ -52,7 +53,7 @@ export function WatchRoomCard({ room, currentUserId }: WatchRoomCardProps) {
 function playbackOf({ state }: WatchRoomPayload) {
   if (state.selection === null) return { label: 'Источник не выбран', dot: '' }
   return state.is_playing
-    ? { label: 'Воспроизведение', dot: 'dot-on' }
+    ? { label: 'Воспроизведение', dot: 'dot-connected' }
     : { label: 'Пауза', dot: 'dot-paused' }
 }
 
@@ -65,7 +66,7 @@ function RoomCreator({ room: { creator_id, participants } }: { room: WatchRoomPa
   const content = (
     <>
       <UserAvatar avatar={avatar} name={name} className="w-6" sizes="1.5rem" />
-      <span className="clamp-1">{name}</span>
+      <UserName className="clamp-1">{name}</UserName>
     </>
   )
   return profilePath ? <Link to={profilePath}>{content}</Link> : <span>{content}</span>

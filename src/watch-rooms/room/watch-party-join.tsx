@@ -1,4 +1,5 @@
 import { describeError } from '@/shared/api/error-texts'
+import { AppError } from '@/shared/api/errors'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { Button } from '@/shared/ui/button'
 import { useWatchRoomJoin } from './use-watch-room-join'
@@ -30,10 +31,22 @@ export function WatchPartyJoin(props: WatchPartyJoinProps) {
     )
   }
   if (state.status === 'error') {
+    const title = 'Совместный просмотр недоступен'
+    const description = describeError(state.error)
+    if (isGone(state.error)) {
+      return (
+        <WatchPartyNotice
+          title={title}
+          description={description}
+          actionLabel="Обычный просмотр"
+          onAction={onClose}
+        />
+      )
+    }
     return (
       <WatchPartyNotice
-        title="Совместный просмотр недоступен"
-        description={describeError(state.error)}
+        title={title}
+        description={description}
         actionLabel="Повторить"
         onAction={retry}
       >
@@ -44,4 +57,9 @@ export function WatchPartyJoin(props: WatchPartyJoinProps) {
     )
   }
   return <WatchRoomWait label="Подключаемся к комнате" />
+}
+
+/** A room that is closed, or was never open to this viewer: asking again can't help. */
+function isGone(error: unknown): boolean {
+  return error instanceof AppError && (error.status === 403 || error.status === 404)
 }

@@ -12,7 +12,7 @@ interface WatchRoomPresenceProps {
 export function WatchRoomPresence({ connectedCount, isConnected }: WatchRoomPresenceProps) {
   return (
     <p className="status-line" role="status">
-      <i className={mergeClassNames('dot', isConnected && 'dot-on')} />
+      <i className={mergeClassNames('dot', isConnected && 'dot-connected')} />
       {presenceText(connectedCount, isConnected)}
     </p>
   )

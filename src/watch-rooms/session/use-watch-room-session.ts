@@ -124,6 +124,7 @@ export function useWatchRoomSession(
       watched,
       pendingRemoteState,
       onPlaybackCommand: (action) => queue.submit(action),
+      readAskedPlace: () => queue.askedPlace,
       currentUserId,
     }),
     [watched, pendingRemoteState, queue, currentUserId],

@@ -48,6 +48,15 @@ export class WatchCommandQueue {
     return true
   }
 
+  /** Where the film is to be after all that is still on its way, in seconds; null when that says nothing of it. */
+  get askedPlace(): number | null {
+    const actions = [this.inFlight?.action, ...this.waiting].filter(
+      (action) => action !== undefined,
+    )
+    const last = actions.findLast((action) => !isReport(action))
+    return last?.type === 'playback' ? last.current_time_seconds : null
+  }
+
   /** Whether the state is news. */
   acceptState(state: WatchPlaybackStatePayload): boolean {
     if (this.state && state.version < this.state.version) return false

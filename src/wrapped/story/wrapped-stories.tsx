@@ -65,7 +65,7 @@ export function WrappedStories({ data, username, onClose }: WrappedStoriesProps)
             disabled={index === 0}
             onClick={goPrev}
           />
-          <span aria-live="polite">
+          <span>
             {index + 1} из {slides.length}
           </span>
           <TurnButton

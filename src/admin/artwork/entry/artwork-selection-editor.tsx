@@ -49,7 +49,7 @@ export function ArtworkSelectionEditor(props: ArtworkSelectionEditorProps) {
           />
         ))}
       </fieldset>
-      <div className="admin-foot">
+      <div className="lasting-foot">
         {problem && (
           <div role="alert">
             <p className="error">{problem}</p>

@@ -41,7 +41,7 @@ export function PlayerMappingEditor({ mapping, action, onClose }: PlayerMappingE
           onChange={(event) => setText(event.target.value)}
         />
       </div>
-      <div className="admin-foot">
+      <div className="lasting-foot">
         {problem && (
           <p role="alert" className="error">
             {problem}

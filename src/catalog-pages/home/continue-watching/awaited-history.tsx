@@ -1,6 +1,6 @@
 import { AnimeCardSkeleton } from '@/catalog/cards/anime-card'
+import { HomeShelf, ShelfPlaces } from '@/catalog/cards/home-shelf'
 import { SectionHeader } from '@/shared/ui/section-header'
-import { HomeShelf, ShelfPlaces } from '../home-shelf'
 
 /**
  * Stands in the place of "Продолжить просмотр" until the history has come. It takes room only where the place is

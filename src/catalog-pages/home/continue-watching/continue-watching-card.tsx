@@ -1,4 +1,5 @@
 import { AnimeCard } from '@/catalog/cards/anime-card'
+import { watchPath } from '@/shared/places/catalog-addresses'
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
 import { type ContinueWatchingEntry, watchedPercent } from './continue-watching-entry'
 import { ContinueWatchingEpisodeInfo } from './continue-watching-episode-info'
@@ -17,6 +18,7 @@ export function HomeContinueWatchingCard(props: HomeContinueWatchingCardProps) {
   return (
     <AnimeCard
       anime={anime}
+      path={watchPath(anilistId)}
       ratingPosition="left"
       posterOverlayNode={
         progress > 0 && (

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
-import { Button } from '@/shared/ui/button'
+import { HomeShelf } from '@/catalog/cards/home-shelf'
+import { RetryAlert } from '@/shared/ui/retry-alert'
 import { SectionHeader } from '@/shared/ui/section-header'
-import { HomeShelf } from '../home-shelf'
 import { AwaitedHistory } from './awaited-history'
 import { HomeContinueWatchingCard } from './continue-watching-card'
 import { isHistoryPlaceKept, rememberHistory } from './history-place'
@@ -38,14 +38,9 @@ export function ContinueWatchingSection({ ownerScope }: { ownerScope: string }) 
 
 function HistoryProblem({ onRetry }: { onRetry: () => void }) {
   return (
-    <div className="retry" role="alert">
-      <p>
-        Не удалось прочитать или изменить историю просмотра. Повторите загрузку, чтобы проверить её
-        состояние.
-      </p>
-      <Button variant="outline" size="sm" onClick={onRetry}>
-        Повторить
-      </Button>
-    </div>
+    <RetryAlert
+      message="Не удалось прочитать или изменить историю просмотра. Повторите загрузку, чтобы проверить её состояние."
+      onRetry={onRetry}
+    />
   )
 }

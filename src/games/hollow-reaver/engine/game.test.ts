@@ -58,10 +58,14 @@ test('the first attack comes on step 10 and the first demon on step 25', () => {
 test('a demon is drawn in the order type, angle, distance, timer', () => {
   const { game } = begin()
   game.time = 0.41666666666666663
-  const { x, y, hp, speed, special } = spawn(game)
-  expect([x, y, hp, speed, special].map((value) => Number(value.toFixed(2)))).toEqual([
-    1898.46, 912.01, 32.04, 84.04, 3.14,
-  ])
+  const near = (value: number) => expect.closeTo(value, 2)
+  expect(spawn(game)).toMatchObject({
+    x: near(1898.46),
+    y: near(912.01),
+    hp: near(32.04),
+    speed: near(84.04),
+    special: near(3.14),
+  })
 })
 
 test('bosses come, and dawn breaks, on their exact steps', () => {
@@ -69,7 +73,7 @@ test('bosses come, and dawn breaks, on their exact steps', () => {
   wait(endless, 8999)
   expect(endless.bossWave).toBe(0)
   wait(endless, 1)
-  expect([endless.bossWave, endless.time]).toEqual([1, 150.0000000000115])
+  expect(endless).toMatchObject({ bossWave: 1, time: 150.0000000000115 })
 
   const { game } = begin()
   wait(game, 14_399)
@@ -82,7 +86,7 @@ test('bosses come, and dawn breaks, on their exact steps', () => {
   wait(game, 3599)
   expect(game.state).toBe('playing')
   wait(game, 1)
-  expect([game.state, game.score]).toEqual(['won', 300 + 600])
+  expect(game).toMatchObject({ state: 'won', score: 300 + 600 })
 })
 
 test('no boss joins three others, and the next one comes as soon as one of them dies', () => {
@@ -94,7 +98,7 @@ test('no boss joins three others, and the next one comes as soon as one of them 
   expect(game.bossWave).toBe(3)
   damageEnemy(game, game.enemies[0] as Enemy, 1e6)
   wait(game, 1)
-  expect([game.bossWave, game.nextBossAt]).toEqual([4, game.time + 90])
+  expect(game).toMatchObject({ bossWave: 4, nextBossAt: game.time + 90 })
 })
 
 test('a dash carries the player for 13 steps and strikes whom it touches once', () => {
@@ -195,22 +199,23 @@ test('veyra turns the two nearest demons and clears the shots around her', () =>
   expect(game.drainEvents()).toEqual([{ type: 'control', count: 2 }, { type: 'transform' }])
   near.controlled = frame / 2
   game.update(frame)
-  expect([near.hp, game.kills]).toEqual([0, 0])
+  expect(near.hp).toBe(0)
+  expect(game.kills).toBe(0)
 })
 
 test('surplus experience raises the next level at once', () => {
   const { game, p } = begin()
   game.xp = 100
   game.update(frame)
-  expect([game.state, game.level, game.xp, game.nextXp]).toEqual(['upgrade', 2, 76, 35])
+  expect(game).toMatchObject({ state: 'upgrade', level: 2, xp: 76, nextXp: 35 })
   expect(game.choose('nothing')).toBe(false)
   expect([game.reroll(), game.reroll(), game.reroll()]).toEqual([true, true, false])
   game.offers = ['health'].map((id) => ({ ...game.offers[0], id }) as never)
   expect(game.choose('health')).toBe(true)
-  expect([p.maxHp, p.hp]).toEqual([153, 153])
-  expect([game.state, game.xp, game.nextXp]).toEqual(['upgrade', 41, 48])
+  expect(p).toMatchObject({ maxHp: 153, hp: 153 })
+  expect(game).toMatchObject({ state: 'upgrade', xp: 41, nextXp: 48 })
   game.choose(game.offers[0]?.id ?? '')
-  expect([game.state, game.level]).toEqual(['playing', 3])
+  expect(game).toMatchObject({ state: 'playing', level: 3 })
 })
 
 test('only the strongest blow of a step hurts, and thorns answer it', () => {

@@ -77,12 +77,13 @@ test('a finished run sends final batches until the server has completed it', () 
   acknowledge({ sequence: 9, completed: true })
   expect(run.unsaved).toBe(true)
   acknowledge({})
-  expect(sent.map(({ sequence, finish }) => [sequence, finish])).toEqual([
-    [1, true],
-    [2, true],
+  expect(sent).toMatchObject([
+    { sequence: 1, finish: true },
+    { sequence: 2, finish: true },
   ])
   acknowledge({ completed: true })
-  expect([run.unsaved, sent.length]).toEqual([false, 2])
+  expect(run.unsaved).toBe(false)
+  expect(sent).toHaveLength(2)
   run.disable()
   expect(status).toBe('Результат сохранён в рейтинге')
 })
@@ -90,8 +91,10 @@ test('a finished run sends final batches until the server has completed it', () 
 test('a run without ranking sends nothing more and goes on', () => {
   play(1200)
   run.disable()
-  expect([status, holds]).toEqual(['Забег без рейтинга', [true, false]])
+  expect(status).toBe('Забег без рейтинга')
+  expect(holds).toEqual([true, false])
   play(1200)
   run.finish()
-  expect([sent.length, run.unsaved]).toEqual([1, false])
+  expect(sent).toHaveLength(1)
+  expect(run.unsaved).toBe(false)
 })

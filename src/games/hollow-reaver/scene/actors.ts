@@ -1,8 +1,14 @@
 import { CHARACTERS } from '../engine/balance'
 import type { Boss, Enemy, GameState, Player } from '../engine/state'
-import type { ActorMotion } from './poses'
+import type { Fall } from './death-animation'
+import type { Actor, ActorMotion } from './poses'
 import { type Context, disc, line, oval, rect } from './shapes'
-import type { SpriteFrame } from './sprites'
+import { type SpriteFrame, whiteFrame } from './sprites'
+
+/** How far below its place an actor's feet stand. */
+const groundLine = 8
+/** How deep a figure sinks as it falls, as a share of its height. */
+const sinkingDepth = 0.5
 
 interface ActorScene {
   context: Context
@@ -83,6 +89,25 @@ export function drawEnemy(scene: ActorScene, enemy: Enemy, motion: ActorMotion):
   }
 }
 
+/** White from the last blow, then fading and sinking into the street. */
+export function drawFallen(
+  { context }: ActorScene,
+  { x, y, face }: Actor,
+  { frame }: ActorMotion,
+  { colored, sunk }: Fall,
+): void {
+  if (!frame) return
+  context.save()
+  context.beginPath()
+  context.rect(x - frame.width, y + groundLine - frame.height, 2 * frame.width, frame.height)
+  context.clip()
+  const place = { x, y: y + sinkingDepth * sunk * frame.height, face }
+  const opacity = 1 - sunk ** 2
+  if (colored > 0) drawFrame(context, frame, { ...place, opacity })
+  drawFrame(context, whiteFrame(frame), { ...place, opacity: opacity * (1 - colored) })
+  context.restore()
+}
+
 function drawShadow(context: Context, x: number, y: number, r: number): void {
   oval(context, x, y + 7, r + 5, 8)
   context.fillStyle = 'rgba(2,8,14,.5)'
@@ -117,7 +142,7 @@ interface Stand {
 
 /** Puts a figure's feet on its place. */
 function drawFrame(context: Context, frame: SpriteFrame, { x, y, face, opacity }: Stand): void {
-  const top = y - frame.ground + 8
+  const top = y - frame.ground + groundLine
   context.globalAlpha = opacity
   if (face === -1) {
     context.save()

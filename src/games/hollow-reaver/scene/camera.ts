@@ -3,10 +3,15 @@ import type { Point } from '../engine/state'
 import { CITY_PAD } from './city-edges'
 
 export const largestScale = 1.1
+/** Narrower views are a phone's. */
+const phoneWidth = 600
+const phoneScale = 0.84
+/** World pixels that a wider view shows from side to side, until the largest scale is reached. */
+const shownWidth = 1150
 
 /** CSS pixels for each world pixel. Phones see a smaller part of the world, not a smaller hero. */
 export function viewScale(width: number): number {
-  return width < 600 ? 0.84 : Math.min(largestScale, width / 1150)
+  return width < phoneWidth ? phoneScale : Math.min(largestScale, width / shownWidth)
 }
 
 export interface View {

@@ -20,6 +20,11 @@ export interface ActorMotion {
 
 // A longer way in one picture is a knock or a jump, and no walk.
 const longestStride = 80
+/** World pixels walked from one frame to the next. */
+const demonStep = 24
+const heroStep = 19
+/** Seconds that the frames of an attack take at most. */
+const longestAttack = 0.34
 
 function isAttack(slash: Slash): boolean {
   return !('targeted' in slash) || slash.targeted
@@ -41,7 +46,8 @@ export class Poses {
       motion.type = type
       motion.frame = undefined
     }
-    if (!advanced && motion.frame) return motion
+    const stands = !advanced || actor.hp <= 0
+    if (stands && motion.frame) return motion
 
     const hero = actor === game.p ? game.p : undefined
     const travel = Math.hypot(actor.x - motion.x, actor.y - motion.y)
@@ -58,7 +64,7 @@ export class Poses {
       this.#noteAttack(game, motion)
       this.#poseHero(game, hero, motion, frames)
     } else {
-      const step = motion.moving ? Math.floor(motion.distance / 24) % frames.length : 0
+      const step = motion.moving ? Math.floor(motion.distance / demonStep) % frames.length : 0
       motion.frame = frames[step]
     }
     return motion
@@ -93,10 +99,10 @@ export class Poses {
   #poseHero(game: GameState, hero: Player, motion: ActorMotion, frames: SpriteFrame[]): void {
     if (motion.moving || hero.dash > 0) {
       motion.moving = true
-      motion.frame = frames[Math.floor(motion.distance / 19) % 8]
+      motion.frame = frames[Math.floor(motion.distance / heroStep) % 8]
       return
     }
-    const duration = Math.min(0.34, hero.rate * (hero.form > 0 ? 0.6 : 1) * 0.82)
+    const duration = Math.min(longestAttack, hero.rate * (hero.form > 0 ? 0.6 : 1) * 0.82)
     const age = game.time - motion.attackAt
     motion.frame =
       age >= 0 && age < duration

@@ -2,11 +2,13 @@ import type { GameCharacter } from '@/shared/contracts/games.contract'
 import { WORLD } from '../engine/balance'
 import type { GameState, Phase, Point } from '../engine/state'
 import { guardGameAction } from '../runtime'
-import { drawEnemy, drawHero } from './actors'
+import { drawEnemy, drawFallen, drawHero } from './actors'
 import { type ReportProgress, SceneArt } from './art'
 import { followHero, type View, viewScale } from './camera'
 import { CITY_PAD } from './city-edges'
+import { DeathAnimations, type Fall } from './death-animation'
 import { drawParticles, drawPickups, drawProjectile, drawSlash, drawWarning } from './effects'
+import { pictureAfterEnd } from './picture-after-end'
 import { type Actor, Poses } from './poses'
 import { type Context, createSurface, rect } from './shapes'
 
@@ -45,6 +47,7 @@ export class Renderer {
   readonly #poses = new Poses(this.art)
   readonly #motionPreference = matchMedia('(prefers-reduced-motion: reduce)')
   readonly #actors: Actor[] = []
+  readonly #deaths = new DeathAnimations()
   #width = 0
   #height = 0
   #viewportRevision = 0
@@ -80,15 +83,17 @@ export class Renderer {
     this.#vignette = paintVignette(width, height)
   }
 
-  draw(game: GameState): void {
+  /** `sinceEnd` are the seconds since the run has ended: its last blow still has to be seen. */
+  draw(game: GameState, sinceEnd = 0): void {
     if (!this.art.assetsReady) throw new Error('Иллюстрации игры не загружены')
     if (this.#width === 0 || this.#height === 0) return
     const reduced = this.#motionPreference.matches
-    const { time, state } = game
+    const picture = reduced ? game : pictureAfterEnd(game, sinceEnd)
+    const { time, state } = picture
     const next: Drawn = { game, time, state, viewport: this.#viewportRevision, reduced }
     if (this.#isDrawn(next)) return
-    this.#drawWorld(game, reduced)
-    this.#drawFrame(game, reduced)
+    this.#drawWorld(picture, reduced)
+    this.#drawFrame(picture, reduced)
     this.#lastDraw = next
   }
 
@@ -143,26 +148,29 @@ export class Renderer {
     return { left: x - width / 2, top: y - height / 2, width, height }
   }
 
-  /** Whoever stands further down the street hides the others. */
+  /** Figures further down the street hide those behind them. */
   #drawActors(game: GameState, view: View, reduced: boolean): void {
     const right = view.left + view.width + 160
     const bottom = view.top + view.height + 150
+    const falling = reduced ? new Map<Actor, Fall>() : this.#deaths.update(game)
     this.#actors.length = 0
     for (const enemy of game.enemies) {
-      const { x, y } = enemy
+      const { x, y, hp } = enemy
       const seen = x > view.left - 160 && x < right && y > view.top - 200 && y < bottom
-      if (seen) this.#actors.push(enemy)
+      if (seen && hp > 0) this.#actors.push(enemy)
     }
-    this.#actors.push(game.p)
+    if (game.p.hp > 0 || reduced) this.#actors.push(game.p)
+    this.#actors.push(...falling.keys())
     this.#actors.sort((a, b) => a.y - b.y)
 
     const scene = { context: this.#context, game, reduced }
     for (const actor of this.#actors) {
-      if ('type' in actor) {
-        drawEnemy(scene, actor, this.#poses.actorPose(game, actor, actor.type))
-      } else {
-        drawHero(scene, this.#poses.actorPose(game, actor, heroPose(game)))
-      }
+      const isEnemy = 'type' in actor
+      const pose = this.#poses.actorPose(game, actor, isEnemy ? actor.type : heroPose(game))
+      const fall = falling.get(actor)
+      if (fall) drawFallen(scene, actor, pose, fall)
+      else if (isEnemy) drawEnemy(scene, actor, pose)
+      else drawHero(scene, pose)
     }
   }
 

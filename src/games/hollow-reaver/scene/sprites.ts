@@ -1,4 +1,4 @@
-import { createSurface } from './shapes'
+import { createSurface, rect } from './shapes'
 
 /** One cell of a sheet, and where its figure stands in it. All sizes are the sheet's own pixels. */
 export interface SpriteCut {
@@ -129,4 +129,20 @@ export function cacheFrame(cut: SpriteCut, placement: Placement): SpriteFrame {
     anchor: border / density + (pivotX - box.left) * scale,
     ground: border / density + (groundY - box.top) * scale,
   }
+}
+
+const whiteFrames = new WeakMap<SpriteFrame, SpriteFrame>()
+
+/** The same figure all in white. */
+export function whiteFrame(frame: SpriteFrame): SpriteFrame {
+  const known = whiteFrames.get(frame)
+  if (known) return known
+  const { width, height } = frame.image
+  const { canvas, context } = createSurface(width, height)
+  context.drawImage(frame.image, 0, 0)
+  context.globalCompositeOperation = 'source-in'
+  rect(context, 0, 0, width, height, 'white')
+  const white = { ...frame, image: canvas }
+  whiteFrames.set(frame, white)
+  return white
 }

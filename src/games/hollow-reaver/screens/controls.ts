@@ -25,8 +25,11 @@ const directions = {
 const actionKeys = ['Space', 'KeyE', 'KeyP']
 const gameKeys = new Set([...Object.values(directions).flat(), ...actionKeys])
 
-// They ask about what lies outside the game; its keys rest meanwhile.
+// They ask what to do about a failure. The game's keys do nothing while one is open.
 const recoveryPanels = ['rankingPanel', 'storagePanel', 'fatalPanel']
+
+export const isAskingAboutFailure = () =>
+  recoveryPanels.some((id) => element(id, HTMLDialogElement).open)
 
 const hasOwnKeys = 'input, textarea, select, [contenteditable]'
 const takesSpace = 'button, a, summary'
@@ -80,7 +83,7 @@ export class Controls {
 
   #pressKey(event: KeyboardEvent): void {
     const { code } = event
-    if (recoveryPanels.some((id) => element(id, HTMLDialogElement).open)) return
+    if (isAskingAboutFailure()) return
     if (event.ctrlKey || event.metaKey || event.altKey || event.key === 'Tab') return
     const phase = this.#actions.phase()
     if (event.key === 'Escape') {

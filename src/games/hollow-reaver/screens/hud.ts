@@ -3,6 +3,11 @@ import { CHARACTERS, COMBAT, RUN_SECONDS } from '../engine/balance'
 import type { GameState } from '../engine/state'
 import { formatTime } from './time'
 
+/** Below this share of health its bar turns red. */
+const lowHealth = 0.3
+/** Seconds of a run in which the first hint is shown. */
+const tutorialTime = 9
+
 const elements = new Map<string, HTMLElement>()
 const coarsePointer = matchMedia('(pointer:coarse)')
 
@@ -36,14 +41,14 @@ export function updateHud(game: GameState): void {
   showDash(game)
   showForm(game)
   showBoss(game)
-  setStyle('tutorial', 'opacity', game.time < 9 ? '1' : '0')
+  setStyle('tutorial', 'opacity', game.time < tutorialTime ? '1' : '0')
 }
 
 function showHunter({ p, level, xp, nextXp }: GameState): void {
   const health = p.hp / p.maxHp
   setText('hpText', `${Math.ceil(p.hp)} / ${p.maxHp}`)
   setFill('hpFill', health)
-  setStyle('hpFill', 'background-color', health < 0.3 ? 'var(--red)' : 'var(--cyan)')
+  setStyle('hpFill', 'background-color', health < lowHealth ? 'var(--red)' : 'var(--cyan)')
   setFill('xpFill', Math.min(1, xp / nextXp))
   setText('levelText', `УРОВЕНЬ ${String(level).padStart(2, '0')}`)
 }

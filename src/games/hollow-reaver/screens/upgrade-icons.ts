@@ -56,3 +56,8 @@ export function upgradeIcon(id: string, character: GameCharacter = 'torvik'): HT
   image.draggable = false
   return image
 }
+
+/** Has the browser fetch a hero's icons, so that the first level-up isn't without them. */
+export function fetchUpgradeIcons(character: GameCharacter): void {
+  for (const id of Object.keys(upgradeIcons[character])) upgradeIcon(id, character)
+}

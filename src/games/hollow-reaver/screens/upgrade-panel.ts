@@ -20,6 +20,12 @@ export function renderUpgradePanel(game: GameState, choose: (id: string) => void
   element('rerollRemaining').textContent = `Осталось замен: ${game.rerolls}`
 }
 
+/** Lets the card that the player took stand out from the others while the dialog closes. */
+export function showTaken(id: string): void {
+  const cards = element('upgradeChoices').children
+  for (const card of cards) card.classList.toggle('taken', card.getAttribute('data-upgrade') === id)
+}
+
 function stats({ p, character }: GameState): HTMLElement[] {
   const stat = (icon: HTMLImageElement, label: string, value: string, unit = '') =>
     create(
@@ -98,6 +104,7 @@ function offerCard(
     rank,
   )
   card.type = 'button'
+  card.dataset['upgrade'] = offer.id
   card.ariaLabel = `${offer.name}: ${offer.detail}`
   card.setAttribute('aria-describedby', rank.id)
   card.setAttribute('aria-keyshortcuts', key)

@@ -53,7 +53,7 @@ export const CHARACTER_AUDIO: Record<GameCharacter, Partial<Record<SoundEvent, C
   veyra: { hit: 'commandHit', swing: 'commandSwing', transform: 'command' },
 }
 
-/** Of an event and its kind, whoever the hero is. */
+/** Cues for one kind of an event, the same for every hero. */
 export const KIND_CUES: Partial<Record<string, Cue>> = {
   'pickup:blood': 'bloodPickup',
   'hit:knife': 'saelisHit',

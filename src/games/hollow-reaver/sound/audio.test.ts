@@ -119,7 +119,8 @@ test('a voice gives way to a more urgent line only, and is heard over a full mix
   played.length = 0
   for (let count = 0; count < 17; count++) await sound.playCue('win')
   await sound.playCue('hurt')
-  expect([played.length, played.at(-1)]).toEqual([17, 'torvik-hurt'])
+  expect(played).toHaveLength(17)
+  expect(played.at(-1)).toBe('torvik-hurt')
 })
 
 test('music plays while one plays; a browser that refuses it is asked again at the next touch', async () => {
@@ -130,7 +131,8 @@ test('music plays while one plays; a browser that refuses it is asked again at t
   sound.setState('playing')
   sound.unlock()
   await settled()
-  expect([music.paused, log.mock.calls.length]).toEqual([true, 2])
+  expect(music.paused).toBe(true)
+  expect(log).toHaveBeenCalledTimes(2)
   refuse = false
   sound.setState('upgrade')
   await settled()

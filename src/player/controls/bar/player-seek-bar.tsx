@@ -20,17 +20,19 @@ export function PlayerSeekBar(props: PlayerSeekBarProps) {
   const [draggedTo, setDraggedTo] = useState<number | null>(null)
   const [pointedAt, setPointedAt] = useState<number | null>(null)
 
-  const enabled = currentSourceExists && Number.isFinite(duration) && duration > 0
+  const hasLength = Number.isFinite(duration) && duration > 0
+  // While another quality loads, the bar keeps its place and can't be moved.
+  const enabled = currentSourceExists && hasLength
   if (!enabled && draggedTo !== null) setDraggedTo(null)
   if (!enabled && pointedAt !== null) setPointedAt(null)
   const shownTime = draggedTo ?? currentTime
-  const percentOf = (time: number) => (enabled ? Math.min((time / duration) * 100, 100) : 0)
+  const percentOf = (time: number) => (hasLength ? Math.min((time / duration) * 100, 100) : 0)
   return (
     <PlayerSlider
       label="Позиция воспроизведения"
-      value={enabled ? shownTime : 0}
+      value={hasLength ? shownTime : 0}
       valueText={`${formatDuration(shownTime)} из ${formatDuration(duration)}`}
-      max={enabled ? duration : 0}
+      max={hasLength ? duration : 0}
       step={0.1}
       keyStep={gestureConfig.seekStepSeconds}
       disabled={!enabled}
@@ -45,7 +47,7 @@ export function PlayerSeekBar(props: PlayerSeekBarProps) {
       <i />
       <i style={{ width: `${bufferedPercent}%` }} />
       <i style={{ width: `${percentOf(shownTime)}%` }} />
-      {enabled && <b style={{ left: `${percentOf(shownTime)}%` }} />}
+      {hasLength && <b style={{ left: `${percentOf(shownTime)}%` }} />}
       {enabled && pointedAt !== null && (
         <output style={{ left: `clamp(1.5rem, ${percentOf(pointedAt)}%, 100% - 1.5rem)` }}>
           {formatDuration(pointedAt)}

@@ -19,6 +19,8 @@ export interface RoomPlayback {
     selection: PlayerSelection | null,
     position: number,
   ) => boolean
+  /** Gives the room its speed back, if need be later. */
+  onFastForwardEnd: (rate: number) => void
   /** Whether the room wants the video to play. */
   playbackIntentPlaying: boolean
   playbackSelection: PlayerSelection | null
@@ -71,14 +73,19 @@ export function useFastForwardHold(input: FastForwardInput) {
     const wasPlaying =
       room?.playbackIntentPlaying ?? getRemotePlayback(video)?.playing ?? !video.paused
     const askRoom = (rate: number, playing: boolean) => {
-      const { currentTime } = readMediaSnapshot(video)
-      return room?.onFastForwardCommand(rate, playing, room.playbackSelection, currentTime)
+      const { expectedTime } = readMediaSnapshot(video)
+      const held = room?.playbackSelection ?? null
+      return latest.current.room?.onFastForwardCommand(rate, playing, held, expectedTime)
     }
 
     const goBack = () => {
-      if (!isMediaBindingCurrent(video, currentSourceId, currentSource?.src)) return
-      if (room) askRoom(playbackRate, wasPlaying)
-      else void applyMediaCommand(video, { playbackRate, ...(!wasPlaying && { playing: false }) })
+      const isThere = isMediaBindingCurrent(video, currentSourceId, currentSource?.src)
+      if (room) {
+        if (isThere) askRoom(playbackRate, wasPlaying)
+        latest.current.room?.onFastForwardEnd(playbackRate)
+      } else if (isThere) {
+        void applyMediaCommand(video, { playbackRate, ...(!wasPlaying && { playing: false }) })
+      }
     }
     if (room) {
       if (!askRoom(gestureConfig.fastForwardRate, true)) return

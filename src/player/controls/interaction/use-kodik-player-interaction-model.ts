@@ -62,7 +62,12 @@ export function useKodikPlayerInteractionModel(input: InteractionInput) {
     currentSourceId: input.currentSourceId,
     handleMouseActivity: controls.handleMouseActivity,
   })
-  usePlayerKeyboard({ ...actions, videoRef, container: containerElement })
+  usePlayerKeyboard({
+    ...actions,
+    videoRef,
+    container: containerElement,
+    showControls: controls.handleMouseActivity,
+  })
 
   return {
     ...controls,

@@ -10,6 +10,7 @@ interface PlayerKeyboardInput {
   toggleFullscreen: () => void
   skip: (seconds: number) => void
   triggerSkipVisual: (direction: 'left' | 'right') => void
+  showControls: () => void
 }
 
 interface Shortcut {
@@ -52,6 +53,8 @@ export function usePlayerKeyboard(input: PlayerKeyboardInput): void {
   }
 
   const press = useEffectEvent((event: KeyboardEvent) => {
+    // Hidden controls can't be reached: they are back before the browser looks for the next one.
+    if (event.key === 'Tab') input.showControls()
     const shortcut = shortcuts[keyOf(event)]
     if (!shortcut || event.defaultPrevented || event.altKey || event.ctrlKey || event.metaKey)
       return
@@ -67,9 +70,9 @@ export function usePlayerKeyboard(input: PlayerKeyboardInput): void {
     let wasUsedLast = false
     const isInside = ({ target }: Event) => target instanceof Node && container.contains(target)
     const follow = (event: Event) => {
-      // A menu lies at the end of the page, whosever it is; its button was pressed before.
-      const isInMenu = event.target instanceof Element && event.target.closest('[role="menu"]')
-      if (!isInMenu) wasUsedLast = isInside(event)
+      // Menus, toasts and dialogs lie beside the page. After them the keys are for what they were for before.
+      const isInPage = event.target instanceof Element && event.target.closest('#root')
+      if (isInPage) wasUsedLast = isInside(event)
     }
     document.addEventListener('pointerdown', follow, { signal, capture: true })
     document.addEventListener('focusin', follow, { signal })

@@ -1,10 +1,9 @@
 import { act } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { FakeVideo } from '../../../../tests/fake-video'
+import { bindVideo, FakeVideo } from '../../../../tests/fake-video'
 import { runHook } from '../../../../tests/run-hook'
 import { createPendingSeek } from '../../terms/pending-seek'
 import type { PlayerMediaSource } from '../../terms/player-media'
-import { registerMediaBinding } from '../media-bindings'
 import { useQualityAndAudioSwitch } from './use-quality-and-audio-switch'
 
 const frames: (() => void)[] = []
@@ -30,8 +29,7 @@ async function watch() {
   Object.assign(fake, { currentTime: 754, paused: false, videoWidth: 1280, videoHeight: 720 })
   const video = fake as unknown as HTMLVideoElement
   const pendingSeekRef = createPendingSeek()
-  const bind = (source: PlayerMediaSource) =>
-    registerMediaBinding(video, { sourceId: 'seventh', source } as never)
+  const bind = (source: PlayerMediaSource) => bindVideo(fake, 'seventh', source)
   bind(sourceOf('720'))
   const setSelectedQuality = vi.fn()
   const resume = vi.fn()

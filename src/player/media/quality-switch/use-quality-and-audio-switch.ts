@@ -38,8 +38,8 @@ export function useQualityAndAudioSwitch(input: QualityAndAudioSwitchInput) {
   function carryPositionOver(): void {
     const video = videoRef.current
     if (!video || !isMediaBindingCurrent(video, sourceId, currentSource?.src)) return
-    const { ready, currentTime } = readMediaSnapshot(video)
-    if (ready && currentTime >= 0) pendingSeekRef.restore(currentTime)
+    const { ready, expectedTime } = readMediaSnapshot(video)
+    if (ready && expectedTime >= 0) pendingSeekRef.restore(expectedTime)
   }
 
   return {

@@ -44,7 +44,7 @@ export function useMediaStatus({ video, sourceId, url }: MediaStatusInput) {
   }, [])
 
   function followElement(element: HTMLVideoElement): void {
-    const { paused, ended, volume, muted, currentTime } = element
+    const { paused, ended, volume, muted } = element
     if (!isMediaBindingCurrent(element, sourceId, url)) {
       show({ volume, muted })
       return
@@ -53,16 +53,17 @@ export function useMediaStatus({ video, sourceId, url }: MediaStatusInput) {
     const duration = Number.isFinite(element.duration) ? element.duration : 0
     const buffering = isPlaying ? {} : { isBuffering: false }
     show({ isPlaying, isEnded: ended, volume, muted, duration, durationOf: source, ...buffering })
+    const { expectedTime: currentTime } = readMediaSnapshot(element)
     clock.set({ currentTime, bufferedPercent: computeBufferedPercent(element) })
   }
 
   function followRemote(element: HTMLVideoElement): void {
-    const { paused, ended, duration, buffering, volume, muted } = readMediaSnapshot(element)
+    const { paused, ended, duration, buffering, volume, muted, expectedTime } =
+      readMediaSnapshot(element)
     const isPlaying = !paused && !ended
     const isBuffering = buffering
     show({ isPlaying, isEnded: ended, volume, muted, duration, durationOf: source, isBuffering })
-    const position = getRemotePlayback(element)?.snapshot?.position ?? 0
-    clock.set({ currentTime: position, bufferedPercent: 0 })
+    clock.set({ currentTime: expectedTime, bufferedPercent: 0 })
   }
 
   /** Looks at the video now, without waiting for its next event. */
@@ -93,8 +94,9 @@ export function useMediaStatus({ video, sourceId, url }: MediaStatusInput) {
     }
   }, [video])
 
-  function resetStatus(): void {
-    clock.set({ currentTime: 0, bufferedPercent: 0 })
+  /** Another video begins, at this place. */
+  function resetStatus(currentTime: number): void {
+    clock.set({ currentTime, bufferedPercent: 0 })
     show(idle)
     if (video && getRemotePlayback(video)) followRemote(video)
   }

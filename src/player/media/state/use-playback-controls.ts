@@ -47,14 +47,15 @@ export function usePlaybackControls(input: PlaybackControlsInput) {
       const video = videoRef.current
       if (!video) return
       if (getRemotePlayback(video)) {
-        const { ready, currentTime, duration } = readMediaSnapshot(video)
+        const { ready, expectedTime, duration } = readMediaSnapshot(video)
         if (!isBound(video) || !ready || !Number.isFinite(seconds)) return
-        void applyMediaCommand(video, { position: clamp(currentTime + seconds, duration) })
+        void applyMediaCommand(video, { position: clamp(expectedTime + seconds, duration) })
+        refresh()
         return
       }
       if (!canSeek(video)) return
       if (!Number.isFinite(seconds)) throw new RangeError('Некорректный интервал перемотки')
-      seekTo(video, clamp(video.currentTime + seconds, video.duration))
+      seekTo(video, clamp(readMediaSnapshot(video).expectedTime + seconds, video.duration))
     },
 
     handleSeek(seconds: number): void {
@@ -67,6 +68,7 @@ export function usePlaybackControls(input: PlaybackControlsInput) {
         const { ready, duration } = readMediaSnapshot(video)
         if (!isBound(video) || !ready || seconds > duration) return
         void applyMediaCommand(video, { position: seconds })
+        refresh()
         return
       }
       if (!canSeek(video)) return

@@ -35,12 +35,9 @@ export async function removePlaybackHistoryEntry(
 }
 
 /** A title's saved positions, the latest first. */
-export async function fetchPlaybackPositions(
-  animeId: number,
-  signal?: AbortSignal,
-): Promise<PlaybackPositionResponse[]> {
+export async function fetchPlaybackPositions(animeId: number): Promise<PlaybackPositionResponse[]> {
   return requireValid(
-    await apiClient.get(`/me/playback-positions/${animeId}`, freshCall({ signal })),
+    await apiClient.get(`/me/playback-positions/${animeId}`, freshCall({})),
     validatePlaybackPositions,
     'Invalid playback positions response',
   )

@@ -13,10 +13,11 @@ export function usePlaybackPositionsQuery(animeId: number) {
   return useQuery({
     queryKey: watchStatsKeys.positions(userId, animeId),
     queryFn: userId
-      ? async ({ signal }) => {
-          // Whoever comes straight back would read what their last save is about to replace.
+      ? async () => {
+          // A viewer who comes straight back would read what their last save is about to replace.
           await positionsSaved(animeId)
-          return fetchPlaybackPositions(animeId, signal)
+          // Given the query's signal, it would begin anew when the player takes over from those who asked before.
+          return fetchPlaybackPositions(animeId)
         }
       : skipToken,
     staleTime: Number.POSITIVE_INFINITY,

@@ -1,9 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { FakeVideo } from '../../../../tests/fake-video'
+import { bindVideo, FakeVideo } from '../../../../tests/fake-video'
 import { runHook } from '../../../../tests/run-hook'
-import { registerMediaBinding } from '../../media/media-bindings'
 import { createPendingSeek } from '../../terms/pending-seek'
-import type { MediaBinding, PlayerMediaSource } from '../../terms/player-media'
+import type { PlayerMediaSource } from '../../terms/player-media'
 import { usePlaybackPositionCapture } from './use-playback-position-capture'
 
 beforeEach(() => {
@@ -23,7 +22,7 @@ async function openEpisode() {
   const fake = Object.assign(new FakeVideo(), { played })
   fake.loadMetadata(1420)
   const video = fake as unknown as HTMLVideoElement
-  registerMediaBinding(video, { sourceId: 'a', source } as MediaBinding)
+  bindVideo(fake, 'a', source)
   const saved: string[] = []
   const options = {
     video,
@@ -103,7 +102,7 @@ test('another episode begins as one that nobody has played', async () => {
   expect(saved).toEqual(['7 340'])
 
   played.length = 0
-  registerMediaBinding(options.video, { sourceId: 'b', source } as MediaBinding)
+  bindVideo(video, 'b', source)
   video.moveTo(5)
   video.pause()
   expect(saved).toHaveLength(1)

@@ -49,7 +49,7 @@ export function useWatchProgressReporter(options: WatchProgressReporterOptions):
     if (!enabled || !userId || !video || !sourceId || !mediaUrl || !episodeNumber) return
     const number = parseCanonicalNumber(episodeNumber)
     if (number === null) {
-      console.error('Watch tracking requires a canonical episode number', episodeNumber)
+      console.error('Watch tracking requires a canonical episode number')
       return
     }
 

@@ -75,7 +75,22 @@ test('tries again after growing waits, and after a connection from the start', a
   last().drop(1000)
   await vi.advanceTimersByTimeAsync(1000)
   expect(sockets).toHaveLength(7)
-  expect(owner.onConnectionError.mock.calls.every(([error]) => error.retryable)).toBe(true)
+})
+
+test('tells when the line is lost and when it is given up, not of each attempt', async () => {
+  await start()
+  const told = () => owner.onConnectionError.mock.calls.map(([error]) => error.retryable)
+  last().drop(1006)
+  await vi.advanceTimersByTimeAsync(1000)
+  last().drop(1006)
+  expect(told()).toEqual([true])
+  await vi.advanceTimersByTimeAsync(2000)
+  last().open()
+  last().drop(1006)
+  expect(told()).toEqual([true, true])
+  await vi.advanceTimersByTimeAsync(1000)
+  last().drop(4001)
+  expect(told()).toEqual([true, true, false])
 })
 
 test.each<[string, boolean, () => unknown]>([
@@ -134,6 +149,33 @@ test('speaks JSON while it is open, and pings', async () => {
   await vi.advanceTimersByTimeAsync(30_000)
   expect(last().sent).toEqual(['{"type":"play"}', '{"type":"ping"}'])
   expect(owner.onConnectionError).not.toHaveBeenCalled()
+})
+
+test('a connection that has gone silent is replaced, and a quiet one isn’t', async () => {
+  const socket = await start()
+  last().open()
+  const regularPing = () => vi.advanceTimersByTimeAsync(30_000)
+  await regularPing()
+  await regularPing()
+  last().receive('null')
+  await regularPing()
+  await regularPing()
+  expect(owner.onConnectionError).not.toHaveBeenCalled()
+  await regularPing()
+  expect(last().close).toHaveBeenCalledWith(1000)
+  expect(owner.onConnectionError.mock.lastCall?.[0].retryable).toBe(true)
+
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(sockets).toHaveLength(2)
+  last().open()
+  socket.check()
+  await vi.advanceTimersByTimeAsync(4999)
+  last().receive('null')
+  await vi.advanceTimersByTimeAsync(1)
+  expect(owner.onConnectionError).toHaveBeenCalledOnce()
+  socket.check()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(owner.onConnectionError).toHaveBeenCalledTimes(2)
 })
 
 test('once stopped, it closes even a socket that comes late and reports nothing', async () => {

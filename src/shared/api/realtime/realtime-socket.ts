@@ -3,8 +3,14 @@ import { RealtimeConnectionError } from '../errors'
 import { encodeJson } from '../json'
 import { terminalCloseCodeSet, toRealtimeConnectionError } from './realtime-failure'
 
-const { normalCloseCode, pingIntervalMs, reconnectBaseDelayMs, reconnectMaxDelayMs } =
-  realtimeSocketConfig
+const {
+  answerDeadlineMs,
+  normalCloseCode,
+  pingIntervalMs,
+  reconnectBaseDelayMs,
+  reconnectMaxDelayMs,
+  unansweredPings,
+} = realtimeSocketConfig
 
 export interface ReconnectingSocketOptions<Message> {
   /** Makes a socket, which need not be open yet. Gives up when the signal fires. */
@@ -13,13 +19,18 @@ export interface ReconnectingSocketOptions<Message> {
   parseMessage: (value: unknown) => Message | null
   onMessage: (message: Message) => void
   onOpen: () => void
-  /** Hears of every failure, also of those after which the socket tries again by itself. */
+  /**
+   * Hears when the connection is lost and when it is given up, not of each attempt in between: the viewer is told
+   * of a change, and what they have closed stays closed until the next one.
+   */
   onConnectionError: (error: RealtimeConnectionError) => void
 }
 
 export interface ReconnectingSocket {
   /** Whether an open socket took the command. Nothing waits for a later one. */
   send: (command: unknown) => boolean
+  /** Asks for a sign of life, and makes a new connection if none comes soon. */
+  check: () => void
   stop: () => void
 }
 
@@ -35,11 +46,16 @@ export function createReconnectingSocket<Message>(
   const stopped = stopping.signal
   let socket: WebSocket | undefined
   let pingTimer: ReturnType<typeof setInterval> | undefined
+  /** Regular pings since the last frame. */
+  let unanswered = 0
+  let answerTimer: ReturnType<typeof setTimeout> | undefined
   let reconnectTimer: ReturnType<typeof setTimeout> | undefined
   let reconnectDelay: number = reconnectBaseDelayMs
+  let isLost = false
 
   function dropConnection(): void {
     clearInterval(pingTimer)
+    endSilence()
     clearTimeout(reconnectTimer)
     const dropped = socket
     socket = undefined
@@ -49,7 +65,8 @@ export function createReconnectingSocket<Message>(
   function fail(error: RealtimeConnectionError): void {
     if (stopped.aborted) return
     dropConnection()
-    onConnectionError(error)
+    if (!isLost || !error.retryable) onConnectionError(error)
+    isLost = true
     // The owner may have stopped us in answer.
     if (!error.retryable || stopped.aborted) return
     reconnectTimer = setTimeout(attempt, reconnectDelay)
@@ -92,11 +109,33 @@ export function createReconnectingSocket<Message>(
       return
     }
     if (!socket) return
+    isLost = false
     reconnectDelay = reconnectBaseDelayMs
-    pingTimer = setInterval(() => send({ type: 'ping' }), pingIntervalMs)
+    pingTimer = setInterval(pingRegularly, pingIntervalMs)
+  }
+
+  /** Only pings count, and no time: a hidden tab seldom gets to send one. */
+  function pingRegularly(): void {
+    if (unanswered >= unansweredPings) failSilently()
+    else if (ping()) unanswered += 1
+  }
+
+  function check(): void {
+    if (answerTimer !== undefined || !ping()) return
+    answerTimer = setTimeout(failSilently, answerDeadlineMs)
+  }
+
+  const ping = () => send({ type: 'ping' })
+  const failSilently = () => fail(new RealtimeConnectionError(true, new Error('No sign of life')))
+
+  function endSilence(): void {
+    unanswered = 0
+    clearTimeout(answerTimer)
+    answerTimer = undefined
   }
 
   function handleFrame({ data }: MessageEvent<unknown>): void {
+    endSilence()
     try {
       if (typeof data !== 'string') throw new TypeError('Expected a text WebSocket message')
       const message = parseMessage(JSON.parse(data))
@@ -129,5 +168,5 @@ export function createReconnectingSocket<Message>(
   }
 
   void attempt()
-  return { send, stop }
+  return { send, check, stop }
 }

@@ -1,13 +1,9 @@
-import { type ComponentType, useEffect, useState } from 'react'
+import { useState } from 'react'
 import { errorName } from '@/shared/api/errors'
+import { onDemand, useLoaded } from '@/shared/ui/on-demand/on-demand'
 import { toast } from '@/shared/ui/toast'
 import { useAuthSession } from '../use-auth-session'
-import type { AccountBridgesProps } from './account-bridges'
 import type { DailyRewards } from './daily-rewards'
-
-interface AccountServices extends AccountBridgesProps {
-  Bridges: ComponentType<AccountBridgesProps>
-}
 
 export type LoadDailyRewards = () => Promise<DailyRewards>
 
@@ -15,27 +11,20 @@ export type LoadDailyRewards = () => Promise<DailyRewards>
 export function AccountServicesLoader(props: { loadDailyRewards?: LoadDailyRewards | undefined }) {
   const { loadDailyRewards } = props
   const userId = useAuthSession().user?.id
-  const [services, setServices] = useState<AccountServices>()
-
-  useEffect(() => {
-    if (!userId) return
-    let left = false
-    Promise.all([import('./account-bridges'), loadDailyRewards?.()]).then(
-      ([{ default: Bridges }, dailyRewards]) => {
-        if (!left) setServices({ userId, dailyRewards, Bridges })
-      },
-      (error: unknown) => {
-        if (left) return
-        console.error('Account services failed to load', errorName(error))
-        toast.error('Не удалось подключить уведомления и награды. Обновите страницу.')
-      },
-    )
-    return () => {
-      left = true
-    }
-  }, [userId, loadDailyRewards])
-
-  if (!services || services.userId !== userId) return null
-  const { Bridges, dailyRewards } = services
+  const [services] = useState(() =>
+    onDemand(async () => {
+      const [{ default: Bridges }, dailyRewards] = await Promise.all([
+        import('./account-bridges'),
+        loadDailyRewards?.(),
+      ])
+      return { Bridges, dailyRewards }
+    }),
+  )
+  const loaded = useLoaded(services, userId !== undefined, (error) => {
+    console.error('Account services failed to load', errorName(error))
+    toast.error('Не удалось подключить уведомления и награды. Обновите страницу.')
+  })
+  if (!loaded || userId === undefined) return null
+  const { Bridges, dailyRewards } = loaded
   return <Bridges key={userId} userId={userId} dailyRewards={dailyRewards} />
 }

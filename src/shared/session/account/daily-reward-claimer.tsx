@@ -1,6 +1,6 @@
 import { type ComponentType, useCallback, useEffect, useState } from 'react'
 import { isProfileComplete } from '@/shared/identity/profile-identity'
-import { useHasOpenDialog } from '@/shared/ui/open-dialogs'
+import { useBusyHands } from '@/shared/ui/busy-hands'
 import { useAuthSession } from '../use-auth-session'
 import {
   type CelebrationProps,
@@ -12,7 +12,7 @@ import {
 interface Celebration extends Omit<CelebrationProps, 'onClose'> {
   signal: AbortSignal
   Dialog: ComponentType<CelebrationProps>
-  /** It waits until the viewer has closed what they were busy with. */
+  /** It waits until the viewer’s hands are free. */
   isBegun: boolean
 }
 
@@ -20,7 +20,7 @@ export function DailyRewardClaimer({ rewards }: { rewards: DailyRewards }) {
   const { claimDailyReward, useProgressionRewards, loadCelebration } = rewards
   // Newcomers first say who they are: a celebration would lie over the form.
   const isNewcomer = !isProfileComplete(useAuthSession().user)
-  const hasOpenDialog = useHasOpenDialog()
+  const isBusy = useBusyHands()
   const [celebration, setCelebration] = useState<Celebration>()
   const showCelebration = useCallback<ShowCelebration>(
     async (reward, state, signal) => {
@@ -35,7 +35,7 @@ export function DailyRewardClaimer({ rewards }: { rewards: DailyRewards }) {
     return startDailyClaims(claimDailyReward, handleReward)
   }, [isNewcomer, claimDailyReward, handleReward])
 
-  if (celebration && !celebration.isBegun && !hasOpenDialog) {
+  if (celebration && !celebration.isBegun && !isBusy) {
     setCelebration({ ...celebration, isBegun: true })
   }
   if (!celebration?.isBegun || celebration.signal.aborted) return null

@@ -1,12 +1,24 @@
 import { QueryClient } from '@tanstack/react-query'
-import { expect, test } from 'vitest'
+import { act } from 'react'
+import { expect, test, vi } from 'vitest'
+import { RealtimeConnectionError } from '@/shared/api/errors'
 import { messageKeys, socialKeys } from '@/shared/api/query-keys'
+import { useReconnectingWebSocket } from '@/shared/api/realtime/use-reconnecting-web-socket'
+import { toast } from '@/shared/ui/toast'
 import { fakeApi } from '../../../../tests/fake-api'
+import { runQueryHook } from '../../../../tests/run-query-hook'
 import {
   openUserRealtimeSocket,
   parseUserRealtimeEvent,
   refreshAfterEvent,
+  UserRealtimeBridge,
 } from './user-realtime-bridge'
+
+vi.mock('@/shared/ui/toast', () => ({ toast: { error: vi.fn(), dismiss: vi.fn() } }))
+vi.mock('@/shared/api/realtime/use-reconnecting-web-socket', () => ({
+  useReconnectingWebSocket: vi.fn(() => ({ reconnect })),
+}))
+const reconnect = vi.fn()
 
 const api = fakeApi()
 
@@ -45,4 +57,25 @@ test('frames and tickets that break their contract end the channel for good', as
     retryable: false,
     cause: { message: 'Invalid user realtime ticket' },
   })
+})
+
+test('a lost connection is told once, and again only when its state changes or somebody tries it', async () => {
+  const { unmount } = await runQueryHook(UserRealtimeBridge, { userId: 'anna' })
+  const channel = () => vi.mocked(useReconnectingWebSocket).mock.lastCall?.[0]
+  const fail = (retryable: boolean) =>
+    act(async () => channel()?.onConnectionError(new RealtimeConnectionError(retryable, null)))
+  const told = () => vi.mocked(toast.error).mock.calls.map(([text]) => text)
+  const trying = 'Нет соединения. Пробуем снова…'
+  await fail(true)
+  await fail(true)
+  expect(told()).toEqual([trying])
+  await fail(false)
+  expect(told()).toEqual([trying, 'Не удалось подключиться. Попробуйте ещё раз.'])
+
+  const [, options] = vi.mocked(toast.error).mock.lastCall ?? []
+  await act(async () => options?.action?.onClick())
+  expect(reconnect).toHaveBeenCalledOnce()
+  await fail(false)
+  expect(told()).toHaveLength(3)
+  await unmount()
 })

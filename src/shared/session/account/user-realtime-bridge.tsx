@@ -1,6 +1,6 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
-import { useEffect, useState } from 'react'
-import type { RealtimeConnectionError } from '@/shared/api/errors'
+import { useEffect, useRef, useState } from 'react'
+import { connectionLost, isUnauthorizedError, RealtimeConnectionError } from '@/shared/api/errors'
 import { messageKeys, resetUserScopedQueries, socialKeys } from '@/shared/api/query-keys'
 import { openTicketedSocket } from '@/shared/api/realtime/ticketed-socket'
 import { useReconnectingWebSocket } from '@/shared/api/realtime/use-reconnecting-web-socket'
@@ -13,9 +13,15 @@ import {
 import { toast } from '@/shared/ui/toast'
 import type { SessionScope } from '../session-scope'
 
-export function openUserRealtimeSocket(signal: AbortSignal): Promise<WebSocket> {
+export async function openUserRealtimeSocket(signal: AbortSignal): Promise<WebSocket> {
   const channel = { path: '/me/realtime', ticketProblem: 'Invalid user realtime ticket' }
-  return openTicketedSocket(channel, signal)
+  try {
+    return await openTicketedSocket(channel, signal)
+  } catch (error) {
+    // The session has looked into it by now: a viewer who is still here is still signed in.
+    if (isUnauthorizedError(error)) throw new RealtimeConnectionError(true, error)
+    throw error
+  }
 }
 
 export function parseUserRealtimeEvent(value: unknown): UserRealtimeEvent {
@@ -46,11 +52,29 @@ export function refreshAfterEvent(
   }
 }
 
+const problemTexts = {
+  trying: connectionLost,
+  'given up': 'Не удалось подключиться. Попробуйте ещё раз.',
+}
+
+interface ConnectionProblem {
+  text: keyof typeof problemTexts
+  /** After which opening of the channel it arose. */
+  opening: number
+}
+
+/** A notice that was closed doesn't come again for every vain attempt. */
+function isSameProblem(one: ConnectionProblem | undefined, other: ConnectionProblem): boolean {
+  return one?.text === other.text && one.opening === other.opening
+}
+
 /** Keeps what the signed-in viewer sees up to date, as long as the page lives. */
 export function UserRealtimeBridge({ userId }: { userId: string }) {
   const queryClient = useQueryClient()
   const scope = ['authenticated', userId] as const
-  const [failure, setFailure] = useState<RealtimeConnectionError>()
+  const [problem, setProblem] = useState<ConnectionProblem>()
+  /** How often the channel has been open. */
+  const openings = useRef(0)
   const { reconnect } = useReconnectingWebSocket({
     key: userId,
     enabled: true,
@@ -58,28 +82,33 @@ export function UserRealtimeBridge({ userId }: { userId: string }) {
     parseMessage: parseUserRealtimeEvent,
     onMessage: (event) => refreshAfterEvent(queryClient, scope, event),
     onOpen: () => {
-      setFailure(undefined)
+      openings.current += 1
+      setProblem(undefined)
       // Nobody told us of what changed while the channel was down.
       void resetUserScopedQueries(queryClient, scope)
     },
-    onConnectionError: setFailure,
+    onConnectionError({ retryable }) {
+      const next = { text: retryable ? 'trying' : 'given up', opening: openings.current } as const
+      setProblem((known) => (isSameProblem(known, next) ? known : next))
+    },
   })
 
   const toastId = `user-realtime:${userId}`
   useEffect(() => {
-    if (!failure) {
+    if (!problem) {
       toast.dismiss(toastId)
       return
     }
-    const text = failure.retryable
-      ? 'Нет соединения. Пробуем снова…'
-      : 'Не удалось подключиться. Попробуйте ещё раз.'
-    toast.error(text, {
+    const retry = () => {
+      setProblem(undefined)
+      reconnect()
+    }
+    toast.error(problemTexts[problem.text], {
       id: toastId,
       duration: Number.POSITIVE_INFINITY,
-      action: { label: 'Повторить', onClick: reconnect },
+      action: { label: 'Повторить', onClick: retry },
     })
-  }, [failure, toastId, reconnect])
+  }, [problem, toastId, reconnect])
   useEffect(() => () => toast.dismiss(toastId), [toastId])
   return null
 }

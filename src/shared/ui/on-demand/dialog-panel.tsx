@@ -19,6 +19,7 @@ export function DialogPanel(props: DialogPanelProps) {
   const content = (
     <Toolkit.Content
       {...rest}
+      data-keep-clear=""
       className={clsx('dialog', analyticsExclusion, className)}
       onOpenAutoFocus={(event) => {
         returnFocus.current = rememberFocus()

@@ -1,26 +1,28 @@
-import { useEffect, useEffectEvent, useReducer } from 'react'
+import { type ReactNode, useEffect, useEffectEvent, useReducer, useState } from 'react'
 import { toast } from '../toast'
+import { loadScript, MissingScript, startOver } from './load-script'
 
 /**
- * Code that the first picture does without: menus, dialogs, toasts. It loads while the page rests,
- * or at once for somebody who is quicker.
+ * Code that comes later than the first picture: pages, parts of a page, menus and dialogs. What failed to load once
+ * can be had later.
  */
-interface OnDemand<Module> {
+export interface OnDemand<Module> {
   /** The module, once it is here. */
   current: () => Module | undefined
-  load: () => Promise<void>
+  load: () => Promise<Module>
   loadWhenIdle: () => void
 }
 
 export function onDemand<Module>(importModule: () => Promise<Module>): OnDemand<Module> {
   let module: Module | undefined
-  let loading: Promise<void> | undefined
+  let loading: Promise<Module> | undefined
   let planned = false
 
   const load = () => {
-    loading ??= importModule().then(
+    loading ??= loadScript(importModule).then(
       (loaded) => {
         module = loaded
+        return loaded
       },
       (error: unknown) => {
         loading = undefined
@@ -32,7 +34,7 @@ export function onDemand<Module>(importModule: () => Promise<Module>): OnDemand<
   const loadWhenIdle = () => {
     if (planned) return
     planned = true
-    // Whoever needs the module later asks again, and is told of a failure then.
+    // Those who need the module later ask again, and are told of a failure then.
     whenIdle(() => load().catch(() => undefined))
   }
   return { current: () => module, load, loadWhenIdle }
@@ -43,37 +45,85 @@ export function whenIdle(act: () => void): void {
   else setTimeout(act, 200)
 }
 
-/** Gives the module as soon as it is here. `giveUp` is called when it is needed and can't be loaded. */
+/** For a part that lets the page come to rest before it loads. */
+export function atRest<Module>(importModule: () => Promise<Module>): () => Promise<Module> {
+  return async () => {
+    await new Promise<void>(whenIdle)
+    return importModule()
+  }
+}
+
+/**
+ * Gives the module as soon as it is here. When it can't be loaded `onFailure` is told, and it is tried again once the
+ * network is back.
+ */
+export function useLoaded<Module>(
+  code: OnDemand<Module>,
+  needed: boolean,
+  onFailure?: (error: unknown) => void,
+): Module | undefined {
+  const [attempt, drawAgain] = useReducer((count: number) => count + 1, 0)
+  const fail = useEffectEvent((error: unknown) => onFailure?.(error))
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt asks anew
+  useEffect(() => {
+    if (!needed || code.current()) return
+    const left = new AbortController()
+    code.load().then(
+      () => left.signal.aborted || drawAgain(),
+      (error: unknown) => {
+        if (left.signal.aborted) return
+        addEventListener('online', drawAgain, { signal: left.signal })
+        fail(error)
+      },
+    )
+    return () => left.abort()
+  }, [code, needed, attempt])
+  return code.current()
+}
+
+/**
+ * For what opens on a page: its code loads while the page rests, or at once for somebody who is quicker. `giveUp` is
+ * called when it is needed and can't be loaded.
+ */
 export function useOnDemand<Module>(
   code: OnDemand<Module>,
   needed: boolean,
   giveUp?: () => void,
 ): Module | undefined {
-  const [, drawAgain] = useReducer((count: number) => count + 1, 0)
-  const fail = useEffectEvent(() => {
-    const message = 'Не удалось открыть. Проверьте соединение и попробуйте ещё раз.'
+  useEffect(() => {
+    if (!needed) code.loadWhenIdle()
+  }, [code, needed])
+  return useLoaded(code, needed, (error) => {
     // Every card of a page may need the same code: one toast is enough.
-    toast.error(message, { id: 'not-loaded' })
+    const id = 'not-loaded'
+    if (error instanceof MissingScript && error.reason === 'replaced') {
+      // The viewer is in the middle of something, and says when the page may go.
+      const action = { label: 'Обновить страницу', onClick: () => location.reload() }
+      toast.error('Vantik обновился. Чтобы продолжить, обновите страницу.', { id, action })
+    } else {
+      toast.error('Не удалось открыть. Проверьте соединение и попробуйте ещё раз.', { id })
+    }
     giveUp?.()
   })
-  useEffect(() => {
-    if (code.current()) return
-    if (!needed) {
-      code.loadWhenIdle()
-      return
-    }
-    let left = false
-    code.load().then(
-      () => {
-        if (!left) drawAgain()
-      },
-      () => {
-        if (!left) fail()
-      },
-    )
-    return () => {
-      left = true
-    }
-  }, [code, needed])
-  return code.current()
+}
+
+interface PartProps<Module> {
+  code: OnDemand<Module>
+  /** Stands there until the code has come. */
+  place?: ReactNode
+  children: (module: Module) => ReactNode
+}
+
+/**
+ * A page, or a part of one, whose code comes later. Code that is here already is drawn at once: a page that the server
+ * has drawn is taken over as it stands. A failure is for the nearest boundary to show.
+ */
+export function Part<Module>({ code, place, children }: PartProps<Module>): ReactNode {
+  const [failure, setFailure] = useState<{ error: unknown }>()
+  const loaded = useLoaded(code, !failure, (error) => {
+    const isReplaced = error instanceof MissingScript && error.reason === 'replaced'
+    if (!isReplaced || !startOver()) setFailure({ error })
+  })
+  if (failure) throw failure.error
+  return loaded ? children(loaded) : place
 }

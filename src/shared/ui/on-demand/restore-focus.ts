@@ -43,7 +43,10 @@ function placesAbove(element: Element | null): Place[] {
 function focusFor(place: Place | undefined): void {
   if (!place) return
   const { parent, index } = place
-  const heir = parent.children[index] ?? parent.lastElementChild ?? parent
+  const row = parent.children[index] ?? parent.lastElementChild ?? parent
+  const content = row.firstElementChild
+  // A list's row often only holds the link that it is about.
+  const heir = content instanceof HTMLElement && content.tabIndex >= 0 ? content : row
   if (!(heir instanceof HTMLElement)) return
   if (heir.tabIndex < 0 && !heir.hasAttribute('tabindex')) {
     heir.tabIndex = -1

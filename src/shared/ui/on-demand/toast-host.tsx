@@ -1,8 +1,9 @@
 import { CircleAlert, CircleCheck, Info, TriangleAlert, X } from 'lucide-react'
-import { type CSSProperties, useLayoutEffect, useState } from 'react'
+import { type CSSProperties, useEffect, useLayoutEffect, useState } from 'react'
 import { createPortal } from 'react-dom'
 import { Toaster, type ToasterProps } from 'sonner'
 import { useFullscreenElement } from '../hooks/use-fullscreen-element'
+import { keepToastsClear } from './toast-place'
 
 // Sonner colours its close button with these whatever it is told.
 const style = {
@@ -13,6 +14,8 @@ const style = {
   zIndex: 'var(--z-toast)',
   fontFamily: 'inherit',
   marginRight: 'var(--removed-body-scroll-bar-size, 0px)',
+  translate: '0 calc(-1 * var(--toast-rise, 0px))',
+  transition: 'translate var(--base) var(--ease)',
 } as CSSProperties
 
 const look: ToasterProps = {
@@ -32,12 +35,11 @@ const look: ToasterProps = {
   toastOptions: {
     unstyled: true,
     closeButtonAriaLabel: 'Закрыть уведомление',
-    // By kind and not for all: a toast that draws itself gets no frame.
     classNames: {
-      success: 'toast',
-      info: 'toast noted',
-      warning: 'toast warned',
-      error: 'toast failed',
+      toast: 'toast',
+      info: 'noted',
+      warning: 'warned',
+      error: 'failed',
       content: 'toast-text',
       description: 'type-meta',
       closeButton: 'toast-close',
@@ -55,5 +57,6 @@ export function ToastHost(options: ToasterProps) {
     surroundings.append(place)
     return () => place.remove()
   }, [fullscreenElement, place])
+  useEffect(() => keepToastsClear(place), [place])
   return createPortal(<Toaster {...look} {...options} />, place)
 }

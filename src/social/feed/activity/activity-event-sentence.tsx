@@ -41,8 +41,11 @@ function sentence(event: ActivityEventResponse) {
     case 'custom_list_renamed':
       return (
         <>
-          Переименовал кастомный список с <b>«{event.old_list_name}»</b> на{' '}
-          <ListLink id={event.list_id} name={event.list_name} />
+          Переименовал кастомный список с{' '}
+          <b>
+            «<bdi>{event.old_list_name}</bdi>»
+          </b>{' '}
+          на <ListLink id={event.list_id} name={event.list_name} />
         </>
       )
     case 'custom_list_item_added':
@@ -63,7 +66,7 @@ function sentence(event: ActivityEventResponse) {
 function ListLink({ id, name }: { id: string; name: string }) {
   return (
     <Link to={`/list/${encodeURIComponent(id)}`} className="link">
-      «{name}»
+      «<bdi>{name}</bdi>»
     </Link>
   )
 }

@@ -4,6 +4,7 @@ import type { AuthorResponse } from '@/shared/contracts/posts.contract'
 import { profilePath } from '@/shared/identity/profile-identity'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserBadges } from '@/shared/identity/user-badges'
+import { UserName } from '@/shared/identity/user-name'
 
 export function authorName({ name, username }: Pick<AuthorResponse, 'username' | 'name'>): string {
   return name || username || 'Пользователь'
@@ -34,13 +35,21 @@ export function AuthorAvatar({ author }: { author: AuthorResponse }) {
   )
 }
 
+interface AuthorIdentityProps {
+  author: AuthorResponse
+  /** Names the author for what is described by them. */
+  id?: string | undefined
+}
+
 /** Begins the head of whatever somebody has written or done. */
-export function AuthorIdentity({ author }: { author: AuthorResponse }) {
+export function AuthorIdentity({ author, id }: AuthorIdentityProps) {
   const { username, badges } = author
   return (
     <>
-      <b className="min-w-0 wrap-anywhere">
-        <AuthorLink username={username}>{authorName(author)}</AuthorLink>
+      <b id={id} className="clamp-2 min-w-0">
+        <AuthorLink username={username}>
+          <UserName>{authorName(author)}</UserName>
+        </AuthorLink>
       </b>
       <UserBadges badges={badges} />
       {username && <span className="type-meta">@{username}</span>}

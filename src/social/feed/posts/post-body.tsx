@@ -1,4 +1,9 @@
 /** What somebody wrote, with their own line breaks and spaces. */
-export function PostBody({ children }: { children: string }) {
-  return children && <p className="post-body whitespace-pre-wrap">{children}</p>
+export function PostBody({ id, children }: { id?: string | undefined; children: string }) {
+  if (!children) return null
+  return (
+    <p id={id} className="post-body whitespace-pre-wrap" dir="auto">
+      {children}
+    </p>
+  )
 }

@@ -1,4 +1,5 @@
 import { type PointerEvent, type ReactNode, useEffect, useRef, useState } from 'react'
+import { useBusyWhile } from '@/shared/ui/busy-hands'
 import { mergeClassNames } from '@/shared/ui/class-names'
 import { onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
 
@@ -22,6 +23,7 @@ export function BubbleWithMenu({ className, actions, children }: BubbleWithMenuP
   const [place, setPlace] = useState<{ left: number; top: number }>()
   const menu = useOnDemand(panel, isOpen, () => setOpen(false))
   useEffect(() => () => clearTimeout(press.current), [])
+  useBusyWhile(isOpen)
 
   const release = () => clearTimeout(press.current)
   const openAt = ({ clientX: left, clientY: top }: { clientX: number; clientY: number }) => {

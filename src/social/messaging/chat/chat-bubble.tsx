@@ -48,7 +48,7 @@ export function ChatBubble(props: ChatBubbleProps) {
       ) : (
         <span className="sr-only">{sender.name}: </span>
       )}
-      {props.bodyContent ?? message.body}
+      <span dir="auto">{props.bodyContent ?? message.body}</span>
       <MessageTime timestamp={message.created_at} />
     </>
   )

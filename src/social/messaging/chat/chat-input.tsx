@@ -10,6 +10,7 @@ import { EmojiPicker } from '@/shared/ui/text-entry/emoji-picker'
 import { useTextareaInsertion } from '@/shared/ui/text-entry/textarea-insertion'
 import { type MentionCandidate, MentionSuggestions, suggestMentions } from './mention-suggestions'
 import { mentionQueryAt } from './mentions'
+import { useEntryByKeys } from './use-entry-by-keys'
 
 interface ChatInputProps {
   value: string
@@ -22,14 +23,25 @@ interface ChatInputProps {
   /** Why nobody can write now; it stands in the field. */
   disabledReason?: string | undefined
   mentionUsers?: readonly MentionCandidate[] | undefined
+  /** Whether somebody who opens the chat by keys goes on in the field. */
+  takesFocus?: boolean
 }
 
 export function ChatInput(props: ChatInputProps) {
-  const { value, onValueChange, maxLength, onSend, isSending, disabledReason } = props
+  const {
+    value,
+    onValueChange,
+    maxLength,
+    onSend,
+    isSending,
+    disabledReason,
+    takesFocus = false,
+  } = props
   const placeholder = disabledReason ?? 'Сообщение…'
   const [caret, setCaret] = useState(0)
   const textarea = useAutosizeTextarea(value, placeholder)
   const insert = useTextareaInsertion(textarea, value, onValueChange)
+  useEntryByKeys(textarea, takesFocus && disabledReason === undefined)
 
   const text = trimText(value)
   const length = codePointLength(value)
@@ -54,7 +66,7 @@ export function ChatInput(props: ChatInputProps) {
   }
 
   return (
-    <form className="relative" onSubmit={submit}>
+    <form className="relative" data-keep-clear="" onSubmit={submit}>
       <MentionSuggestions
         users={suggestMentions(props.mentionUsers ?? [], mentionQueryAt(value, caret))}
         onChoose={mention}

@@ -1,3 +1,4 @@
+import { UserName } from '@/shared/identity/user-name'
 import type { MentionQuery } from './mentions'
 
 const chatMentionSuggestionLimit = 6
@@ -42,7 +43,7 @@ export function MentionSuggestions({ users, onChoose }: MentionSuggestionsProps)
             onClick={() => onChoose(user)}
           >
             @{user.username}
-            {user.name && <span className="type-meta truncate">{user.name}</span>}
+            {user.name && <UserName className="type-meta truncate">{user.name}</UserName>}
           </button>
         </li>
       ))}

@@ -1,6 +1,8 @@
-import { useEffect, useRef, useState } from 'react'
+import { useState } from 'react'
 import { describeError } from '@/shared/api/error-texts'
 import { messagingLimits } from '@/shared/contracts/tables/messaging'
+import { useDraft } from '@/shared/drafts/use-draft'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { ChatInput } from './chat-input'
 
 const maxLengths = {
@@ -8,54 +10,40 @@ const maxLengths = {
   global: messagingLimits.globalChatMaxLength,
 }
 
-type ComposerStatus = { name: 'idle' | 'sending' } | { name: 'failed'; error: unknown }
-
 interface MessageComposerProps {
-  kind: keyof typeof maxLengths
+  chat: readonly ['global'] | readonly ['direct', username: string]
   /** Settles once the message has arrived. */
   onSend: (body: string, signal: AbortSignal) => Promise<unknown>
   /** Why nobody can write now. */
   disabledReason?: string | undefined
 }
 
-/** Where messages are written. A text leaves the field only when it has been sent. */
-export function MessageComposer(props: MessageComposerProps) {
-  const [text, setText] = useState('')
-  const [status, setStatus] = useState<ComposerStatus>({ name: 'idle' })
-  const running = useRef<AbortController>(null)
-  useEffect(() => () => running.current?.abort(), [])
+/** Where messages are written. A text stays with its chat until it has been sent. */
+export function MessageComposer({ chat, onSend, disabledReason }: MessageComposerProps) {
+  const draft = useDraft(['message', ...chat], '')
+  const [error, setError] = useState<unknown>(null)
+  const { run, pending } = useScopedOperation(JSON.stringify(chat), setError)
 
-  async function send(body: string): Promise<void> {
-    if (running.current) return
-    const own = new AbortController()
-    running.current = own
-    setStatus({ name: 'sending' })
-    try {
-      await props.onSend(body, own.signal)
-      if (own.signal.aborted) return
-      setText('')
-      setStatus({ name: 'idle' })
-    } catch (error) {
-      if (!own.signal.aborted) setStatus({ name: 'failed', error })
-    } finally {
-      running.current = null
-    }
+  function send(body: string): void {
+    setError(null)
+    void run((signal) => draft.send(() => onSend(body, signal)))
   }
 
   return (
     <div className="chat-foot">
       <div>
         <ChatInput
-          value={text}
-          onValueChange={setText}
-          maxLength={maxLengths[props.kind]}
+          value={draft.value}
+          onValueChange={draft.setValue}
+          maxLength={maxLengths[chat[0]]}
           onSend={send}
-          isSending={status.name === 'sending'}
-          disabledReason={props.disabledReason}
+          isSending={pending || draft.isSending}
+          disabledReason={disabledReason}
+          takesFocus
         />
-        {status.name === 'failed' && (
+        {error !== null && (
           <p role="alert" className="error mt-2 px-4">
-            {describeError(status.error)}
+            {describeError(error)}
           </p>
         )}
       </div>

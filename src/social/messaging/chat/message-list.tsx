@@ -5,6 +5,7 @@ import { ConversationListError } from '../conversations/conversation-list-error'
 import type { ListCollection } from '../list-collection'
 import { formatMessageDayLabel, groupMessagesByDay, messageGroupFlags } from './message-days'
 import { useChatScroll } from './use-chat-scroll'
+import { useLogVoice } from './use-log-voice'
 import './chat.css'
 
 interface ListedMessage {
@@ -34,7 +35,13 @@ export function MessageList<Message extends ListedMessage>(props: MessageListPro
     ({ sender_id }) => sender_id === currentUserId,
   )
   return (
-    <div ref={scrollRef} className="chat-list">
+    <div
+      ref={scrollRef}
+      className="chat-list"
+      role="log"
+      aria-label="Сообщения"
+      aria-live={useLogVoice(items)}
+    >
       <div>
         {collection.status === 'error' && (
           <ConversationListError error={collection.error} onRetry={collection.retry} />

@@ -9,9 +9,9 @@ interface ChatPage<Message> {
 }
 
 /** What the viewer has done in a chat. */
-export type OwnChange<Message> = { said: Message } | { deletedId: string }
+type OwnChange<Message> = { said: Message } | { deletedId: string }
 
-export function withOwnChange<Message extends { id: string }, Page extends ChatPage<Message>>(
+function withOwnChange<Message extends { id: string }, Page extends ChatPage<Message>>(
   page: Page,
   change: OwnChange<Message>,
 ): Page {
@@ -23,20 +23,13 @@ export function withOwnChange<Message extends { id: string }, Page extends ChatP
   return isThere ? page : { ...page, items: [...items, change.said] }
 }
 
-interface OwnChangesOptions<Cached, Message> {
-  /** Of the chat's messages. */
-  queryKey: QueryKey
-  /** Of all that has to be read again after a change. */
-  refreshedKey: QueryKey
-  change: (cached: Cached, change: OwnChange<Message>) => Cached
-}
-
 /**
- * What the viewer says in a chat, or takes back, is seen there as soon as the server has agreed. The chat is
- * read again behind it, and nobody waits for that.
+ * What the viewer says in a chat, or takes back, is seen there as soon as the server has agreed. `refreshedKey`
+ * is read again behind it, and nobody waits for that.
  */
-export function useOwnChanges<Cached, Message extends { id: string }>(
-  options: OwnChangesOptions<Cached, Message>,
+export function useOwnChanges<Message extends { id: string }, Page extends ChatPage<Message>>(
+  queryKey: QueryKey,
+  refreshedKey = queryKey,
 ) {
   const session = useAuthSession()
   const queryClient = useQueryClient()
@@ -48,17 +41,14 @@ export function useOwnChanges<Cached, Message extends { id: string }>(
       try {
         const change = await command()
         changes.current.push(change)
-        queryClient.setQueryData<Cached>(
-          options.queryKey,
-          (cached) => cached && options.change(cached, change),
-        )
+        queryClient.setQueryData<Page>(queryKey, (page) => page && withOwnChange(page, change))
       } finally {
-        // Also what has failed for the viewer may have arrived.
-        void refreshQueries(queryClient, { queryKey: options.refreshedKey })
+        // What has failed for the viewer may have arrived all the same.
+        void refreshQueries(queryClient, { queryKey: refreshedKey })
       }
     },
-    /** Reads the newest messages. The reply may not know yet what the viewer has done since it was asked for. */
-    async readNewest<Page extends ChatPage<Message>>(read: () => Promise<Page>): Promise<Page> {
+    /** Reads the messages. The reply may not know yet what the viewer has done since it was asked for. */
+    async readMessages(read: () => Promise<Page>): Promise<Page> {
       const known = changes.current.length
       const page = await read()
       return changes.current.slice(known).reduce<Page>(withOwnChange, page)

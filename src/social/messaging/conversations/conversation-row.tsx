@@ -48,7 +48,7 @@ export function ConversationRow(props: ConversationRowProps) {
         {last_message.sender_id === currentUserId && (
           <span className="text-primary-text">Вы: </span>
         )}
-        {last_message.body}
+        <bdi>{last_message.body}</bdi>
       </p>
       {unread_count > 0 && (
         <span id={`${id}count`} className="count">

@@ -1,4 +1,3 @@
-import type { InfiniteData } from '@tanstack/react-query'
 import { quietCall } from '@/shared/api/call-options'
 import { ApiProtocolError } from '@/shared/api/errors'
 import type {
@@ -6,26 +5,21 @@ import type {
   ConversationPageResponse,
 } from '@/shared/contracts/messaging.contract'
 import { messagingLimits } from '@/shared/contracts/tables/messaging'
-import { type OwnChange, withOwnChange } from '../chat/use-own-changes'
 import { fetchConversationPage } from './conversations-api'
 
-const { conversationMaxPageSize } = messagingLimits
-
-interface ThreadPage extends ConversationPageResponse {
-  /** Its messages were read earlier than those after them. What has been deleted since is still there. */
-  isKept?: boolean
+/** A conversation from its newest message as far back as it has been read, the oldest first. */
+export interface Thread extends ConversationPageResponse {
+  /** Its older messages were read before the newest ones: what has been deleted since is still there. */
+  isPartlyOld?: boolean
 }
 
-/** The newest page comes first; the messages of a page have the oldest first. */
-export type Thread = InfiniteData<ThreadPage, string | null>
-
 /** The messages just older than the cursor's, or the newest ones. */
-export async function fetchThreadPage(
+async function fetchThreadPage(
   username: string,
   cursor: string | null,
   signal: AbortSignal,
-): Promise<ThreadPage> {
-  const request = { after_id: cursor, limit: conversationMaxPageSize }
+): Promise<Thread> {
+  const request = { after_id: cursor, limit: messagingLimits.conversationMaxPageSize }
   const page = await fetchConversationPage(username, request, quietCall({ signal }))
   const { next_cursor, items } = page
   // A cursor that stays where it is would ask for the same page for ever.
@@ -36,63 +30,68 @@ export async function fetchThreadPage(
   return page
 }
 
-/** What the page before this one is asked for by: its oldest message, also after others have been deleted. */
-export function cursorBefore({ next_cursor, items }: ThreadPage): string | null {
-  return next_cursor && (items[0]?.id ?? next_cursor)
-}
-
-/** The messages just older than the cursor's as the thread has them, if it has any. */
-export function keptPage(
-  thread: Thread | undefined,
-  cursor: string | null,
-): ThreadPage | undefined {
-  const oldest = thread?.pages.at(-1)
-  if (!thread || !oldest) return undefined
-  const known = joinThread(thread.pages)
-  const end = known.findIndex(({ id }) => id === cursor)
-  if (end <= 0) return undefined
-  const start = Math.max(0, end - conversationMaxPageSize)
-  const items = known.slice(start, end)
-  const next_cursor = start > 0 ? (items[0]?.id ?? null) : cursorBefore(oldest)
-  return { partner: oldest.partner, items, next_cursor, isKept: true }
-}
-
-export function hasKeptPages({ pages }: Thread): boolean {
-  return pages.some(({ isKept }) => isKept)
-}
-
-/** Reads the newest pages, as many as there are up to `count`. */
-export async function fetchThread(
+/** The page before the thread's oldest message. */
+export function fetchOlderPage(
   username: string,
-  count: number,
+  { items, next_cursor }: Thread,
   signal: AbortSignal,
 ): Promise<Thread> {
-  const thread: Thread = { pages: [], pageParams: [] }
-  let cursor: string | null = null
-  do {
-    const page = await fetchThreadPage(username, cursor, signal)
-    thread.pages.push(page)
-    thread.pageParams.push(cursor)
-    cursor = cursorBefore(page)
-  } while (cursor !== null && thread.pages.length < count)
+  // The message that the cursor names may have been deleted.
+  return fetchThreadPage(username, items[0]?.id ?? next_cursor, signal)
+}
+
+/** Reads back from the newest message, page by page, until it is enough. */
+async function fetchThread(
+  username: string,
+  isEnough: (thread: Thread) => boolean,
+  signal: AbortSignal,
+): Promise<Thread> {
+  let thread = await fetchThreadPage(username, null, signal)
+  while (thread.next_cursor !== null && !isEnough(thread)) {
+    thread = withOlderPage(thread, await fetchOlderPage(username, thread, signal))
+  }
   return thread
 }
 
-/** What is said stands on the newest page. */
-export function threadWithOwnChange(
-  thread: Thread,
-  change: OwnChange<ConversationMessageResponse>,
-): Thread {
-  const pages = thread.pages.map((page, index) =>
-    index > 0 && 'said' in change ? page : withOwnChange(page, change),
-  )
-  return { ...thread, pages }
+/** Reads again what a thread holds. */
+export async function fetchThreadAgain(
+  username: string,
+  { items: known }: Thread,
+  signal: AbortSignal,
+): Promise<Thread> {
+  const timeOf = (message: ConversationMessageResponse | undefined) =>
+    Date.parse(message?.created_at ?? '')
+  const start = timeOf(known[0])
+  const thread = await fetchThread(username, ({ items }) => timeOf(items[0]) <= start, signal)
+  const items = thread.items.filter((message) => timeOf(message) >= start)
+  const isCut = items.length < thread.items.length
+  return { ...thread, items, next_cursor: isCut ? (items[0]?.id ?? null) : thread.next_cursor }
 }
 
-export function joinThread(
-  pages: readonly ConversationPageResponse[],
-): ConversationMessageResponse[] {
-  return pages.toReversed().flatMap(({ items }) => items)
+export function withOlderPage(thread: Thread, { items, next_cursor }: Thread): Thread {
+  return { ...thread, items: [...items, ...thread.items], next_cursor }
+}
+
+const placeIn = (known: Thread | undefined, { items }: Thread) =>
+  known?.items.findIndex(({ id }) => id === items[0]?.id) ?? -1
+
+/** Reads what is new: the newest page, and others until they meet what is known or are as many. */
+export function fetchNews(
+  username: string,
+  known: Thread | undefined,
+  signal: AbortSignal,
+): Promise<Thread> {
+  const isEnough = (news: Thread) =>
+    !known || placeIn(known, news) >= 0 || news.items.length >= known.items.length
+  return fetchThread(username, isEnough, signal)
+}
+
+/** Puts what is known already before the news that meet it. */
+export function joinKnown(news: Thread, known: Thread | undefined): Thread {
+  const place = placeIn(known, news)
+  if (!known || place <= 0) return news
+  const items = known.items.slice(0, place)
+  return { ...withOlderPage(news, { ...known, items }), isPartlyOld: true }
 }
 
 /** The last thing that the partner wrote and the viewer hasn't read, whatever the viewer wrote since. */

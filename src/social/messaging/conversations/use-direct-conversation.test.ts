@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { refreshQueries } from '@/shared/api/refresh'
 import { samplePublicProfile } from '@/shared/contracts/profile-sample'
 import type { AuthSessionState } from '@/shared/session/session-scope'
 import { toast } from '@/shared/ui/toast'
@@ -21,7 +22,7 @@ const message = (number: number, sender_id = other, is_read = false) => ({
   sender_id,
   body: `${number}`,
   is_read,
-  created_at: '2026-03-01T00:00:01Z',
+  created_at: new Date(Date.UTC(2026, 2, 1, 0, number)).toISOString(),
 })
 const partner = {
   id: other,
@@ -84,7 +85,7 @@ const countReads = () => calls.filter((call) => call === read).length
 async function openConversation() {
   const { result, unmount } = await runQueryHook((username: string) => {
     const client = useQueryClient()
-    return { ...useDirectConversation(username), refresh: () => client.invalidateQueries() }
+    return { ...useDirectConversation(username), refresh: () => refreshQueries(client) }
   }, 'rin')
   await settle()
   const refresh = async () => {
@@ -159,15 +160,51 @@ test('what is new joins what is known without a gap, and that is read again once
   serve(without100)
   calls = []
   await refresh()
-  expect(shown()).toEqual(range(251, 52).reverse())
+  expect(shown()).toEqual(range(251, 51).reverse())
   expect(calls).toEqual([profile, newest])
-  await act(() => vi.advanceTimersByTimeAsync(5000))
+  await act(() => vi.advanceTimersByTimeAsync(10_000))
   expect(shown()).toEqual(without100.slice(0, 200).reverse())
 
   serve([...range(400, 252), ...without100])
   await refresh()
-  expect(shown()).toEqual(range(400, 201).reverse())
+  expect(shown()).toEqual([...range(400, 252), ...without100.slice(0, 200)].reverse())
   vi.useRealTimers()
+  await unmount()
+})
+
+test('what the viewer says is there at once, and stays when a reply comes that was on its way', async () => {
+  const before = pageOf([message(1, viewer)])
+  replies[newest] = () => before
+  const { result, unmount } = await openConversation()
+  let reply = () => {}
+  replies[newest] = () =>
+    new Promise((done) => {
+      reply = () => done(before)
+    })
+  const sender = { sender_username: null, sender_name: null, sender_avatar: null }
+  replies['POST /users/rin/messages'] = () => ({
+    ...message(2, viewer),
+    ...sender,
+    sender_name_color: null,
+  })
+  await act(async () => void result().refresh())
+  await act(() => result().send('2', new AbortController().signal))
+  await settle()
+  const both = { status: 'ready', items: [{ body: '1' }, { body: '2' }] }
+  expect(result().collection).toMatchObject(both)
+  await act(async () => reply())
+  await settle()
+  expect(result().collection).toMatchObject(both)
+  await unmount()
+})
+
+test('a conversation that can’t be read again stays as it is', async () => {
+  replies[newest] = () => pageOf([message(1, viewer)])
+  const { result, refresh, unmount } = await openConversation()
+  const failure = () => ({ error: { code: 'INTERNAL_ERROR', message: '' } })
+  replies = { ...replies, [newest]: failure, [profile]: failure }
+  await refresh()
+  expect(result().collection).toMatchObject({ status: 'ready', items: [{ body: '1' }] })
   await unmount()
 })
 

@@ -1,8 +1,7 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query'
-import { useMemo } from 'react'
+import { useQuery } from '@tanstack/react-query'
 import { availableData } from '@/shared/api/available-data'
 import { quietCall } from '@/shared/api/call-options'
-import { messageKeys, socialKeys } from '@/shared/api/query-keys'
+import { socialKeys } from '@/shared/api/query-keys'
 import type { ConversationMessageResponse } from '@/shared/contracts/messaging.contract'
 import { fetchPublicProfile } from '@/shared/identity/profile-api'
 import { sessionScopeKey } from '@/shared/session/session-scope'
@@ -10,7 +9,7 @@ import { useAuthSession } from '@/shared/session/use-auth-session'
 import { usePageVisible } from '@/shared/ui/hooks/use-page-visible'
 import { useMessageDelete } from '../chat/use-message-delete'
 import type { ListCollection } from '../list-collection'
-import { findNewestUnread, joinThread } from './conversation-thread'
+import { findNewestUnread } from './conversation-thread'
 import { deleteDirectMessage, sendDirectMessage } from './conversations-api'
 import { useMarkConversationRead } from './use-mark-conversation-read'
 import { useThread } from './use-thread'
@@ -20,29 +19,26 @@ export function useDirectConversation(username: string) {
   const session = useAuthSession()
   const scope = sessionScopeKey(session)
   const enabled = session.status === 'authenticated' && username !== ''
-  const queryClient = useQueryClient()
 
   const profile = useQuery({
     queryKey: socialKeys.publicProfile(username, scope),
     queryFn: ({ signal }) => fetchPublicProfile(username, { signal }),
     enabled,
   })
-  const { thread, perform, loadMore } = useThread(username, scope, enabled)
+  const { query, perform, olderError, history, restart } = useThread(username, scope, enabled)
 
   const person = availableData(profile)
-  // An older page that can't be read takes the others away, a renewal that fails doesn't.
-  const pages = thread.isFetchNextPageError ? undefined : availableData(thread)?.pages
-  const items = useMemo(() => pages && joinThread(pages), [pages])
+  const thread = olderError === null ? availableData(query) : undefined
 
-  const retry = () => {
-    const queryKey = messageKeys.conversation(username, scope)
-    void queryClient.resetQueries({ queryKey, exact: true })
-    void profile.refetch()
-  }
   const readCollection = (): ListCollection<ConversationMessageResponse> => {
-    if (person && items) return { status: 'ready', items }
-    const { error } = person ? thread : profile
-    return error ? { status: 'error', error, retry } : { status: 'loading' }
+    if (person && thread) return { status: 'ready', items: thread.items }
+    const error = person ? (olderError ?? query.error) : profile.error
+    if (!error) return { status: 'loading' }
+    const retry = () => {
+      restart()
+      void profile.refetch()
+    }
+    return { status: 'error', error, retry }
   }
   const collection = readCollection()
   const isReady = collection.status === 'ready'
@@ -53,12 +49,8 @@ export function useDirectConversation(username: string) {
   )
 
   return {
-    partner: (isReady && pages?.[0]?.partner) || null,
-    history: {
-      hasMore: thread.hasNextPage,
-      isLoading: thread.isFetchingNextPage,
-      loadMore: () => void loadMore(),
-    },
+    partner: (isReady && thread?.partner) || null,
+    history,
     profile: person ?? null,
     collection,
     send: (body: string, signal: AbortSignal) =>

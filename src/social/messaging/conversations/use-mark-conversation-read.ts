@@ -6,13 +6,15 @@ import { refreshQueries } from '@/shared/api/refresh'
 import { toastError } from '@/shared/api/report-error'
 import { requireSessionUser } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import { viewerSignal } from '@/shared/session/viewer-signal'
 import { markConversationRead } from './conversations-api'
 
 /** What has been asked for one viewer and one partner. */
 interface ReadMark {
   userId: string
   username: string
-  controller: AbortController
+  /** Ends when the conversation is left. What has been sent still goes through. */
+  visit: AbortController
   requestedMessageId: string | null
   pending: boolean
 }
@@ -29,11 +31,11 @@ export function useMarkConversationRead(username: string, newestUnreadId: string
 
   useLayoutEffect(() => {
     if (userId === undefined || username === '') return
-    const controller = new AbortController()
-    const mark = { userId, username, controller, requestedMessageId: null, pending: false }
+    const visit = new AbortController()
+    const mark = { userId, username, visit, requestedMessageId: null, pending: false }
     current.current = mark
     return () => {
-      controller.abort()
+      visit.abort()
       if (current.current === mark) current.current = null
     }
   }, [userId, username])
@@ -45,7 +47,8 @@ export function useMarkConversationRead(username: string, newestUnreadId: string
     mark.requestedMessageId = messageId
     if (mark.pending) return
     mark.pending = true
-    const { signal } = mark.controller
+    const visit = mark.visit.signal
+    const signal = viewerSignal()
     try {
       requireSessionUser(session, mark.userId)
       for (let told: string | null = null; told !== mark.requestedMessageId; ) {
@@ -54,10 +57,10 @@ export function useMarkConversationRead(username: string, newestUnreadId: string
         await refreshQueries(queryClient, {
           queryKey: messageKeys.conversations(['authenticated', mark.userId]),
         })
-        if (signal.aborted) return
+        if (visit.aborted) return
       }
     } catch (error) {
-      if (!signal.aborted) toastError(error)
+      if (!visit.aborted && !signal.aborted) toastError(error)
     } finally {
       mark.pending = false
     }

@@ -1,54 +1,50 @@
-import { useInfiniteQuery, useQueryClient } from '@tanstack/react-query'
-import { useEffect } from 'react'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useEffect, useState } from 'react'
 import { messageKeys } from '@/shared/api/query-keys'
-import { refreshQueries } from '@/shared/api/refresh'
 import type { ConversationMessageResponse } from '@/shared/contracts/messaging.contract'
 import type { SessionScope } from '@/shared/session/session-scope'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { useOwnChanges } from '../chat/use-own-changes'
 import {
-  cursorBefore,
-  fetchThread,
-  fetchThreadPage,
-  hasKeptPages,
-  keptPage,
+  fetchNews,
+  fetchOlderPage,
+  fetchThreadAgain,
+  joinKnown,
   type Thread,
-  threadWithOwnChange,
+  withOlderPage,
 } from './conversation-thread'
 
-/** How long nothing has to come in until the older pages are read again, in milliseconds. */
-const quietTime = 5000
+/** How long nothing may come in until what was read earlier is read again, in milliseconds. */
+const quietTime = 10_000
 
 /**
- * The messages of one conversation. What is new comes with the newest page alone: the older ones stand as they
- * are until the conversation has been quiet for a while.
+ * The messages of one conversation. New ones come with the newest page and join what is known, which is read
+ * again once the conversation has been quiet for a while.
  */
 export function useThread(username: string, scope: SessionScope, enabled: boolean) {
   const queryClient = useQueryClient()
   const queryKey = messageKeys.conversation(username, scope)
-  const { perform, readNewest } = useOwnChanges<Thread, ConversationMessageResponse>({
+  const getKnown = () => queryClient.getQueryData<Thread>(queryKey)
+  const { perform, readMessages } = useOwnChanges<ConversationMessageResponse, Thread>(
     queryKey,
-    refreshedKey: messageKeys.conversations(scope),
-    change: threadWithOwnChange,
-  })
-  const thread = useInfiniteQuery({
+    messageKeys.conversations(scope),
+  )
+  const query = useQuery({
     queryKey,
-    queryFn: ({ pageParam, signal }) => {
-      const read = () => fetchThreadPage(username, pageParam, signal)
-      if (pageParam === null) return readNewest(read)
-      return keptPage(queryClient.getQueryData(queryKey), pageParam) ?? read()
+    queryFn: async ({ signal }) => {
+      const news = await readMessages(() => fetchNews(username, getKnown(), signal))
+      return joinKnown(news, getKnown())
     },
-    initialPageParam: null as string | null,
-    getNextPageParam: cursorBefore,
     enabled,
   })
+  const thread = query.data
 
-  const { data } = thread
   // biome-ignore lint/correctness/useExhaustiveDependencies: the key is made anew with each render
   useEffect(() => {
-    if (!data || !hasKeptPages(data)) return
+    if (!thread?.isPartlyOld) return
     const leaving = new AbortController()
     const renew = async () => {
-      const renewed = await fetchThread(username, data.pages.length, leaving.signal)
+      const renewed = await fetchThreadAgain(username, thread, leaving.signal)
       if (!leaving.signal.aborted) queryClient.setQueryData(queryKey, renewed)
     }
     // What can't be read now stays as it is until more comes in.
@@ -57,14 +53,35 @@ export function useThread(username: string, scope: SessionScope, enabled: boolea
       clearTimeout(timer)
       leaving.abort()
     }
-  }, [data, username, queryClient])
+  }, [thread, username, queryClient])
 
-  /** Takes the place of a renewal under way, which would never end in a busy conversation. */
-  async function loadMore(): Promise<void> {
-    const { isRefetching } = thread
-    await thread.fetchNextPage()
-    if (isRefetching) await refreshQueries(queryClient, { queryKey })
+  /** Why the last older page couldn't be read. */
+  const [olderError, setOlderError] = useState<unknown>(null)
+  const loading = useScopedOperation(JSON.stringify(queryKey), setOlderError)
+  const loadOlder = () =>
+    void loading.run(async (_signal, visit) => {
+      if (!thread) return
+      const page = await fetchOlderPage(username, thread, visit)
+      const isNext = (known: Thread) => known.items[0]?.id === thread.items[0]?.id
+      queryClient.setQueryData<Thread>(
+        queryKey,
+        (known) => known && (isNext(known) ? withOlderPage(known, page) : known),
+      )
+    })
+
+  return {
+    query,
+    perform,
+    olderError,
+    history: {
+      hasMore: thread !== undefined && thread.next_cursor !== null,
+      isLoading: loading.pending,
+      loadMore: loadOlder,
+    },
+    /** Begins again with the newest page. */
+    restart() {
+      setOlderError(null)
+      void queryClient.resetQueries({ queryKey, exact: true })
+    },
   }
-
-  return { thread, perform, loadMore }
 }

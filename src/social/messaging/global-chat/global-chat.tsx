@@ -10,7 +10,7 @@ export function GlobalChat({ currentUser }: { currentUser: AccountProfileRespons
     <>
       <GlobalChatMessageList currentUser={currentUser} {...chat} />
       <MessageComposer
-        kind="global"
+        chat={['global']}
         onSend={chat.send}
         disabledReason={lockReason(chat.collection)}
       />

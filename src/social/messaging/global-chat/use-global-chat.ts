@@ -8,7 +8,7 @@ import type {
 import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useMessageDelete } from '../chat/use-message-delete'
-import { useOwnChanges, withOwnChange } from '../chat/use-own-changes'
+import { useOwnChanges } from '../chat/use-own-changes'
 import { toListCollection } from '../list-collection'
 import {
   deleteGlobalChatMessage,
@@ -20,15 +20,14 @@ import {
 export function useGlobalChat() {
   const session = useAuthSession()
   const queryKey = messageKeys.globalChat(sessionScopeKey(session))
-  const { perform, readNewest } = useOwnChanges<GlobalChatListResponse, GlobalChatMessageResponse>({
-    queryKey,
-    refreshedKey: queryKey,
-    change: withOwnChange,
-  })
+  const { perform, readMessages } = useOwnChanges<
+    GlobalChatMessageResponse,
+    GlobalChatListResponse
+  >(queryKey)
   const chat = useQuery({
     queryKey,
     queryFn: ({ signal }) =>
-      readNewest(() => fetchGlobalChatMessages(undefined, quietCall({ signal }))),
+      readMessages(() => fetchGlobalChatMessages(undefined, quietCall({ signal }))),
     enabled: session.status === 'authenticated',
   })
   return {

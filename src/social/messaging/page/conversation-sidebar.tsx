@@ -1,10 +1,14 @@
 import { MessageCircle } from 'lucide-react'
 import { useNavigate } from 'react-router'
+import { conversationRouteOf } from '@/shared/identity/person'
 import { ConversationListError } from '../conversations/conversation-list-error'
 import { ConversationRow } from '../conversations/conversation-row'
 import { useConversationList } from '../conversations/use-conversation-list'
 import { GlobalChatEntry } from '../global-chat/global-chat-entry'
 import { formatPreviewTime } from './preview-time'
+
+/** Stands in the history beside a chat whose entry follows that of the list. */
+export const openedFromList = 'opened-from-list'
 
 interface ConversationSidebarProps {
   selectedUsername?: string | undefined
@@ -16,6 +20,8 @@ export function ConversationSidebar(props: ConversationSidebarProps) {
   const { selectedUsername, currentUserId, globalSelected = false } = props
   const conversations = useConversationList()
   const navigate = useNavigate()
+  const isListAlone = !globalSelected && selectedUsername === undefined
+  const open = (path: string) => void navigate(path, { state: isListAlone ? openedFromList : null })
   return (
     <aside aria-label="Переписки">
       <h1 className="type-section">
@@ -25,7 +31,7 @@ export function ConversationSidebar(props: ConversationSidebarProps) {
       <div>
         <GlobalChatEntry
           isSelected={globalSelected}
-          onClick={() => navigate('/messages/channel/global')}
+          onClick={() => open('/messages/channel/global')}
         />
         {conversations.status === 'loading' && <LoadingRows />}
         {conversations.status === 'error' && (
@@ -34,6 +40,7 @@ export function ConversationSidebar(props: ConversationSidebarProps) {
         {conversations.status === 'ready' &&
           conversations.items.map((conversation) => {
             const { id, username } = conversation.partner
+            const path = conversationRouteOf(username)
             return (
               <ConversationRow
                 key={id}
@@ -41,11 +48,7 @@ export function ConversationSidebar(props: ConversationSidebarProps) {
                 currentUserId={currentUserId}
                 time={formatPreviewTime(conversation.last_message.created_at)}
                 isSelected={username !== null && username === selectedUsername}
-                onClick={
-                  username === null
-                    ? undefined
-                    : () => navigate(`/messages/${encodeURIComponent(username)}`)
-                }
+                onClick={path === null ? undefined : () => open(path)}
               />
             )
           })}

@@ -53,7 +53,7 @@ export function DirectChatPane({ username, currentUser, onBack }: DirectChatPane
       <div>
         {privacyHint && <PrivacyNotice hint={privacyHint} />}
         <MessageComposer
-          kind="direct"
+          chat={['direct', username]}
           onSend={conversation.send}
           disabledReason={
             privacyHint ? 'Сообщения доступны после одобренной подписки' : lockReason(collection)

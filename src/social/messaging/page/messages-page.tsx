@@ -1,9 +1,9 @@
 import { MessageCircle } from 'lucide-react'
-import { useMatch, useNavigate, useParams } from 'react-router'
+import { useLocation, useMatch, useNavigate, useParams } from 'react-router'
 import { AuthGuard } from '@/shared/session/auth-guard'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { StatusPanel } from '@/shared/ui/status-screen'
-import { ConversationSidebar } from './conversation-sidebar'
+import { ConversationSidebar, openedFromList } from './conversation-sidebar'
 import { DirectChatPane } from './direct-chat-pane'
 import { GlobalChatPane } from './global-chat-pane'
 import './messages.css'
@@ -21,9 +21,12 @@ function Messages() {
   const { user } = useAuthSession()
   const { username } = useParams()
   const isGlobal = useMatch('/messages/channel/global') !== null
+  const { state } = useLocation()
   const navigate = useNavigate()
   if (!user) return null
-  const close = () => navigate('/messages')
+  // The browser's own way back must not lead into the chat again.
+  const close = () =>
+    void (state === openedFromList ? navigate(-1) : navigate('/messages', { replace: true }))
   return (
     <main className="messages" data-open={isGlobal || username ? '' : undefined}>
       <ConversationSidebar

@@ -22,7 +22,7 @@ export function FloatingDirectChat({ username, currentUser }: FloatingDirectChat
         emptyDescription="Напишите первое сообщение, чтобы начать переписку."
       />
       <MessageComposer
-        kind="direct"
+        chat={['direct', username]}
         onSend={conversation.send}
         disabledReason={lockReason(collection)}
       />

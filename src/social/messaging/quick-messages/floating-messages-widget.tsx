@@ -67,6 +67,7 @@ function QuickMessages({ user }: { user: AccountProfileResponse }) {
         <DialogTrigger
           ref={trigger}
           className="messages-trigger"
+          data-keep-clear=""
           aria-label={isOpen ? 'Закрыть сообщения' : 'Открыть сообщения'}
           title="Сообщения"
         >

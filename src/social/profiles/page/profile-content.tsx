@@ -1,7 +1,9 @@
 import { Library, MessageSquare } from 'lucide-react'
 import { useState } from 'react'
 import type { PublicProfileResponse } from '@/shared/contracts/profiles.contract'
-import { onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
+import { onDemand, Part } from '@/shared/ui/on-demand/on-demand'
+import { RetryAlert } from '@/shared/ui/retry-alert'
+import { SlotBoundary } from '@/shared/ui/slot-boundary'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { TabStrip } from '@/shared/ui/tab-strip'
 import { ProfileCustomLists } from '../custom-lists/profile-custom-lists'
@@ -77,7 +79,18 @@ export function ProfileContent(props: ProfileContentProps) {
 }
 
 function Posts(props: { username: string; isOwnProfile: boolean }) {
-  const loaded = useOnDemand(posts, true)
-  if (!loaded) return <div role="status" aria-label="Загрузка постов" className="bone h-48" />
-  return <loaded.ProfilePosts {...props} />
+  return (
+    <SlotBoundary
+      problem={(tryAgain) => (
+        <RetryAlert message="Не удалось загрузить посты." onRetry={tryAgain} />
+      )}
+    >
+      <Part
+        code={posts}
+        place={<div role="status" aria-label="Загрузка постов" className="bone h-48" />}
+      >
+        {({ ProfilePosts }) => <ProfilePosts {...props} />}
+      </Part>
+    </SlotBoundary>
+  )
 }

@@ -77,7 +77,9 @@ export function ProfileHeader({ profile, isOwnProfile }: ProfileHeaderProps) {
         )}
       </div>
       {isOpen && bio ? (
-        <p className="type-read whitespace-pre-line wrap-anywhere">{bio}</p>
+        <p className="type-read whitespace-pre-line wrap-anywhere" dir="auto">
+          {bio}
+        </p>
       ) : (
         isOwnProfile && <p className="text-muted-foreground">Расскажите немного о себе...</p>
       )}

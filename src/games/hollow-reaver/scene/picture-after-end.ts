@@ -1,0 +1,30 @@
+import type { GameState } from '../engine/state'
+import { longestFall } from './death-animation'
+
+/** How fast sparks lose their speed: as in a running game. */
+const drag = 3
+
+/**
+ * What a run that has ended looks like some seconds later: all figures stand where they stood, while
+ * blows and sparks fade away. The game itself isn't changed.
+ */
+export function pictureAfterEnd(game: GameState, sinceEnd: number): GameState {
+  const seconds = Math.min(sinceEnd, longestFall)
+  if (seconds === 0) return game
+  const rest = 1 - seconds / longestFall
+  const age = <Trace extends { life: number }>(traces: Trace[]) =>
+    traces.map((trace) => ({ ...trace, life: trace.life - seconds })).filter(({ life }) => life > 0)
+  const flight = (1 - Math.exp(-drag * seconds)) / drag
+  const later: Partial<GameState> = {
+    time: game.time + seconds,
+    shake: game.shake * rest,
+    hitFlash: game.hitFlash * rest,
+    slashes: age(game.slashes),
+    particles: age(game.particles).map((spark) => ({
+      ...spark,
+      x: spark.x + spark.vx * flight,
+      y: spark.y + spark.vy * flight,
+    })),
+  }
+  return Object.assign(Object.create(game), later)
+}

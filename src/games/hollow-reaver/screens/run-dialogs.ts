@@ -1,0 +1,53 @@
+import { closeGameDialog, showGameDialog } from '../dialogs'
+import type { GameState, Phase } from '../engine/state'
+import type { Sound } from '../sound/audio'
+import { element } from './elements'
+import { renderUpgradePanel } from './upgrade-panel'
+
+const dialog = (id: string) => element(id, HTMLDialogElement)
+
+/** Opens and closes the dialogs of a run as its state asks. */
+export class RunDialogs {
+  readonly #sound: Sound
+  readonly #choose: (upgrade: string) => void
+  #shown: Phase | undefined
+
+  constructor(sound: Sound, choose: (upgrade: string) => void) {
+    this.#sound = sound
+    this.#choose = choose
+  }
+
+  /** Answers whether the state is another one than before. */
+  show(game: GameState): boolean {
+    const { state } = game
+    if (state === this.#shown) return false
+    this.#shown = state
+    if (state === 'paused') this.open('pausePanel')
+    else closeGameDialog(dialog('pausePanel'))
+    if (state === 'upgrade') this.#offerUpgrades(game)
+    else closeGameDialog(dialog('upgradePanel'))
+    return true
+  }
+
+  /** Has the next `show` fill the dialogs again, although the state may be the same. */
+  reset(): void {
+    this.#shown = undefined
+  }
+
+  open(id: string): void {
+    showGameDialog(dialog(id))
+    this.#sound.play('ui')
+  }
+
+  /** Opens a dialog in the middle of a fight: a late press for a dash must not choose a button. */
+  interrupt(id: string): void {
+    this.open(id)
+    if (document.hasFocus()) dialog(id).focus()
+  }
+
+  #offerUpgrades(game: GameState): void {
+    renderUpgradePanel(game, this.#choose)
+    this.interrupt('upgradePanel')
+    element('liveStatus').textContent = `Уровень ${game.level}. Выбери усиление`
+  }
+}

@@ -1,0 +1,30 @@
+import { useEffect, useEffectEvent, useRef } from 'react'
+import type { PlayerPlaybackRate } from '@/shared/contracts/player-catalog.contract'
+import { gestureConfig } from '../controls/interaction/gesture-config'
+import { roomPosition, sendPlayback } from './room-commands'
+import type { WatchPartyConfig } from './watch-party-config'
+
+/**
+ * A held picture has the whole room play at double speed. The room gets its own speed back also when the connection
+ * broke meanwhile, or somebody picked another episode. Returns what says that a hold is over.
+ */
+export function useOwedRate(party: WatchPartyConfig | undefined) {
+  const owed = useRef<PlayerPlaybackRate>(null)
+  const room = party?.pendingRemoteState ?? null
+
+  function payBack(): void {
+    // What is still on its way may be all that is needed.
+    if (!party || !room || owed.current === null || party.readAskedPlace() !== null) return
+    if (room.playback_rate !== gestureConfig.fastForwardRate) owed.current = null
+    else sendPlayback(party, { position: roomPosition(room), rate: owed.current })
+  }
+  const payWithNews = useEffectEvent(payBack)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every state of the room is news
+  useEffect(() => payWithNews(), [room])
+
+  return (rate: PlayerPlaybackRate): void => {
+    if (rate === gestureConfig.fastForwardRate) return
+    owed.current = rate
+    payBack()
+  }
+}

@@ -1,0 +1,58 @@
+/** A site that stays silent for longer can't be reached. */
+const answerTimeoutMs = 5000
+
+/** A script that the page needs and can't have now. */
+export class MissingScript extends Error {
+  override readonly name = 'MissingScript'
+  /** `offline`: the site can't be reached. `replaced`: it has other scripts since its last release. */
+  readonly reason: 'offline' | 'replaced'
+
+  constructor(reason: MissingScript['reason'], cause: unknown) {
+    super(cause instanceof Error ? cause.message : String(cause), { cause })
+    this.reason = reason
+  }
+}
+
+/** Loads a script, and finds out why when it doesn't come. */
+export async function loadScript<Module>(importModule: () => Promise<Module>): Promise<Module> {
+  try {
+    return await importModule()
+  } catch (error) {
+    const reason = await findReason()
+    // The line broke for a moment only: the script can be had.
+    if (reason === null) return importModule()
+    throw new MissingScript(reason, error)
+  }
+}
+
+/** Asks for the script that the document began with. A release gives it a new name, as each script that has changed. */
+async function findReason(): Promise<MissingScript['reason'] | null> {
+  try {
+    const first = document.querySelector<HTMLScriptElement>('script[type=module][src]')
+    const { status, headers } = await fetch(first?.src ?? '/', {
+      method: 'HEAD',
+      cache: 'no-store',
+      signal: AbortSignal.timeout(answerTimeoutMs),
+    })
+    if (status >= 500) return 'offline'
+    // Some servers answer with the start page for whatever they don't have.
+    return headers.get('Content-Type')?.includes('javascript') ? null : 'replaced'
+  } catch {
+    return 'offline'
+  }
+}
+
+let isLeaving = false
+
+/**
+ * Loads the document anew after a release, at the same address and in the same place of the history. Only once
+ * there: false says that it hasn't helped.
+ */
+export function startOver(): boolean {
+  if (isLeaving) return true
+  if (history.state?.startedOver) return false
+  history.replaceState({ ...history.state, startedOver: true }, '')
+  isLeaving = true
+  location.reload()
+  return true
+}

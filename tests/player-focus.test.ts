@@ -1,0 +1,50 @@
+import { expect } from 'vitest'
+import { journey } from './journey'
+import { wakeControls } from './wake-controls'
+
+journey(
+  'after a mouse press on its buttons the keys are the player’s',
+  async ({ page, open, site }) => {
+    await open('/anime/101')
+    const player = page.locator('dialog.player')
+    const video = player.locator('video')
+    const state = () =>
+      video.evaluate(({ paused, currentTime }: HTMLVideoElement) => ({
+        paused,
+        time: Math.round(currentTime),
+      }))
+    await player.getByRole('button', { name: 'Начать просмотр' }).click()
+    await expect.poll(state).toMatchObject({ paused: false })
+
+    await wakeControls(page)
+    await player.getByRole('button', { name: 'Пауза' }).click()
+    const { time } = await state()
+    await page.keyboard.press('ArrowRight')
+    await expect.poll(state).toEqual({ paused: true, time: time + 10 })
+    await player.getByRole('button', { name: 'Полный экран' }).click()
+    await player.getByRole('button', { name: 'Выйти из полноэкранного режима' }).waitFor()
+    await page.keyboard.press('Space')
+    await expect.poll(state).toMatchObject({ paused: false })
+    expect(await page.evaluate(() => document.fullscreenElement !== null)).toBe(true)
+
+    // A choice in a menu gives the keys back, too. The last picture lies over the film until the next one is there.
+    site.faults.add({ path: '/anime/player/source', delay: 500 })
+    await page.route('**/media/film-360.mp4', async (route) => {
+      await new Promise((done) => setTimeout(done, 1500))
+      await route.continue()
+    })
+    await wakeControls(page)
+    await player.getByRole('button', { name: 'Настройки плеера' }).click()
+    await page.getByRole('menuitem', { name: 'Качество' }).click()
+    await page.getByRole('menuitemradio', { name: '360p' }).click()
+    const held = player.locator('canvas:not([hidden])')
+    await held.waitFor()
+    expect(await held.boundingBox()).toEqual(await video.boundingBox())
+    await player.getByRole('button', { name: 'Пауза' }).waitFor()
+    await held.waitFor({ state: 'detached' })
+    await page.keyboard.press('Escape')
+    await page.getByRole('menu').waitFor({ state: 'detached' })
+    await page.keyboard.press('k')
+    await expect.poll(state).toMatchObject({ paused: true })
+  },
+)
