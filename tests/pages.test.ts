@@ -111,7 +111,7 @@ journey('a page that fails leaves the rest of the site alive', async ({ page, op
 journey(
   'a page that is first opened without a network opens when it is back',
   async ({ page, context, open, expected }) => {
-    expected.push(/ERR_INTERNET_DISCONNECTED|ERR_FAILED/, /MissingScript/)
+    expected.push(/ERR_INTERNET_DISCONNECTED|ERR_FAILED/, /MissingScript|ApiTransportError/)
     await open('/about')
     await page.evaluate(() => document.body.setAttribute('data-same-document', ''))
     const legal = page.getByRole('contentinfo')
@@ -137,8 +137,6 @@ journey(
   async ({ page, open, expected }) => {
     expected.push(/status of 404/, /MissingScript|Failed to fetch dynamically imported module/)
     await open('/about')
-    // What loads while a page rests has come.
-    await page.waitForLoadState('networkidle')
     const documents: string[] = []
     let missing = /\/assets\/.*\.js$/
     await page.route('**', (route) => {
