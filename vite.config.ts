@@ -9,7 +9,6 @@ import { crawlerFilesPlugin } from './tools/crawler-files-plugin.ts'
 import { gameFileName, gamePlugin } from './tools/game-plugin.ts'
 import { mobileBuildPlugin } from './tools/mobile-build-plugin.ts'
 import { pageFilesPlugin, pageLinksPlugin } from './tools/page-files-plugin.ts'
-import { sharedScripts } from './tools/shared-scripts.ts'
 import { siteImagesPlugin } from './tools/site-images-plugin.ts'
 import { sitePlugin } from './tools/site-plugin.ts'
 
@@ -68,7 +67,6 @@ export default defineConfig(({ command, mode }) => {
             },
             // Every page's chunks are named in the first script: short names keep it small. Journeys tell them apart.
             output: {
-              codeSplitting: sharedScripts(folder('./src/app/main.tsx')),
               chunkFileNames:
                 mode === 'production' ? 'assets/[hash].js' : 'assets/[name]-[hash].js',
             },

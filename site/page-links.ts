@@ -4,14 +4,11 @@ interface Chunk {
   css?: string[]
 }
 
-/** Finds in the build's manifest what a source file needs beyond the scripts that the start page names for all. */
-export function pageLinks(
-  manifest: Readonly<Record<string, Chunk>>,
-  startPage: string,
-  source: string,
-): string {
-  return [...reachableFrom(source, manifest)]
-    .filter(({ file }) => !startPage.includes(file))
+/** Finds in the build's manifest what a source file needs beyond the scripts that every page has. */
+export function pageLinks(manifest: Readonly<Record<string, Chunk>>, file: string): string {
+  const present = reachableFrom('index.html', manifest)
+  const needed = [...reachableFrom(file, manifest)].filter((chunk) => !present.has(chunk))
+  return needed
     .flatMap((chunk) => [
       ...(chunk.css ?? []).map((style) => `<link rel="stylesheet" crossorigin href="/${style}" />`),
       `<link rel="modulepreload" crossorigin href="/${chunk.file}" />`,

@@ -28,7 +28,7 @@ export async function startSite(port: number, certificate?: string): Promise<Run
   const site = createSite({
     startPage: async () => document,
     application: () => import('@/app/first-page/first-page'),
-    pageLinks: (source) => pageLinks(manifest, document, source),
+    pageLinks: (file) => pageLinks(manifest, file),
   })
   const game = await readFile(client + gamePage, 'utf8')
   const app = new Hono()
