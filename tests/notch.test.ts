@@ -31,8 +31,8 @@ journey(
     await page.getByRole('button', { name: 'Открыть сообщения' }).click()
     const panel = page.locator('.quick')
     await panel.waitFor()
-    const { y = 0, height = 0 } = (await panel.boundingBox()) ?? {}
-    expect(y).toBeGreaterThan(insets.top)
-    expect(height, 'as high as it may become').toBe(512)
+    // It grows into its place.
+    await expect.poll(async () => (await panel.boundingBox())?.height).toBe(512)
+    expect((await panel.boundingBox())?.y).toBeGreaterThan(insets.top)
   },
 )
