@@ -53,7 +53,9 @@ export function WrappedStories({ data, username, onClose }: WrappedStoriesProps)
   return (
     <main className="story-page">
       <section ref={viewer} aria-label="Итоги года" tabIndex={-1} className="story" {...gestures}>
-        <FadingSlide slide={slide} next={slides[index + 1]} />
+        <div className="absolute inset-0" aria-live="polite">
+          <FadingSlide slide={slide} next={slides[index + 1]} />
+        </div>
         <div className="story-top">
           <StoryProgress count={slides.length} index={index} />
           <CloseButton variant="ghost" className="on-media" onClick={onClose} />
@@ -65,7 +67,7 @@ export function WrappedStories({ data, username, onClose }: WrappedStoriesProps)
             disabled={index === 0}
             onClick={goPrev}
           />
-          <span aria-live="polite">
+          <span>
             {index + 1} из {slides.length}
           </span>
           <TurnButton
