@@ -1,4 +1,7 @@
+import { readFile } from 'node:fs/promises'
 import { startSite } from './start'
 
-const { origin } = await startSite(Number(process.env['PORT'] ?? 4300))
+const { PORT = '4300', CERTIFICATE } = process.env
+const certificate = CERTIFICATE && (await readFile(CERTIFICATE, 'utf8'))
+const { origin } = await startSite(Number(PORT), certificate)
 console.log(`Vantik: ${origin}`)

@@ -42,6 +42,11 @@ export class Sockets {
     socket.end('HTTP/1.1 404 Not Found\r\n\r\n')
   }
 
+  /** Leaves every connection open and silent, as a line does that died on the way. */
+  muteAll(): void {
+    for (const socket of this.server.clients) Object.assign(socket, { send: () => {} })
+  }
+
   /** Drops every connection, as a server that goes away does. */
   dropAll(): void {
     for (const socket of this.server.clients) socket.terminate()

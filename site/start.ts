@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import type { Server } from 'node:http'
+import { createSecureServer } from 'node:http2'
 import type { AddressInfo } from 'node:net'
 import { fileURLToPath } from 'node:url'
 import { serve } from '@hono/node-server'
@@ -16,8 +17,11 @@ export interface RunningSite extends Site {
   stop: () => Promise<void>
 }
 
-/** Serves the built client with the local site behind it. Port 0 takes a free one. */
-export async function startSite(port: number): Promise<RunningSite> {
+/**
+ * Serves the built client with the local site behind it. Port 0 takes a free one. With a certificate, a PEM text that
+ * holds its key too, it speaks HTTP/2 as deployments do.
+ */
+export async function startSite(port: number, certificate?: string): Promise<RunningSite> {
   const client = fileURLToPath(new URL('../client', import.meta.url))
   const document = await readFile(`${client}/index.html`, 'utf8')
   const manifest = JSON.parse(await readFile(`${client}/.vite/manifest.json`, 'utf8'))
@@ -36,13 +40,17 @@ export async function startSite(port: number): Promise<RunningSite> {
   app.use(compress())
   app.get('/:file{.+\\.\\w+}', serveStatic({ root: client }))
   app.all('*', (context) => site.fetch(context.req.raw))
-  const server = serve({ fetch: app.fetch, port }) as Server
+  const secure = certificate && {
+    createServer: createSecureServer,
+    serverOptions: { key: certificate, cert: certificate, allowHTTP1: true },
+  }
+  const server = serve({ fetch: app.fetch, port, ...secure }) as Server
   server.on('upgrade', site.upgrade)
   await new Promise((listening) => server.once('listening', listening))
   const { port: taken } = server.address() as AddressInfo
   return {
     ...site,
-    origin: `http://localhost:${taken}`,
+    origin: `${certificate ? 'https' : 'http'}://localhost:${taken}`,
     stop: async () => {
       site.close()
       server.closeAllConnections()

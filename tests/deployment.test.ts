@@ -39,7 +39,9 @@ journey('pages are sent with the headers that the README names', async ({ page, 
     expect(sent, name).toEqual(expect.arrayContaining(named))
   }
   const game = (await page.request.get(gamePage)).headers()
-  const policy = game['content-security-policy']?.replaceAll(site.origin, 'https://vantik.example')
+  const policy = game['content-security-policy']
+    ?.replaceAll(site.origin, 'https://vantik.example')
+    .replace(/sha256-[^']+/, 'sha256-…')
   expect(policy).toBe(ofGame?.[2])
 })
 

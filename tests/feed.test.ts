@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core'
+import type { Locator, Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey } from './journey'
 
@@ -7,6 +7,11 @@ const gatePost = '/posts/5eed0057-0000-4000-8000-000000000035'
 const card = (page: Page, text: string) =>
   page.getByRole('link', { name: 'Открыть страницу поста' }).filter({ hasText: text })
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const isInView = (element: Locator) =>
+  element.evaluate((node) => {
+    const { top, bottom } = node.getBoundingClientRect()
+    return top >= 0 && bottom <= innerHeight
+  })
 const dialogButton = (page: Page, name: string) =>
   page.getByRole('dialog').getByRole('button', { name })
 
@@ -126,6 +131,66 @@ journey('comments are answered and deleted', async ({ page, open, signIn, site, 
   await dialogButton(page, 'Удалить').click()
   await page.getByText('Можно поставить на обои?').waitFor({ state: 'detached' })
   expect(await page.getByLabel('Текст комментария').inputValue()).toBe('Ещё не отправлено')
+})
+
+const ownPlace = 'a reply is seen where it belongs, and what is deleted takes nobody’s place along'
+journey(ownPlace, async ({ page, open, signIn }) => {
+  await signIn('mika')
+  await open(gatePost)
+  const comment = (text: string) => page.getByRole('article').filter({ hasText: text }).last()
+  const question = comment('Можно поставить на обои?')
+  await question.getByRole('button', { name: 'Ответить' }).click()
+  await page.keyboard.type('Можно и на будильник.')
+  await question.getByRole('button', { name: 'Ответить' }).last().click()
+  await page.getByLabel('Ответы на комментарий').getByText('Можно и на будильник.').waitFor()
+
+  // The thread's end has yet to be read.
+  const water = comment('Вода мокрая.')
+  await water.getByRole('button', { name: 'Ответить' }).click()
+  await page.keyboard.type('Дополню: и холодная.')
+  await water.getByRole('button', { name: 'Ответить' }).last().click()
+  const reply = page.getByText('Дополню: и холодная.')
+  await button(page, 'Ещё ответы').waitFor()
+  await expect.poll(() => isInView(reply)).toBe(true)
+  await button(page, 'Ещё ответы').click()
+  await button(page, 'Ещё ответы').waitFor({ state: 'detached' })
+  expect(await reply.count()).toBe(1)
+
+  const answerBefore = page.getByText('Согласен с предыдущим оратором')
+  const top = () => answerBefore.evaluate((element) => element.getBoundingClientRect().top)
+  const deleted = comment('Это не зонт, это второй маяк.')
+  await deleted.getByRole('button', { name: 'Действия' }).click()
+  await page.getByRole('menuitem', { name: 'Удалить' }).click()
+  const before = await top()
+  const renewed = page.waitForResponse(/\/replies/)
+  await dialogButton(page, 'Удалить').click()
+  await deleted.waitFor({ state: 'detached' })
+  await renewed
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  expect(await top()).toBeCloseTo(before)
+})
+
+journey('a like is at work at once, however slow the line', async ({ page, open, signIn }) => {
+  await signIn('mika')
+  await open('/feed')
+  const like = card(page, 'Долго думал, почему мне так спокойно').getByRole('button', {
+    name: 'Нравится',
+  })
+  let letThrough = () => {}
+  await page.route('**/like', async (route) => {
+    await new Promise<void>((resolve) => {
+      letThrough = resolve
+    })
+    await route.continue()
+  })
+  const stateInNextPicture = await like.evaluate(async (button) => {
+    if (button instanceof HTMLElement) button.click()
+    await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)))
+    return { busy: button.ariaBusy, pressed: button.ariaPressed }
+  })
+  expect(stateInNextPicture).toEqual({ busy: 'true', pressed: 'false' })
+  letThrough()
+  await like.and(page.locator('[aria-pressed=true][aria-busy=false]')).waitFor()
 })
 
 journey('what can’t be read is said', async ({ page, open, site, expected }) => {

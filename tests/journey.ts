@@ -1,14 +1,18 @@
 import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core'
 import { inject, test } from 'vitest'
 import type { RunningSite } from '../site/start'
+import { signInto } from './sign-into'
 
 type Start = typeof import('../site/start')
 
 let browser: Promise<Browser> | undefined
 
-/** A live connection that the page gave up at once, and the question who the viewer is, asked by a guest. */
+/**
+ * A live connection that the page gave up at once, the question who the viewer is, asked by a guest, and episodes whose
+ * openings nobody has measured.
+ */
 const harmless =
-  /WebSocket is closed before the connection is established|status of 401.*\/api\/v1\/users\/me$/
+  /WebSocket is closed before the connection is established|status of 401.*\/api\/v1\/users\/me$|status of 404.*\/zadskip\//
 
 async function startSite(): Promise<RunningSite> {
   const built = new URL('../dist/journeys/site/start.js', import.meta.url).href
@@ -62,16 +66,6 @@ async function openBrowser(site: RunningSite, expected: readonly RegExp[]) {
     if (unexpected.length > 0) throw new Error(`The console complained:\n${unexpected.join('\n')}`)
   }
   return { context, close }
-}
-
-async function signInto({ request }: BrowserContext, person: string): Promise<void> {
-  const start = await request.get('/api/v1/auth/google')
-  const back = await request.get(`${start.url()}/choose?person=${person}`, { maxRedirects: 0 })
-  const location = new URL(back.headers()['location'] ?? '', start.url())
-  await request.post('/api/v1/auth/exchange', { data: { code: location.searchParams.get('code') } })
-  // They have been here today: the day's reward would lie over what the journey is about.
-  const { reward } = await (await request.post('/api/v1/me/progression/daily')).json()
-  await request.post(`/api/v1/me/progression/rewards/${reward.id}/acknowledge`)
 }
 
 export const journey = test.extend<Journey>({

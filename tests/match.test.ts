@@ -100,3 +100,28 @@ journey(
     expect(await field.inputValue()).toBe('')
   },
 )
+
+journey('a card and its answers are in reach on small screens', async ({ page, open, signIn }) => {
+  await signIn('mika')
+  await open('/swipe')
+  const last = answer(page, 'Смотрел')
+  await last.waitFor()
+  for (const [width, height] of [
+    [320, 640],
+    [320, 256],
+    [568, 320],
+    [844, 390],
+  ] as const) {
+    const size = `${width} × ${height}`
+    await page.setViewportSize({ width, height })
+    expect((await card(page).boundingBox())?.height, size).toBeGreaterThan(220)
+    await page.mouse.move(width / 2, height - 10)
+    await page.mouse.wheel(0, 1000)
+    const isWhole = () =>
+      last.evaluate((button) => {
+        const { left, right, bottom } = button.getBoundingClientRect()
+        return left >= 0 && right <= innerWidth && bottom <= innerHeight
+      })
+    await expect.poll(isWhole, { message: size }).toBe(true)
+  }
+})

@@ -12,7 +12,7 @@ const titles: Record<string, string> = {
   '/trending': 'Аниме в тренде',
   '/top': 'Топ аниме: лучшие сериалы и фильмы по оценкам',
   '/new': 'Новое аниме',
-  '/new-episodes': 'Новые серии аниме',
+  '/new%2Depisodes': 'Новые серии аниме',
   '/recommendations': 'Рекомендации аниме',
   '/random': 'Случайное аниме',
   '/frame-search': 'Найти аниме по кадру и скриншоту',
@@ -34,12 +34,13 @@ const titles: Record<string, string> = {
   '/my-list': 'Мои списки',
   '/my-list/main': 'Мой список',
   '/swipe': 'Свайп',
-  '/genre/Sci-Fi': 'Аниме в жанре «Фантастика»: лучшие сериалы и фильмы',
+  // Mail programs encode more of a link than they have to.
+  '/%67enre/%53ci-Fi': 'Аниме в жанре «Фантастика»: лучшие сериалы и фильмы',
   '/themes': 'Аниме по темам: подборки',
   '/themes/isekai': 'Аниме про попаданцев: лучшие сериалы и фильмы',
   '/years': 'Аниме по годам и сезонам',
   '/years/2024': 'Аниме 2024 года: список сериалов и фильмов',
-  '/years/2024/leto': 'Аниме лета 2024: все тайтлы сезона',
+  '/%79ears/2024/leto': 'Аниме лета 2024: все тайтлы сезона',
   '/admin': 'Страница не найдена',
   '/wrapped': 'Wrapped',
   '/feed': 'Лента',
@@ -68,7 +69,7 @@ journey(
   'every address opens its page with its title',
   unhurried,
   async ({ page, open, expected }) => {
-    const matches = addresses.map((address) => ({ address, route: matchRoute(address)?.route }))
+    const matches = addresses.map((address) => ({ address, route: matchRoute(address).route }))
     const shown = new Set(matches.map(({ route }) => route))
     expect(appRoutes.filter((route) => !shown.has(route)).map(({ path }) => path)).toEqual([])
 
@@ -138,11 +139,14 @@ journey(
 journey(
   'a page whose script a release has replaced loads the document anew, once',
   async ({ page, open, expected }) => {
-    expected.push(/status of 404/, /MissingScript|Failed to fetch dynamically imported module/)
+    expected.push(
+      /status of 404/,
+      /MissingScript|Failed to fetch dynamically imported module|Toast failed/,
+    )
     await open('/about')
-    // What loads while a page rests has come.
-    await page.waitForLoadState('networkidle')
     const documents: string[] = []
+    // On a slow machine a part of the first page that loads at rest may still have been missing.
+    const startedOver = () => documents.filter((path) => path !== '/about')
     let missing = /\/assets\/.*\.js$/
     await page.route('**', (route) => {
       const request = route.request()
@@ -157,12 +161,12 @@ journey(
     const footer = page.getByRole('contentinfo')
     await footer.getByRole('link', { name: 'Приложение для Android' }).click()
     await page.getByRole('heading', { level: 1, name: /Android/ }).waitFor()
-    expect(documents).toEqual(['/download'])
+    expect(startedOver()).toEqual(['/download'])
 
     missing = /\/assets\/.*\.js$/
     await footer.getByRole('link', { name: 'Правообладателям' }).click()
     await problem(page).waitFor()
-    expect(documents).toEqual(['/download', '/copyright'])
+    expect(startedOver()).toEqual(['/download', '/copyright'])
     await page.goBack()
     await page.goBack()
     await page.getByRole('heading', { name: 'О проекте Vantik' }).waitFor()

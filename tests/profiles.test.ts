@@ -71,6 +71,15 @@ journey('the viewer changes who they are and what they wear', async ({ page, ope
   expect(await save.isDisabled()).toBe(true)
   await dialog.getByLabel('Юзернейм').fill('мика')
   await dialog.getByRole('paragraph').filter({ hasText: 'только буквы' }).waitFor()
+  // Neither a slip of the hand nor a look at the session takes away what has been changed.
+  await page.mouse.click(5, 5)
+  const checked = page.waitForResponse(/\/users\/me$/)
+  // As another tab does it when somebody signs in or out there.
+  await page.evaluate(() =>
+    new BroadcastChannel('vantik:auth-session').postMessage('session-changed'),
+  )
+  await checked
+  expect(await dialog.getByLabel('Юзернейм').inputValue()).toBe('мика')
 
   // What is worn is saved on its own, whatever stands in the fields.
   await dialog.getByRole('button', { name: 'Изменить аватарку и рамку' }).click()
@@ -102,8 +111,12 @@ journey(
     await bot.getByRole('link').first().click()
     await told(page, 'Telegram привязан!')
 
-    await button(page, 'Отвязать').last().click()
-    await told(page, 'Telegram отвязан')
+    await button(page, 'Отвязать').first().click()
+    await told(page, 'Google отвязан')
     await page.getByText('Нельзя отвязать последний способ входа').waitFor()
+
+    await page.getByRole('button', { name: 'Google' }).click()
+    await page.getByRole('link', { name: 'Новичок' }).click()
+    await told(page, 'Google привязан!')
   },
 )

@@ -1,9 +1,11 @@
 import type { Page } from 'playwright-core'
 import { expect, vi } from 'vitest'
 import { journey } from './journey'
+import { comeBackFromGoogle } from './sign-into'
 
 const profileMenu = (page: Page, name = 'Мика') =>
   page.getByRole('button', { name: `Меню профиля: ${name}` })
+const pathOf = (url: string) => new URL(url).pathname
 const signInLink = (page: Page) => page.getByRole('banner').getByRole('link', { name: 'Войти' })
 
 journey('Google leads back to where the viewer was', async ({ page, open }) => {
@@ -37,16 +39,46 @@ journey('a sign-in through Telegram outlives a reload', async ({ page, context, 
   await page.waitForURL('/')
 })
 
-journey('all tabs know who the viewer is', async ({ page, context, open, signIn, expected }) => {
+journey(
+  'Telegram signs in also where the browser denies storage',
+  async ({ page, context, open }) => {
+    await page.addInitScript(() => {
+      Object.defineProperty(window, 'sessionStorage', {
+        get() {
+          throw new DOMException('denied', 'SecurityError')
+        },
+      })
+    })
+    await open('/login')
+    await page.getByRole('button', { name: 'Войти через Telegram' }).click()
+    const link = page.getByRole('link', { name: 'Открыть Telegram' })
+    const [bot] = await Promise.all([context.waitForEvent('page'), link.click()])
+    await bot.getByRole('link', { name: 'Сова' }).click()
+    await profileMenu(page, 'Сова').waitFor()
+  },
+)
+
+journey('all tabs know who the viewer is', async ({ page, context, signIn, expected }) => {
+  const told = (text: string) => page.locator('.toaster').getByText(text)
   await signIn('mika')
-  await open('/')
   const other = await context.newPage()
-  await other.goto('/top')
-  await profileMenu(other).waitFor()
+  for (const tab of [page, other]) {
+    // Once its channel is open, a tab reads again what is the viewer's own.
+    const channel = tab.waitForEvent('websocket')
+    await tab.goto('/messages')
+    await channel
+    await tab.waitForResponse(/unread-count$/)
+    await tab.waitForLoadState('networkidle')
+  }
+  const asked: string[] = []
+  context.on('request', (request) => asked.push(pathOf(request.url())))
   await profileMenu(page).click()
   await page.getByRole('menuitem', { name: 'Выйти' }).click()
   await signInLink(page).waitFor()
   await signInLink(other).waitFor()
+  await other.waitForLoadState('networkidle')
+  expect(asked.filter((path) => path.startsWith('/api/v1/me/'))).toEqual([])
+  expect(await other.locator('[data-sonner-toast]').count()).toBe(0)
 
   await signIn('sova')
   await page.reload()
@@ -56,6 +88,89 @@ journey('all tabs know who the viewer is', async ({ page, context, open, signIn,
   await context.clearCookies()
   await page.evaluate(() => dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })))
   await signInLink(page).waitFor()
+  await told('Сессия истекла').waitFor()
+})
+
+journey(
+  'a link with somebody else’s code changes nothing',
+  async ({ page, meet, signIn, open }) => {
+    const stranger = await meet('sova')
+    const { pathname, search } = await comeBackFromGoogle(stranger.context(), 'sova')
+    await open(pathname + search)
+    await page.waitForURL('/login')
+    await signIn('mika')
+    await open(pathname + search)
+    await page.waitForURL('/')
+    await profileMenu(page).waitFor()
+
+    const code = new URLSearchParams(search).get('code')
+    const exchange = await stranger.request.post('/api/v1/auth/exchange', { data: { code } })
+    expect(exchange.status()).toBe(200)
+  },
+)
+
+journey(
+  'a guest who is refused is asked once who they are',
+  async ({ page, meet, open, expected }) => {
+    expected.push(/status of 401/)
+    const owner = await meet('chai_posle_polunochi')
+    const made = await owner.request.post('/api/v1/customlists', { data: { name: 'Для себя' } })
+    const asked: string[] = []
+    page.on('request', (request) => asked.push(new URL(request.url()).pathname))
+    await open(`/list/${(await made.json()).id}`)
+    await page.getByText('Необходима авторизация').waitFor()
+    await page.waitForLoadState('networkidle')
+    expect(asked.filter((path) => path === '/api/v1/users/me')).toHaveLength(1)
+  },
+)
+
+journey(
+  'what is on screen stays while the sign-in is checked, and commands wait',
+  async ({ page, site, open, signIn, expected }) => {
+    expected.push(/status of 401/)
+    const button = (label: string) => page.getByRole('button', { name: label })
+    await signIn('mika')
+    await open('/anime/101')
+    await button('Начать просмотр').waitFor()
+    const player = await page.locator('.player-sources').elementHandle()
+    await button('Добавить в список').click()
+    await button('Создать список').click()
+    const name = page.getByRole('dialog').getByRole('textbox')
+    await name.fill('На выходные')
+
+    // The server refuses one call, for no reason that the viewer would know of.
+    site.faults.add({ path: '/users/me', delay: 1500, times: 1 })
+    site.faults.add({ path: '/me/realtime/ws-ticket', status: 401, code: 'UNAUTHORIZED', times: 1 })
+    const answers: string[] = []
+    page.on('response', (response) => answers.push(pathOf(response.url())))
+    const check = page.waitForRequest(/users\/me$/)
+    const connected = page.waitForEvent('websocket')
+    await page.evaluate(() =>
+      dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })),
+    )
+    await check
+    await name.press('Enter')
+    await page.getByRole('dialog').getByText('На выходные').waitFor()
+    const order = answers.filter((path) => /customlists$|users\/me$/.test(path))
+    expect(order.slice(0, 2)).toEqual(['/api/v1/users/me', '/api/v1/customlists'])
+    expect(await player?.evaluate((element) => element.isConnected)).toBe(true)
+    await connected
+  },
+)
+
+journey('one tab without an answer keeps no other waiting', async ({ page, context, signIn }) => {
+  await signIn('mika')
+  await page.route('**/users/me', () => {})
+  const question = page.waitForRequest(/users\/me$/)
+  await page.goto('/')
+  await question
+  const other = await context.newPage()
+  await other.goto('/')
+  await profileMenu(other).waitFor()
+  expect(await profileMenu(page).count()).toBe(0)
+  await page.unroute('**/users/me')
+  await profileMenu(page).waitFor()
+  expect(await page.getByRole('dialog').count()).toBe(0)
 })
 
 journey('a failed check can be repeated', async ({ page, site, open, signIn, expected }) => {
@@ -101,4 +216,30 @@ journey('the viewer’s channel comes back', async ({ page, site, open, signIn, 
   await repeated
   await page.waitForTimeout(500)
   expect(await refusal.count()).toBe(1)
+})
+
+journey('a connection that has gone silent is replaced', async ({ page, site, open, signIn }) => {
+  await page.clock.install()
+  await signIn('mika')
+  const opened = page.waitForEvent('websocket')
+  await open('/')
+  const socket = await opened
+  const tickets: string[] = []
+  page.on('request', (request) => {
+    if (request.url().endsWith('/ws-ticket')) tickets.push(request.url())
+  })
+  // A hidden tab gets to send a ping from time to time, and each one is answered.
+  for (const _ping of [1, 2, 3, 4]) {
+    const pong = socket.waitForEvent('framereceived')
+    await page.clock.fastForward('10:00')
+    await pong
+  }
+  expect(tickets).toEqual([])
+
+  site.sockets.muteAll()
+  const another = page.waitForEvent('websocket')
+  await page.evaluate(() => dispatchEvent(new Event('online')))
+  await page.clock.runFor(10_000)
+  await another
+  expect(tickets).toHaveLength(1)
 })

@@ -72,7 +72,15 @@ journey('the year is a story on a phone', async ({ page, open, signIn, site }) =
   await page.getByRole('columnheader', { name: 'Секунды' }).waitFor()
   await place(page, 4)
 
-  for (let slide = 5; slide <= 14; slide += 1) await page.keyboard.press('ArrowRight')
+  for (let slide = 5; slide <= 9; slide += 1) await page.keyboard.press('ArrowRight')
+  // The slide is read out, its number isn't.
+  const spoken = page.locator('[aria-live="polite"]')
+  await spoken.getByRole('heading', { name: 'Аниме №1 года' }).waitFor()
+  expect(await spoken.getByText(/^9 из/).count()).toBe(0)
+  // The year's best title is a picture to tap on, and only its small poster leads away.
+  await page.mouse.click(195, 422)
+  await place(page, 10)
+  for (let slide = 11; slide <= 14; slide += 1) await page.keyboard.press('ArrowRight')
   await page.getByRole('heading', { name: 'Поделись итогами' }).waitFor()
   // A closed share sheet is no failure and says nothing; one that fails says so.
   await shareUntil(page, 'AbortError')

@@ -1,6 +1,7 @@
 import { randomBytes, randomUUID } from 'node:crypto'
 import { getCookie } from 'hono/cookie'
 import type { CosmeticItemResponse } from '@/shared/contracts/cosmetics.contract'
+import type { ApiErrorCode } from '@/shared/contracts/errors.contract'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { type Call, Refusal } from '../api'
 import { starterCosmetics } from '../seed/cosmetics'
@@ -87,6 +88,11 @@ export function requireViewer(call: AnyCall): Account {
   const viewer = viewerOf(call)
   if (!viewer) throw new Refusal(401, 'UNAUTHORIZED')
   return viewer
+}
+
+/** What isn't open to everybody: somebody signed in hears why, and a guest that signing in may help. */
+export function closedTo(viewer: Account | undefined, code: ApiErrorCode = 'FORBIDDEN'): Refusal {
+  return viewer ? new Refusal(403, code) : new Refusal(401, 'UNAUTHORIZED')
 }
 
 export function requireAdministrator(call: AnyCall): Account {

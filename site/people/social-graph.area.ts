@@ -11,7 +11,7 @@ import { socialPaging } from '@/shared/contracts/tables/profiles'
 import { type Area, type Call, Refusal, withNumbers } from '../api'
 import { tell } from '../social/notifications'
 import type { World } from '../world'
-import { accounts, requireViewer, viewerOf } from './accounts'
+import { accounts, closedTo, requireViewer, viewerOf } from './accounts'
 import { mayLookAt, requireNamed, socialGraph } from './social-graph'
 import { notify } from './viewer-events'
 
@@ -71,7 +71,8 @@ export const area: Area = (api) => {
   for (const list of ['followers', 'following'] as const) {
     api.on('get', `/users/:username/${list}`, { ...paged, reply: isSocialUserList }, (call) => {
       const person = requireNamed(call)
-      if (!mayLookAt(world, person, viewerOf(call))) throw new Refusal(403, 'SOCIAL_GRAPH_PRIVATE')
+      const viewer = viewerOf(call)
+      if (!mayLookAt(world, person, viewer)) throw closedTo(viewer, 'SOCIAL_GRAPH_PRIVATE')
       const { id } = person.profile
       return userPage(call, list === 'followers' ? graph().followersOf(id) : graph().followedBy(id))
     })

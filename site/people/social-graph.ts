@@ -2,7 +2,7 @@ import type { SocialFollowStatus } from '@/shared/contracts/profiles.contract'
 import { Refusal } from '../api'
 import { seedTies, type Tie } from '../seed/ties'
 import { slice, type World } from '../world'
-import { type Account, type AnyCall, accounts, viewerOf } from './accounts'
+import { type Account, type AnyCall, accounts, closedTo, viewerOf } from './accounts'
 
 /** Who follows whom, who has asked to, and who wants nothing to do with whom. People go by their ids. */
 class SocialGraph {
@@ -119,6 +119,7 @@ export function requireNamed({ world, params }: AnyCall & { params: Record<strin
 export function requireOpenAccount(call: AnyCall, id: string): Account {
   const account = accounts(call.world).all.get(id)
   if (!account) throw new Refusal(404, 'NOT_FOUND')
-  if (!mayLookAt(call.world, account, viewerOf(call))) throw new Refusal(403, 'FORBIDDEN')
+  const viewer = viewerOf(call)
+  if (!mayLookAt(call.world, account, viewer)) throw closedTo(viewer)
   return account
 }

@@ -1,7 +1,7 @@
 import { isWatchStats } from '@/shared/contracts/watch-stats.contract'
 import { type Area, Refusal } from '../api'
 import { personId } from '../seed/people'
-import { viewerOf } from './accounts'
+import { closedTo, viewerOf } from './accounts'
 import { mayLookAt, requireNamed } from './social-graph'
 import { watchStatsOf } from './watch-stats'
 
@@ -13,10 +13,8 @@ export const area: Area = (api) => {
     const account = requireNamed(call)
     const viewer = viewerOf(call)
     const { id } = account.profile
-    const isShown = viewer === account || !isHidden(id)
-    if (!isShown || !mayLookAt(call.world, account, viewer)) {
-      throw new Refusal(403, 'WATCH_STATS_PRIVATE')
-    }
+    if (isHidden(id) && viewer !== account) throw new Refusal(403, 'WATCH_STATS_PRIVATE')
+    if (!mayLookAt(call.world, account, viewer)) throw closedTo(viewer, 'WATCH_STATS_PRIVATE')
     return watchStatsOf(call.world, id)
   })
 }

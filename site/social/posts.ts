@@ -10,7 +10,7 @@ import { trimText } from '@/shared/contracts/tables/text'
 import { Refusal } from '../api'
 import { catalogue } from '../catalogue/catalogue'
 import { customLists } from '../catalogue/custom-lists'
-import { type Account, accounts } from '../people/accounts'
+import { type Account, accounts, closedTo } from '../people/accounts'
 import { authorOf } from '../people/authors'
 import { mayLookAt, socialGraph } from '../people/social-graph'
 import { seedPosts } from '../seed/feed/feed'
@@ -79,7 +79,7 @@ class Posts {
   /** A post whose text the viewer may read, and so like and discuss. */
   requireOpen(id: string | undefined, viewer: Viewer): Post {
     const post = this.requireKnown(id, viewer)
-    if (!this.mayRead(post, viewer)) throw new Refusal(403, 'POST_PRIVATE')
+    if (!this.mayRead(post, viewer)) throw closedTo(viewer, 'POST_PRIVATE')
     return post
   }
 

@@ -1,5 +1,5 @@
-import { useEffect, useState } from 'react'
-import { useLocation, useNavigate } from 'react-router'
+import { useEffect, useRef, useState } from 'react'
+import { Navigate, useLocation, useNavigate } from 'react-router'
 import { toastError } from '@/shared/api/report-error'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { authConfig } from '@/shared/contracts/tables/auth'
@@ -9,15 +9,19 @@ import {
   ProfileCompletionRedirect,
 } from '@/shared/session/profile-completion-redirect'
 import { parseAuthorizationCallback } from '@/shared/session/sign-in/authorization-callback'
-import { pendingNativeVerifier } from '@/shared/session/sign-in/google-auth'
+import { takeSignInProof } from '@/shared/session/sign-in/google-auth'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 
-/** Where Google sends the viewer back to. */
+/** Where Google sends the viewer back to. A code that wasn't asked for here changes nothing. */
 export function AuthCallback() {
-  const { exchangeCode } = useAuthSession()
+  const { status, user, exchangeCode } = useAuthSession()
   const { search } = useLocation()
   const navigate = useNavigate()
-  const [user, setUser] = useState<AccountProfileResponse>()
+  const [signedIn, setSignedIn] = useState<AccountProfileResponse>()
+  /** The query whose code was refused. */
+  const [refused, setRefused] = useState<string>()
+  // Reading takes the proof out of its store, and an effect may run twice.
+  const proof = useRef<{ search: string; value: ReturnType<typeof takeSignInProof> }>(undefined)
 
   useEffect(() => {
     const leaving = new AbortController()
@@ -26,14 +30,19 @@ export function AuthCallback() {
       navigate(error ? `/login?error=${error}` : '/login', { replace: true })
 
     async function signIn(): Promise<void> {
+      if (proof.current?.search !== search) proof.current = { search, value: takeSignInProof() }
       const reply = parseAuthorizationCallback(new URLSearchParams(search))
       if ('error' in reply) {
         backToLogin(reply.error)
         return
       }
-      const signedIn = await exchangeCode(reply.code, pendingNativeVerifier(), signal)
+      if (!proof.current.value) {
+        setRefused(search)
+        return
+      }
+      const found = await exchangeCode(reply.code, proof.current.value.verifier, signal)
       if (signal.aborted) return
-      if (signedIn) setUser(signedIn)
+      if (found) setSignedIn(found)
       else backToLogin()
     }
 
@@ -45,6 +54,9 @@ export function AuthCallback() {
     return () => leaving.abort()
   }, [search, exchangeCode, navigate])
 
-  if (user) return <ProfileCompletionRedirect isComplete={isProfileComplete(user)} />
+  const isRefused = refused === search
+  if (isRefused && status === 'guest') return <Navigate to="/login" replace />
+  const viewer = isRefused ? user : signedIn
+  if (viewer) return <ProfileCompletionRedirect isComplete={isProfileComplete(viewer)} />
   return <PassingScreen>Авторизация...</PassingScreen>
 }

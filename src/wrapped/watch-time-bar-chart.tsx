@@ -29,7 +29,8 @@ export function WatchTimeBarChart(props: WatchTimeBarChartProps) {
           </span>
         ))}
       </div>
-      <details className="year-exact" data-story-scroll>
+      {/* A slide of the story is read out as a whole. Opening the table doesn't recite all of it. */}
+      <details className="year-exact" data-story-scroll aria-live="off">
         <summary>
           Точное время просмотра
           <ChevronDown className="icon icon-sm" />

@@ -1,5 +1,6 @@
 import { Copy, Mail } from 'lucide-react'
 import { useState } from 'react'
+import { errorName } from '@/shared/api/errors'
 import { Button } from '@/shared/ui/button'
 import { DialogClose, DialogDescription, DialogHeader, DialogTitle } from '@/shared/ui/dialog'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
@@ -19,7 +20,7 @@ async function copyAddress(address: string): Promise<CopyStatus> {
     await navigator.clipboard.writeText(address)
     return 'copied'
   } catch (error) {
-    console.error('Support email copy failed', error)
+    console.error('Support email copy failed', errorName(error))
     return 'failed'
   }
 }

@@ -10,7 +10,8 @@ import { PageEnvironmentContext } from '@/shared/places/episode-environment'
 import { createQueryClient } from '@/shared/session/query-client'
 import { setRequestOrigin } from '@/shared/settings'
 import { Application } from '../application'
-import { type Introductions, seoForPath } from '../head/seo-for-path'
+import type { Introductions } from '../head/route-heads'
+import { seoForPath } from '../head/seo-for-path'
 import { matchRoute } from '../routes/route-table'
 import { seoForData } from './data-seo'
 import { headMarkup } from './head-markup'
@@ -50,7 +51,7 @@ export async function renderFirstPage(request: FirstPageRequest): Promise<FirstP
   setRequestOrigin(url.origin)
   return {
     head: headMarkup(seoFor(request, introductions), url.pathname),
-    file: matchRoute(url.pathname)?.route.page.file,
+    file: matchRoute(url.pathname).route.page.file,
     ...(drawn ?? { app: '', bootstrap: '' }),
   }
 }
@@ -68,8 +69,7 @@ async function drawPage({ url, now, timeZone }: FirstPageRequest, data: PageData
   const bootstrap: PageBootstrap = { pathname, updatedAt: now.getTime(), environment, data }
   const client = createQueryClient()
   prefillPageCache(client, await validatePageBootstrap(bootstrap, pathname, search))
-  const page = matchRoute(pathname)?.route.page
-  await page?.load()
+  await matchRoute(pathname).route.page.load()
   // From here on nothing waits: another request could set another origin.
   setRequestOrigin(url.origin)
   const app = renderToString(

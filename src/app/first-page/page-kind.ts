@@ -1,7 +1,7 @@
 import { parseCatalogId } from '@/shared/places/catalog-addresses'
 import { discoveryRouteFor, parseDiscoveryPage } from '@/shared/places/discovery-routes'
 import { seoForPath } from '../head/seo-for-path'
-import { matchRoute } from '../routes/route-table'
+import { matchRoute, type RouteMatch } from '../routes/route-table'
 
 /** What the server needs to draw an address's first page. */
 export type PageKind =
@@ -22,50 +22,40 @@ export type PageKind =
   | { kind: 'not-found' }
 
 const notFound: PageKind = { kind: 'not-found' }
+const streamerPattern = /^[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}$/
 
-/** Kinds that an address either has or hasn't, whatever its parameters. */
-const plainKinds: Readonly<Record<string, PageKind>> = {
-  '/': { kind: 'home' },
-  '/new-episodes': { kind: 'episodes' },
-  '/themes': { kind: 'themes' },
-  '/years': { kind: 'years' },
-  '/streamers': { kind: 'streamers' },
-  // Those that are lists have been found already: these are lists of nothing.
-  '/genre/:genre': notFound,
-  '/themes/:theme': notFound,
-  '/years/:year': notFound,
-  '/years/:year/:season': notFound,
-  '*': notFound,
-}
-
+/** The kind that the route table names, with what the address says of it. */
 export function pageKindFor(pathname: string, search = ''): PageKind {
-  const match = matchRoute(pathname)
-  if (!match) return notFound
-  const list = discoveryRouteFor(pathname)
-  if (list) {
-    const page = parseDiscoveryPage(search)
-    if (page === null) return notFound
-    const { endpoint, perPage, queryKey } = list
-    return { kind: 'discovery', endpoint, perPage, page, queryKey: queryKey(page) }
+  const { route, params } = matchRoute(pathname)
+  const { kind = 'client' } = route
+  switch (kind) {
+    case 'anime':
+    case 'similar': {
+      const animeId = parseCatalogId(params['id'])
+      return animeId === null ? notFound : { kind, animeId }
+    }
+    case 'discovery':
+      return listKind(pathname, search)
+    case 'streamer':
+      return streamerKind(params)
+    case 'static':
+      // There is no page of a game that isn't on offer.
+      return seoForPath(pathname).indexable ? { kind } : notFound
+    default:
+      return { kind }
   }
-  const { route, params } = match
-  const plain = plainKinds[route.path]
-  if (plain) return plain
-  if (route.path.startsWith('/streamers/')) return streamerKind(params)
-  if (route.path.startsWith('/anime/')) {
-    const animeId = parseCatalogId(params['id'])
-    if (animeId === null) return notFound
-    return { kind: route.path === '/anime/:id' ? 'anime' : 'similar', animeId }
-  }
-  if (seoForPath(pathname).indexable) return { kind: 'static' }
-  return route.path === '/games/:gameId' ? notFound : { kind: 'client' }
 }
 
-function streamerKind(params: Readonly<Record<string, string>>): PageKind {
-  const { streamerId = '', animeId } = params
-  if (!/^[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}$/.test(streamerId)) {
-    return notFound
-  }
+function listKind(pathname: string, search: string): PageKind {
+  const list = discoveryRouteFor(pathname)
+  const page = parseDiscoveryPage(search)
+  if (!list || page === null) return notFound
+  const { endpoint, perPage, queryKey } = list
+  return { kind: 'discovery', endpoint, perPage, page, queryKey: queryKey(page) }
+}
+
+function streamerKind({ streamerId = '', animeId }: RouteMatch['params']): PageKind {
+  if (!streamerPattern.test(streamerId)) return notFound
   if (animeId === undefined) return { kind: 'streamer', streamerId }
   const id = parseCatalogId(animeId)
   return id === null ? notFound : { kind: 'streamer', streamerId, animeId: id }

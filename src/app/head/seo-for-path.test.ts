@@ -41,6 +41,11 @@ test('every address is listed once, under its proper name', () => {
       '/games/hollow-reaver',
     ],
     '/games/other': [notFound, null],
+    // Mail programs encode more of a link than they have to.
+    '/new%2Depisodes': ['Новые серии аниме', '/new-episodes'],
+    '/%67enre/%53ci-Fi': [heading, '/genre/Sci-Fi'],
+    '/%79ears/2024/leto': ['Аниме лета 2024: все тайтлы сезона', '/years/2024/leto'],
+    '/auth%2Fcallback': [notFound, null],
     '/user/mika': ['@mika', null],
     '/messages/mika': ['Чат с @mika', null],
     '/admin': [notFound, null],

@@ -21,7 +21,7 @@ export function SeoRouteEffect() {
     const words = JSON.stringify([pathname, seo])
     if (written.current === words) return
     written.current = words
-    if (!matchRoute(pathname)?.route.writesOwnHead) applySeo(seo)
+    if (!matchRoute(pathname).route.writesOwnHead) applySeo(seo)
   })
   return null
 }

@@ -1,11 +1,10 @@
-import { pathParameters } from '@/shared/places/path-parameters'
 import { onDemand, useLoaded } from '@/shared/ui/on-demand/on-demand'
-import type { Introductions } from './seo-for-path'
+import { matchRoute } from '../routes/route-table'
+import type { Introductions } from './route-heads'
 
 const introductions = onDemand(() => import('@/shared/contracts/tables/catalog-introductions'))
 
 /** The introductions of genres and themes, once an address has needed them. */
 export function useIntroductions(pathname: string): Introductions | undefined {
-  const needed = ['/genre/:genre', '/themes/:theme'].some((path) => pathParameters(path, pathname))
-  return useLoaded(introductions, needed)
+  return useLoaded(introductions, matchRoute(pathname).route.isIntroduced === true)
 }

@@ -8,9 +8,10 @@ import { SiteFooter } from '../frame/site-footer'
 import { SiteHeader } from '../frame/site-header'
 import { AnalyticsExclusionBoundary } from '../head/analytics-exclusion-boundary'
 import { SeoRouteEffect } from '../head/seo-route-effect'
+import type { LayoutKind } from '../routes/app-route'
 import { AppRoutes } from '../routes/app-routes'
 import { SocialPromoDialog } from '../social-promo/social-promo-dialog'
-import { type LayoutKind, layoutKindFor } from './layout-kind'
+import { layoutKindFor } from './layout-kind'
 import { ProfileCompletionGate } from './profile-completion-gate'
 import { QuickMessagesSlot } from './quick-messages-slot'
 import { RouteErrorBoundary } from './route-error-boundary'
@@ -71,10 +72,10 @@ function DefaultLayout({ children }: LayoutProps) {
   )
 }
 
-/** As high as the screen: the pages in it scroll inside their own panes. */
+/** As high as the screen: the pages in it scroll inside their own panes. The header covers the inset at the top. */
 function FullscreenLayout({ children }: LayoutProps) {
   return (
-    <div className="flex h-[calc(100dvh-var(--app-safe-top)-var(--app-safe-bottom))] flex-col overflow-hidden">
+    <div className="flex h-[calc(100dvh-var(--app-safe-bottom))] flex-col overflow-hidden">
       <HeaderSlot />
       <div className="flex min-h-0 flex-1 flex-col">{children}</div>
     </div>

@@ -1,13 +1,6 @@
-import { matchPath } from 'react-router'
+import type { LayoutKind } from '../routes/app-route'
+import { matchRoute } from '../routes/route-table'
 
-export type LayoutKind = 'bare' | 'fullscreen' | 'default'
-
-const barePaths = ['/auth/callback', '/wrapped']
-const fullscreenPaths = ['/swipe', '/match/:id', '/messages/*']
-
-/** What surrounds the page of an address: nothing, the header alone, or header and footer. */
 export function layoutKindFor(pathname: string): LayoutKind {
-  const matches = (path: string) => matchPath(path, pathname) !== null
-  if (barePaths.some(matches)) return 'bare'
-  return fullscreenPaths.some(matches) ? 'fullscreen' : 'default'
+  return matchRoute(pathname)?.route.layout ?? 'default'
 }

@@ -13,7 +13,7 @@ export function preloadPages(): () => void {
     if (!link || link.origin !== location.origin) return
     // Without it the click loads the page, and shows if it can't.
     matchRoute(link.pathname)
-      ?.route.page.load()
+      .route.page.load()
       .catch(() => {})
   }
   for (const event of reaching) addEventListener(event, load, { signal: reached.signal })

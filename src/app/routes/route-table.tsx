@@ -1,26 +1,13 @@
+import type { Params } from 'react-router'
 import { legalDocuments } from '@/shared/contracts/tables/legal'
 import { gameTitle } from '@/shared/places/games'
 import { pageSeoTexts } from '@/shared/places/page-texts'
 import { pathParameters } from '@/shared/places/path-parameters'
+import { aboutPageStructuredData } from '@/shared/places/structured-data'
+import { animeHead, collectionHead, fixedHead, gameHead, genreHead } from '../head/route-heads'
 import { AdminGate } from '../layout/admin-gate'
+import type { AppRoute, FirstPageKind } from './app-route'
 import { type RoutePage, routePage } from './route-page'
-
-type RouteParameters = Readonly<Record<string, string>>
-
-/** A page's own title; null leaves the site's. Administrators may read another one than everybody else. */
-type RouteTitle =
-  | string
-  | null
-  | ((parameters: RouteParameters) => string)
-  | { public: string; administrator: string }
-
-export interface AppRoute {
-  path: string
-  page: RoutePage
-  title: RouteTitle
-  /** The page tells in the head what it shows, and the address leaves it alone (`applySeo`). */
-  writesOwnHead?: boolean
-}
 
 const messages = routePage(() => import('@/social/messaging/page/messages-page'), 'MessagesPage')
 const notFound = routePage(() => import('@/shared/ui/not-found'), 'NotFound')
@@ -36,8 +23,14 @@ const adminGate: RoutePage = {
   element: <AdminGate unavailable={notFound.element}>{admin.element}</AdminGate>,
 }
 
-function titled(path: keyof typeof pageSeoTexts, page: RoutePage): AppRoute {
-  return { path, page, title: pageSeoTexts[path].title }
+/** A page that is always the same, for search engines at least. */
+function titled(
+  path: keyof typeof pageSeoTexts,
+  page: RoutePage,
+  kind: FirstPageKind = 'static',
+): AppRoute {
+  const texts = pageSeoTexts[path]
+  return { path, page, title: texts.title, kind, head: fixedHead(path, texts) }
 }
 
 /** Every address of the site. */
@@ -46,10 +39,16 @@ export const appRoutes: readonly AppRoute[] = [
     '/shop',
     routePage(() => import('@/progression/shop/shop-page'), 'ShopPage'),
   ),
-  titled(
-    '/about',
-    routePage(() => import('../about/about-page'), 'AboutPage'),
-  ),
+  {
+    ...titled(
+      '/about',
+      routePage(() => import('../about/about-page'), 'AboutPage'),
+    ),
+    head: fixedHead('/about', {
+      ...pageSeoTexts['/about'],
+      structuredData: aboutPageStructuredData,
+    }),
+  },
   titled(
     '/download',
     routePage(() => import('../updates/download-page'), 'DownloadPage'),
@@ -57,22 +56,27 @@ export const appRoutes: readonly AppRoute[] = [
   titled(
     '/',
     routePage(() => import('@/catalog-pages/home/home-page'), 'Index'),
+    'home',
   ),
   titled(
     '/trending',
     routePage(() => import('@/catalog-pages/discovery/trending-page'), 'TrendingPage'),
+    'discovery',
   ),
   titled(
     '/top',
     routePage(() => import('@/catalog-pages/discovery/top-page'), 'TopPage'),
+    'discovery',
   ),
   titled(
     '/new',
     routePage(() => import('@/catalog-pages/discovery/new-anime-page'), 'NewAnimePage'),
+    'discovery',
   ),
   titled(
     '/new-episodes',
     routePage(() => import('@/catalog-pages/discovery/new-episodes-page'), 'NewEpisodesPage'),
+    'episodes',
   ),
   titled(
     '/recommendations',
@@ -92,17 +96,23 @@ export const appRoutes: readonly AppRoute[] = [
       'FrameSearchPage',
     ),
     title: 'Поиск аниме по кадру',
+    kind: 'static',
+    head: fixedHead('/frame-search', pageSeoTexts['/frame-search']),
   },
   {
     path: '/anime/:id',
     page: routePage(() => import('@/catalog-pages/anime/anime-page'), 'AnimePage'),
     title: 'Аниме',
+    kind: 'anime',
+    head: animeHead(),
     writesOwnHead: true,
   },
   {
     path: '/anime/:id/similar',
     page: routePage(() => import('@/catalog-pages/similar/similar-anime-page'), 'SimilarAnimePage'),
     title: 'Похожие аниме',
+    kind: 'similar',
+    head: animeHead('/similar'),
     writesOwnHead: true,
   },
   {
@@ -118,10 +128,12 @@ export const appRoutes: readonly AppRoute[] = [
     path: '/match/:id',
     page: routePage(() => import('@/match/session/match-session-page'), 'MatchSessionPage'),
     title: 'Мэтчинг',
+    layout: 'fullscreen',
   },
   titled(
     '/streamers',
     routePage(() => import('@/streamers/directory/streamers-page'), 'StreamersPage'),
+    'streamers',
   ),
   {
     path: '/streamers/:streamerId',
@@ -130,12 +142,14 @@ export const appRoutes: readonly AppRoute[] = [
       'StreamerArchivePage',
     ),
     title: 'Архив стримера',
+    kind: 'streamer',
     writesOwnHead: true,
   },
   {
     path: '/streamers/:streamerId/anime/:animeId',
     page: routePage(() => import('@/streamers/watch/streamer-watch-page'), 'StreamerWatchPage'),
     title: 'Просмотр',
+    kind: 'streamer',
     writesOwnHead: true,
   },
   titled(
@@ -156,6 +170,7 @@ export const appRoutes: readonly AppRoute[] = [
     path: '/auth/callback',
     page: routePage(() => import('@/sign-in/auth-callback'), 'AuthCallback'),
     title: 'Авторизация',
+    layout: 'bare',
   },
   {
     path: '/setup-profile',
@@ -179,23 +194,48 @@ export const appRoutes: readonly AppRoute[] = [
     path: '/swipe',
     page: routePage(() => import('@/match/swipe/swipe-page'), 'SwipePage'),
     title: 'Свайп',
+    layout: 'fullscreen',
   },
   {
     path: '/genre/:genre',
     page: routePage(() => import('@/catalog-pages/discovery/genre-page'), 'GenrePage'),
     title: ({ genre }) => (genre ? `Жанр: ${genre}` : 'Жанр'),
+    kind: 'discovery',
+    head: genreHead,
+    isIntroduced: true,
   },
   titled(
     '/themes',
     routePage(() => import('@/catalog-pages/collections/anime-themes-page'), 'AnimeThemesPage'),
+    'themes',
   ),
-  { path: '/themes/:theme', page: collection, title: 'Аниме по теме' },
+  {
+    path: '/themes/:theme',
+    page: collection,
+    title: 'Аниме по теме',
+    kind: 'discovery',
+    head: collectionHead,
+    isIntroduced: true,
+  },
   titled(
     '/years',
     routePage(() => import('@/catalog-pages/collections/anime-years-page'), 'AnimeYearsPage'),
+    'years',
   ),
-  { path: '/years/:year', page: collection, title: 'Аниме по году' },
-  { path: '/years/:year/:season', page: collection, title: 'Аниме сезона' },
+  {
+    path: '/years/:year',
+    page: collection,
+    title: 'Аниме по году',
+    kind: 'discovery',
+    head: collectionHead,
+  },
+  {
+    path: '/years/:year/:season',
+    page: collection,
+    title: 'Аниме сезона',
+    kind: 'discovery',
+    head: collectionHead,
+  },
   {
     path: '/admin',
     page: adminGate,
@@ -205,6 +245,7 @@ export const appRoutes: readonly AppRoute[] = [
     path: '/wrapped',
     page: routePage(() => import('@/wrapped/wrapped-page'), 'WrappedPage'),
     title: 'Wrapped',
+    layout: 'bare',
   },
   {
     path: '/feed',
@@ -219,37 +260,58 @@ export const appRoutes: readonly AppRoute[] = [
     path: '/games/:gameId',
     page: routePage(() => import('@/games/game-page'), 'GamePage'),
     title: ({ gameId }) => gameTitle(gameId ?? ''),
+    kind: 'static',
+    head: gameHead,
   },
   {
     path: '/posts/:postId',
     page: routePage(() => import('@/social/feed/post-page/post-page'), 'PostPage'),
     title: 'Пост',
   },
-  { path: '/messages', page: messages, title: 'Сообщения' },
-  { path: '/messages/channel/global', page: messages, title: 'Общий чат' },
+  { path: '/messages', page: messages, title: 'Сообщения', layout: 'fullscreen' },
+  {
+    path: '/messages/channel/global',
+    page: messages,
+    title: 'Общий чат',
+    layout: 'fullscreen',
+  },
   {
     path: '/messages/:username',
     page: messages,
     title: ({ username }) => (username ? `Чат с @${username}` : 'Сообщения'),
+    layout: 'fullscreen',
   },
-  ...legalDocuments.map(({ path, title }) => ({
-    path,
-    page: routePage(() => import('../about/legal/legal-page'), 'LegalPage', { path }),
-    title,
-  })),
-  { path: '*', page: notFound, title: 'Страница не найдена' },
+  ...legalDocuments.map((document): AppRoute => {
+    const { path, title } = document
+    return {
+      path,
+      page: routePage(() => import('../about/legal/legal-page'), 'LegalPage', { path }),
+      title,
+      kind: 'static',
+      head: fixedHead(path, document),
+    }
+  }),
+  { path: '*', page: notFound, title: 'Страница не найдена', kind: 'not-found' },
 ]
 
 export interface RouteMatch {
   route: AppRoute
-  params: RouteParameters
+  params: Params
 }
 
-/** The route that an address belongs to. The last one takes whatever no other has taken. */
-export function matchRoute(pathname: string): RouteMatch | null {
+let latest: (RouteMatch & { pathname: string }) | undefined
+
+/** The route that an address belongs to. All that surrounds a page asks for the same one: the latest answer is kept. */
+export function matchRoute(pathname: string): RouteMatch {
+  if (latest?.pathname !== pathname) latest = { pathname, ...findRoute(pathname) }
+  return latest
+}
+
+function findRoute(pathname: string): RouteMatch {
   for (const route of appRoutes) {
     const params = pathParameters(route.path, pathname)
     if (params) return { route, params }
   }
-  return null
+  // The last route takes whatever no other has taken.
+  throw new TypeError('Address without a route')
 }

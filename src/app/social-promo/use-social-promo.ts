@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
-import { matchPath, useLocation } from 'react-router'
+import { useLocation } from 'react-router'
 import { errorName } from '@/shared/api/errors'
+import { pathParameters } from '@/shared/places/path-parameters'
 import { isTelegramMiniApp } from '@/shared/session/telegram-mini-app'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { hasOpened, useBusyHands } from '@/shared/ui/busy-hands'
@@ -24,7 +25,7 @@ const socialPromoExcludedRoutes = [
 
 function isExcluded(pathname: string): boolean {
   if (layoutKindFor(pathname) !== 'default') return true
-  return socialPromoExcludedRoutes.some((route) => matchPath(route, pathname))
+  return socialPromoExcludedRoutes.some((route) => pathParameters(route, pathname))
 }
 
 /** One life of the page sees at most one invitation, and nothing leads back from "done". */

@@ -1,4 +1,5 @@
 import { useEffect } from 'react'
+import { errorName } from '@/shared/api/errors'
 import { shellPlatform } from '@/shared/api/native-shell'
 
 let pass: Promise<void> | undefined
@@ -17,8 +18,7 @@ export function LiveUpdateTrigger() {
     if (shellPlatform() !== 'android') return
     pass ??= updateWebBundle()
     pass.catch((error: unknown) => {
-      const reason = error instanceof Error ? error.message : 'Unknown updater error'
-      console.warn('Mobile update was not installed:', reason)
+      console.warn('Mobile update was not installed:', errorName(error))
     })
   }, [])
   return null

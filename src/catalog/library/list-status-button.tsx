@@ -11,9 +11,12 @@ import {
 import type { ComponentProps } from 'react'
 import type { AnimeListEntryResponse } from '@/shared/contracts/library.contract'
 import { animeListStatusLabels } from '@/shared/ui/anime/list-statuses'
+import type { Icon } from '@/shared/ui/icon'
 
-interface EntryProps {
+interface FaceProps {
   entry: AnimeListEntryResponse | null
+  /** A change is on its way; until it is confirmed the old state stands. */
+  saving: boolean
 }
 
 /** A badge on a poster, a small button in a line of text, or the full button of a title's own page. */
@@ -56,6 +59,7 @@ export function ListStatusButton(props: ListStatusButtonProps) {
       title={unread?.text}
       {...rest}
       disabled={disabled || saving || readStatus === 'pending'}
+      aria-busy={saving}
       data-open={open || undefined}
       data-empty={currentEntry === null || undefined}
       className={clsx(look, full && currentEntry && 'btn-primary', className)}
@@ -66,17 +70,21 @@ export function ListStatusButton(props: ListStatusButtonProps) {
           <span className={full ? undefined : 'sr-only'}>{unread.text}</span>
         </>
       ) : (
-        <Face entry={currentEntry} />
+        <Face entry={currentEntry} saving={saving} />
       )}
     </button>
   )
 }
 
-function BadgeFace({ entry }: EntryProps) {
+function BadgeFace({ entry, saving }: FaceProps) {
   const status = entry && animeListStatusLabels[entry.status]
   return (
     <>
-      <ListChecks className={clsx('icon icon-sm', status?.colorClassName)} />
+      <StatusIcon
+        icon={ListChecks}
+        saving={saving}
+        className={clsx('icon-sm', status?.colorClassName)}
+      />
       <ReactionIcon entry={entry} className="icon icon-xs" />
       <span className="fold">{status?.label ?? 'В список'}</span>
       <ChevronDown className="icon icon-xs fold-touch" />
@@ -84,23 +92,25 @@ function BadgeFace({ entry }: EntryProps) {
   )
 }
 
-function InlineFace({ entry }: EntryProps) {
+function InlineFace({ entry, saving }: FaceProps) {
   const status = entry && animeListStatusLabels[entry.status]
-  const StatusIcon = status?.icon ?? Plus
   return (
     <>
-      <StatusIcon className={clsx('icon icon-xs', status?.colorClassName)} />
+      <StatusIcon
+        icon={status?.icon ?? Plus}
+        saving={saving}
+        className={clsx('icon-xs', status?.colorClassName)}
+      />
       <span className="fold">{status?.label ?? 'В список'}</span>
     </>
   )
 }
 
-function FullFace({ entry }: EntryProps) {
+function FullFace({ entry, saving }: FaceProps) {
   const status = entry && animeListStatusLabels[entry.status]
-  const StatusIcon = status?.icon ?? Plus
   return (
     <>
-      <StatusIcon className="icon" />
+      <StatusIcon icon={status?.icon ?? Plus} saving={saving} />
       {status?.label ?? 'Отметить как'}
       <ReactionIcon entry={entry} className="icon icon-sm" />
       <ChevronDown className="icon icon-sm" />
@@ -108,8 +118,24 @@ function FullFace({ entry }: EntryProps) {
   )
 }
 
-function ReactionIcon({ entry, className }: EntryProps & { className: string }) {
+interface StatusIconProps {
+  icon: Icon
+  saving: boolean
+  className?: string
+}
+
+function StatusIcon({ icon, saving, className }: StatusIconProps) {
+  const Shown = saving ? LoaderCircle : icon
+  return <Shown className={clsx('icon', saving && 'spin', className)} />
+}
+
+interface ReactionIconProps {
+  entry: AnimeListEntryResponse | null
+  className: string
+}
+
+function ReactionIcon({ entry, className }: ReactionIconProps) {
   if (!entry?.reaction) return null
-  const Icon = entry.reaction === 'like' ? ThumbsUp : ThumbsDown
-  return <Icon className={className} />
+  const Thumb = entry.reaction === 'like' ? ThumbsUp : ThumbsDown
+  return <Thumb className={className} />
 }

@@ -1,5 +1,14 @@
 import { clsx } from 'clsx'
-import { Check, Eraser, type LucideIcon, ThumbsDown, ThumbsUp, Trash2 } from 'lucide-react'
+import {
+  Check,
+  Eraser,
+  LoaderCircle,
+  type LucideIcon,
+  ThumbsDown,
+  ThumbsUp,
+  Trash2,
+} from 'lucide-react'
+import { useState } from 'react'
 import type {
   AnimeListEntryResponse,
   AnimeListStatus,
@@ -31,6 +40,16 @@ export function ListStatusMenu(props: ListStatusMenuProps) {
   const { currentEntry, pendingReaction, disabled } = props
   const { onStatusChange, onReactionChange, onRemove } = props
   const currentReaction = currentEntry?.reaction ?? null
+  const [chosen, setChosen] = useState<string>()
+  const choice = (label: string, choose: () => void) => ({
+    label,
+    disabled,
+    isWaiting: disabled && chosen === label,
+    onChoose() {
+      setChosen(label)
+      choose()
+    },
+  })
   return (
     <div className="max-h-80 overflow-y-auto overscroll-contain">
       {pendingReaction && (
@@ -43,9 +62,8 @@ export function ListStatusMenu(props: ListStatusMenuProps) {
         <Choice
           key={status}
           {...animeListStatusLabels[status]}
+          {...choice(animeListStatusLabels[status].label, () => onStatusChange(status))}
           current={currentEntry?.status === status}
-          disabled={disabled}
-          onChoose={() => onStatusChange(status)}
         />
       ))}
       <DropdownMenuSeparator />
@@ -53,28 +71,17 @@ export function ListStatusMenu(props: ListStatusMenuProps) {
         <Choice
           key={reaction}
           {...look}
-          label={animeReactionLabels[reaction]}
+          {...choice(animeReactionLabels[reaction], () =>
+            onReactionChange(currentReaction === reaction ? null : reaction),
+          )}
           current={currentReaction === reaction}
-          disabled={disabled}
-          onChoose={() => onReactionChange(currentReaction === reaction ? null : reaction)}
         />
       ))}
       {currentReaction && (
-        <Choice
-          icon={Eraser}
-          label="Убрать реакцию"
-          disabled={disabled}
-          onChoose={() => onReactionChange(null)}
-        />
+        <Choice icon={Eraser} {...choice('Убрать реакцию', () => onReactionChange(null))} />
       )}
       {currentEntry && (
-        <Choice
-          icon={Trash2}
-          label="Удалить из списка"
-          className="danger"
-          disabled={disabled}
-          onChoose={onRemove}
-        />
+        <Choice icon={Trash2} className="danger" {...choice('Удалить из списка', onRemove)} />
       )}
     </div>
   )
@@ -88,12 +95,15 @@ interface ChoiceProps {
   current?: boolean
   className?: string
   disabled: boolean
+  /** Its own command is the one that runs. */
+  isWaiting: boolean
   onChoose: () => void
 }
 
 /** Keeps the menu open when it is chosen: the menu closes once the command has succeeded. */
 function Choice(props: ChoiceProps) {
-  const { icon: Icon, label, current = false, disabled, onChoose } = props
+  const { label, current = false, disabled, isWaiting, onChoose } = props
+  const Icon = isWaiting ? LoaderCircle : props.icon
   const color = current ? props.colorClassName : undefined
   return (
     <DropdownMenuItem
@@ -105,7 +115,7 @@ function Choice(props: ChoiceProps) {
         onChoose()
       }}
     >
-      <Icon className={clsx('icon', color)} />
+      <Icon className={clsx('icon', isWaiting ? 'spin' : color)} />
       {label}
       {current && <Check className="icon" />}
     </DropdownMenuItem>

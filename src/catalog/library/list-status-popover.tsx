@@ -13,7 +13,7 @@ export interface ListStatusProps {
 /** Shows where a title stands in the viewer's library, and changes it. */
 export function ListStatusPopover({ anilistId, variant = 'button' }: ListStatusProps) {
   const menu = useListStatusPopover({ anilistId })
-  const { listQuery, currentEntry, open, saving } = menu
+  const { readStatus, currentEntry, open, saving } = menu
   return (
     <DropdownMenu open={open} onOpenChange={menu.handleOpenChange}>
       <DropdownMenuTrigger
@@ -28,12 +28,12 @@ export function ListStatusPopover({ anilistId, variant = 'button' }: ListStatusP
           variant={variant}
           open={open}
           saving={saving}
-          readStatus={listQuery.status}
+          readStatus={readStatus}
           currentEntry={currentEntry}
         />
       </DropdownMenuTrigger>
       <DropdownMenuContent align="end" className="w-55">
-        {listQuery.status === 'success' && (
+        {readStatus === 'success' && (
           <ListStatusMenu
             currentEntry={currentEntry}
             pendingReaction={menu.pendingReaction}
@@ -43,8 +43,8 @@ export function ListStatusPopover({ anilistId, variant = 'button' }: ListStatusP
             onRemove={menu.handleRemove}
           />
         )}
-        {listQuery.status === 'error' && <ReadFailure query={listQuery} />}
-        {listQuery.status === 'pending' && (
+        {readStatus === 'error' && <ReadFailure query={menu.listQuery} />}
+        {readStatus === 'pending' && (
           <p role="status" className="hint p-2.5">
             Загружаем библиотеку…
           </p>

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { availableData } from '@/shared/api/available-data'
 import type { AnimeListStatus, AnimeReaction } from '@/shared/contracts/library.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
@@ -32,10 +33,13 @@ export function useListStatusPopover({ anilistId }: { anilistId: number }) {
   const close = () => setMenu(closed)
   const keepReaction = (reaction: AnimeReaction | null) =>
     setMenu((menu) => ({ ...menu, pendingReaction: reaction }))
-  const currentEntry = listQuery.status === 'success' ? listQuery.data : null
+  const entry = availableData(listQuery)
+  const currentEntry = entry ?? null
 
   return {
     listQuery,
+    /** What is known of the library stays when reading it again fails. */
+    readStatus: entry === undefined ? listQuery.status : ('success' as const),
     currentEntry,
     open,
     pendingReaction,

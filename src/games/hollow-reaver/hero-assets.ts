@@ -1,4 +1,5 @@
 import type { GameCharacter } from '@/shared/contracts/games.contract'
+import { logGameFailure } from './runtime'
 import type { Renderer } from './scene/render'
 import type { Sound } from './sound/audio'
 
@@ -59,7 +60,7 @@ export class HeroAssets {
       ])
       show('ready', '')
     } catch (error) {
-      console.error(error)
+      logGameFailure('Game files failed to load', error)
       show('failed', 'Не удалось загрузить ресурсы игры. Проверь соединение и попробуй снова.')
       if (this.#request === request) this.#request = undefined
     }

@@ -4,7 +4,7 @@ import { closeGameDialog, holdGameDialog } from './dialogs'
 import type { GameMode } from './engine/balance'
 import { GamePlay } from './game'
 import { restoreSave } from './link/host'
-import { guardGameAction, setGameFailureCleanup } from './runtime'
+import { guardGameAction, logGameFailure, setGameFailureCleanup } from './runtime'
 import { Renderer } from './scene/render'
 import { element } from './screens/elements'
 import { modeButtons, rosterCards } from './screens/menu'
@@ -110,7 +110,7 @@ function wireFullscreen(play: GamePlay): void {
       if (document.fullscreenElement) await document.exitFullscreen()
       else await element('shell').requestFullscreen()
     } catch (error) {
-      console.error(error)
+      logGameFailure('Full screen refused', error)
       play.notify('Не удалось открыть полный экран. Попробуй ещё раз.')
     }
   })

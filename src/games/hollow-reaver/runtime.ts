@@ -13,9 +13,14 @@ export function setGameFailureCleanup(callback: () => void): void {
   cleanUp = callback
 }
 
+/** All that the console hears of a failure is its kind. */
+export function logGameFailure(phrase: string, error: unknown): void {
+  console.error(phrase, error instanceof Error ? error.name : typeof error)
+}
+
 /** Ends the game for good: what went wrong is shown, and only a reload leads on. */
 export function reportGameFailure(error: unknown): void {
-  console.error(error)
+  logGameFailure('The game failed', error)
   if (failed) return
   failed = true
   element('fatalDetail').textContent = error instanceof Error ? error.message : String(error)

@@ -1,4 +1,4 @@
-import { isAbortError } from '@/shared/api/errors'
+import { errorName, isAbortError } from '@/shared/api/errors'
 import { toastError } from '@/shared/api/report-error'
 import { applyMediaCommand } from '../media/media-command'
 
@@ -7,7 +7,7 @@ export function playPreview(video: HTMLVideoElement): void {
   const { src } = video
   applyMediaCommand(video, { playing: true }).catch((error: unknown) => {
     if (isAbortError(error) || video.src !== src) return
-    console.error('Player preview playback failed', error)
+    console.error('Player preview playback failed', errorName(error))
     toastError(error)
   })
 }

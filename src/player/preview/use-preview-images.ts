@@ -69,8 +69,8 @@ function loadFirstImage(
       return
     }
     image.onload = () => onSettled(url)
-    image.onerror = (event) => {
-      console.error('Player preview image loading failed', url, event)
+    image.onerror = () => {
+      console.error('Player preview image loading failed')
       loadNext()
     }
     image.src = url

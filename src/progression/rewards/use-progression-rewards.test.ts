@@ -131,5 +131,5 @@ test('a reward belongs to the viewer who earned it', async () => {
     'Опыт сохранён. Не удалось обновить уведомление.',
     expect.objectContaining({ id: expect.stringContaining('experience-notification-error:') }),
   )
-  expect(log).toHaveBeenCalledWith('Experience notification failed', expect.any(TypeError))
+  expect(log).toHaveBeenCalledWith('Experience notification failed', 'TypeError')
 })

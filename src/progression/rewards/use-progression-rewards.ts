@@ -1,5 +1,6 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { createElement, useCallback, useId, useLayoutEffect, useRef } from 'react'
+import { errorName } from '@/shared/api/errors'
 import { progressionKeys, watchStatsKeys } from '@/shared/api/query-keys'
 import { refreshQueries } from '@/shared/api/refresh'
 import type {
@@ -53,7 +54,7 @@ export function useProgressionRewards(presentDailyReward?: ShowCelebration) {
       refreshProgress(queryClient, own.userId, username)
       announce(own, reward, state, present).catch((error: unknown) => {
         if (own.signal.aborted) return
-        console.error('Experience notification failed', error)
+        console.error('Experience notification failed', errorName(error))
         const text = 'Опыт сохранён. Не удалось обновить уведомление.'
         toast.error(text, owned(own, failureToastId))
       })

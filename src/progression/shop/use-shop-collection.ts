@@ -2,6 +2,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
 import { shopKeys } from '@/shared/api/query-keys'
 import { refreshQueries } from '@/shared/api/refresh'
+import { timerDelay } from '@/shared/api/timer-delay'
 import type { ShopCatalogResponse } from '@/shared/contracts/shop.contract'
 import { fetchShopCatalog } from './shop-api'
 
@@ -30,8 +31,6 @@ export function remainingTime(
   return remainingAtReceipt - (now - receivedAt)
 }
 
-const longestTimer = 2 ** 31 - 1
-
 /** The collection of the week. When its time is over it is gone at once, and the next one is asked for. */
 export function useShopCollection() {
   const queryClient = useQueryClient()
@@ -52,12 +51,11 @@ export function useShopCollection() {
       expire()
       return
     }
-    // A longer timer would fire at once.
-    if (rest > longestTimer) return
+    const delay = timerDelay(rest)
     const timer = setTimeout(() => {
-      expire()
+      if (delay === rest) expire()
       void refreshQueries(queryClient, { queryKey: shopKeys.catalog })
-    }, rest)
+    }, delay)
     return () => clearTimeout(timer)
   }, [snapshot, queryClient])
 

@@ -8,6 +8,9 @@ import { requireValid } from '@/shared/contracts/require-valid'
 /** What a viewer reads when no more is known. */
 export const somethingFailed = 'Произошла ошибка. Попробуйте ещё раз.'
 
+/** Tells that there is nothing to do but wait. */
+export const connectionLost = 'Нет соединения. Пробуем снова…'
+
 /** The server refused, and said why. */
 export class AppError extends Error {
   override readonly name = 'AppError'
@@ -69,7 +72,7 @@ export class AuthFlowError extends Error {
   }
 }
 
-/** The browser lacks what keeps the session of several tabs in step. */
+/** The browser lacks or denies what a sign-in needs. */
 export class UnsupportedBrowserError extends Error {
   override readonly name = 'UnsupportedBrowserError'
 
@@ -85,6 +88,11 @@ export function parseApiErrorPayload(value: unknown): ApiErrorDetail {
 /** Somebody gave up waiting: nothing that a viewer has to hear of. */
 export function isAbortError(error: unknown): boolean {
   return error instanceof DOMException && error.name === 'AbortError'
+}
+
+/** The server doesn't know who asks. */
+export function isUnauthorizedError(error: unknown): boolean {
+  return error instanceof AppError && error.code === 'UNAUTHORIZED'
 }
 
 /** All that the console hears of a failure: messages may hold what is nobody's business. */

@@ -26,6 +26,20 @@ export async function refreshQueries(
   await Promise.all(client.getQueryCache().findAll(filters).map(refresh))
 }
 
+/** Forgets what isn't on screen: nobody may come upon it as it was. */
+export function forgetHidden(client: QueryClient, filters: InvalidateQueryFilters): void {
+  const hidden = client.getQueryCache().findAll({ ...filters, type: 'inactive' })
+  for (const query of hidden) query.reset()
+}
+
+export function refreshOrForget(
+  client: QueryClient,
+  filters: InvalidateQueryFilters,
+): Promise<void> {
+  forgetHidden(client, filters)
+  return refreshQueries(client, filters)
+}
+
 async function readWhenIdle(query: Query, read: () => Promise<void>): Promise<void> {
   const giveUp = () => void query.cancel({ revert: true })
   const timer = setTimeout(giveUp, longestWait)

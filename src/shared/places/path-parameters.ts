@@ -1,21 +1,16 @@
-import { matchPath } from 'react-router'
+import { matchPath, type Params } from 'react-router'
 
-/**
- * The variable segments of an address that has a pattern's form, percent-decoded as pages get them, or null.
- * A segment that can't be decoded stays as it is: no name in the catalogue looks like it.
- */
-export function pathParameters(pattern: string, pathname: string): Record<string, string> | null {
-  const match = matchPath(pattern, pathname)
-  if (!match) return null
-  return Object.fromEntries(
-    Object.entries(match.params).map(([name, segment]) => [name, decodeSegment(segment ?? '')]),
-  )
+/** The variable segments of an address that has a pattern's form, as pages get them; null for any other address. */
+export function pathParameters(pattern: string, pathname: string): Params | null {
+  return matchPath(pattern, decodeSegments(pathname))?.params ?? null
 }
 
-export function decodeSegment(segment: string): string {
+/** As the router does it: some programs encode more of a link than they have to. What can't be decoded stays as it is. */
+function decodeSegments(pathname: string): string {
   try {
-    return decodeURIComponent(segment)
+    const segments = pathname.split('/').map((segment) => decodeURIComponent(segment))
+    return segments.map((segment) => segment.replaceAll('/', '%2F')).join('/')
   } catch {
-    return segment
+    return pathname
   }
 }

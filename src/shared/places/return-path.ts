@@ -1,5 +1,4 @@
-import { matchPath } from 'react-router'
-import { decodeSegment } from './path-parameters'
+import { pathParameters } from './path-parameters'
 
 const storageKey = 'vantik-return-path'
 
@@ -9,7 +8,7 @@ const signInPaths = ['/login', '/auth/callback', setupProfilePath]
 
 /** Pages of the sign-in itself, however the address is written: coming back to one would lead in a circle. */
 export function isSignInPath(pathname: string): boolean {
-  return signInPaths.some((path) => matchPath(path, decodeSegment(pathname)))
+  return signInPaths.some((path) => pathParameters(path, pathname))
 }
 
 /** The address within the site that a `redirect` names. Throws for everything that leads elsewhere. */

@@ -13,9 +13,7 @@ export function AuthSessionProvider({ children }: { children: ReactNode }) {
   return (
     <AuthSessionContext value={value}>
       {children}
-      {state.status === 'error' && (
-        <SessionErrorPrompt isChecking={state.isChecking} onRetry={session.retry} />
-      )}
+      {state.status === 'error' && <SessionErrorPrompt onRetry={session.retry} />}
     </AuthSessionContext>
   )
 }

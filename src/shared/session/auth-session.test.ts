@@ -8,7 +8,10 @@ import { createQueryClient } from './query-client'
 import { cancelNativeAuth } from './sign-in/google-auth'
 
 vi.mock('@/shared/api/report-error', () => ({ toastError: vi.fn() }))
-vi.mock('./sign-in/google-auth', () => ({ cancelNativeAuth: vi.fn() }))
+vi.mock('./sign-in/google-auth', () => ({
+  cancelNativeAuth: vi.fn(),
+  forgetUnusedMark: vi.fn(),
+}))
 vi.mock('./telegram-mini-app', () => ({
   isTelegramMiniApp: () => browser.initData !== null,
   miniAppInitData: () => browser.initData,

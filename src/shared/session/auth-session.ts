@@ -1,9 +1,10 @@
 import { type QueryClient, replaceEqualDeep } from '@tanstack/react-query'
-import { ApiTransportError, AppError, isAbortError } from '@/shared/api/errors'
+import { ApiTransportError, AppError, connectionLost, isAbortError } from '@/shared/api/errors'
 import { toastError } from '@/shared/api/report-error'
 import { type SessionWatch, watchCalls } from '@/shared/api/session-watch'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { forgetDrafts } from '@/shared/drafts/drafts'
+import { toast } from '@/shared/ui/toast'
 import { forgetCachedData } from './query-client'
 import {
   changesSession,
@@ -13,7 +14,7 @@ import {
 } from './session-action'
 import { authSessionChannelName, withAuthSessionLock } from './session-lock'
 import type { AuthSessionState } from './session-scope'
-import { cancelNativeAuth } from './sign-in/google-auth'
+import { cancelNativeAuth, forgetUnusedMark } from './sign-in/google-auth'
 import { clearPendingTelegramLogin } from './sign-in/pending-telegram-login'
 import { endViewerCommands } from './viewer-signal'
 
@@ -37,6 +38,7 @@ export interface AuthSessionOperations {
 
 const sessionChanged = 'session-changed'
 const nextLookMs = 5000
+const connectionToastId = 'session-connection'
 /** How long refusals mean nothing after one that turned out to be no sign-out. */
 const trustMs = 30_000
 
@@ -60,6 +62,8 @@ export function createAuthSession(queryClient: QueryClient) {
   let isUnsettled = false
   /** A call was refused, and no other tab has told of a change that would explain it. */
   let hasRefusal = false
+  /** Nobody knows who the viewer is, for want of a connection, and they have been told so. */
+  let isCutOff = false
   let lastAnswerAt = 0
   let trustedUntil = 0
 
@@ -90,7 +94,6 @@ export function createAuthSession(queryClient: QueryClient) {
     try {
       if (action.kind === 'logout') {
         endViewerCommands()
-        forgetDrafts()
         clearPendingTelegramLogin()
         cancelNativeAuth()
         show({ status: 'loading', user: null })
@@ -173,6 +176,7 @@ export function createAuthSession(queryClient: QueryClient) {
     if (hasRefusal && !user) toastError(new AppError('SESSION_EXPIRED', 'Session expired', 401))
     hasRefusal = false
     isUnsettled = false
+    tellCutOff(false)
     lookKind = 'verify'
     lastAnswerAt = performance.now()
     seenUserId = userId
@@ -190,10 +194,21 @@ export function createAuthSession(queryClient: QueryClient) {
       lookInBackground()
       return
     }
-    if (state.status === 'loading') show({ status: 'error', user: null })
-    if (state.status !== 'error' || error instanceof ApiTransportError) {
-      nextLook = setTimeout(lookInBackground, nextLookMs)
+    if (state.status === 'loading') {
+      tellCutOff(error instanceof ApiTransportError)
+      if (!isCutOff) {
+        show({ status: 'error', user: null })
+        return
+      }
     }
+    nextLook = setTimeout(lookInBackground, nextLookMs)
+  }
+
+  function tellCutOff(next: boolean): void {
+    if (next === isCutOff) return
+    isCutOff = next
+    if (!next) toast.dismiss(connectionToastId)
+    else toast.error(connectionLost, { id: connectionToastId, duration: Number.POSITIVE_INFINITY })
   }
 
   function lookInBackground(): void {
@@ -278,6 +293,7 @@ export function createAuthSession(queryClient: QueryClient) {
     },
     /** Begins to look after the session; returns what ends it. */
     start() {
+      forgetUnusedMark()
       channel = openChannel()
       const stopWatching = watchCalls(watch)
       const lookIfDue = () => {

@@ -7,7 +7,14 @@ export function createQueryClient(): QueryClient {
   const networkMode = 'always'
   return new QueryClient({
     defaultOptions: {
-      queries: { retry: false, staleTime: 30_000, refetchOnWindowFocus: false, networkMode },
+      queries: {
+        retry: false,
+        staleTime: 30_000,
+        refetchOnWindowFocus: false,
+        // What failed is read again once the network is back; what is there needs no second look.
+        refetchOnReconnect: ({ state }) => state.status === 'error' && 'always',
+        networkMode,
+      },
       mutations: { retry: false, networkMode },
     },
   })

@@ -1,4 +1,4 @@
-import { AppError } from '@/shared/api/errors'
+import { AppError, isUnauthorizedError } from '@/shared/api/errors'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { trackEvent } from './analytics'
 import {
@@ -43,7 +43,7 @@ export async function probeSession(signal: AbortSignal): Promise<AccountProfileR
     const answer = fetchOwnProfile({ signal: question.signal, sessionProbe: true })
     return await Promise.race([answer, givenUp])
   } catch (error) {
-    if (error instanceof AppError && error.code === 'UNAUTHORIZED') return null
+    if (isUnauthorizedError(error)) return null
     throw error
   } finally {
     clearTimeout(timer)

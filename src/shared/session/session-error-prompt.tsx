@@ -1,4 +1,3 @@
-import { CircleAlert } from 'lucide-react'
 import { useState } from 'react'
 import { useLocation } from 'react-router'
 import { isPublicInfoPath } from '@/shared/places/public-info-path'
@@ -11,29 +10,22 @@ import {
   DialogHeader,
   DialogTitle,
 } from '@/shared/ui/dialog'
+import { RetryAlert } from '@/shared/ui/retry-alert'
 
 const stay = (event: Event) => event.preventDefault()
 
-interface SessionErrorPromptProps {
-  /** The session asks again by itself, as without a network. */
-  isChecking: boolean
-  onRetry: () => void
-}
-
 /** Stands over the page while nobody can say who the viewer is; public texts stay readable. */
-export function SessionErrorPrompt({ isChecking, onRetry }: SessionErrorPromptProps) {
+export function SessionErrorPrompt({ onRetry }: { onRetry: () => void }) {
   const { pathname } = useLocation()
   const [dialogIsMissing, setDialogIsMissing] = useState(false)
-  if (isChecking || isPublicInfoPath(pathname) || dialogIsMissing) {
+  if (isPublicInfoPath(pathname) || dialogIsMissing) {
     return (
       <div className="page py-4">
-        <div className="retry" role="alert">
-          <CircleAlert className="icon" />
-          <p>Не удалось проверить вход.</p>
-          <Button variant="outline" size="sm" onClick={onRetry}>
-            Повторить проверку
-          </Button>
-        </div>
+        <RetryAlert
+          message="Не удалось проверить вход."
+          action="Повторить проверку"
+          onRetry={onRetry}
+        />
       </div>
     )
   }

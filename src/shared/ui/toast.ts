@@ -1,5 +1,6 @@
 import type { ReactElement } from 'react'
 import type { ExternalToast } from 'sonner'
+import { errorName } from '../api/errors'
 
 export interface ToastOptions {
   /** A toast takes the place of the one on screen that has the same id. */
@@ -22,7 +23,7 @@ function withSonner(act: (library: Sonner) => void): void {
   sonner ??= import('sonner')
   sonner.then(act).catch((error: unknown) => {
     sonner = undefined
-    console.error('Toast failed', error)
+    console.error('Toast failed', errorName(error))
   })
 }
 

@@ -9,7 +9,7 @@ interface FadingSlideProps {
   next: WrappedSlide | undefined
 }
 
-/** Shows the slide. When it becomes another one, the last one fades away first. */
+/** Shows the slide and has it read out. When it becomes another one, the last one fades away first. */
 export function FadingSlide({ slide, next }: FadingSlideProps) {
   const [shown, setShown] = useState(slide)
   const stage = useRef<HTMLDivElement>(null)
@@ -36,11 +36,15 @@ export function FadingSlide({ slide, next }: FadingSlideProps) {
 
   const current = leaving ? shown : slide
   const following = leaving ? slide : next
-  return [current, ...(following ? [following] : [])].map(({ key, node }) => (
-    <Activity key={key} mode={key === current.key ? 'visible' : 'hidden'}>
-      <div ref={key === current.key ? enter : null} className="absolute inset-0">
-        {node}
-      </div>
-    </Activity>
-  ))
+  return (
+    <div aria-live="polite">
+      {[current, ...(following ? [following] : [])].map(({ key, node }) => (
+        <Activity key={key} mode={key === current.key ? 'visible' : 'hidden'}>
+          <div ref={key === current.key ? enter : null} className="absolute inset-0">
+            {node}
+          </div>
+        </Activity>
+      ))}
+    </div>
+  )
 }

@@ -21,7 +21,11 @@ export function StorySlide({ tone, picture, className, children }: StorySlidePro
   const { viewport, content, scrollable } = useScrollOverflow()
   return (
     <div className={mergeClassNames('story-slide', className)} data-tone={tone}>
-      {picture && <div className="story-picture">{picture}</div>}
+      {picture && (
+        <div className="story-picture" aria-hidden="true">
+          {picture}
+        </div>
+      )}
       <div ref={viewport} className="story-viewport" data-story-scroll={scrollable || undefined}>
         <div ref={content} className="story-content">
           {children}

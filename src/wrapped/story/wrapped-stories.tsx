@@ -53,9 +53,7 @@ export function WrappedStories({ data, username, onClose }: WrappedStoriesProps)
   return (
     <main className="story-page">
       <section ref={viewer} aria-label="Итоги года" tabIndex={-1} className="story" {...gestures}>
-        <div className="absolute inset-0" aria-live="polite">
-          <FadingSlide slide={slide} next={slides[index + 1]} />
-        </div>
+        <FadingSlide slide={slide} next={slides[index + 1]} />
         <div className="story-top">
           <StoryProgress count={slides.length} index={index} />
           <CloseButton variant="ghost" className="on-media" onClick={onClose} />

@@ -58,7 +58,7 @@ export function restoreSave(
           restored(message.save ?? initialSave)
           break
         case 'storage-failed':
-          console.error(message.message)
+          console.error('Game save failed')
           fail('Не удалось сохранить или загрузить прогресс. Попробуй ещё раз.')
           break
         case 'storage-in-use':

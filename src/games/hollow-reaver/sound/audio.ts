@@ -1,7 +1,7 @@
 import type { GameCharacter } from '@/shared/contracts/games.contract'
 import { assetAddress } from '../assets'
 import type { Phase } from '../engine/state'
-import { reportGameFailure } from '../runtime'
+import { logGameFailure, reportGameFailure } from '../runtime'
 import {
   AUDIO_DEFAULTS,
   AUDIO_MIX,
@@ -95,14 +95,14 @@ export class Sound {
     try {
       this.#mixer ??= new Mixer()
     } catch (error) {
-      console.error('Effects stay silent', error)
+      logGameFailure('Effects stay silent', error)
       return
     }
     const { context } = this.#mixer
     if (context.state === 'running' || this.#activation) return
     this.#activation = context
       .resume()
-      .catch((error) => console.error('Effects stay silent', error))
+      .catch((error) => logGameFailure('Effects stay silent', error))
       .finally(() => {
         this.#activation = undefined
       })
@@ -226,7 +226,7 @@ export class Sound {
   }
 
   #refuseMusic(reason: unknown): void {
-    console.error('Music stays silent', reason)
+    logGameFailure('Music stays silent', reason)
     this.#musicRefused = true
     this.#stopMusic()
   }

@@ -1,4 +1,5 @@
 import { AppError } from '@/shared/api/errors'
+import { timerDelay } from '@/shared/api/timer-delay'
 import type {
   WatchProgressEvent,
   WatchProgressReport,
@@ -86,7 +87,7 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
   }
 
   function enqueue(sample: WatchSample): void {
-    // What comes before the first playing moment is nobody's business.
+    // What comes before the first playing moment isn't counted.
     if (stopped || (!sessionId && !busy && !sample.is_playing)) return
     if (!outOfStep) merge(sample)
     void pump()
@@ -199,7 +200,8 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
     const done = disposed && !inFlight && waiting.length === 0
     if (stopped || !sessionId || done) return
     const urgent = !outOfStep && !waiting.every(isHeartbeat)
-    timer = setTimeout(wake, urgent ? 0 : Math.max(0, dueAt - performance.now()))
+    const rest = Math.max(0, dueAt - performance.now())
+    timer = setTimeout(wake, urgent ? 0 : timerDelay(rest))
   }
 
   function wake(): void {

@@ -151,6 +151,33 @@ test('speaks JSON while it is open, and pings', async () => {
   expect(owner.onConnectionError).not.toHaveBeenCalled()
 })
 
+test('a connection that has gone silent is replaced, and a quiet one isn’t', async () => {
+  const socket = await start()
+  last().open()
+  const regularPing = () => vi.advanceTimersByTimeAsync(30_000)
+  await regularPing()
+  await regularPing()
+  last().receive('null')
+  await regularPing()
+  await regularPing()
+  expect(owner.onConnectionError).not.toHaveBeenCalled()
+  await regularPing()
+  expect(last().close).toHaveBeenCalledWith(1000)
+  expect(owner.onConnectionError.mock.lastCall?.[0].retryable).toBe(true)
+
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(sockets).toHaveLength(2)
+  last().open()
+  socket.check()
+  await vi.advanceTimersByTimeAsync(4999)
+  last().receive('null')
+  await vi.advanceTimersByTimeAsync(1)
+  expect(owner.onConnectionError).toHaveBeenCalledOnce()
+  socket.check()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(owner.onConnectionError).toHaveBeenCalledTimes(2)
+})
+
 test('once stopped, it closes even a socket that comes late and reports nothing', async () => {
   const socket = createReconnectingSocket(owner)
   socket.stop()

@@ -3,8 +3,14 @@ import { RealtimeConnectionError } from '../errors'
 import { encodeJson } from '../json'
 import { terminalCloseCodeSet, toRealtimeConnectionError } from './realtime-failure'
 
-const { normalCloseCode, pingIntervalMs, reconnectBaseDelayMs, reconnectMaxDelayMs } =
-  realtimeSocketConfig
+const {
+  answerDeadlineMs,
+  normalCloseCode,
+  pingIntervalMs,
+  reconnectBaseDelayMs,
+  reconnectMaxDelayMs,
+  unansweredPings,
+} = realtimeSocketConfig
 
 export interface ReconnectingSocketOptions<Message> {
   /** Makes a socket, which need not be open yet. Gives up when the signal fires. */
@@ -23,6 +29,8 @@ export interface ReconnectingSocketOptions<Message> {
 export interface ReconnectingSocket {
   /** Whether an open socket took the command. Nothing waits for a later one. */
   send: (command: unknown) => boolean
+  /** Asks for a sign of life, and makes a new connection if none comes soon. */
+  check: () => void
   stop: () => void
 }
 
@@ -38,12 +46,16 @@ export function createReconnectingSocket<Message>(
   const stopped = stopping.signal
   let socket: WebSocket | undefined
   let pingTimer: ReturnType<typeof setInterval> | undefined
+  /** Regular pings since the last frame. */
+  let unanswered = 0
+  let answerTimer: ReturnType<typeof setTimeout> | undefined
   let reconnectTimer: ReturnType<typeof setTimeout> | undefined
   let reconnectDelay: number = reconnectBaseDelayMs
   let isLost = false
 
   function dropConnection(): void {
     clearInterval(pingTimer)
+    endSilence()
     clearTimeout(reconnectTimer)
     const dropped = socket
     socket = undefined
@@ -99,10 +111,31 @@ export function createReconnectingSocket<Message>(
     if (!socket) return
     isLost = false
     reconnectDelay = reconnectBaseDelayMs
-    pingTimer = setInterval(() => send({ type: 'ping' }), pingIntervalMs)
+    pingTimer = setInterval(pingRegularly, pingIntervalMs)
+  }
+
+  /** Only pings count, and no time: a hidden tab seldom gets to send one. */
+  function pingRegularly(): void {
+    if (unanswered >= unansweredPings) failSilently()
+    else if (ping()) unanswered += 1
+  }
+
+  function check(): void {
+    if (answerTimer !== undefined || !ping()) return
+    answerTimer = setTimeout(failSilently, answerDeadlineMs)
+  }
+
+  const ping = () => send({ type: 'ping' })
+  const failSilently = () => fail(new RealtimeConnectionError(true, new Error('No sign of life')))
+
+  function endSilence(): void {
+    unanswered = 0
+    clearTimeout(answerTimer)
+    answerTimer = undefined
   }
 
   function handleFrame({ data }: MessageEvent<unknown>): void {
+    endSilence()
     try {
       if (typeof data !== 'string') throw new TypeError('Expected a text WebSocket message')
       const message = parseMessage(JSON.parse(data))
@@ -135,5 +168,5 @@ export function createReconnectingSocket<Message>(
   }
 
   void attempt()
-  return { send, stop }
+  return { send, check, stop }
 }

@@ -6,7 +6,7 @@ import { useReconnectingWebSocket } from './use-reconnecting-web-socket'
 
 vi.mock('./realtime-socket', () => ({ createReconnectingSocket: vi.fn() }))
 
-type Made = ReconnectingSocketOptions<unknown> & { stop: () => void; send: () => boolean }
+type Made = ReconnectingSocketOptions<unknown> & ReturnType<typeof createReconnectingSocket>
 const made: Made[] = []
 const last = () => made.at(-1) ?? expect.fail('no socket')
 const running = () => made.filter(({ stop }) => vi.mocked(stop).mock.calls.length === 0)
@@ -14,7 +14,7 @@ const running = () => made.filter(({ stop }) => vi.mocked(stop).mock.calls.lengt
 beforeEach(() => {
   made.length = 0
   vi.mocked(createReconnectingSocket).mockImplementation((options) => {
-    const socket = { stop: vi.fn(), send: () => true }
+    const socket = { stop: vi.fn(), check: vi.fn(), send: () => true }
     made.push({ ...(options as ReconnectingSocketOptions<unknown>), ...socket })
     return socket
   })
@@ -52,6 +52,8 @@ test('each key has a connection of its own', async () => {
 
 test('a page that comes back from the history connects again', async () => {
   await listen('anna')
+  window.dispatchEvent(new Event('online'))
+  expect(last().check).toHaveBeenCalledOnce()
   window.dispatchEvent(new Event('beforeunload'))
   expect(running()).toHaveLength(1)
   window.dispatchEvent(new Event('pagehide'))

@@ -49,11 +49,17 @@ export function useReconnectingWebSocket<Message>(options: Options<Message>) {
     const startAgain = (event: PageTransitionEvent) => {
       if (event.persisted) setAttempt((count) => count + 1)
     }
-    window.addEventListener('pagehide', socket.stop)
-    window.addEventListener('pageshow', startAgain)
+    const checkWhenSeen = () => {
+      if (document.visibilityState === 'visible') socket.check()
+    }
+    const leaving = new AbortController()
+    const listen = { signal: leaving.signal }
+    window.addEventListener('pagehide', socket.stop, listen)
+    window.addEventListener('pageshow', startAgain, listen)
+    window.addEventListener('online', socket.check, listen)
+    window.addEventListener('visibilitychange', checkWhenSeen, listen)
     return () => {
-      window.removeEventListener('pagehide', socket.stop)
-      window.removeEventListener('pageshow', startAgain)
+      leaving.abort()
       live.current = undefined
       socket.stop()
     }

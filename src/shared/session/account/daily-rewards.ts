@@ -1,5 +1,7 @@
 import type { ComponentType } from 'react'
 import type { ApiRequestOptions } from '@/shared/api/client'
+import { errorName } from '@/shared/api/errors'
+import { timerDelay } from '@/shared/api/timer-delay'
 import type {
   DailyClaimResponse,
   ExperienceRewardResponse,
@@ -40,7 +42,7 @@ export function startDailyClaims(claim: ClaimDailyReward, handleReward: HandleRe
 
   function claimIn(delay: number): void {
     clearTimeout(timer)
-    timer = setTimeout(claimIfDue, delay)
+    timer = setTimeout(claimIfDue, timerDelay(delay))
   }
 
   async function claimIfDue(): Promise<void> {
@@ -63,7 +65,7 @@ export function startDailyClaims(claim: ClaimDailyReward, handleReward: HandleRe
       handleReward(reward, state)
     } catch (error) {
       if (signal.aborted) return
-      console.error('Daily experience claim failed', error)
+      console.error('Daily experience claim failed', errorName(error))
       toast.error('Не удалось получить ежедневную награду. Попробуйте зайти позже.', {
         id: 'daily-experience-error',
       })

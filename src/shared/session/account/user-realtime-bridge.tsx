@@ -1,5 +1,6 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
-import { useEffect, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
+import { connectionLost, isUnauthorizedError, RealtimeConnectionError } from '@/shared/api/errors'
 import { messageKeys, resetUserScopedQueries, socialKeys } from '@/shared/api/query-keys'
 import { openTicketedSocket } from '@/shared/api/realtime/ticketed-socket'
 import { useReconnectingWebSocket } from '@/shared/api/realtime/use-reconnecting-web-socket'
@@ -12,9 +13,15 @@ import {
 import { toast } from '@/shared/ui/toast'
 import type { SessionScope } from '../session-scope'
 
-export function openUserRealtimeSocket(signal: AbortSignal): Promise<WebSocket> {
+export async function openUserRealtimeSocket(signal: AbortSignal): Promise<WebSocket> {
   const channel = { path: '/me/realtime', ticketProblem: 'Invalid user realtime ticket' }
-  return openTicketedSocket(channel, signal)
+  try {
+    return await openTicketedSocket(channel, signal)
+  } catch (error) {
+    // The session has looked into it by now: a viewer who is still here is still signed in.
+    if (isUnauthorizedError(error)) throw new RealtimeConnectionError(true, error)
+    throw error
+  }
 }
 
 export function parseUserRealtimeEvent(value: unknown): UserRealtimeEvent {
@@ -46,16 +53,28 @@ export function refreshAfterEvent(
 }
 
 const problemTexts = {
-  trying: 'Нет соединения. Пробуем снова…',
+  trying: connectionLost,
   'given up': 'Не удалось подключиться. Попробуйте ещё раз.',
+}
+
+interface ConnectionProblem {
+  text: keyof typeof problemTexts
+  /** After which opening of the channel it arose. */
+  opening: number
+}
+
+/** A notice that was closed doesn't come again for every vain attempt. */
+function isSameProblem(one: ConnectionProblem | undefined, other: ConnectionProblem): boolean {
+  return one?.text === other.text && one.opening === other.opening
 }
 
 /** Keeps what the signed-in viewer sees up to date, as long as the page lives. */
 export function UserRealtimeBridge({ userId }: { userId: string }) {
   const queryClient = useQueryClient()
   const scope = ['authenticated', userId] as const
-  /** Stays the same from one vain attempt to the next: a notice that was closed doesn't come again for each. */
-  const [problem, setProblem] = useState<'trying' | 'given up'>()
+  const [problem, setProblem] = useState<ConnectionProblem>()
+  /** How often the channel has been open. */
+  const openings = useRef(0)
   const { reconnect } = useReconnectingWebSocket({
     key: userId,
     enabled: true,
@@ -63,11 +82,15 @@ export function UserRealtimeBridge({ userId }: { userId: string }) {
     parseMessage: parseUserRealtimeEvent,
     onMessage: (event) => refreshAfterEvent(queryClient, scope, event),
     onOpen: () => {
+      openings.current += 1
       setProblem(undefined)
       // Nobody told us of what changed while the channel was down.
       void resetUserScopedQueries(queryClient, scope)
     },
-    onConnectionError: ({ retryable }) => setProblem(retryable ? 'trying' : 'given up'),
+    onConnectionError({ retryable }) {
+      const next = { text: retryable ? 'trying' : 'given up', opening: openings.current } as const
+      setProblem((known) => (isSameProblem(known, next) ? known : next))
+    },
   })
 
   const toastId = `user-realtime:${userId}`
@@ -80,7 +103,7 @@ export function UserRealtimeBridge({ userId }: { userId: string }) {
       setProblem(undefined)
       reconnect()
     }
-    toast.error(problemTexts[problem], {
+    toast.error(problemTexts[problem.text], {
       id: toastId,
       duration: Number.POSITIVE_INFINITY,
       action: { label: 'Повторить', onClick: retry },

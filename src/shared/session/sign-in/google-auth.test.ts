@@ -3,11 +3,12 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Browser } from '@/shared/api/native-plugins'
 import { loadReturnPath } from '@/shared/places/return-path'
 import { fetchNativeGoogleAuthUrl } from '../auth-api'
-import { cancelNativeAuth, pendingNativeVerifier, startGoogleAuth } from './google-auth'
+import { cancelNativeAuth, forgetUnusedMark, startGoogleAuth, takeSignInProof } from './google-auth'
 
 vi.mock('@/shared/api/native-plugins', () => ({ Browser: { open: vi.fn() } }))
 vi.mock('../auth-api', () => ({
   fetchNativeGoogleAuthUrl: vi.fn(async () => 'https://accounts.example/'),
+  googleLoginUrl: () => '/google',
 }))
 
 function fakeStorage() {
@@ -30,23 +31,45 @@ afterEach(() => vi.unstubAllGlobals())
 
 test('the Android app keeps the proof that belongs to the challenge it sent', async () => {
   await startGoogleAuth('link')
-  const verifier = pendingNativeVerifier() ?? ''
+  const verifier = takeSignInProof()?.verifier ?? ''
   expect(verifier).toMatch(/^[\w-]{43}$/)
   const challenge = createHash('sha256').update(verifier).digest('base64url')
   expect(fetchNativeGoogleAuthUrl).toHaveBeenCalledWith('link', challenge, expect.anything())
   expect(loadReturnPath()).toBe('/user/anna?tab=lists')
   cancelNativeAuth()
-  expect(pendingNativeVerifier).toThrow('No pending native authorization session')
+  expect(takeSignInProof()).toBeNull()
+})
+
+test('a tab that left for Google takes one code, unless it came back to another page', async () => {
+  vi.stubGlobal('androidBridge', undefined)
+  vi.stubGlobal('window', new EventTarget())
+  const place = { pathname: '/auth/callback', assign: vi.fn() }
+  vi.stubGlobal('location', place)
+  expect(takeSignInProof()).toBeNull()
+  await startGoogleAuth('login')
+  expect(place.assign).toHaveBeenCalledOnce()
+  forgetUnusedMark()
+  expect(takeSignInProof()).toEqual({ verifier: undefined })
+  expect(takeSignInProof()).toBeNull()
+
+  await startGoogleAuth('login')
+  place.pathname = '/'
+  forgetUnusedMark()
+  expect(takeSignInProof()).toBeNull()
+
+  vi.stubGlobal('sessionStorage', undefined)
+  await expect(startGoogleAuth('login')).rejects.toThrow('Browser cannot hold a session')
+  expect(place.assign).toHaveBeenCalledTimes(2)
 })
 
 test('an attempt that leads nowhere leaves no proof behind', async () => {
   vi.mocked(Browser.open).mockRejectedValueOnce(new Error('no browser'))
   await expect(startGoogleAuth('login')).rejects.toThrow('no browser')
-  expect(pendingNativeVerifier).toThrow()
+  expect(takeSignInProof()).toBeNull()
 
   const overtaken = expect(startGoogleAuth('login')).rejects.toThrow('aborted')
   await startGoogleAuth('login')
   await overtaken
   expect(Browser.open).toHaveBeenCalledTimes(2)
-  expect(pendingNativeVerifier()).toBeDefined()
+  expect(takeSignInProof()).not.toBeNull()
 })

@@ -1,3 +1,4 @@
+import { UnsupportedBrowserError } from '@/shared/api/errors'
 import { isNativeShell } from '@/shared/api/native-shell'
 import { authConfig } from '@/shared/contracts/tables/auth'
 import { saveReturnPath } from '@/shared/places/return-path'
@@ -8,7 +9,13 @@ import {
   googleLoginUrl,
 } from '../auth-api'
 import { clearPendingTelegramLogin } from './pending-telegram-login'
+import { leaveNote, readNote } from './tab-notes'
 
+// A code signs its bearer in. One that this browser didn't ask for may have come with somebody else's link, and
+// would make its reader that person. So whoever leaves for Google leaves a proof behind.
+
+/** The mark of a tab that has gone to Google. */
+const markStorageKey = 'vantik-google-sign-in'
 /** The Android app proves with the verifier that the code which comes back was meant for it. */
 const verifierStorageKey = 'vantik-native-oauth-verifier'
 
@@ -34,6 +41,11 @@ export async function startGoogleAuth(purpose: AuthPurpose, caller?: AbortSignal
 async function beginInBrowser(purpose: AuthPurpose, signal: AbortSignal): Promise<void> {
   const url = purpose === 'login' ? googleLoginUrl() : await fetchGoogleLinkUrl({ signal })
   signal.throwIfAborted()
+  leaveNote(markStorageKey, purpose)
+  // Without its mark the tab would refuse the code that it comes back with.
+  if (readNote(markStorageKey) === null) throw new UnsupportedBrowserError()
+  // Somebody who comes back with the browser's button has given up.
+  window.addEventListener('pageshow', forgetMark, { once: true })
   location.assign(url)
 }
 
@@ -71,11 +83,25 @@ export function cancelNativeAuth(): void {
   if (isNativeShell()) localStorage.removeItem(verifierStorageKey)
 }
 
-export function pendingNativeVerifier(): string | undefined {
-  if (!isNativeShell()) return undefined
-  const verifier = localStorage.getItem(verifierStorageKey)
-  if (!verifier) throw new Error('No pending native authorization session')
-  return verifier
+const forgetMark = () => leaveNote(markStorageKey, null)
+
+/**
+ * What shows that the code which has come back was asked for here, or null. A tab's mark is good for one code; the
+ * app's verifier goes with the exchange.
+ */
+export function takeSignInProof(): { verifier: string | undefined } | null {
+  if (isNativeShell()) {
+    const verifier = localStorage.getItem(verifierStorageKey)
+    return verifier ? { verifier } : null
+  }
+  const mark = readNote(markStorageKey)
+  forgetMark()
+  return mark === null ? null : { verifier: undefined }
+}
+
+/** A tab that comes back from Google to any other page than the one which takes codes has no use for its mark. */
+export function forgetUnusedMark(): void {
+  if (location.pathname !== '/auth/callback') forgetMark()
 }
 
 /** A newer sign-in's verifier stays. */

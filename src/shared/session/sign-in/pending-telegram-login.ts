@@ -2,6 +2,7 @@ import {
   isTelegramLoginSessionResponse,
   type TelegramLoginSessionResponse,
 } from '@/shared/contracts/auth.contract'
+import { leaveNote, readNote } from './tab-notes'
 
 // The viewer leaves for Telegram and comes back, perhaps to a page that had to load again.
 
@@ -9,11 +10,11 @@ const storageKey = 'vantik-telegram-login'
 
 /** Whether anything is stored, be it readable or not. */
 export function hasPendingTelegramLogin(): boolean {
-  return sessionStorage.getItem(storageKey) !== null
+  return readNote(storageKey) !== null
 }
 
 export function loadPendingTelegramLogin(): TelegramLoginSessionResponse | null {
-  const text = sessionStorage.getItem(storageKey)
+  const text = readNote(storageKey)
   if (text === null) return null
   const login = parse(text)
   if (!isTelegramLoginSessionResponse(login)) throw new TypeError('Invalid pending Telegram login')
@@ -29,12 +30,12 @@ function parse(text: string): unknown {
 }
 
 export function savePendingTelegramLogin(login: TelegramLoginSessionResponse): void {
-  sessionStorage.setItem(storageKey, JSON.stringify(login))
+  leaveNote(storageKey, JSON.stringify(login))
 }
 
 /** With a token only that attempt is forgotten; without one whatever is stored, read or not. */
 export function clearPendingTelegramLogin(token?: string): void {
   if (token === undefined || loadPendingTelegramLogin()?.token === token) {
-    sessionStorage.removeItem(storageKey)
+    leaveNote(storageKey, null)
   }
 }

@@ -1,6 +1,6 @@
 import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { AppError } from '@/shared/api/errors'
+import { ApiTransportError, AppError } from '@/shared/api/errors'
 import { toastError } from '@/shared/api/report-error'
 import { runHook } from '../../../../tests/run-hook'
 import { fetchTelegramAuthStatus, startTelegramAuth } from '../auth-api'
@@ -71,10 +71,25 @@ test('a link that fails after its page has gone is still told of', async () => {
   expect(toastError).toHaveBeenCalledExactlyOnceWith(failure)
 })
 
+test('a lost or failed question doesn’t end the wait for the bot', async () => {
+  vi.mocked(startTelegramAuth).mockResolvedValue({ ...login, poll_interval_seconds: 10 ** 9 })
+  vi.mocked(fetchTelegramAuthStatus)
+    .mockRejectedValueOnce(new ApiTransportError(new TypeError()))
+    .mockRejectedValueOnce(new AppError('BAD_GATEWAY', '', 502))
+    .mockResolvedValueOnce(confirmed)
+  const hook = await runHook(useTelegramLogin, 'login')
+  await act(async () => void hook.result().startAuth())
+  await pass(60)
+  expect(fetchTelegramAuthStatus).toHaveBeenCalledOnce()
+  await pass(50 * 24 * 3600)
+  expect(session.exchangeCode).toHaveBeenCalledExactlyOnceWith(confirmed.code)
+  expect(toastError).not.toHaveBeenCalled()
+})
+
 test.each([
   { failure: new AppError('SESSION_EXPIRED', '', 401), status: 'idle', remembered: false },
   { failure: new AppError('NOT_FOUND', '', 404), status: 'error', remembered: false },
-  { failure: new AppError('INTERNAL_ERROR', '', 500), status: 'error', remembered: true },
+  { failure: new AppError('RATE_LIMITED', '', 429), status: 'error', remembered: true },
 ])('after $failure.code the attempt is $status', async ({ failure, status, remembered }) => {
   const hook = await runHook(useTelegramLogin, 'login')
   vi.mocked(fetchTelegramAuthStatus).mockRejectedValue(failure)

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react'
-import { AppError, isAbortError } from '@/shared/api/errors'
+import { ApiProtocolError, ApiTransportError, AppError, isAbortError } from '@/shared/api/errors'
 import { toastError } from '@/shared/api/report-error'
+import { timerDelay } from '@/shared/api/timer-delay'
 import type { TelegramLoginSessionResponse } from '@/shared/contracts/auth.contract'
 import { toast } from '@/shared/ui/toast'
 import { type AuthPurpose, fetchTelegramAuthStatus, startTelegramAuth } from '../auth-api'
@@ -104,11 +105,22 @@ async function waitForConfirmation(
   signal: AbortSignal,
 ): Promise<string> {
   for (;;) {
-    const reply = await fetchTelegramAuthStatus(token, { signal })
-    signal.throwIfAborted()
-    if (reply.confirmed) return reply.code
-    await pause(interval * 1000, signal)
+    try {
+      const reply = await fetchTelegramAuthStatus(token, { signal })
+      signal.throwIfAborted()
+      if (reply.confirmed) return reply.code
+    } catch (error) {
+      signal.throwIfAborted()
+      if (!saysNothing(error)) throw error
+    }
+    await pause(timerDelay(interval * 1000), signal)
   }
+}
+
+/** The question got lost, or the server is unwell: the bot may have its answer all the same. */
+function saysNothing(error: unknown): boolean {
+  if (error instanceof AppError || error instanceof ApiProtocolError) return error.status >= 500
+  return error instanceof ApiTransportError
 }
 
 function pause(milliseconds: number, signal: AbortSignal): Promise<void> {

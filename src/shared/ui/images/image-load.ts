@@ -1,8 +1,16 @@
-import { useCallback, useState } from 'react'
+import { useCallback, useEffect, useRef, useState } from 'react'
 import type { ImageSourceState } from './image-sources'
 import { useRenderedImageWidth } from './rendered-image-width'
 
 type ImageLoadState = 'pending' | 'loaded' | 'error'
+
+/**
+ * Chromium keeps a picture whose `sizes` depends on the screen for as long as the tab lives, and with it the whole page
+ * that it has left. It lets go of one that has nothing to choose from.
+ */
+function forgetSources(image: HTMLImageElement | null): void {
+  if (!image?.isConnected) image?.removeAttribute('srcset')
+}
 
 /** What an image element knows of its own picture: whether it has come, and how wide it is drawn. */
 export function useImageLoad({
@@ -11,8 +19,10 @@ export function useImageLoad({
 }: Pick<ImageSourceState, 'sources' | 'aspectRatio'>) {
   const [loadState, setLoadState] = useState<ImageLoadState>('pending')
   const { bindFrame, width } = useRenderedImageWidth(aspectRatio, Boolean(sources?.srcSet))
+  const drawn = useRef<HTMLImageElement>(null)
   const bindImage = useCallback(
     (image: HTMLImageElement | null) => {
+      if (image) drawn.current = image
       // A picture from the browser's cache, or from a page that the server drew, sends no event any more.
       if (image?.complete && image.currentSrc) {
         setLoadState(image.naturalWidth > 0 ? 'loaded' : 'error')
@@ -21,5 +31,7 @@ export function useImageLoad({
     },
     [bindFrame],
   )
+  // A reference is also taken away from pictures that are only hidden for a while; this tells that one has gone.
+  useEffect(() => () => forgetSources(drawn.current), [])
   return { loadState, setLoadState, bindImage, width }
 }

@@ -1,3 +1,9 @@
+import type {
+  RootCommentItem,
+  RootCommentResponse,
+  ThreadReplyItem,
+  ThreadReplyResponse,
+} from '@/shared/contracts/comments.contract'
 import { usePostActionRunner } from '../posts/actions/use-post-action-runner'
 import { likeComment, removeComment, unlikeComment } from './comments-api'
 
@@ -11,10 +17,32 @@ export function useCommentLike(postId: string, commentId: string) {
 }
 
 export function useCommentDeletion(postId: string, commentId: string) {
-  const { run, pending } = usePostActionRunner([postId, commentId], 'reset')
+  const { run, changeListed, pending } = usePostActionRunner([postId, commentId], 'reset')
   return {
     deleteComment: (onDeleted: () => void) =>
-      run((options) => removeComment(postId, commentId, options), onDeleted),
+      run(async (options) => {
+        await removeComment(postId, commentId, options)
+        changeListed<RootCommentItem | ThreadReplyItem>(commentId, (comment) => [
+          comment.is_deleted ? comment : withoutText(comment),
+        ])
+      }, onDeleted),
     isDeletingComment: pending,
+  }
+}
+
+/** What the server keeps of a deleted comment. */
+function withoutText(
+  comment: RootCommentResponse | ThreadReplyResponse,
+): RootCommentItem | ThreadReplyItem {
+  const { badges: _badges, ...place } = comment
+  return {
+    ...place,
+    is_deleted: true,
+    username: null,
+    name: null,
+    avatar: null,
+    body: null,
+    likes_count: 0,
+    viewer_has_liked: false,
   }
 }

@@ -1,14 +1,25 @@
 import { ActionsMenu } from '../posts/actions/actions-menu'
 import { useCommentDeletion } from './comment-actions'
 
-export function CommentMenu({ postId, commentId }: { postId: string; commentId: string }) {
+interface CommentMenuProps {
+  postId: string
+  commentId: string
+  onDeleted: (() => void) | undefined
+}
+
+export function CommentMenu({ postId, commentId, onDeleted }: CommentMenuProps) {
   const { deleteComment, isDeletingComment } = useCommentDeletion(postId, commentId)
   return (
     <ActionsMenu
       label="Действия с комментарием"
       question="Удалить комментарий?"
       isPending={isDeletingComment}
-      onDelete={deleteComment}
+      onDelete={(close) =>
+        deleteComment(() => {
+          close()
+          onDeleted?.()
+        })
+      }
     />
   )
 }

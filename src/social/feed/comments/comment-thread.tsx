@@ -1,5 +1,9 @@
-import { useState } from 'react'
-import type { RootCommentItem, ThreadReplyItem } from '@/shared/contracts/comments.contract'
+import { useLayoutEffect, useRef, useState } from 'react'
+import type {
+  RootCommentItem,
+  ThreadReplyItem,
+  ThreadReplyResponse,
+} from '@/shared/contracts/comments.contract'
 import { Button } from '@/shared/ui/button'
 import { PagedList } from '@/shared/ui/paged-list'
 import { useCommentReplies } from './comment-queries'
@@ -15,13 +19,23 @@ interface CommentThreadProps {
 /** A root comment and, once asked for, all that was answered to it. */
 export function CommentThread({ comment, canDeleteAnyComment }: CommentThreadProps) {
   const [expanded, setExpanded] = useState(false)
+  /** What the viewer has just answered; the thread may be long, and its end not read yet. */
+  const [ownReplies, setOwnReplies] = useState<readonly ThreadReplyResponse[]>([])
   const { replies_count: count } = comment
+  function showReply(reply: ThreadReplyResponse): void {
+    setOwnReplies((replies) => [...replies, reply])
+    setExpanded(true)
+  }
   return (
     <li>
       {comment.is_deleted ? (
         <DeletedCommentNotice />
       ) : (
-        <WrittenComment comment={comment} canDeleteAnyComment={canDeleteAnyComment} />
+        <WrittenComment
+          comment={comment}
+          canDeleteAnyComment={canDeleteAnyComment}
+          onReplied={showReply}
+        />
       )}
       {(count > 0 || expanded) && (
         <div className="replies">
@@ -34,15 +48,42 @@ export function CommentThread({ comment, canDeleteAnyComment }: CommentThreadPro
           >
             {expanded ? 'Скрыть ответы' : `Показать ответы (${count})`}
           </Button>
-          {expanded && <Replies comment={comment} canDeleteAnyComment={canDeleteAnyComment} />}
+          {expanded && (
+            <Replies
+              comment={comment}
+              canDeleteAnyComment={canDeleteAnyComment}
+              ownReplies={ownReplies}
+              onReplied={showReply}
+              onWithdrawn={(id) =>
+                setOwnReplies((replies) => replies.filter((reply) => reply.id !== id))
+              }
+            />
+          )}
         </div>
       )}
     </li>
   )
 }
 
-function Replies({ comment, canDeleteAnyComment }: CommentThreadProps) {
+interface RepliesProps extends CommentThreadProps {
+  ownReplies: readonly ThreadReplyResponse[]
+  onReplied: (reply: ThreadReplyResponse) => void
+  onWithdrawn: (replyId: string) => void
+}
+
+function Replies(props: RepliesProps) {
+  const { comment, canDeleteAnyComment, ownReplies, onReplied, onWithdrawn } = props
   const replies = useCommentReplies(comment.post_id, comment.id)
+  const { data, isPending } = replies.query
+  const listed = new Set(data?.pages.flatMap(({ items }) => items.map(({ id }) => id)))
+  const unlisted = ownReplies.filter(({ id }) => !listed.has(id))
+  const end = useRef<HTMLUListElement>(null)
+  const newestId = unlisted.at(-1)?.id
+  // Also once the others have come, above it.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: they say when there is something new to see
+  useLayoutEffect(() => {
+    end.current?.lastElementChild?.scrollIntoView({ block: 'nearest' })
+  }, [newestId, isPending])
   return (
     <section aria-label="Ответы на комментарий">
       <PagedList
@@ -53,15 +94,33 @@ function Replies({ comment, canDeleteAnyComment }: CommentThreadProps) {
             Загрузка ответов…
           </p>
         }
-        empty={<p className="hint">Ответов пока нет.</p>}
+        empty={unlisted.length === 0 && <p className="hint">Ответов пока нет.</p>}
         renderItem={(reply) => (
           <li key={reply.id}>
-            <ReplyRow reply={reply} canDeleteAnyComment={canDeleteAnyComment} />
+            <ReplyRow
+              reply={reply}
+              canDeleteAnyComment={canDeleteAnyComment}
+              onReplied={onReplied}
+            />
           </li>
         )}
         more="Ещё ответы"
         loading="Загрузка…"
       />
+      {unlisted.length > 0 && (
+        <ul ref={end}>
+          {unlisted.map((reply) => (
+            <li key={reply.id}>
+              <ReplyRow
+                reply={reply}
+                canDeleteAnyComment={canDeleteAnyComment}
+                onReplied={onReplied}
+                onDeleted={() => onWithdrawn(reply.id)}
+              />
+            </li>
+          ))}
+        </ul>
+      )}
     </section>
   )
 }
@@ -69,13 +128,15 @@ function Replies({ comment, canDeleteAnyComment }: CommentThreadProps) {
 interface ReplyRowProps {
   reply: ThreadReplyItem
   canDeleteAnyComment: boolean
+  onReplied: (reply: ThreadReplyResponse) => void
+  onDeleted?: () => void
 }
 
-function ReplyRow({ reply, canDeleteAnyComment }: ReplyRowProps) {
+function ReplyRow({ reply, ...handling }: ReplyRowProps) {
   if (reply.is_deleted) return <DeletedCommentNotice />
   const target = replyTargetText(reply)
   return (
-    <WrittenComment comment={reply} canDeleteAnyComment={canDeleteAnyComment}>
+    <WrittenComment comment={reply} {...handling}>
       {target && <p className="type-meta">{target}</p>}
     </WrittenComment>
   )

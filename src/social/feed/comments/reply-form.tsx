@@ -1,5 +1,5 @@
 import { Send } from 'lucide-react'
-import type { RootCommentResponse } from '@/shared/contracts/comments.contract'
+import type { RootCommentResponse, ThreadReplyResponse } from '@/shared/contracts/comments.contract'
 import { postLimits } from '@/shared/contracts/tables/social'
 import { Button } from '@/shared/ui/button'
 import { Textarea } from '@/shared/ui/input'
@@ -9,13 +9,20 @@ import { useCommentForm } from './use-comment-form'
 const enter = (field: HTMLTextAreaElement | null) => field?.focus()
 
 interface ReplyFormProps {
-  answered: Pick<RootCommentResponse, 'id' | 'post_id' | 'username'>
-  onSubmitted: () => void
+  answered: Pick<RootCommentResponse, 'id' | 'post_id' | 'username' | 'name'>
+  onSubmitted: (reply: ThreadReplyResponse) => void
 }
 
 export function ReplyForm({ answered, onSubmitted }: ReplyFormProps) {
-  const { post_id: postId, id: parentCommentId, username } = answered
-  const form = useCommentForm({ postId, parentCommentId, onSubmitted })
+  const { post_id: postId, id: parentCommentId, username, name } = answered
+  const form = useCommentForm({
+    postId,
+    parentCommentId,
+    onSubmitted(comment) {
+      if (comment.is_deleted || comment.parent_comment_id === null) return
+      onSubmitted({ ...comment, reply_target: { is_deleted: false, username, name } })
+    },
+  })
   return (
     <form className="grid gap-2 pt-4" onSubmit={form.handleSubmit}>
       <Textarea

@@ -1,4 +1,5 @@
 import type { FormEvent } from 'react'
+import type { CommentResponse } from '@/shared/contracts/comments.contract'
 import { postLimits } from '@/shared/contracts/tables/social'
 import { codePointLength, trimText } from '@/shared/contracts/tables/text'
 import { useDraft } from '@/shared/drafts/use-draft'
@@ -9,7 +10,7 @@ interface CommentFormOptions {
   postId: string
   /** The comment that is answered. */
   parentCommentId?: string | null
-  onSubmitted?: (() => void) | undefined
+  onSubmitted?: ((comment: CommentResponse) => void) | undefined
 }
 
 /** A comment being written, be it on a post or in answer to another comment. */

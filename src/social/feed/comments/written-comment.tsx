@@ -13,12 +13,16 @@ interface WrittenCommentProps {
   comment: RootCommentResponse | ThreadReplyResponse
   /** The post's author may delete what others have written below it. */
   canDeleteAnyComment: boolean
+  /** Gets what the viewer has answered to it. */
+  onReplied: (reply: ThreadReplyResponse) => void
+  onDeleted?: (() => void) | undefined
   /** Stands between the head and the text. */
   children?: ReactNode
 }
 
 /** A comment of either level, as long as nobody has deleted it. */
-export function WrittenComment({ comment, canDeleteAnyComment, children }: WrittenCommentProps) {
+export function WrittenComment(props: WrittenCommentProps) {
+  const { comment, canDeleteAnyComment, onReplied, onDeleted, children } = props
   const { id, post_id: postId, viewer_has_liked: liked } = comment
   const { user } = useAuthSession()
   const { toggleLike, isLikePending } = useCommentLike(postId, id)
@@ -32,7 +36,7 @@ export function WrittenComment({ comment, canDeleteAnyComment, children }: Writt
           <AuthorIdentity author={comment} />
           <Timestamp at={comment.created_at} />
           {user && (canDeleteAnyComment || user.id === comment.user_id) && (
-            <CommentMenu postId={postId} commentId={id} />
+            <CommentMenu postId={postId} commentId={id} onDeleted={onDeleted} />
           )}
         </div>
         {children}
@@ -58,9 +62,10 @@ export function WrittenComment({ comment, canDeleteAnyComment, children }: Writt
         {replying && (
           <ReplyForm
             answered={comment}
-            onSubmitted={() => {
+            onSubmitted={(reply) => {
               setReplying(false)
               answerButton.current?.focus({ preventScroll: true })
+              onReplied(reply)
             }}
           />
         )}

@@ -1,5 +1,5 @@
 import { Library, Search, Tv, X } from 'lucide-react'
-import { useState } from 'react'
+import { useLayoutEffect, useRef, useState } from 'react'
 import { Button } from '@/shared/ui/button'
 import { Input } from '@/shared/ui/input'
 import { attachmentKey, type ShownAttachment } from '../posts/attachments'
@@ -40,8 +40,25 @@ export function AttachmentPicker(props: AttachmentPickerProps) {
   const { kind, selected, disabled, onToggle, onClose } = props
   const { label, heading, icon: KindIcon, search, placeholder, Results } = pickers[kind]
   const [text, setText] = useState('')
+  const picker = useRef<HTMLElement>(null)
+  const topAtChoice = useRef<number>(null)
+
+  // What is chosen grows above: the page moves on by as much, and the next title stays under the pointer.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a choice is over when it is drawn
+  useLayoutEffect(() => {
+    if (!picker.current || topAtChoice.current === null) return
+    const { top } = picker.current.getBoundingClientRect()
+    scrollBy({ top: top - topAtChoice.current, behavior: 'instant' })
+    topAtChoice.current = null
+  }, [selected])
+
+  function toggle(candidate: ShownAttachment): void {
+    topAtChoice.current = picker.current?.getBoundingClientRect().top ?? null
+    onToggle(candidate)
+  }
+
   return (
-    <section aria-label={label} className="attachment-picker">
+    <section ref={picker} aria-label={label} className="attachment-picker">
       <div className="flex items-center gap-2.5">
         <KindIcon className="icon text-muted-foreground" />
         <h3 className="type-card">{heading}</h3>
@@ -76,7 +93,7 @@ export function AttachmentPicker(props: AttachmentPickerProps) {
           text={text}
           selectedKeys={new Set(selected.map(attachmentKey))}
           disabled={disabled}
-          onToggle={onToggle}
+          onToggle={toggle}
         />
       </div>
     </section>

@@ -34,7 +34,12 @@ export function PostPage() {
         {backLabel}
       </BackLink>
       {(query.isPending || isDeleted) && <PostBones />}
-      {query.isSuccess && !isDeleted && <PostDetail post={query.data} onDeleted={leave} />}
+      {query.isSuccess && !isDeleted && (
+        <>
+          <h1 className="sr-only">{postHeading(query.data)}</h1>
+          <PostDetail post={query.data} onDeleted={leave} />
+        </>
+      )}
       {query.isError && <PostProblem error={query.error} onRetry={() => void query.refetch()} />}
     </PageContainer>
   )
@@ -42,7 +47,11 @@ export function PostPage() {
 
 export function postPageTitle(post: AnyPostResponse | undefined): string {
   if (!post) return 'Пост'
-  return post.body || ['Пост', post.name || post.username].filter(Boolean).join(' ')
+  return post.body || postHeading(post)
+}
+
+function postHeading({ name, username }: AnyPostResponse): string {
+  return ['Пост', name || username].filter(Boolean).join(' ')
 }
 
 function PostProblem({ error, onRetry }: { error: Error; onRetry: () => void }) {

@@ -35,12 +35,18 @@ export function AuthorAvatar({ author }: { author: AuthorResponse }) {
   )
 }
 
+interface AuthorIdentityProps {
+  author: AuthorResponse
+  /** Names the author for what is described by them. */
+  id?: string | undefined
+}
+
 /** Begins the head of whatever somebody has written or done. */
-export function AuthorIdentity({ author }: { author: AuthorResponse }) {
+export function AuthorIdentity({ author, id }: AuthorIdentityProps) {
   const { username, badges } = author
   return (
     <>
-      <b className="min-w-0 wrap-anywhere">
+      <b id={id} className="clamp-2 min-w-0">
         <AuthorLink username={username}>
           <UserName>{authorName(author)}</UserName>
         </AuthorLink>

@@ -1,10 +1,9 @@
 /** What somebody wrote, with their own line breaks and spaces. */
-export function PostBody({ children }: { children: string }) {
+export function PostBody({ id, children }: { id?: string | undefined; children: string }) {
+  if (!children) return null
   return (
-    children && (
-      <p className="post-body whitespace-pre-wrap" dir="auto">
-        {children}
-      </p>
-    )
+    <p id={id} className="post-body whitespace-pre-wrap" dir="auto">
+      {children}
+    </p>
   )
 }

@@ -12,6 +12,8 @@ import { Timestamp } from './timestamp'
 
 interface PostContentProps {
   post: AnyPostResponse
+  /** Begins the ids of the author and of the text, for what is described by them. */
+  id?: string
   onDeleted?: () => void
 }
 
@@ -19,26 +21,26 @@ interface PostContentProps {
  * A post as it stands on its own page and in lists; the two columns of a `post`. A long list is drawn again
  * with every change of the address, its posts only when they have changed.
  */
-export const PostContent = memo(function PostContent({ post, onDeleted }: PostContentProps) {
-  const { id, visibility } = post
+export const PostContent = memo(function PostContent({ post, id, onDeleted }: PostContentProps) {
+  const { visibility } = post
   const { user } = useAuthSession()
   return (
     <>
       <AuthorAvatar author={post} />
       <div>
         <div className="post-head">
-          <AuthorIdentity author={post} />
+          <AuthorIdentity author={post} id={id && `${id}-author`} />
           <Timestamp at={post.created_at} />
           <VisibilityChip visibility={visibility} />
           {user?.id === post.user_id && (
-            <PostMenu postId={id} visibility={visibility} onDeleted={onDeleted} />
+            <PostMenu postId={post.id} visibility={visibility} onDeleted={onDeleted} />
           )}
         </div>
         {post.is_locked ? (
-          <LockedPostNotice author={post} />
+          <LockedPostNotice author={post} id={id && `${id}-text`} />
         ) : (
           <>
-            <PostBody>{post.body}</PostBody>
+            <PostBody id={id && `${id}-text`}>{post.body}</PostBody>
             <PostAttachments attachments={post.attachments} />
             <PostActionBar post={post} />
           </>

@@ -1,11 +1,19 @@
-import type { KeyboardEvent, MouseEvent } from 'react'
+import { type KeyboardEvent, type MouseEvent, useId } from 'react'
 import type { AnyPostResponse } from '@/shared/contracts/posts.contract'
 import { PostContent } from './post-content'
-import { useOpenPost } from './post-place'
+import { postPlace, useOpenPost } from './post-place'
+
+const middleButton = 1
 
 /** A post among others. All of it leads to the post's page, but for what has a purpose of its own. */
 export function PostFeedItem({ post }: { post: AnyPostResponse }) {
   const openPost = useOpenPost(post.id)
+  const id = useId()
+  /** Links open beside the page for those who hold such a key. */
+  function follow({ ctrlKey, metaKey, shiftKey }: MouseEvent | KeyboardEvent): void {
+    if (ctrlKey || metaKey || shiftKey) openBeside(post.id)
+    else openPost()
+  }
   return (
     <li>
       {/* biome-ignore lint/a11y/useSemanticElements: a real link may not hold a post's links and buttons */}
@@ -13,18 +21,30 @@ export function PostFeedItem({ post }: { post: AnyPostResponse }) {
         role="link"
         tabIndex={0}
         aria-label="Открыть страницу поста"
+        aria-describedby={`${id}-author ${id}-text`}
         className="post"
-        onClick={(event) => isOnCardItself(event) && openPost()}
+        onClick={(event) => isOnCardItself(event) && follow(event)}
+        onMouseDown={(event) => {
+          // Else the browser begins to scroll with the mouse.
+          if (event.button === middleButton && isOnCardItself(event)) event.preventDefault()
+        }}
+        onAuxClick={(event) => {
+          if (event.button === middleButton && isOnCardItself(event)) openBeside(post.id)
+        }}
         onKeyDown={(event) => {
           if (!isPressOfCard(event)) return
           event.preventDefault()
-          openPost()
+          follow(event)
         }}
       >
-        <PostContent post={post} />
+        <PostContent post={post} id={id} />
       </div>
     </li>
   )
+}
+
+function openBeside(postId: string): void {
+  window.open(postPlace(postId), '_blank', 'noopener')
 }
 
 /** The card's menus stand elsewhere in the document, and whoever selects text ends with a click too. */

@@ -1,3 +1,4 @@
+import { LoaderCircle } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import type { SocialFollowStatus } from '@/shared/contracts/profiles.contract'
 import { Button } from '@/shared/ui/button'
@@ -55,6 +56,7 @@ export function FollowButton(props: FollowButtonProps) {
         }
         // It keeps the focus, and becomes the way back.
         aria-disabled={pending}
+        aria-busy={pending}
         onClick={() => {
           if (followStatus === 'none') {
             void follow()
@@ -64,7 +66,8 @@ export function FollowButton(props: FollowButtonProps) {
           setOpen(true)
         }}
       >
-        {labels[followStatus]}
+        {pending && <LoaderCircle className="icon spin absolute" />}
+        <span className={pending ? 'opacity-0' : undefined}>{labels[followStatus]}</span>
       </Button>
       <ConfirmationDialog
         open={open}

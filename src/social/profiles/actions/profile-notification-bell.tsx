@@ -1,11 +1,12 @@
 import { useQuery } from '@tanstack/react-query'
-import { BellPlus, BellRing, LoaderCircle } from 'lucide-react'
+import { BellPlus, BellRing } from 'lucide-react'
 import { freshCall } from '@/shared/api/call-options'
 import { describeError } from '@/shared/api/error-texts'
 import { socialKeys } from '@/shared/api/query-keys'
 import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/button'
+import { PendingIcon } from '@/shared/ui/pending-icon'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { Tooltip, TooltipContent, TooltipTrigger } from '@/shared/ui/tooltip'
 import {
@@ -32,7 +33,6 @@ export function ProfileNotificationBell({ username }: { username: string }) {
 
   const isOn = data?.enabled === true
   const action = isOn ? 'Выключить уведомления профиля' : 'Включить уведомления профиля'
-  const BellIcon = isOn ? BellRing : BellPlus
   const toggle = () =>
     run(isOn ? unsubscribeProfileNotifications : subscribeProfileNotifications, {
       errorMessage: 'Не удалось изменить уведомления профиля',
@@ -49,7 +49,7 @@ export function ProfileNotificationBell({ username }: { username: string }) {
           aria-disabled={!data || pending || isFetching}
           onClick={() => void toggle()}
         >
-          {data ? <BellIcon className="icon" /> : <LoaderCircle className="icon spin" />}
+          <PendingIcon icon={isOn ? BellRing : BellPlus} pending={!data || pending} />
         </Button>
       </TooltipTrigger>
       <TooltipContent>{isOn ? 'Не сообщать о постах' : 'Сообщать о постах'}</TooltipContent>

@@ -45,15 +45,11 @@ test.each([
   [200, 'Не удалось подтвердить действие', 'Произошла ошибка. Попробуйте ещё раз.'],
 ])('after a reply of status %i the viewer reads «%s»', async (status, title, description) => {
   api.answer({ error: { code: 'FORBIDDEN', message: 'no' } }, status)
-  const onSuccess = vi.fn()
-  const { result, unmount } = await runHook(
-    (username: string) => useBlockMutations(username, onSuccess),
-    'boris',
-  )
+  const { result, unmount } = await runHook(useBlockMutations, 'boris')
   expect(await act(() => result().block())).toBe(false)
   await vi.dynamicImportSettled()
   expect(toast.error).toHaveBeenCalledExactlyOnceWith(title, { description })
-  expect(onSuccess).not.toHaveBeenCalled()
+  expect(toast.success).not.toHaveBeenCalled()
   expect(cache.getQueryData(seen)).toBeUndefined()
   await unmount()
 })

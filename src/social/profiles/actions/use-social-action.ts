@@ -28,9 +28,9 @@ interface SocialActionOptions {
 
 /**
  * What the viewer does about one other person, one command at a time. `run` resolves to whether it was done;
- * by then, also after a failure, everything that may have changed is being read again.
+ * by then, also after a failure, everything on screen that may have changed has been read again.
  */
-export function useSocialAction(username: string | null, onSuccess?: () => void) {
+export function useSocialAction(username: string | null) {
   const { user } = useAuthSession()
   const queryClient = useQueryClient()
   const viewerId = user?.id
@@ -40,27 +40,20 @@ export function useSocialAction(username: string | null, onSuccess?: () => void)
   async function run(action: SocialAction, options: SocialActionOptions): Promise<boolean> {
     if (!available) return false
     const { errorMessage, successMessage, invalidate } = options
-    return operation.run(
-      async (signal) => {
-        try {
-          await action(username, quietCall({ signal }))
-        } catch (error) {
-          // Only a refusal says for certain that nothing was done.
-          const isRefusal = error instanceof AppError
-          throw new FailedAction(
-            isRefusal ? errorMessage : 'Не удалось подтвердить действие',
-            error,
-          )
-        } finally {
-          if (!invalidate) void resetUserScopedQueries(queryClient, ['authenticated', viewerId])
-          for (const queryKey of invalidate ?? []) void refreshQueries(queryClient, { queryKey })
-        }
-      },
-      () => {
+    return operation.run(async (signal) => {
+      try {
+        await action(username, quietCall({ signal }))
         if (successMessage) toast.success(successMessage)
-        onSuccess?.()
-      },
-    )
+      } catch (error) {
+        // Only a refusal says for certain that nothing was done.
+        const isRefusal = error instanceof AppError
+        throw new FailedAction(isRefusal ? errorMessage : 'Не удалось подтвердить действие', error)
+      } finally {
+        await (invalidate
+          ? Promise.all(invalidate.map((queryKey) => refreshQueries(queryClient, { queryKey })))
+          : resetUserScopedQueries(queryClient, ['authenticated', viewerId]))
+      }
+    })
   }
   return { available, pending: operation.pending, run }
 }
@@ -77,8 +70,8 @@ export function useFollowMutations(username: string | null) {
   }
 }
 
-export function useBlockMutations(username: string | null, onSuccess?: () => void) {
-  const { run, ...state } = useSocialAction(username, onSuccess)
+export function useBlockMutations(username: string | null) {
+  const { run, ...state } = useSocialAction(username)
   return {
     ...state,
     block: () =>

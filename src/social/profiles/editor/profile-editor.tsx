@@ -45,8 +45,9 @@ export function ProfileEditor({ user, saving, save, onClose }: ProfileEditorProp
 
   const errors = validateProfileForm(form)
   const problem = errors.bio ?? errors.name ?? errors.username
+  const changes = buildProfilePatch(initial, form, outfit)
   // The locker saves what is worn, whatever stands in the fields.
-  const patch = buildProfilePatch(initial, lockerKind ? initial : form, outfit)
+  const patch = lockerKind ? buildProfilePatch(initial, initial, outfit) : changes
   const isBusy = saving || linking.busy || uploading
   const canSave = patch !== null && !isBusy && (lockerKind !== null || !problem)
   const isLocked = saving || linking.blocksDismissal || uploading
@@ -72,6 +73,10 @@ export function ProfileEditor({ user, saving, save, onClose }: ProfileEditorProp
           if (!lockerKind) return
           event.preventDefault()
           if (!isLocked) setLockerKind(null)
+        }}
+        onPointerDownOutside={(event) => {
+          // A slip of the hand may not cost the viewer what they have changed.
+          if (changes) event.preventDefault()
         }}
       >
         <div className="editor-head">

@@ -1,5 +1,5 @@
 import { Check, X } from 'lucide-react'
-import type { ReactNode } from 'react'
+import { type ReactNode, useState } from 'react'
 import { Link } from 'react-router'
 import type {
   FollowRequestResponse,
@@ -12,6 +12,7 @@ import { UserBadges } from '@/shared/identity/user-badges'
 import { UserName } from '@/shared/identity/user-name'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/button'
+import { PendingIcon } from '@/shared/ui/pending-icon'
 import { FollowButton } from '../actions/follow-button'
 import { UnblockButton } from '../actions/unblock-button'
 import { useFollowMutations } from '../actions/use-social-action'
@@ -63,6 +64,7 @@ export function SocialUserRow({ user }: { user: SocialUserResponse }) {
 export function FollowRequestRow({ request }: { request: FollowRequestResponse }) {
   const { follower } = request
   const { available, pending, accept, reject } = useFollowMutations(follower.username)
+  const [given, setGiven] = useState<string>()
   const answers = [
     { label: 'Принять', icon: Check, give: accept },
     { label: 'Отклонить', icon: X, give: reject },
@@ -77,9 +79,12 @@ export function FollowRequestRow({ request }: { request: FollowRequestResponse }
           aria-label={label}
           disabled={!available}
           aria-disabled={pending}
-          onClick={() => void give()}
+          onClick={() => {
+            setGiven(label)
+            void give()
+          }}
         >
-          <AnswerIcon className="icon" />
+          <PendingIcon icon={AnswerIcon} pending={pending && given === label} />
         </Button>
       ))}
     </PersonRow>

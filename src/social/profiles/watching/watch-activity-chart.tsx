@@ -1,19 +1,38 @@
-import { type CSSProperties, useState } from 'react'
+import { type CSSProperties, type KeyboardEvent, useState } from 'react'
 import type { WatchStatsDay } from '@/shared/contracts/watch-stats.contract'
 import { formatLongDay, formatShortDay, formatWatchTime } from './watch-activity'
 
-/** Somebody's last weeks, a bar for each day; a day says how long it was when pointed at or pressed. */
+/** Where a key leads in a row of `count` days, from the one at `index`. */
+function dayReachedBy(key: string, index: number, count: number): number | undefined {
+  if (key === 'ArrowLeft') return Math.max(index - 1, 0)
+  if (key === 'ArrowRight') return Math.min(index + 1, count - 1)
+  if (key === 'Home') return 0
+  if (key === 'End') return count - 1
+  return undefined
+}
+
+/**
+ * Somebody's last weeks, a bar for each day; a day says how long it was when pointed at or pressed. For the keys
+ * it is one stop, with arrows from day to day.
+ */
 export function WatchActivityChart({ history }: { history: readonly WatchStatsDay[] }) {
   const [shownDay, setShownDay] = useState<string | null>(null)
+  const [stop, setStop] = useState(history.length - 1)
   const [first] = history
   const last = history.at(-1)
   if (!first || !last) return null
+  function moveOn(event: KeyboardEvent<HTMLElement>): void {
+    const next = dayReachedBy(event.key, stop, history.length)
+    const bar = next === undefined ? undefined : event.currentTarget.children[next]
+    if (!(bar instanceof HTMLElement)) return
+    event.preventDefault()
+    bar.focus()
+  }
   const longest = Math.max(1, ...history.map(({ seconds }) => seconds))
   return (
     <div className="watch-days">
       <p className="type-meta">Активность за {history.length} дней</p>
-      {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would have to be named by a legend */}
-      <div className="watch-bars" role="group" aria-label="Просмотр по дням">
+      <div className="watch-bars" role="toolbar" aria-label="Просмотр по дням" onKeyDown={moveOn}>
         {history.map(({ day, seconds }, index) => {
           const [date, time] = [formatLongDay(day), formatWatchTime(seconds)]
           const isShown = day === shownDay
@@ -22,6 +41,12 @@ export function WatchActivityChart({ history }: { history: readonly WatchStatsDa
               key={day}
               type="button"
               aria-label={`${date}: ${time}`}
+              tabIndex={index === stop ? 0 : -1}
+              onFocus={({ currentTarget }) => {
+                setStop(index)
+                // A press shows it by itself.
+                if (currentTarget.matches(':focus-visible')) setShownDay(day)
+              }}
               onPointerEnter={({ pointerType }) => pointerType === 'mouse' && setShownDay(day)}
               onPointerLeave={({ pointerType }) => pointerType === 'mouse' && setShownDay(null)}
               onClick={() => setShownDay(isShown ? null : day)}

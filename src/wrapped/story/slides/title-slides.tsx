@@ -32,20 +32,27 @@ export function BucketSlide({ title, tone, items }: BucketSlideProps) {
 export function TopAnimeSlide({ items }: { items: readonly YearInReviewAnimeResponse[] }) {
   const [first, ...others] = items
   if (!first) return null
+  const page = `/anime/${first.anime_id}`
+  const ground = first.image_url && <YearAnimePoster anime={first} nativeWhenUnknown />
   return (
-    <StorySlide tone="top-anime" className="story-winner">
-      <h1 className="type-title">Аниме №1 года</h1>
-      <Link to={`/anime/${first.anime_id}`} className="first-place">
-        <YearAnimePoster anime={first} nativeWhenUnknown />
-      </Link>
+    <StorySlide tone="top-anime" picture={ground} className="story-scene">
       <div>
-        <Link to={`/anime/${first.anime_id}`} className="type-page clamp-3">
-          {yearAnimeTitle(first)}
-        </Link>
-        <p>
-          {formatHoursInWords(first.watched_seconds)} ·{' '}
-          {formatEpisodeCount(first.episodes_completed)}
-        </p>
+        <h1 className="type-title">Аниме №1 года</h1>
+        {/* At the top, where no thumb turns the slides. */}
+        <div className="story-winner">
+          <Link to={page} className="year-poster">
+            <YearAnimePoster anime={first} />
+          </Link>
+          <div>
+            <Link to={page} className="type-title clamp-3">
+              {yearAnimeTitle(first)}
+            </Link>
+            <p>
+              {formatHoursInWords(first.watched_seconds)} ·{' '}
+              {formatEpisodeCount(first.episodes_completed)}
+            </p>
+          </div>
+        </div>
       </div>
       {others.length > 0 && (
         <div>

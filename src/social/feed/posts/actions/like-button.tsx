@@ -1,5 +1,6 @@
 import { Heart } from 'lucide-react'
 import { useId } from 'react'
+import { PendingIcon } from '@/shared/ui/pending-icon'
 import { formatPositiveCount } from '@/shared/ui/social-formats'
 
 interface LikeButtonProps {
@@ -22,9 +23,10 @@ export function LikeButton(props: LikeButtonProps) {
       aria-pressed={liked}
       disabled={disabled}
       aria-disabled={isPending}
+      aria-busy={isPending}
       onClick={onClick}
     >
-      <Heart className="icon" />
+      <PendingIcon icon={Heart} pending={isPending} />
       {formatPositiveCount(count)}
       <span id={countId} className="sr-only">
         Количество отметок: {count}

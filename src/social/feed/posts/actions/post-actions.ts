@@ -1,4 +1,5 @@
 import type { PostVisibility } from '@/shared/contracts/posts.contract'
+import { toast } from '@/shared/ui/toast'
 import { likePost, removePost, unlikePost, updatePostVisibility } from '../posts-api'
 import { usePostActionRunner } from './use-post-action-runner'
 
@@ -14,9 +15,14 @@ export function usePostLike(postId: string) {
 
 /** What an author does with a post of theirs. */
 export function usePostActions(postId: string) {
-  const { run, pending } = usePostActionRunner([postId], 'reset')
+  const { run, changeListed, pending } = usePostActionRunner([postId], 'reset')
   return {
-    deletePost: (onDeleted: () => void) => run((options) => removePost(postId, options), onDeleted),
+    deletePost: (onDeleted: () => void) =>
+      run(async (options) => {
+        await removePost(postId, options)
+        changeListed(postId, () => [])
+        toast.success('Пост удалён')
+      }, onDeleted),
     updateVisibility: (visibility: PostVisibility) =>
       run((options) => updatePostVisibility(postId, visibility, options)),
     isPending: pending,

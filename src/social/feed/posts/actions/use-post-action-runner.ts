@@ -2,16 +2,17 @@ import { useQueryClient } from '@tanstack/react-query'
 import type { ApiRequestOptions } from '@/shared/api/client'
 import { describeError } from '@/shared/api/error-texts'
 import { socialKeys } from '@/shared/api/query-keys'
-import { refreshQueries } from '@/shared/api/refresh'
+import { refreshOrForget, refreshQueries } from '@/shared/api/refresh'
 import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toast'
+import { changeListedItem } from '../../listed-items'
 
 /**
  * The commands of one control on what `ids` name, one at a time. Whatever comes of a command, all posts and
- * comments on screen are read again before it counts as done: "invalidate" renews them in their place,
- * "reset" drops them first, so that nothing deleted is seen any longer.
+ * comments on screen are read again, each in its place, before it counts as done. With "reset" what isn't on
+ * screen is forgotten, so that nothing deleted is seen any longer.
  */
 export function usePostActionRunner(
   ids: readonly (string | null)[],
@@ -20,6 +21,7 @@ export function usePostActionRunner(
   const session = useAuthSession()
   const { user } = session
   const queryClient = useQueryClient()
+  const queryKey = socialKeys.posts(sessionScopeKey(session))
   const operation = useScopedOperation(user && JSON.stringify([user.id, ids]))
 
   /** Resolves to whether the result was handed to `onSuccess`. A failure is shown as a toast. */
@@ -40,13 +42,14 @@ export function usePostActionRunner(
           toast.error('Не удалось подтвердить действие', { description: describeError(error) })
         }
       }
-      const posts = { queryKey: socialKeys.posts(sessionScopeKey(session)) }
-      await (refresh === 'reset'
-        ? queryClient.resetQueries(posts)
-        : refreshQueries(queryClient, posts))
+      await (refresh === 'reset' ? refreshOrForget : refreshQueries)(queryClient, { queryKey })
     })
     return succeeded
   }
 
-  return { run, pending: operation.pending, available: user !== null }
+  /** Changes an item at once in all lists that hold it; `change` returns what stands in its place. */
+  const changeListed = <Item extends { id: string }>(id: string, change: (item: Item) => Item[]) =>
+    changeListedItem(queryClient, queryKey, id, change)
+
+  return { run, changeListed, pending: operation.pending, available: user !== null }
 }
