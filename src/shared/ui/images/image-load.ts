@@ -10,7 +10,7 @@ type ImageLoadState = 'pending' | 'loaded' | 'error'
  */
 function forgetSources(image: HTMLImageElement | null): void {
   if (!image || image.isConnected) return
-  // First of all the plain address: left alone, it would be loaded in place of the others.
+  // The plain address goes first: once the others are gone, it would be loaded in their place.
   image.removeAttribute('src')
   image.removeAttribute('srcset')
 }
