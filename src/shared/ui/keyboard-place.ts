@@ -34,7 +34,8 @@ export function keepKeyboardPlace(): () => void {
 
   const listening = new AbortController()
   const { signal } = listening
-  document.addEventListener('focusin', remember, { signal })
+  // Captured, because a menu that gets the focus hands it on to its first row before the event has reached the page.
+  document.addEventListener('focusin', remember, { signal, capture: true })
   // After a press with the mouse or a finger the focus isn't brought back.
   const forget = () => {
     held = null
