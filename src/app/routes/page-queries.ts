@@ -1,8 +1,17 @@
-import type { FetchQueryOptions, QueryClient, QueryKey } from '@tanstack/react-query'
+import type {
+  FetchInfiniteQueryOptions,
+  FetchQueryOptions,
+  QueryClient,
+  QueryKey,
+} from '@tanstack/react-query'
 import { animeDetailQuery } from '@/catalog/anime-detail'
 import { animeThemesQuery, catalogYearsQuery, similarAnimeQuery } from '@/catalog/collections'
 import { fetchCollectionPage } from '@/catalog/collections-api'
 import { catalogPagesQuery } from '@/catalog/discovery'
+import { defaultProvider } from '@/player/providers/player-providers'
+import { playerCatalogQueryOptions } from '@/player/sources/player-catalog-api'
+import { watchHash } from '@/shared/places/catalog-addresses'
+import type { AuthSessionState } from '@/shared/session/session-scope'
 import { type PageKind, pageKindFor } from '../first-page/page-kind'
 
 interface PageQuery {
@@ -10,49 +19,80 @@ interface PageQuery {
   begin: (client: QueryClient) => Promise<void>
 }
 
+type Address = Pick<URL, 'pathname' | 'search' | 'hash'>
+
 /**
  * Begins to read what the page of an address shows, with the queries of the page itself: it finds the reply in the
  * cache, or on its way. Returns what gives that up, unless the page has come by then.
  */
-export function readAhead(
+export async function readAhead(
   client: QueryClient,
-  { pathname, search }: Pick<URL, 'pathname' | 'search'>,
-): () => void {
-  const query = firstQuery(pageKindFor(pathname, search))
-  void query?.begin(client)
+  viewer: AuthSessionState,
+  { pathname, search, hash }: Address,
+): Promise<() => void> {
+  const page = pageKindFor(pathname, search)
+  const own = viewer.status === 'authenticated' ? ownPages[pathname] : undefined
+  const queries = own ? [await own(viewer)] : publicQueries(page)
+  if (page.kind === 'anime' && hash === watchHash) queries.push(filmQuery(page.animeId))
+  for (const { begin } of queries) void begin(client)
   return () => {
-    if (!query) return
-    void client.cancelQueries({ queryKey: query.queryKey, exact: true, type: 'inactive' })
+    for (const { queryKey } of queries) {
+      void client.cancelQueries({ queryKey, exact: true, type: 'inactive' })
+    }
   }
 }
 
-function firstQuery(page: PageKind): PageQuery | null {
+/** Those who want the film need the player before anything else. */
+function filmQuery(animeId: number): PageQuery {
+  // The page asks for the script again, and tells of a failure.
+  import('@/catalog-pages/anime/anime-player').catch(() => {})
+  return single(playerCatalogQueryOptions(animeId, defaultProvider))
+}
+
+/** Their checks come beside the page's script: guests have no use for them. */
+const ownPages: Readonly<Record<string, (viewer: AuthSessionState) => Promise<PageQuery>>> = {
+  '/feed': async (viewer) => {
+    const { postFeedQuery } = await import('@/social/feed/post-feed')
+    return pages(postFeedQuery(viewer))
+  },
+  '/messages': async (viewer) => {
+    const module = await import('@/social/messaging/conversations/use-conversation-list')
+    return single(module.conversationsQuery(viewer))
+  },
+}
+
+function publicQueries(page: PageKind): PageQuery[] {
   switch (page.kind) {
     case 'anime':
-      return one(animeDetailQuery(page.animeId))
+      return [single(animeDetailQuery(page.animeId))]
     case 'similar':
-      return one(similarAnimeQuery(page.animeId))
+      return [single(similarAnimeQuery(page.animeId))]
     case 'themes':
-      return one(animeThemesQuery)
+      return [single(animeThemesQuery)]
     case 'years':
-      return one(catalogYearsQuery)
+      return [single(catalogYearsQuery)]
     case 'discovery':
-      return list(page)
+      return [list(page)]
     default:
-      return null
+      return []
   }
 }
 
-function one<Data, Key extends QueryKey>(
+function list(page: Extract<PageKind, { kind: 'discovery' }>): PageQuery {
+  const { queryKey, endpoint, perPage: pageSize, page: startPage } = page
+  const fetchPage = (number: number, signal: AbortSignal) =>
+    fetchCollectionPage(endpoint, number, pageSize, signal)
+  return pages(catalogPagesQuery({ queryKey, fetchPage, pageSize, startPage }))
+}
+
+function single<Data, Key extends QueryKey>(
   options: FetchQueryOptions<Data, Error, Data, Key>,
 ): PageQuery {
   return { queryKey: options.queryKey, begin: (client) => client.prefetchQuery(options) }
 }
 
-function list(page: Extract<PageKind, { kind: 'discovery' }>): PageQuery {
-  const { queryKey, endpoint, perPage, page: startPage } = page
-  const fetchPage = (number: number, signal: AbortSignal) =>
-    fetchCollectionPage(endpoint, number, perPage, signal)
-  const options = catalogPagesQuery({ queryKey, fetchPage, pageSize: perPage, startPage })
-  return { queryKey, begin: (client) => client.prefetchInfiniteQuery(options) }
+function pages<Data, Key extends QueryKey, Page>(
+  options: FetchInfiniteQueryOptions<Data, Error, Data, Key, Page>,
+): PageQuery {
+  return { queryKey: options.queryKey, begin: (client) => client.prefetchInfiniteQuery(options) }
 }

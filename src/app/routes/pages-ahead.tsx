@@ -1,5 +1,6 @@
-import { type QueryClient, useQueryClient } from '@tanstack/react-query'
-import { useEffect } from 'react'
+import { useQueryClient } from '@tanstack/react-query'
+import { useEffect, useEffectEvent } from 'react'
+import { useAuthSession } from '@/shared/session/use-auth-session'
 import { onDemand } from '@/shared/ui/on-demand/on-demand'
 import { matchRoute } from './route-table'
 
@@ -14,6 +15,7 @@ declare global {
 const restTime = 60
 
 const pageQueries = onDemand(() => import('./page-queries'))
+const nothing = () => {}
 
 /**
  * Loads the page behind a link as soon as somebody reaches for it, its script and its data at once: when a button or a
@@ -21,50 +23,43 @@ const pageQueries = onDemand(() => import('./page-queries'))
  */
 export function PagesAhead() {
   const client = useQueryClient()
-  useEffect(() => watchLinks(client), [client])
+  const viewer = useAuthSession()
+  const load = useEffectEvent((link: HTMLAnchorElement) => {
+    // Without them the click loads both, and shows if it can't.
+    matchRoute(link.pathname).route.page.load().catch(nothing)
+    const reading = pageQueries.load().then(({ readAhead }) => readAhead(client, viewer, link))
+    return () => void reading.then((giveUp) => giveUp(), nothing)
+  })
+  useEffect(() => watchLinks(load), [])
   return null
 }
 
-function watchLinks(client: QueryClient): (() => void) | undefined {
+/** `load` returns what gives up the data. The script serves for every page of its kind. */
+function watchLinks(load: (link: HTMLAnchorElement) => () => void): (() => void) | undefined {
   if (navigator.connection?.saveData) return undefined
   pageQueries.loadWhenIdle()
   const watching = new AbortController()
   const { signal } = watching
   let resting: ReturnType<typeof setTimeout> | undefined
-  let giveUp = () => {}
-  const load = ({ target }: Event) => {
+  let giveUp = nothing
+  const reach = ({ target }: Event) => {
     clearTimeout(resting)
-    giveUp = loadPage(client, target)
+    const link = target instanceof Element && target.closest('a')
+    giveUp = link && link.origin === location.origin && !isHere(link) ? load(link) : nothing
   }
   const rest = (event: Event) => {
     clearTimeout(resting)
-    resting = setTimeout(load, restTime, event)
+    resting = setTimeout(reach, restTime, event)
   }
-  addEventListener('pointerdown', load, { signal })
+  addEventListener('pointerdown', reach, { signal })
   // The finger scrolls the page.
   addEventListener('pointercancel', () => giveUp(), { signal })
   addEventListener('focusin', rest, { signal })
-  addEventListener('pointerover', (event) => event.pointerType === 'mouse' && rest(event), {
-    signal,
-  })
+  addEventListener('mouseover', rest, { signal })
   return () => {
     clearTimeout(resting)
     watching.abort()
   }
-}
-
-/** Returns what gives up the data. The script serves for every page of its kind. */
-function loadPage(client: QueryClient, target: EventTarget | null): () => void {
-  const link = target instanceof Element && target.closest('a')
-  if (!link || link.origin !== location.origin || isHere(link)) return () => {}
-  // Without them the click loads both, and shows if it can't.
-  const ignore = () => {}
-  matchRoute(link.pathname).route.page.load().catch(ignore)
-  const reading = pageQueries.load().then(
-    ({ readAhead }) => readAhead(client, link),
-    () => ignore,
-  )
-  return () => void reading.then((giveUp) => giveUp())
 }
 
 function isHere({ pathname, search }: HTMLAnchorElement): boolean {
