@@ -7,7 +7,7 @@ import {
 import { ApiProtocolError } from '@/shared/api/errors'
 import { validateFeedPageRequest } from '@/shared/contracts/posts.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
-import { feedPaging } from '@/shared/contracts/tables/social'
+import { feedPaging } from '@/shared/contracts/tables/posts'
 import {
   type AuthSessionState,
   knowsViewer,
