@@ -100,11 +100,10 @@ journey('a press on a link reads its page, and the click nothing more', async ({
   page.on('request', (request) => {
     if (new URL(request.url()).pathname === record) readings++
   })
+  const reply = page.waitForResponse(`**${record}`)
   await page.getByRole('link', { name: 'Прилив у красных ворот' }).hover()
-  await Promise.all([
-    page.waitForResponse(`**${record}`).then((response) => response.finished()),
-    page.mouse.down(),
-  ])
+  await page.mouse.down()
+  await (await reply).finished()
   await page.evaluate(() => new Promise((rest) => requestIdleCallback(rest)))
   await page.mouse.up()
   await page.getByText('Студия: ').waitFor()

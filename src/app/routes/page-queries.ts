@@ -33,8 +33,11 @@ export async function readAhead(
   const page = pageKindFor(pathname, search)
   const own = viewer.status === 'authenticated' ? ownPages[pathname] : undefined
   const queries = own ? [await own(viewer)] : publicQueries(page)
-  if (page.kind === 'anime' && hash === watchHash) queries.push(filmQuery(page.animeId))
+  const isForFilm = page.kind === 'anime' && hash === watchHash
+  if (isForFilm) queries.push(single(playerCatalogQueryOptions(page.animeId, defaultProvider)))
   for (const { begin } of queries) void begin(client)
+  // Whoever wants the film needs the player next. Its place on the page asks again, and tells of a failure.
+  if (isForFilm) import('@/catalog-pages/anime/anime-player').catch(() => {})
   return () => {
     for (const { queryKey } of queries) {
       void client.cancelQueries({ queryKey, exact: true, type: 'inactive' })
@@ -42,14 +45,7 @@ export async function readAhead(
   }
 }
 
-/** Those who want the film need the player before anything else. */
-function filmQuery(animeId: number): PageQuery {
-  // The page asks for the script again, and tells of a failure.
-  import('@/catalog-pages/anime/anime-player').catch(() => {})
-  return single(playerCatalogQueryOptions(animeId, defaultProvider))
-}
-
-/** Their checks come beside the page's script: guests have no use for them. */
+/** The viewer's own pages. What checks their replies comes beside the page's script: guests have no use for it. */
 const ownPages: Readonly<Record<string, (viewer: AuthSessionState) => Promise<PageQuery>>> = {
   '/feed': async (viewer) => {
     const { postFeedQuery } = await import('@/social/feed/post-feed')
