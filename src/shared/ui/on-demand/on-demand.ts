@@ -69,9 +69,11 @@ export function useLoaded<Module>(
 ): Module | undefined {
   const [attempt, drawAgain] = useReducer((count: number) => count + 1, 0)
   const fail = useEffectEvent((error: unknown) => onFailure?.(error))
+  // As it was drawn: a module that comes before the effect runs has yet to be drawn.
+  const module = code.current()
   // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt asks anew
   useEffect(() => {
-    if (!needed || code.current()) return
+    if (!needed || module) return
     const left = new AbortController()
     code.load().then(
       () => left.signal.aborted || drawAgain(),
@@ -82,8 +84,8 @@ export function useLoaded<Module>(
       },
     )
     return () => left.abort()
-  }, [code, needed, attempt])
-  return code.current()
+  }, [code, needed, module, attempt])
+  return module
 }
 
 /**
