@@ -8,6 +8,7 @@ import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
 import { compress } from 'hono/compress'
 import { cors } from 'hono/cors'
+import { compressPages } from './compress-pages'
 import { pageLinks } from './page-links'
 import { gamePage, protectPages } from './protection'
 import { createSite, type Site } from './site'
@@ -37,7 +38,7 @@ export async function startSite(port: number, certificate?: string): Promise<Run
   app.use('/assets/games/*', cors())
   app.use('/assets/*', serveStatic({ root: client, precompressed: true, onFound: cacheForever }))
   // What the build has compressed is sent as it lies; the rest on its way.
-  app.use(compress())
+  app.use(compress(), compressPages)
   app.get('/:file{.+\\.\\w+}', serveStatic({ root: client }))
   app.all('*', (context) => site.fetch(context.req.raw))
   const secure = certificate && {

@@ -50,7 +50,7 @@ journey('text travels compressed, and films as they are', async ({ page }) => {
     const response = await page.request.get(path, { headers })
     return response.headers()['content-encoding'] ?? 'none'
   }
-  expect(await encodingOf('/')).toBe('gzip')
+  expect(await encodingOf('/')).toBe('br')
   expect(await encodingOf('/api/v1/anime/101')).toBe('gzip')
   expect(await encodingOf('/media/film-720.mp4', { Range: 'bytes=0-99' })).toBe('none')
 })

@@ -1,4 +1,4 @@
-import { StrictMode } from 'react'
+import { StrictMode, startTransition } from 'react'
 import { createRoot, hydrateRoot, type Root } from 'react-dom/client'
 import { PageEnvironmentContext } from '@/shared/places/episode-environment'
 import { queryClient } from '@/shared/session/query-client'
@@ -29,7 +29,11 @@ export async function startApplication(container: HTMLElement): Promise<void> {
     const drawn = isPageHere && bootstrap && isForThisAddress(bootstrap) ? bootstrap : null
     if (drawn) {
       prefillPageCache(queryClient, drawn)
-      hydrateRoot(container, application(drawn), rootOptions)
+      await nextTask()
+      // In small steps: taps and scrolling come in between.
+      startTransition(() => {
+        hydrateRoot(container, application(drawn), rootOptions)
+      })
     } else {
       keepTypedSearch(container.querySelector<HTMLInputElement>('header input'))
       createRoot(container, rootOptions).render(application(null))
@@ -39,9 +43,13 @@ export async function startApplication(container: HTMLElement): Promise<void> {
   }
 }
 
+/** Gives the browser a moment for whatever else waits. */
+const nextTask = () => new Promise<void>((resolve) => setTimeout(resolve))
+
 async function readPageBootstrap(): Promise<CheckedBootstrap | null> {
   const element = document.getElementById('page-bootstrap')
   if (!element) return null
+  await nextTask()
   const value: unknown = JSON.parse(element.textContent)
   return validatePageBootstrap(value, location.pathname, location.search)
 }

@@ -1,11 +1,14 @@
 import { QueryClient } from '@tanstack/react-query'
-import { expect, test } from 'vitest'
+import { beforeAll, expect, test, vi } from 'vitest'
 import { animeKeys, streamerKeys } from '@/shared/api/query-keys'
 import { sampleAnime, sampleAnimeDetail } from '@/shared/contracts/anime-sample'
 import { sampleStreamer } from '@/shared/contracts/streamers-sample'
 import { prefillPageCache, validatePageBootstrap } from './page-bootstrap'
 import { pageKindFor } from './page-kind'
 import { serverEnvironment } from './server-environment'
+
+// Far from the pages' zone: the name of a zone is only looked at when its days aren't the viewer's own.
+beforeAll(() => vi.stubEnv('TZ', 'UTC'))
 
 const now = new Date('2026-01-05T10:00:00Z')
 const environment = serverEnvironment(now, 'Europe/Moscow')

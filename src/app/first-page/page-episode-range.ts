@@ -1,6 +1,6 @@
 import type { PageEnvironment } from '@/shared/contracts/page-bootstrap.contract'
 import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
-import { dateKeyInTimeZone } from '@/shared/places/episode-dates'
+import { dateKeyInTimeZone, isViewersRange } from '@/shared/places/episode-dates'
 
 const dayMs = 86_400_000
 
@@ -27,6 +27,8 @@ export function checkPageEpisodeRange({ episodeRange, timeZone }: PageEnvironmen
   if (dateKeys.some((key, index) => key !== dayAfter(first, index))) {
     throw new TypeError('Nonconsecutive page episode dates')
   }
+  // Most viewers live by the server's clock. Browsers take long to open the calendar of a zone that is named.
+  if (isViewersRange(episodeRange, new Date(startAt))) return
   const dateKeyOf = dateKeyInTimeZone(timeZone)
   const clock = new Intl.DateTimeFormat('en-GB', { timeZone, timeStyle: 'medium' })
   const startsDay = (instant: string, dateKey: string) => {

@@ -16,7 +16,7 @@ import { AnimeOtherTitles } from './anime-other-titles'
 
 interface AnimeDetailHeadProps {
   anime: AnimeDetailResponse
-  timeZone: string
+  timeZone: string | undefined
 }
 
 /** What one wants to know of a title before watching it, and where it stands in the viewer's lists. */

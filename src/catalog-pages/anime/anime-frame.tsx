@@ -6,7 +6,7 @@ import { AnimeDetailHead } from './anime-detail-head'
 
 interface AnimeFrameProps {
   anime: AnimeDetailResponse
-  timeZone: string
+  timeZone: string | undefined
   /** The page's sections, or their places. */
   children: ReactNode
 }

@@ -20,7 +20,10 @@ import { genreLabel } from '@/shared/ui/anime/genres'
 const sentenceLimit = 150
 
 /** What search engines and link previews read of a title. */
-export function animeDetailSeo(anime: AnimeDetailResponse, timeZone: string): SeoMetadata {
+export function animeDetailSeo(
+  anime: AnimeDetailResponse,
+  timeZone: string | undefined,
+): SeoMetadata {
   const displayTitle = animeDisplayTitle(anime)
   const description = animeSeoDescription(anime, displayTitle, timeZone)
   const path = `/anime/${anime.id}`
@@ -60,7 +63,7 @@ export function animeSeoTitle(anime: AnimeDetailResponse, displayTitle: string):
 export function animeSeoDescription(
   anime: AnimeDetailResponse,
   displayTitle: string,
-  timeZone: string,
+  timeZone: string | undefined,
 ): string {
   const { title_en: englishTitle, next_episode: next, genres, studios } = anime
   const otherName = englishTitle && englishTitle !== displayTitle ? ` (${englishTitle})` : ''

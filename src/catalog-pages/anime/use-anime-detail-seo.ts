@@ -18,7 +18,7 @@ interface AnimeReading {
   failed: boolean
 }
 
-export function useAnimeDetailSeo(reading: AnimeReading, timeZone: string): void {
+export function useAnimeDetailSeo(reading: AnimeReading, timeZone: string | undefined): void {
   const { anime, missing, failed } = reading
   const seo = useMemo(() => anime && animeDetailSeo(anime, timeZone), [anime, timeZone])
   usePageSeo(seo ?? (missing ? missingAnimeSeo : failed ? failedSeo : loadingSeo))

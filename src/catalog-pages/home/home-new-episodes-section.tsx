@@ -13,7 +13,7 @@ import { groupNewEpisodesByDay } from './new-episode-days'
 interface HomeNewEpisodesSectionProps {
   newEpisodesQuery: ReturnType<typeof useNewEpisodes>
   newEpisodeDateKeys: readonly string[]
-  timeZone: string
+  timeZone: string | undefined
 }
 
 /** What comes out in the days ahead, day by day. */

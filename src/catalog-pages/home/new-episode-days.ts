@@ -18,7 +18,7 @@ interface NewEpisodeDays {
 
 export function groupNewEpisodesByDay(
   items: readonly NewEpisodeResponse[],
-  timeZone: string,
+  timeZone: string | undefined,
 ): NewEpisodeDays {
   const all = items.toSorted(
     (one, other) => newEpisodeFormatRank(one.format) - newEpisodeFormatRank(other.format),

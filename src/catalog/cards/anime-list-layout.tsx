@@ -1,6 +1,7 @@
 import { type ReactNode, useMemo } from 'react'
 import { usePortions } from '@/shared/ui/hooks/use-portions'
 import { Spinner } from '@/shared/ui/page-spinner'
+import { CardItems } from './card-items'
 import { useLoadMoreSentinel } from './use-load-more-sentinel'
 
 /** How a list goes on. An infinite query fits as it is. */
@@ -61,7 +62,7 @@ export function AnimeListLayout<Item>(props: AnimeListLayoutProps<Item>) {
     <>
       {shown.length > 0 && (
         <ul className={mode === 'grid' ? 'grid-cards' : undefined} aria-busy={isLoading}>
-          {shown}
+          <CardItems>{shown}</CardItems>
         </ul>
       )}
       {!isLoading && items.length === 0 && emptyNode}

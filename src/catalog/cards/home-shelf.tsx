@@ -2,6 +2,7 @@ import { clsx } from 'clsx'
 import { ChevronLeft, ChevronRight } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { Button } from '@/shared/ui/button'
+import { CardItems } from './card-items'
 import { useShelfScroll } from './use-shelf-scroll'
 
 interface HomeShelfProps {
@@ -19,7 +20,7 @@ export function HomeShelf({ children, className, listClassName }: HomeShelfProps
     <div className={clsx('shelf', className)} data-more={more}>
       <ShelfScrollButton direction="left" disabled={!canScrollLeft} onScroll={scroll} />
       <ul ref={ref} className={listClassName}>
-        {children}
+        <CardItems>{children}</CardItems>
       </ul>
       <ShelfScrollButton direction="right" disabled={!canScrollRight} onScroll={scroll} />
     </div>

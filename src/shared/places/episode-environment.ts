@@ -1,16 +1,17 @@
 import { createContext, useContext, useMemo, useSyncExternalStore } from 'react'
-import type { PageEnvironment } from '@/shared/contracts/page-bootstrap.contract'
-import { browserEpisodeRange } from './episode-dates'
+import type { EpisodeRange, PageEnvironment } from '@/shared/contracts/page-bootstrap.contract'
+import { browserEpisodeRange, isViewersRange } from './episode-dates'
 
 /** The server's days, on a page that it has drawn. */
 export const PageEnvironmentContext = createContext<PageEnvironment | null>(null)
 
-function browserEnvironment(): PageEnvironment {
-  return {
-    episodeRange: browserEpisodeRange(),
-    timeZone: Intl.DateTimeFormat().resolvedOptions().timeZone,
-  }
+interface EpisodeEnvironment {
+  episodeRange: EpisodeRange
+  /** Undefined stands for the clock of the viewer's device. */
+  timeZone: string | undefined
 }
+
+const currentDay = () => new Date().toDateString()
 
 function subscribeToMidnight(onNewDay: () => void): () => void {
   let timer: ReturnType<typeof setTimeout>
@@ -33,14 +34,18 @@ function subscribeToMidnight(onNewDay: () => void): () => void {
 
 /**
  * The days whose new episodes a page shows: the viewer's, from today on. Only while the server's markup is taken over
- * they are the server's, so that it fits; a page that is opened later begins with the viewer's own.
+ * they are the server's where these differ, so that it fits; a page that is opened later begins with the viewer's own.
  */
-export function useEpisodeEnvironment(): PageEnvironment {
+export function useEpisodeEnvironment(): EpisodeEnvironment {
   const drawn = useContext(PageEnvironmentContext)
-  const today = useSyncExternalStore(
-    subscribeToMidnight,
-    () => new Date().toDateString(),
-    () => null,
+  const today = useSyncExternalStore(subscribeToMidnight, currentDay, () =>
+    drawn && !isViewersRange(drawn.episodeRange) ? null : currentDay(),
   )
-  return useMemo(() => (today !== null || !drawn ? browserEnvironment() : drawn), [today, drawn])
+  return useMemo(
+    () =>
+      drawn && today === null
+        ? drawn
+        : { episodeRange: browserEpisodeRange(), timeZone: undefined },
+    [today, drawn],
+  )
 }

@@ -1,14 +1,31 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { type ReactNode, useEffect, useMemo, useState, useSyncExternalStore } from 'react'
-import { createAuthSession } from './auth-session'
+import {
+  type ReactNode,
+  startTransition,
+  useEffect,
+  useMemo,
+  useState,
+  useSyncExternalStore,
+} from 'react'
+import { type CheckedSessionState, createAuthSession } from './auth-session'
 import { SessionErrorPrompt } from './session-error-prompt'
 import { AuthSessionContext } from './use-auth-session'
+
+const unanswered: CheckedSessionState = { status: 'loading', user: null, isChecking: true }
 
 export function AuthSessionProvider({ children }: { children: ReactNode }) {
   const queryClient = useQueryClient()
   const [session] = useState(() => createAuthSession(queryClient))
   useEffect(session.start, [])
-  const state = useSyncExternalStore(session.subscribe, session.getState, session.getState)
+  const latest = useSyncExternalStore(session.subscribe, session.getState, session.getState)
+  // The first answer often comes while React still takes over the server's page. Drawn at once, it would make React do
+  // all the rest of that in one go, and whoever taps in that time would have to wait.
+  const [isAnswered, setAnswered] = useState(false)
+  const hasAnswer = latest.status !== 'loading'
+  useEffect(() => {
+    if (hasAnswer) startTransition(() => setAnswered(true))
+  }, [hasAnswer])
+  const state = isAnswered ? latest : unanswered
   const value = useMemo(() => ({ ...state, ...session.operations }), [state, session])
   return (
     <AuthSessionContext value={value}>

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from 'react'
+import { startTransition, useCallback, useEffect, useRef, useState } from 'react'
 import type { ImageSourceState } from './image-sources'
 import { useRenderedImageWidth } from './rendered-image-width'
 
@@ -15,11 +15,13 @@ function forgetSources(image: HTMLImageElement | null): void {
   image.removeAttribute('srcset')
 }
 
+interface ImageLoadOptions extends Pick<ImageSourceState, 'sources' | 'aspectRatio'> {
+  /** Something else is shown until the picture has come. */
+  hasStandIn?: boolean
+}
+
 /** What an image element knows of its own picture: whether it has come, and how wide it is drawn. */
-export function useImageLoad({
-  sources,
-  aspectRatio,
-}: Pick<ImageSourceState, 'sources' | 'aspectRatio'>) {
+export function useImageLoad({ sources, aspectRatio, hasStandIn = false }: ImageLoadOptions) {
   const [loadState, setLoadState] = useState<ImageLoadState>('pending')
   const { bindFrame, width } = useRenderedImageWidth(aspectRatio, Boolean(sources?.srcSet))
   const drawn = useRef<HTMLImageElement>(null)
@@ -28,11 +30,14 @@ export function useImageLoad({
       if (image) drawn.current = image
       // A picture from the browser's cache, or from a page that the server drew, sends no event any more.
       if (image?.complete && image.currentSrc) {
-        setLoadState(image.naturalWidth > 0 ? 'loaded' : 'error')
+        const settle = () => setLoadState(image.naturalWidth > 0 ? 'loaded' : 'error')
+        // A stand-in is gone before anybody sees it. Other pictures look the same either way, and a page has many.
+        if (hasStandIn) settle()
+        else startTransition(settle)
       }
       return bindFrame(image)
     },
-    [bindFrame],
+    [bindFrame, hasStandIn],
   )
   // A reference is also taken away from pictures that are only hidden for a while; this tells that one has gone.
   useEffect(() => () => forgetSources(drawn.current), [])
