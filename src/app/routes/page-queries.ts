@@ -19,7 +19,7 @@ interface PageQuery {
   begin: (client: QueryClient) => Promise<void>
 }
 
-type Address = Pick<URL, 'pathname' | 'search' | 'hash'>
+export type Address = Pick<URL, 'pathname' | 'search' | 'hash'>
 
 /**
  * Begins to read what the page of an address shows, with the queries of the page itself: it finds the reply in the

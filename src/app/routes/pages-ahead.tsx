@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent } from 'react'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { onDemand } from '@/shared/ui/on-demand/on-demand'
+import type { Address } from './page-queries'
 import { matchRoute } from './route-table'
 
 declare global {
@@ -24,10 +25,13 @@ const nothing = () => {}
 export function PagesAhead() {
   const client = useQueryClient()
   const viewer = useAuthSession()
-  const load = useEffectEvent((link: HTMLAnchorElement) => {
+  // Not the link itself: it would hold on to its page when that is left.
+  const load = useEffectEvent(({ pathname, search, hash }: Address) => {
     // Without them the click loads both, and shows if it can't.
-    matchRoute(link.pathname).route.page.load().catch(nothing)
-    const reading = pageQueries.load().then(({ readAhead }) => readAhead(client, viewer, link))
+    matchRoute(pathname).route.page.load().catch(nothing)
+    const reading = pageQueries
+      .load()
+      .then(({ readAhead }) => readAhead(client, viewer, { pathname, search, hash }))
     return () => void reading.then((giveUp) => giveUp(), nothing)
   })
   useEffect(() => watchLinks(load), [])
@@ -35,7 +39,7 @@ export function PagesAhead() {
 }
 
 /** `load` returns what gives up the data. The script serves for every page of its kind. */
-function watchLinks(load: (link: HTMLAnchorElement) => () => void): (() => void) | undefined {
+function watchLinks(load: (address: Address) => () => void): (() => void) | undefined {
   if (navigator.connection?.saveData) return undefined
   pageQueries.loadWhenIdle()
   const watching = new AbortController()
@@ -62,6 +66,6 @@ function watchLinks(load: (link: HTMLAnchorElement) => () => void): (() => void)
   }
 }
 
-function isHere({ pathname, search }: HTMLAnchorElement): boolean {
+function isHere({ pathname, search }: Address): boolean {
   return pathname === location.pathname && search === location.search
 }
