@@ -74,8 +74,6 @@ journey(
     const shown = new Set(matches.map(({ route }) => route))
     expect(appRoutes.filter((route) => !shown.has(route)).map(({ path }) => path)).toEqual([])
 
-    // The pages go by faster than a busy browser draws the pictures that it has loaded for them.
-    expected.push(/preloaded using link preload but not used/)
     await open('/about')
     for (const address of addresses) {
       await page.evaluate((path) => {
