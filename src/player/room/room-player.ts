@@ -17,13 +17,14 @@ export interface RoomPlayer {
 }
 
 /**
- * Whether viewers see the film play, and load. While a room waits for somebody the film stands, but it counts as
- * playing: its button then stops it for everybody.
+ * Whether viewers see the film play, and load. While a room waits for a viewer's video to load, the
+ * film stands but counts as playing: its button then stops it for the whole room.
  */
 export function shownPlayback({ party, media }: Pick<RoomPlayer, 'party' | 'media'>) {
   const { isPlaying, isBuffering } = media
   const waitsFor = party ? roomWaitsFor(party) : null
-  if (!waitsFor || media.isEnded || media.videoError) return { isPlaying, isBuffering }
+  const isOver = media.isEnded || media.videoError || media.resumeProblem !== null
+  if (!waitsFor || isOver) return { isPlaying, isBuffering }
   return { isPlaying: true, isBuffering: isBuffering || waitsFor === 'viewer' }
 }
 

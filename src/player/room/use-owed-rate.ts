@@ -5,8 +5,8 @@ import { roomPosition, sendPlayback } from './room-commands'
 import type { WatchPartyConfig } from './watch-party-config'
 
 /**
- * A held picture has the whole room play at double speed. The room gets its own speed back also when the connection
- * broke meanwhile, or somebody picked another episode. Returns what says that a hold is over.
+ * A held picture has the whole room play at double speed. The room also gets its own speed back when the
+ * connection broke meanwhile, or another episode was chosen. Returns what has to be called when a hold is over.
  */
 export function useOwedRate(party: WatchPartyConfig | undefined) {
   const owed = useRef<PlayerPlaybackRate>(null)

@@ -45,7 +45,7 @@ function disabledReason(hasHistory: boolean, isConnected: boolean): string | und
   return isConnected ? undefined : 'Дождитесь подключения к комнате'
 }
 
-/** Who is in the room, then everybody else whom the chat mentions. */
+/** The room's participants, then others who have written or been in the room before. */
 function mentionCandidates(
   participants: readonly WatchPerson[],
   messages: WatchChatProps['chat']['messages'],

@@ -248,7 +248,7 @@ export class WebCastSession {
   }
 }
 
-/** Whether somebody else has put something on the television since. What has ended, it lets go by itself. */
+/** Whether another device plays something on the television by now. A film that has ended leaves it by itself. */
 function showsOther(session: CastSession, { ready, media }: CastResource): boolean {
   const current = session.getMediaSession()
   const hasLetGo = current === null && media?.playerState === 'IDLE'

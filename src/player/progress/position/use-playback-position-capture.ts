@@ -21,7 +21,7 @@ interface PositionCaptureOptions {
   /** The address of the bound media. */
   mediaUrl: string | undefined
   episode: CapturedEpisode | null
-  /** Whether anybody's positions are saved. */
+  /** Whether positions are saved: guests have none. */
   enabled: boolean
   save: PlaybackPositionStore['save']
   onCapture: PlaybackPositionStore['capture']
