@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs'
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey } from './journey'
-import { wakeControls } from './wake-controls'
+import { pressControl, wakeControls } from './wake-controls'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 const chat = (page: Page) => page.getByRole('region', { name: 'Чат комнаты' })
@@ -102,7 +102,7 @@ journey(
     await expectInStep(both, true, 41)
     await press(host, 'k')
     await expectInStep(both, false, 41)
-    await button(page, /^Серия/).click()
+    await pressControl(page, /^Серия/)
     await page.getByRole('menuitemradio', { name: '3 серия' }).click()
     await button(host, 'Серия: 3 серия').waitFor()
     await press(host, 'k')
