@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { appRoutes, matchRoute } from '@/app/routes/route-table'
+import { dismiss } from './dismiss'
 import { journey } from './journey'
 
 /** Every address of the site by an example, with its title. */
@@ -209,8 +210,7 @@ journey(welcome, async ({ page, site, open, signIn, expected }) => {
     avatar: { asset_id: expect.any(String) },
   })
   await page.waitForURL('/feed?tab=posts#new')
-  await page.getByRole('dialog', { name: 'ЕЖЕДНЕВНАЯ СЕРИЯ' }).waitFor()
-  await page.keyboard.press('Escape')
+  await dismiss(page.getByRole('dialog', { name: 'ЕЖЕДНЕВНАЯ СЕРИЯ' }))
   await page.getByRole('button', { name: 'Меню профиля: Новая Луна' }).waitFor()
 
   await open('/setup-profile')

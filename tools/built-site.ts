@@ -23,7 +23,7 @@ export async function measureSite<Result>(
 ): Promise<Result> {
   const env = {
     ...process.env,
-    // Whoever runs this module has declared for development.
+    // The process that runs this module is set to development.
     NODE_ENV: 'production',
     PORT: '0',
     CERTIFICATE: 'tools/localhost.pem',
