@@ -129,7 +129,7 @@ export class CastController {
           resourceId,
           position,
           playbackRate,
-          // Of an address without an origin a television can make nothing.
+          // A television can't load an address without an origin.
           url: new URL(binding.url, video.baseURI).href,
           title: video.getAttribute('aria-label') ?? 'Vantik',
           contentType:

@@ -13,7 +13,7 @@ export function useOwedRate(party: WatchPartyConfig | undefined) {
   const room = party?.pendingRemoteState ?? null
 
   function payBack(): void {
-    // What is still on its way may be all that is needed.
+    // A command that is still on its way may restore the speed.
     if (!party || !room || owed.current === null || party.readAskedPlace() !== null) return
     if (room.playback_rate !== gestureConfig.fastForwardRate) owed.current = null
     else sendPlayback(party, { position: roomPosition(room), rate: owed.current })

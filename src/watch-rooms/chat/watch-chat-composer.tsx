@@ -8,7 +8,7 @@ import type { WatchChatProps } from './watch-chat-panel'
 
 interface WatchChatComposerProps
   extends Pick<WatchChatProps, 'chat' | 'isConnected' | 'participants'> {
-  /** Null when a message has set out. */
+  /** Called with null once a message was sent. */
   onProblem: (problem: string | null) => void
 }
 

@@ -216,7 +216,7 @@ export class WebCastSession {
     return this.resource
   }
 
-  /** To be asked again after every wait. */
+  /** Throws when the session or what it shows has changed: every wait may have done that. */
   private requireResource(resource: CastResource): CastSession {
     if (this.closed || this.resource !== resource) throw castError('cancelled')
     if (!this.session) throw castError('connection')

@@ -16,7 +16,7 @@ interface CapturedEpisode {
 
 interface PositionCaptureOptions {
   video: HTMLVideoElement | null
-  /** As long as it holds a place, the video's own says nothing. */
+  /** While it holds a place, the video has yet to get there, and its own time doesn't count. */
   pendingSeekRef: PendingSeek
   /** The address of the bound media. */
   mediaUrl: string | undefined
