@@ -1,5 +1,4 @@
 import type { Locator, Page } from 'playwright-core'
-import { expect } from 'vitest'
 
 /** A page with one player, or the player itself. */
 type Player = Page | Locator
@@ -13,13 +12,17 @@ export async function wakeControls(player: Player): Promise<void> {
     .evaluate((bar) => Promise.allSettled(bar.getAnimations().map(({ finished }) => finished)))
 }
 
-/** The controls of a film that plays go to sleep, on a slow machine before a click has come about. */
+/** Moves the mouse until the click has come about: on a slow machine the controls would go to sleep before it. */
 export async function pressControl(player: Player, name: string | RegExp): Promise<void> {
-  const press = async () => {
-    await wakeControls(player)
-    await player.getByRole('button', { name }).click({ timeout: 3000 })
-  }
-  await expect
-    .poll(() => press().then(() => 'pressed', String), { timeout: 30_000 })
-    .toBe('pressed')
+  const picture = player.locator('.player-picture')
+  const moving = await picture.evaluate((element) => {
+    const move = () => {
+      const event = new PointerEvent('pointermove', { bubbles: true, pointerType: 'mouse' })
+      element.dispatchEvent(event)
+    }
+    move()
+    return Number(setInterval(move, 500))
+  })
+  await player.getByRole('button', { name }).click()
+  await picture.page().evaluate((timer) => clearInterval(timer), moving)
 }

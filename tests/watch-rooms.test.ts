@@ -169,7 +169,7 @@ journey(
       }
       return events
     })
-    await press(host, 'k')
+    await button(host, 'Начать просмотр').click()
     await expectInStep([host, page], false, 1)
     const place = await host
       .locator('video')
@@ -200,7 +200,7 @@ journey(
           ),
         )
         .toEqual([rate, rate])
-    await press(host, 'k')
+    await button(host, 'Начать просмотр').click()
     await expectInStep(both, true, 0)
     await host.locator('.player-picture').hover()
     await host.mouse.down()
