@@ -19,7 +19,10 @@ const seek = async (page: Page, seconds: number) => {
   await page.getByRole('slider', { name: 'Позиция воспроизведения' }).fill(String(seconds))
 }
 
-/** Both videos play or both stand, from this second on and less than half a second apart. */
+/**
+ * All videos play or all stand, from this second on. A late start is made up for when the room stands still: only then
+ * they have to be less than half a second apart.
+ */
 async function expectInStep(pages: Page[], isPlaying: boolean, from: number): Promise<void> {
   const look = (page: Page) =>
     page.locator('video').evaluate((video: HTMLVideoElement) => ({
@@ -32,12 +35,14 @@ async function expectInStep(pages: Page[], isPlaying: boolean, from: number): Pr
     .poll(async () => {
       const videos = await Promise.all(pages.map(look))
       const places = videos.map(({ place }) => place)
-      return (
-        videos.every((video) => video.isPlaying === isPlaying && video.time >= from) &&
-        Math.max(...places) - Math.min(...places) < 0.5
-      )
+      const apart = Math.max(...places) - Math.min(...places)
+      return {
+        playing: videos.map((video) => video.isPlaying),
+        haveGotThere: videos.every(({ time }) => time >= from),
+        areTogether: apart < (isPlaying ? 3 : 0.5),
+      }
     })
-    .toBe(true)
+    .toEqual({ playing: pages.map(() => isPlaying), haveGotThere: true, areTogether: true })
 }
 
 /** Opens a room for the first, and lets the second in. */
@@ -80,7 +85,6 @@ async function slowDown(page: Page, firstPiece: number): Promise<(upTo: number) 
 
 journey(
   'a guest follows an invitation, and two people watch in step until the room is closed',
-  { timeout: 90_000 },
   async ({ page, open, meet, site, expected }) => {
     expected.push(/WebSocket connection/)
     const host = await meet('nika')
@@ -147,6 +151,10 @@ journey(
     await card.getByText('Источник не выбран').waitFor()
     await card.getByRole('link', { name: 'Войти' }).click()
     await button(friend, 'Начать выбранное видео').click()
+    await expectInStep([page, friend], true, 1)
+    await press(friend, 'k')
+    await expectInStep([page, friend], false, 1)
+    await press(friend, 'k')
     await expectInStep([page, friend], true, 1)
 
     await button(friend, 'Закрыть совместный просмотр').click()
