@@ -94,6 +94,23 @@ journey(
   },
 )
 
+journey('a press on a link reads its page, and the click nothing more', async ({ page, open }) => {
+  await open('/trending')
+  const record = '/api/v1/anime/101'
+  let readings = 0
+  page.on('request', (request) => {
+    if (new URL(request.url()).pathname === record) readings++
+  })
+  const reply = page.waitForResponse(`**${record}`)
+  await page.getByRole('link', { name: 'Прилив у красных ворот' }).hover()
+  await page.mouse.down()
+  await (await reply).finished()
+  await page.evaluate(() => new Promise((rest) => requestIdleCallback(rest)))
+  await page.mouse.up()
+  await page.getByText('Студия: ').waitFor()
+  expect(readings).toBe(1)
+})
+
 journey('a page that fails leaves the rest of the site alive', async ({ page, open, expected }) => {
   expected.push(/ERR_FAILED/, /Failed to fetch dynamically imported module/)
   await page.route(/about-page/, (route) => route.abort())
