@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey } from './journey'
+import { wakeControls } from './wake-controls'
 
 const castScript = '**/cast/sender.js*'
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
@@ -15,8 +16,7 @@ const wakeAndClick = (page: Page, name: string) =>
   expect
     .poll(
       async () => {
-        await page.mouse.move(0, 0)
-        await page.locator('.player-picture').hover()
+        await wakeControls(page)
         return button(page, name)
           .click({ timeout: 3000 })
           .then(() => 'clicked', String)

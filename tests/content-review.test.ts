@@ -44,7 +44,7 @@ journey(
     await dialog.waitFor({ state: 'detached' })
     expect(await page.getByRole('listitem').filter({ hasText: title }).count()).toBe(0)
     // The focus goes to the title that has taken the place, so that the list can be worked through by keys.
-    await page.locator('li:focus').filter({ hasText: next }).waitFor()
+    await page.locator('li:focus-within').filter({ hasText: next }).waitFor()
     await page.getByText('Скрыты: 4').waitFor()
 
     await visitor.reload()

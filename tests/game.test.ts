@@ -51,7 +51,7 @@ journey(
 )
 
 journey('only an answer closes a dialog that asks for one', async ({ page, site, expected }) => {
-  expected.push(/Хранилище занято/, /Сайт потерял игру/)
+  expected.push(/Game save failed/, /The game failed/)
   const game = await openGame(page, site.origin)
   const tell = (message: unknown) => page.evaluate((told) => window.gameHost.post(told), message)
   const insist = async () => {

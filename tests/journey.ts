@@ -7,9 +7,12 @@ type Start = typeof import('../site/start')
 
 let browser: Promise<Browser> | undefined
 
-/** A live connection that the page gave up at once, and the question who the viewer is, asked by a guest. */
+/**
+ * A live connection that the page gave up at once, the question who the viewer is, asked by a guest, and episodes whose
+ * openings nobody has measured.
+ */
 const harmless =
-  /WebSocket is closed before the connection is established|status of 401.*\/api\/v1\/users\/me$/
+  /WebSocket is closed before the connection is established|status of 401.*\/api\/v1\/users\/me$|status of 404.*\/zadskip\//
 
 async function startSite(): Promise<RunningSite> {
   const built = new URL('../dist/journeys/site/start.js', import.meta.url).href

@@ -92,8 +92,6 @@ journey(
       /MissingScript|Failed to fetch dynamically imported module|Toast failed/,
     )
     await open('/about')
-    // What loads while a page rests has come.
-    await page.waitForLoadState('networkidle')
     const documents: string[] = []
     // On a slow machine a part of the first page that loads at rest may still have been missing.
     const startedOver = () => documents.filter((path) => path !== '/about')

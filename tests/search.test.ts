@@ -30,6 +30,83 @@ journey('a title and a person are found without a mouse', async ({ page, open })
   await page.waitForURL('/user/nika')
 })
 
+/** Holds back what a pattern names until the returned function is called. */
+async function holdBack(page: Page, pattern: string | RegExp): Promise<() => void> {
+  let letGo = () => {}
+  const wait = new Promise<void>((resolve) => {
+    letGo = resolve
+  })
+  await page.route(pattern, async (route) => {
+    await wait
+    await route.continue()
+  })
+  return letGo
+}
+
+journey(
+  'what is typed before any script has come is searched for, also where the page begins anew',
+  async ({ page }) => {
+    // The browser draws a page with such a query afresh.
+    for (const address of ['/about', '/about?from=friend']) {
+      const letScriptsCome = await holdBack(page, '**/assets/*.js')
+      await page.goto(address, { waitUntil: 'commit' })
+      await field(page).click()
+      await page.keyboard.type('лисий час')
+      letScriptsCome()
+      await finds(page).getByRole('option', { name: 'Лисий час' }).first().waitFor()
+      expect(await page.locator('input:focus').inputValue()).toBe('лисий час')
+    }
+  },
+)
+
+journey(
+  'Enter opens the first find as soon as it is there, unless one has thought better of it',
+  async ({ page, open }) => {
+    const search = /\/anime\/search/
+    await open('/about')
+    let letFindsCome = await holdBack(page, search)
+    await field(page).click()
+    await page.keyboard.type('лисий')
+    await page.keyboard.press('Enter')
+    letFindsCome()
+    await page.waitForURL(/\/anime\/\d+$/)
+
+    await open('/about')
+    const regrets: Record<string, () => Promise<void>> = {
+      лиси: () => page.keyboard.type('й'),
+      кит: () => page.keyboard.press('Escape'),
+      ни: () => page.mouse.click(20, 600),
+    }
+    for (const [text, regret] of Object.entries(regrets)) {
+      letFindsCome = await holdBack(page, search)
+      await field(page).fill(text)
+      await page.keyboard.press('Enter')
+      await regret()
+      letFindsCome()
+      await field(page).click()
+      await finds(page).getByRole('option').first().waitFor()
+      expect(new URL(page.url()).pathname, text).toBe('/about')
+    }
+  },
+)
+
+const release = 'a release that has replaced the search keeps what is typed'
+journey(release, async ({ page, open, expected }) => {
+  expected.push(/status of 404/)
+  await open('/about')
+  let isReplaced = true
+  await page.route('**', (route) => {
+    const request = route.request()
+    if (request.isNavigationRequest()) isReplaced = false
+    const isScript = /\.js$/.test(new URL(request.url()).pathname)
+    return isReplaced && isScript ? route.fulfill({ status: 404 }) : route.continue()
+  })
+  await field(page).click()
+  await page.keyboard.type('лисий')
+  await finds(page).getByRole('option', { name: 'Лисий час' }).first().waitFor()
+  expect(await page.locator('input:focus').inputValue()).toBe('лисий')
+})
+
 journey('what was found for one text never stands under another', async ({ page, open, site }) => {
   const asked: string[] = []
   page.on('request', (request) => {

@@ -67,11 +67,17 @@ journey('a new week takes the old things away', async ({ page, site, open, signI
   // The day's reward and the site's channels have waited for their turn.
   expect(await page.getByRole('dialog').count()).toBe(1)
   await page.keyboard.press('Escape')
-  const streak = page.getByRole('dialog', { name: 'ЕЖЕДНЕВНАЯ СЕРИЯ' })
-  await streak.waitFor()
-  expect(await page.getByRole('dialog').count()).toBe(1)
-  await page.keyboard.press('Escape')
-  await page.getByRole('dialog', { name: 'Оставайся на связи' }).waitFor()
-  await page.keyboard.press('Escape')
+  const unasked = ['ЕЖЕДНЕВНАЯ СЕРИЯ', 'Оставайся на связи']
+  const seen: (string | undefined)[] = []
+  while (seen.length < unasked.length) {
+    const dialog = page.getByRole('dialog')
+    await dialog.waitFor()
+    expect(await dialog.count()).toBe(1)
+    const text = await dialog.innerText()
+    seen.push(unasked.find((name) => text.includes(name)))
+    await page.keyboard.press('Escape')
+    await dialog.waitFor({ state: 'detached' })
+  }
+  expect(seen.toSorted()).toEqual(unasked)
   await page.getByRole('heading', { name: 'Магазин' }).and(page.locator(':focus')).waitFor()
 })

@@ -1,5 +1,5 @@
 import { type QueryClient, QueryClientProvider } from '@tanstack/react-query'
-import type { ReactNode } from 'react'
+import { type ReactNode, useEffect } from 'react'
 import {
   AccountServicesLoader,
   type LoadDailyRewards,
@@ -7,6 +7,7 @@ import {
 import { PresenceHeartbeat } from '@/shared/session/account/presence-heartbeat'
 import { AuthSessionProvider } from '@/shared/session/auth-session-provider'
 import { queryClient } from '@/shared/session/query-client'
+import { keepKeyboardPlace } from '@/shared/ui/keyboard-place'
 import { ThemeProvider } from '@/shared/ui/theme/theme-provider'
 import { Toaster } from '@/shared/ui/toaster'
 
@@ -22,6 +23,7 @@ interface AppProvidersProps {
 /** What every page of the site stands in. It needs a router around it. */
 export function AppProviders(props: AppProvidersProps) {
   const { client = queryClient, loadDailyRewards, children } = props
+  useEffect(keepKeyboardPlace, [])
   return (
     <QueryClientProvider client={client}>
       <ThemeProvider>

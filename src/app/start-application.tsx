@@ -9,6 +9,7 @@ import {
   prefillPageCache,
   validatePageBootstrap,
 } from './first-page/page-bootstrap'
+import { keepTypedSearch } from './frame/typed-search'
 import { matchRoute } from './routes/route-table'
 import { StartupFailureScreen, TelegramLoadingScreen } from './startup-screens'
 
@@ -30,6 +31,7 @@ export async function startApplication(container: HTMLElement): Promise<void> {
       prefillPageCache(queryClient, drawn)
       hydrateRoot(container, application(drawn), rootOptions)
     } else {
+      keepTypedSearch(container.querySelector<HTMLInputElement>('header input'))
       createRoot(container, rootOptions).render(application(null))
     }
   } catch (error) {

@@ -1,39 +1,94 @@
 import { Search } from 'lucide-react'
-import { atRest, onDemand, Part } from '@/shared/ui/on-demand/on-demand'
+import { type ComponentProps, type ReactNode, useEffect, useRef, useState } from 'react'
+import type { TypedSearch } from '@/catalog/search/global-search-panel'
+import { onDemand, usePart } from '@/shared/ui/on-demand/on-demand'
+import { PendingIcon } from '@/shared/ui/pending-icon'
 import { SlotBoundary } from '@/shared/ui/slot-boundary'
+import { keepTypedSearch, resumeTypedSearch } from './typed-search'
 
-/** The search of anime and people. */
-const search = onDemand(atRest(() => import('@/catalog/search/global-search-panel')))
+const search = onDemand(() => import('@/catalog/search/global-search-panel'))
 
-/** The search's place, in the bar or in the phone's panel. When its script doesn't load, only this place says so. */
+/**
+ * The search of anime and people, in the bar or in the phone's panel. One can type from the first byte on: the search
+ * itself loads at the first press or key, and goes on with what has been typed.
+ */
 export function SearchSlot() {
+  const typed = useRef<TypedSearch>({ field: null, hasEntered: false })
+  const [isPlain, setPlain] = useState(() => search.current() === undefined)
+  const [isWanted, setWanted] = useState(false)
+  const { loaded, failure, tryAgain } = usePart(search, isWanted, () =>
+    keepTypedSearch(typed.current.field),
+  )
+  const noteEnter = (hasEntered: boolean) => {
+    typed.current.hasEntered = hasEntered
+  }
+  useEffect(() => {
+    const { field } = typed.current
+    if (!field) return
+    resumeTypedSearch(field)
+    // Somebody has been quicker than this script.
+    if (field.value !== '' || field === document.activeElement) setWanted(true)
+  }, [])
+
   return (
-    <SlotBoundary problem={(tryAgain) => <SearchProblem tryAgain={tryAgain} />}>
-      <Part code={search} place={<SearchLoading />}>
-        {({ GlobalSearchPanel }) => <GlobalSearchPanel />}
-      </Part>
+    <SlotBoundary problem={(reload) => <SearchProblem tryAgain={reload} />}>
+      {loaded && <loaded.GlobalSearchPanel typed={typed} onTakeOver={() => setPlain(false)} />}
+      {isPlain && (
+        <PlainField
+          isLoading={isWanted && !failure}
+          ref={(field) => {
+            typed.current.field = field
+          }}
+          onFocus={() => setWanted(true)}
+          onKeyDown={({ key }) => noteEnter(key === 'Enter')}
+          onInput={() => noteEnter(false)}
+          onBlur={() => noteEnter(false)}
+        >
+          {failure && <SearchProblem tryAgain={tryAgain} />}
+        </PlainField>
+      )}
     </SlotBoundary>
   )
 }
 
-/** In the shape of the field. Its words show only when the search is long in coming. */
-function SearchLoading() {
+interface PlainFieldProps extends ComponentProps<'input'> {
+  isLoading: boolean
+  children: ReactNode
+}
+
+/** Looks like the search's own field, which takes its place. */
+function PlainField({ isLoading, children, ...input }: PlainFieldProps) {
   return (
-    <div role="status" className="search text-sm noscript:hidden">
-      <Search className="icon" />
-      <span className="animate-[appear_var(--base)_1.2s_backwards]">Загрузка поиска…</span>
+    <div className="search min-w-0 noscript:hidden">
+      <PendingIcon icon={Search} pending={isLoading} />
+      <input
+        {...input}
+        type="text"
+        role="combobox"
+        aria-expanded={false}
+        aria-haspopup="dialog"
+        autoComplete="off"
+        enterKeyHint="search"
+        aria-label="Поиск аниме и пользователей"
+        placeholder="Поиск..."
+      />
+      <span role="status" className="sr-only">
+        {isLoading && 'Загрузка поиска…'}
+      </span>
+      {children}
     </div>
   )
 }
 
-/** In the shape of the field, because the bar has no room for more. */
 function SearchProblem({ tryAgain }: { tryAgain: () => void }) {
   return (
-    <div role="alert" className="search text-sm">
-      <span className="min-w-0 flex-1 truncate">Поиск не загрузился</span>
-      <button type="button" className="link min-h-11" onClick={tryAgain}>
+    <>
+      <span role="alert" className="min-w-0 truncate text-sm">
+        Поиск не загрузился
+      </span>
+      <button type="button" className="link min-h-11 text-sm" onClick={tryAgain}>
         Повторить
       </button>
-    </div>
+    </>
   )
 }

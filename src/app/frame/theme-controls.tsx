@@ -1,5 +1,5 @@
 import { Palette } from 'lucide-react'
-import { Button } from '@/shared/ui/button'
+import { Button, PlainButton } from '@/shared/ui/button'
 import { useTheme } from '@/shared/ui/theme/theme-provider'
 import { siteThemes } from '@/shared/ui/theme/themes'
 
@@ -31,14 +31,13 @@ export function ThemeButton() {
 export function ThemeEntry() {
   const { label, ...control } = useThemeSwitch()
   return (
-    <button
+    <PlainButton
       {...control}
-      type="button"
-      className="section-item w-full text-left disabled:opacity-50 sm:hidden"
+      className="section-item w-full text-left aria-disabled:opacity-50 sm:hidden"
     >
       <Palette className="icon" />
       <b>{label}</b>
       <span className="type-meta">Изменить оформление Vantik</span>
-    </button>
+    </PlainButton>
   )
 }

@@ -74,10 +74,10 @@ function DefaultLayout({ children }: LayoutProps) {
   )
 }
 
-/** As high as the screen: the pages in it scroll inside their own panes. */
+/** As high as the screen: the pages in it scroll inside their own panes. The header covers the inset at the top. */
 function FullscreenLayout({ children }: LayoutProps) {
   return (
-    <div className="flex h-[calc(100dvh-var(--app-safe-top)-var(--app-safe-bottom))] flex-col overflow-hidden">
+    <div className="flex h-[calc(100dvh-var(--app-safe-bottom))] flex-col overflow-hidden">
       <HeaderSlot />
       <div className="flex min-h-0 flex-1 flex-col">{children}</div>
     </div>

@@ -1,6 +1,7 @@
 import { Check, LoaderCircle, Plus } from 'lucide-react'
 import { describeError } from '@/shared/api/error-texts'
 import type { CustomListResponse } from '@/shared/contracts/custom-lists.contract'
+import { PlainButton } from '@/shared/ui/button'
 import { Spinner } from '@/shared/ui/page-spinner'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 
@@ -40,16 +41,15 @@ export function CustomListChoices(props: CustomListChoicesProps) {
         const selected = selectedListIds.has(id)
         return (
           <li key={id}>
-            <button
-              type="button"
-              className="menu-item hover:bg-secondary-hover disabled:opacity-50"
+            <PlainButton
+              className="menu-item hover:bg-secondary-hover aria-disabled:opacity-50"
               aria-pressed={selected}
               disabled={busy}
               onClick={() => onToggle(id)}
             >
               <span className="clamp-2">{name}</span>
               <ChoiceIcon active={id === activeListId} selected={selected} />
-            </button>
+            </PlainButton>
           </li>
         )
       })}

@@ -1,6 +1,7 @@
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import { FoundAnime } from './found-rows'
 import {
+  FoundCount,
   SearchComboboxField,
   SearchComboboxList,
   SearchNotice,
@@ -22,6 +23,7 @@ interface AnimePickerProps {
 export function AnimePicker({ selectedIds, onSelect, labels }: AnimePickerProps) {
   const { store, comboboxProps, clearQuery, animeSearch, ...search } = useSearchCombobox()
   const candidates = animeSearch.results.filter(({ id }) => !selectedIds.has(id))
+  const offered = candidates.slice(0, searchDisplayPolicy.dropdownLimit)
   return (
     <>
       <SearchComboboxField
@@ -31,6 +33,7 @@ export function AnimePicker({ selectedIds, onSelect, labels }: AnimePickerProps)
         aria-label={labels.field}
         placeholder={labels.placeholder}
       />
+      <FoundCount titles={offered.length} />
       <SearchPopover
         store={store}
         label={labels.finds}
@@ -47,7 +50,7 @@ export function AnimePicker({ selectedIds, onSelect, labels }: AnimePickerProps)
           <SearchNotice>{labels.nothing}</SearchNotice>
         )}
         <SearchComboboxList store={store} aria-label={labels.list}>
-          {candidates.slice(0, searchDisplayPolicy.dropdownLimit).map((anime) => (
+          {offered.map((anime) => (
             <FoundAnime
               key={anime.id}
               anime={anime}

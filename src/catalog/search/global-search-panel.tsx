@@ -1,43 +1,84 @@
-import { type KeyboardEvent, type MouseEvent, useState } from 'react'
+import { type KeyboardEvent, type RefObject, useLayoutEffect, useRef, useState } from 'react'
 import { useNavigate } from 'react-router'
-import { SearchComboboxField, SearchPopover } from './search-combobox'
-import { SearchFinds, type SearchResultGroup } from './search-finds'
+import { profilePath } from '@/shared/identity/profile-identity'
+import { FoundCount, SearchComboboxField, SearchPopover } from './search-combobox'
+import { searchDisplayPolicy } from './search-display-policy'
+import { SearchFinds, type SearchResultGroup, shownGroup } from './search-finds'
+import { useEnter } from './use-enter'
 import { useSearchCombobox } from './use-search-combobox'
 import { useUserSearch } from './user-search'
 
+/** The field that can be typed into while the search loads. */
+export interface TypedSearch {
+  field: HTMLInputElement | null
+  /** Enter was the last key pressed there. */
+  hasEntered: boolean
+}
+
+interface GlobalSearchPanelProps {
+  typed: RefObject<TypedSearch>
+  /** The search goes on with what has been typed: that field may go. */
+  onTakeOver: () => void
+}
+
 /** The header's search: titles and people in one field. */
-export function GlobalSearchPanel() {
-  const combobox = useSearchCombobox()
-  const { store, query, clearQuery } = combobox
+export function GlobalSearchPanel({ typed, onTakeOver }: GlobalSearchPanelProps) {
+  const field = useRef<HTMLInputElement>(null)
+  const combobox = useSearchCombobox({ onDismiss: () => cancel() })
+  const { store, query, setQuery, clearQuery, animeSearch } = combobox
   const userSearch = useUserSearch(query)
   const [chosenGroup, setChosenGroup] = useState<SearchResultGroup>('anime')
   const navigate = useNavigate()
   const isSearching = combobox.isLoading || userSearch.isLoading || userSearch.isDebouncing
+  const titles = animeSearch.results.slice(0, searchDisplayPolicy.dropdownLimit)
+  const users = userSearch.results
+  const group = shownGroup(titles, users, chosenGroup)
 
-  const enterField = () => store.getState().inputElement?.focus()
-  function open(path: string, event: MouseEvent) {
+  function open(path: string): void {
     clearQuery()
-    // A click by key has no count; whoever types goes on typing.
-    if (event.detail > 0) store.getState().inputElement?.blur()
     navigate(path)
   }
-  /** There is no page of results that Enter could lead to. */
-  function openFirst(event: KeyboardEvent) {
-    if (event.key !== 'Enter' || event.nativeEvent.isComposing) return
-    if (!store.getState().activeId) store.item(store.first())?.element?.click()
+  const first =
+    group === 'users' ? users[0] && profilePath(users[0]) : titles[0] && `/anime/${titles[0].id}`
+  const { enter, cancel } = useEnter({
+    query,
+    // Until all has been found, the other group may yet come to stand first.
+    path: group === chosenGroup || !isSearching ? first : undefined,
+    open,
+  })
+
+  useLayoutEffect(() => {
+    const { field: plain, hasEntered } = typed.current
+    if (!plain) return
+    setQuery(plain.value)
+    if (hasEntered) enter(plain.value)
+    if (plain === document.activeElement) {
+      field.current?.focus({ preventScroll: true })
+      store.show()
+    }
+    onTakeOver()
+  }, [typed, setQuery, enter, store, onTakeOver])
+
+  function press({ key, nativeEvent }: KeyboardEvent): void {
+    const { open: isOpen, activeId } = store.getState()
+    if (key === 'Escape') cancel()
+    if (key === 'Enter' && isOpen && !activeId && !nativeEvent.isComposing) enter(query)
   }
 
   return (
     <>
       <SearchComboboxField
         {...combobox.comboboxProps}
+        ref={field}
         store={store}
         isSearching={isSearching}
         enterKeyHint="search"
         aria-label="Поиск аниме и пользователей"
         placeholder="Поиск..."
-        onKeyDown={openFirst}
+        onKeyDown={press}
+        onBlur={cancel}
       />
+      <FoundCount titles={titles.length} users={users.length} />
       <SearchPopover
         store={store}
         label="Результаты поиска"
@@ -45,12 +86,17 @@ export function GlobalSearchPanel() {
       >
         <SearchFinds
           isSearching={isSearching}
-          animeSearch={combobox.animeSearch}
+          titles={titles}
+          animeSearch={animeSearch}
           userSearch={userSearch}
-          chosenGroup={chosenGroup}
+          group={group}
           onGroupChange={setChosenGroup}
-          enterField={enterField}
-          onOpen={open}
+          enterField={() => field.current?.focus()}
+          onOpen={(path, event) => {
+            // A click by key has no count; whoever types goes on typing.
+            if (event.detail > 0) field.current?.blur()
+            open(path)
+          }}
         />
       </SearchPopover>
     </>

@@ -13,6 +13,9 @@ import { analyticsExclusion } from '@/shared/ui/analytics-exclusion'
 import { Button } from '@/shared/ui/button'
 import { PendingIcon } from '@/shared/ui/pending-icon'
 import { RetryAlert } from '@/shared/ui/retry-alert'
+import { russianPlural } from '@/shared/ui/russian-plural'
+
+const people = { one: 'пользователь', few: 'пользователя', many: 'пользователей' }
 
 export {
   ComboboxItem as SearchComboboxOption,
@@ -88,6 +91,24 @@ export function SearchNotice({ children }: { children: string }) {
   return (
     <p role="status" className="menu-label text-muted-foreground">
       {children}
+    </p>
+  )
+}
+
+interface FoundCountProps {
+  titles: number
+  users?: number
+}
+
+/** Says to those who don't see the finds how many there are. */
+export function FoundCount({ titles, users = 0 }: FoundCountProps) {
+  const finds = [
+    titles > 0 && `${titles} аниме`,
+    users > 0 && `${users} ${russianPlural(users, people)}`,
+  ].filter(Boolean)
+  return (
+    <p role="status" className="sr-only">
+      {finds.length > 0 && `Найдено: ${finds.join(', ')}`}
     </p>
   )
 }

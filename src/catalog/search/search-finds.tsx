@@ -1,15 +1,24 @@
 import type { CSSProperties, MouseEvent } from 'react'
+import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import { avatarFrameEnvelope } from '@/shared/identity/avatar-frames'
 import { profilePath } from '@/shared/identity/profile-identity'
 import { TabStrip } from '@/shared/ui/tab-strip'
 import type { useAnimeSearch } from './anime-search'
 import { FoundAnime, FoundUser } from './found-rows'
 import { SearchComboboxList, SearchNotice, SearchRetryRow } from './search-combobox'
-import { searchDisplayPolicy } from './search-display-policy'
 import type { useUserSearch } from './user-search'
 
 const groupLabels = { anime: 'Аниме', users: 'Пользователи' } as const
 export type SearchResultGroup = keyof typeof groupLabels
+
+/** One group at a time is shown: the chosen one, or the other when there is nothing in that. */
+export function shownGroup(
+  titles: readonly unknown[],
+  users: readonly unknown[],
+  chosen: SearchResultGroup,
+): SearchResultGroup {
+  return users.length > 0 && (chosen === 'users' || titles.length === 0) ? 'users' : 'anime'
+}
 
 const searchResultTabs = [
   { key: 'anime', label: groupLabels.anime },
@@ -21,9 +30,10 @@ const frameRoom = { '--frame-envelope': avatarFrameEnvelope } as CSSProperties
 
 interface SearchFindsProps {
   isSearching: boolean
+  titles: readonly AnimeResponse[]
   animeSearch: ReturnType<typeof useAnimeSearch>
   userSearch: ReturnType<typeof useUserSearch>
-  chosenGroup: SearchResultGroup
+  group: SearchResultGroup
   onGroupChange: (group: SearchResultGroup) => void
   /** Whoever uses a button among the finds goes on in the field: the button may be gone. */
   enterField: () => void
@@ -32,12 +42,9 @@ interface SearchFindsProps {
 
 /** What has been found, and what is still on its way or has failed: each half stands without the other. */
 export function SearchFinds(props: SearchFindsProps) {
-  const { isSearching, animeSearch, userSearch, chosenGroup, enterField, onOpen } = props
-  const { results: titles } = animeSearch
+  const { isSearching, titles, animeSearch, userSearch, group, enterField, onOpen } = props
   const { results: users, viewerStatus } = userSearch
   const hasBoth = titles.length > 0 && users.length > 0
-  const group =
-    users.length > 0 && (chosenGroup === 'users' || titles.length === 0) ? 'users' : 'anime'
   const repeat = (search: typeof animeSearch | typeof userSearch) => {
     void search.refetch()
     enterField()
@@ -106,15 +113,13 @@ export function SearchFinds(props: SearchFindsProps) {
                 onChoose={(event) => onOpen(profilePath(user), event)}
               />
             ))
-          : titles
-              .slice(0, searchDisplayPolicy.dropdownLimit)
-              .map((anime) => (
-                <FoundAnime
-                  key={anime.id}
-                  anime={anime}
-                  onChoose={(event) => onOpen(`/anime/${anime.id}`, event)}
-                />
-              ))}
+          : titles.map((anime) => (
+              <FoundAnime
+                key={anime.id}
+                anime={anime}
+                onChoose={(event) => onOpen(`/anime/${anime.id}`, event)}
+              />
+            ))}
       </SearchComboboxList>
     </>
   )

@@ -38,6 +38,7 @@ export function useSearchCombobox({ hasSelection = false, onDismiss }: SearchCom
       showOnKeyPress: mayOpen,
     },
     query,
+    setQuery,
     clearQuery: () => setQuery(''),
     isOpen,
     animeSearch,

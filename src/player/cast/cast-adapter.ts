@@ -24,7 +24,7 @@ export interface CastLoadRequest extends OfResource {
 
 /**
  * What plays on a television: the Android app's own plugin, or a browser's Google Cast. Whatever fails, fails
- * with a `code`; "cancelled" is nobody's fault.
+ * with a `code`; "cancelled" is no failure.
  */
 export interface CastAdapter {
   /** Lets the viewer choose a television. */

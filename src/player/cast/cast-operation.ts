@@ -78,7 +78,7 @@ export function createRemotePlayback(
 
     async apply(asked) {
       if (!resourceId || !operation.connected || !isValid()) return false
-      // It carries out the newest command alone, so that has to hold a seek that isn't done yet.
+      // A television carries out the newest command alone, so that has to hold a seek that isn't done yet.
       const pending = asked.seek ? null : pendingPosition(operation)
       const command = pending === null ? asked : { ...asked, position: pending, seek: true }
       operation.commandVersion += 1
@@ -117,6 +117,7 @@ export function createRemotePlayback(
   }
 }
 
+/** Where the last seek will have led by now; null when the television has done it. */
 function pendingPosition({ pendingSeek, snapshot }: CastOperation): number | null {
   if (!pendingSeek) return null
   const { position, playing, playbackRate, issuedAt } = pendingSeek

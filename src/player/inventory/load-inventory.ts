@@ -26,7 +26,7 @@ async function loadIndex(signal: AbortSignal) {
   return index
 }
 
-/** What is known of the given videos. Those that nobody has checked are left out. */
+/** What is known of the given videos. Videos that haven't been checked are left out. */
 export async function loadInventoryBySource(
   sourceIds: readonly string[],
   signal: AbortSignal,

@@ -23,8 +23,8 @@ export interface MediaSnapshot {
 const askedPlaces = new ElementRegistry<() => number | null>()
 
 /**
- * For those who are asked to move a video and do so later: `read` gives the place that they were asked for last,
- * null once they have answered. Returns what takes it back.
+ * A watch room moves a video only after its server has answered. `read` gives the place that it was asked for last;
+ * null when it has answered. Returns what takes it back.
  */
 export function registerAskedPlace(video: HTMLVideoElement, read: () => number | null): () => void {
   askedPlaces.set(video, read)

@@ -6,8 +6,8 @@ interface PlaybackTime {
 }
 
 /**
- * Where a video is. It moves several times a second, so the player's state leaves it out: whoever shows or
- * follows the time reads it here, and nobody else is drawn again.
+ * Where a video is. It moves several times a second, so the player's state leaves it out: only what
+ * shows or follows the time reads it here, and is drawn again.
  */
 export interface PlaybackClock {
   read: () => PlaybackTime

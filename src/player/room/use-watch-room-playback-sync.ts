@@ -21,7 +21,7 @@ interface AppliedTimeline {
 }
 
 const autoplayToastId = 'watch-autoplay'
-/** Whoever comes back after a lost connection isn't moved for less, in seconds: every jump stops the whole room. */
+/** In seconds. A viewer who is nearer to the room's place than this isn't moved: every jump stops the whole room. */
 const tolerance = 0.5
 
 /** Keeps a video, or the television that plays it, in step with its room. */
@@ -55,7 +55,7 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
       playbackRate: room.playback_rate,
       resourceId: remote?.snapshot?.resourceId ?? null,
     }
-    // A room that nobody has stopped runs on after the end.
+    // A room's clock runs on after the end of the film.
     const position = Math.min(roomPosition(room), playable.duration)
     const isThere =
       applied.current === null &&

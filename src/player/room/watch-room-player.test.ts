@@ -265,3 +265,29 @@ test('what the viewer does is done to the room', async () => {
   expect(roomPlayback?.onFastForwardCommand(2, true, other, 40)).toBe(false)
   expect(() => roomPlayback?.onFastForwardCommand(3, true, selection, 40)).toThrow(RangeError)
 })
+
+test.each([
+  ['whose connection breaks', null],
+  [
+    'that ends with another episode',
+    { ...playing, selection: { ...selection, episode_number: '2' } },
+  ],
+])('a hold %s owes the room its speed', async (_, meanwhile) => {
+  const { result, hear, asked } = await enterRoom(playing)
+  await hear({ ...playing, playback_rate: 2 })
+  await hear(meanwhile && { ...meanwhile, playback_rate: 2 })
+  asked.length = 0
+  result().roomPlayback?.onFastForwardEnd(1.25)
+  if (!meanwhile) expect(asked, 'nobody hears it yet').toEqual([])
+  await hear({ ...(meanwhile ?? playing), playback_rate: 2 })
+  expect(asked.filter(({ type }) => type === 'playback')).toContainEqual(
+    expect.objectContaining({ playback_rate: 1.25, is_playing: true }),
+  )
+  asked.length = 0
+  await hear({ ...playing, playback_rate: 1.25 })
+  await hear({ ...playing, playback_rate: 2 })
+  expect(
+    asked.filter(({ type }) => type === 'playback'),
+    'it is paid once',
+  ).toEqual([])
+})

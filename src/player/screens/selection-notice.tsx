@@ -1,5 +1,4 @@
-import { CircleAlert } from 'lucide-react'
-import { Button } from '@/shared/ui/button'
+import { RetryAlert } from '@/shared/ui/retry-alert'
 import type { SelectionChoice } from '../episodes/selection-choice'
 import type { PlayerModel } from '../model/use-player-model'
 
@@ -14,12 +13,10 @@ export function SelectionNotice({ player }: { player: PlayerModel }) {
   const { selectionUnavailable, selectionChoice: reason } = player.state.catalog
   if (!selectionUnavailable) return null
   return (
-    <div className="retry" role="alert">
-      <CircleAlert className="icon" />
-      <p>{reason ? selectionChoiceTexts[reason] : 'Видео недоступно. Выберите другое.'}</p>
-      <Button variant="outline" size="sm" onClick={player.actions.onSelectCurrentSource}>
-        Выбрать показанное видео
-      </Button>
-    </div>
+    <RetryAlert
+      message={reason ? selectionChoiceTexts[reason] : 'Видео недоступно. Выберите другое.'}
+      action="Выбрать показанное видео"
+      onRetry={player.actions.onSelectCurrentSource}
+    />
   )
 }

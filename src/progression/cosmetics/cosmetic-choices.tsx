@@ -1,6 +1,6 @@
 import { ChevronDown, ChevronLeft, ChevronRight } from 'lucide-react'
 import { type CSSProperties, type ReactNode, useState } from 'react'
-import { Button } from '@/shared/ui/button'
+import { Button, PlainButton } from '@/shared/ui/button'
 import {
   DropdownMenu,
   DropdownMenuContent,
@@ -63,10 +63,9 @@ export function CosmeticChoices<Item extends CosmeticLook>(props: CosmeticChoice
       {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would have to be named by a legend */}
       <div className="picks" role="group" aria-label="Предметы для комплекта">
         {found.slice(first, first + pageSize).map((item, index) => (
-          <button
+          <PlainButton
             key={item.id}
-            type="button"
-            className="shop-item disabled:opacity-50"
+            className="shop-item aria-disabled:opacity-50"
             data-rarity={item.rarity ?? ''}
             style={{ '--rarity-color': cosmeticRarities[rankOf(item)]?.color } as CSSProperties}
             aria-label={props.describeItem(item, first + index)}
@@ -80,7 +79,7 @@ export function CosmeticChoices<Item extends CosmeticLook>(props: CosmeticChoice
               name={item.kind === 'name_color' ? 'Аа' : name}
             />
             <span className="shop-item-caption">{props.renderStatus(item)}</span>
-          </button>
+          </PlainButton>
         ))}
       </div>
       {pageCount > 1 && (

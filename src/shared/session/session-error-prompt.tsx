@@ -1,4 +1,3 @@
-import { CircleAlert } from 'lucide-react'
 import { useState } from 'react'
 import { useLocation } from 'react-router'
 import { isPublicInfoPath } from '@/shared/places/public-info-path'
@@ -11,6 +10,7 @@ import {
   DialogHeader,
   DialogTitle,
 } from '@/shared/ui/dialog'
+import { RetryAlert } from '@/shared/ui/retry-alert'
 
 const stay = (event: Event) => event.preventDefault()
 
@@ -21,13 +21,11 @@ export function SessionErrorPrompt({ onRetry }: { onRetry: () => void }) {
   if (isPublicInfoPath(pathname) || dialogIsMissing) {
     return (
       <div className="page py-4">
-        <div className="retry" role="alert">
-          <CircleAlert className="icon" />
-          <p>Не удалось проверить вход.</p>
-          <Button variant="outline" size="sm" onClick={onRetry}>
-            Повторить проверку
-          </Button>
-        </div>
+        <RetryAlert
+          message="Не удалось проверить вход."
+          action="Повторить проверку"
+          onRetry={onRetry}
+        />
       </div>
     )
   }

@@ -1,6 +1,6 @@
 import { clsx } from 'clsx'
 import { Slot } from 'radix-ui'
-import type { ComponentProps, MouseEvent } from 'react'
+import { type ComponentProps, type MouseEvent, useState } from 'react'
 
 const variants = {
   default: 'btn-primary',
@@ -22,14 +22,39 @@ export interface ButtonProps extends ComponentProps<'button'> {
 }
 
 /**
- * Submits a form only when its `type` says so. With `aria-disabled` it can't be pressed either, but keeps the focus:
- * for what is possible again in a moment.
+ * Submits a form only when its `type` says so. With `aria-disabled` it can't be pressed either, but the keys still
+ * reach it: for what a dialog leads back to while its command runs.
  */
 export function Button({ variant = 'default', size, asChild, className, ...props }: ButtonProps) {
   const look = clsx('btn', variants[variant], size && sizes[size], className)
-  if (asChild) return <Slot.Root {...props} className={look} />
-  const isBlocked = props['aria-disabled'] === true
-  return <button type="button" {...props} {...(isBlocked && blockade)} className={look} />
+  const Element = asChild ? Slot.Root : PlainButton
+  return <Element {...props} className={look} />
 }
 
-const blockade = { onClick: (event: MouseEvent) => event.preventDefault() }
+/** A button without the kit's look. When it is disabled while it has the focus, it keeps that, and can't be pressed. */
+export function PlainButton({ disabled = false, ...props }: ComponentProps<'button'>) {
+  const [isFocused, setFocused] = useState(false)
+  const isBlocked = disabled || props['aria-disabled'] === true
+  return (
+    <button
+      type="button"
+      {...props}
+      disabled={disabled && !isFocused}
+      aria-disabled={isBlocked || undefined}
+      onFocus={(event) => {
+        props.onFocus?.(event)
+        setFocused(true)
+      }}
+      onBlur={(event) => {
+        props.onBlur?.(event)
+        setFocused(false)
+      }}
+      {...(isBlocked && blockade)}
+    />
+  )
+}
+
+const blockade = {
+  onClick: (event: MouseEvent) => event.preventDefault(),
+  onKeyDown: undefined,
+}

@@ -1,6 +1,6 @@
 import { useEffect, useLayoutEffect, useState } from 'react'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
+import { onDemand, usePart } from '@/shared/ui/on-demand/on-demand'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { AwaitedHistory } from './awaited-history'
 import { expectHistory, forgetHistory } from './history-place'
@@ -11,8 +11,7 @@ const section = onDemand(() => import('./continue-watching-section'))
 export function ContinueWatching() {
   const { status, user } = useAuthSession()
   const [beginsWithViewer] = useState(user !== null)
-  const [hasFailed, setFailed] = useState(false)
-  const loaded = useOnDemand(section, user !== null && !hasFailed, () => setFailed(true))
+  const { loaded, failure, tryAgain } = usePart(section, user !== null)
   useLayoutEffect(() => {
     if (beginsWithViewer) expectHistory()
   }, [beginsWithViewer])
@@ -21,12 +20,9 @@ export function ContinueWatching() {
   }, [status])
 
   if (status === 'guest' || status === 'error') return null
-  if (hasFailed) {
+  if (failure) {
     return (
-      <RetryAlert
-        message="Не удалось загрузить раздел «Продолжить просмотр»"
-        onRetry={() => setFailed(false)}
-      />
+      <RetryAlert message="Не удалось загрузить раздел «Продолжить просмотр»" onRetry={tryAgain} />
     )
   }
   if (!user || !loaded) return <AwaitedHistory isViewerKnown={user !== null} />

@@ -2,7 +2,7 @@ import { type RefObject, useCallback, useEffect, useLayoutEffect, useRef, useSta
 import { getRemotePlayback } from '../../media/remote-playbacks'
 import { playerTimings } from '../../terms/player-timings'
 
-/** The controls go a while after the last movement, as long as something plays and nobody needs them. */
+/** The controls go a while after the last movement, as long as something plays and none of them is in use. */
 export function useControlsVisibility(
   isPlaying: boolean,
   containerRef: RefObject<HTMLElement | null>,

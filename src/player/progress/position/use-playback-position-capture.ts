@@ -90,7 +90,7 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
     const listening = new AbortController()
     const { signal } = listening
     element.addEventListener('timeupdate', sample, { signal })
-    // Whoever leaves before the video has got there still wanted to be there.
+    // A viewer who leaves before the video has got there comes back to the place that they wanted.
     element.addEventListener('seeking', takePosition, { signal })
     for (const event of ['seeked', 'pause', 'ended']) {
       element.addEventListener(event, sampleAndFlush, { signal })

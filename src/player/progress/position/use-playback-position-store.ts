@@ -35,7 +35,7 @@ export interface PlaybackPositionStore {
 interface StoreOwner {
   animeId: number
   provider: PlayerProvider
-  /** Nobody's positions are kept but a signed-in viewer's. */
+  /** Positions are kept for signed-in viewers only. */
   userId: string | undefined
   client: QueryClient
 }

@@ -40,7 +40,7 @@ export function useWatchProgressReporter(options: WatchProgressReporterOptions):
     if (user?.username) {
       void refreshQueries(client, { queryKey: watchStatsKeys.user(user.username) })
     }
-    // The year's story is long to read, and nobody looks at it while they watch.
+    // The year's story is long to read, and can't be on screen beside a film.
     void client.invalidateQueries({ queryKey: watchStatsKeys.yearsInReview, refetchType: 'none' })
   })
 

@@ -87,7 +87,7 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
   }
 
   function enqueue(sample: WatchSample): void {
-    // What comes before the first playing moment is nobody's business.
+    // What comes before the first playing moment isn't counted.
     if (stopped || (!sessionId && !busy && !sample.is_playing)) return
     if (!outOfStep) merge(sample)
     void pump()

@@ -45,12 +45,14 @@ async function findReason(): Promise<MissingScript['reason'] | null> {
 let isLeaving = false
 
 /**
- * Loads the document anew after a release, at the same address and in the same place of the history. Only once
- * there: false says that it hasn't helped.
+ * Follows a release that has replaced a script: loads the document anew, at the same address and in the same place of
+ * the history. Only once there. False leaves the failure to the caller. `keep` puts into safety what has been written.
  */
-export function startOver(): boolean {
+export function startOver(failure: unknown, keep?: () => void): boolean {
+  if (!(failure instanceof MissingScript) || failure.reason !== 'replaced') return false
   if (isLeaving) return true
   if (history.state?.startedOver) return false
+  keep?.()
   history.replaceState({ ...history.state, startedOver: true }, '')
   isLeaving = true
   location.reload()

@@ -107,6 +107,36 @@ export function useOnDemand<Module>(
   })
 }
 
+interface LoadedPart<Module> {
+  loaded: Module | undefined
+  /** Set while the code can't be had. */
+  failure: { error: unknown } | undefined
+  tryAgain: () => void
+}
+
+/**
+ * For a part that its page can't do without: a release that has replaced its code is followed at once. `keep` puts into
+ * safety what has been written there. The caller shows a failure; with the network back the part comes by itself.
+ */
+export function usePart<Module>(
+  code: OnDemand<Module>,
+  needed: boolean,
+  keep?: () => void,
+): LoadedPart<Module> {
+  const [failure, setFailure] = useState<{ error: unknown }>()
+  const tryAgain = () => setFailure(undefined)
+  const loaded = useLoaded(code, needed && !failure, (error) => {
+    if (!startOver(error, keep)) setFailure({ error })
+  })
+  useEffect(() => {
+    if (!failure) return
+    const retry = () => setFailure(undefined)
+    addEventListener('online', retry)
+    return () => removeEventListener('online', retry)
+  }, [failure])
+  return { loaded, failure, tryAgain }
+}
+
 interface PartProps<Module> {
   code: OnDemand<Module>
   /** Stands there until the code has come. */
@@ -119,11 +149,7 @@ interface PartProps<Module> {
  * has drawn is taken over as it stands. A failure is for the nearest boundary to show.
  */
 export function Part<Module>({ code, place, children }: PartProps<Module>): ReactNode {
-  const [failure, setFailure] = useState<{ error: unknown }>()
-  const loaded = useLoaded(code, !failure, (error) => {
-    const isReplaced = error instanceof MissingScript && error.reason === 'replaced'
-    if (!isReplaced || !startOver()) setFailure({ error })
-  })
+  const { loaded, failure } = usePart(code, true)
   if (failure) throw failure.error
   return loaded ? children(loaded) : place
 }

@@ -43,10 +43,14 @@ function placesAbove(element: Element | null): Place[] {
 function focusFor(place: Place | undefined): void {
   if (!place) return
   const { parent, index } = place
-  const row = parent.children[index] ?? parent.lastElementChild ?? parent
-  const content = row.firstElementChild
-  // A list's row often only holds the link that it is about.
-  const heir = content instanceof HTMLElement && content.tabIndex >= 0 ? content : row
+  focusHeir(parent.children[index] ?? parent.lastElementChild ?? parent)
+}
+
+const tabbable = 'a[href], button:enabled, input:enabled, textarea:enabled, [tabindex="0"]'
+
+/** Gives the focus to what stands in the place of something that has gone, or to the first control in it. */
+export function focusHeir(row: Element): void {
+  const heir = row.matches(tabbable) ? row : (row.querySelector(tabbable) ?? row)
   if (!(heir instanceof HTMLElement)) return
   if (heir.tabIndex < 0 && !heir.hasAttribute('tabindex')) {
     heir.tabIndex = -1

@@ -1,4 +1,5 @@
 import { Check, Plus } from 'lucide-react'
+import { PlainButton } from '@/shared/ui/button'
 import { AttachmentThumbnail } from '../posts/attachment-thumbnail'
 import {
   attachmentKey,
@@ -32,8 +33,7 @@ export function AttachmentOptions(props: AttachmentOptionsProps) {
         const Mark = selected ? Check : Plus
         return (
           <li key={key}>
-            <button
-              type="button"
+            <PlainButton
               className="section-item attachment-option"
               aria-pressed={selected}
               aria-label={`${selected ? 'Открепить' : 'Прикрепить'} ${title}`}
@@ -44,7 +44,7 @@ export function AttachmentOptions(props: AttachmentOptionsProps) {
               <b className="clamp-2">{title}</b>
               {subtitle && <span className="type-meta">{subtitle}</span>}
               <Mark className="size-5" />
-            </button>
+            </PlainButton>
           </li>
         )
       })}

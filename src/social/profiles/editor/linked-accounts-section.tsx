@@ -2,7 +2,7 @@ import { Unlink, X } from 'lucide-react'
 import type { ReactNode } from 'react'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { GoogleIcon, TelegramIcon } from '@/shared/ui/brand-icons'
-import { Button } from '@/shared/ui/button'
+import { Button, PlainButton } from '@/shared/ui/button'
 import { StableWidthLabel } from '@/shared/ui/stable-width-label'
 import { authProviderLabels, type useAccountLinking } from './use-account-linking'
 
@@ -66,9 +66,8 @@ export function LinkedAccountsSection({ user, linking, disabled }: LinkedAccount
           ? telegramState.status === 'initializing'
           : linking.isGooglePending
         return (
-          <button
+          <PlainButton
             key={provider}
-            type="button"
             className="setting"
             disabled={disabled || isPending}
             onClick={isTelegram ? linking.linkTelegram : linking.linkGoogle}
@@ -80,7 +79,7 @@ export function LinkedAccountsSection({ user, linking, disabled }: LinkedAccount
                 {isPending ? 'Загрузка...' : 'Подключить'}
               </StableWidthLabel>
             </span>
-          </button>
+          </PlainButton>
         )
       })}
       {isLast && <p className="hint mt-3">Нельзя отвязать последний способ входа</p>}

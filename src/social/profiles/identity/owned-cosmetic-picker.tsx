@@ -3,6 +3,7 @@ import { cosmeticRarities } from '@/progression/cosmetics/cosmetic-artwork'
 import { CosmeticChoices } from '@/progression/cosmetics/cosmetic-choices'
 import type { CosmeticItemResponse } from '@/shared/contracts/cosmetics.contract'
 import type { ProfileCosmeticChoice } from '@/shared/contracts/profiles.contract'
+import { PlainButton } from '@/shared/ui/button'
 
 interface OwnedCosmeticPickerProps {
   /** All of one kind. */
@@ -40,8 +41,7 @@ export function OwnedCosmeticPicker(props: OwnedCosmeticPickerProps) {
         )}
         toolbar={
           clear && (
-            <button
-              type="button"
+            <PlainButton
               className="toggle gap-1.5"
               aria-pressed={selected === null}
               disabled={disabled}
@@ -49,7 +49,7 @@ export function OwnedCosmeticPicker(props: OwnedCosmeticPickerProps) {
             >
               {selected === null && <Check className="icon icon-sm" />}
               {clear.label}
-            </button>
+            </PlainButton>
           )
         }
       />

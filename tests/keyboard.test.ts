@@ -1,0 +1,51 @@
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { journey } from './journey'
+
+/** What a screen reader calls the element that has the focus. */
+const focused = (page: Page) =>
+  page.evaluate(() => {
+    const element = document.activeElement
+    return element?.getAttribute('aria-label') ?? element?.textContent ?? ''
+  })
+
+journey(
+  'the keys keep their place while commands run, and when rows go away',
+  async ({ page, open, signIn }) => {
+    await open('/')
+    const onwards = page.getByRole('button', { name: 'Прокрутить вправо' }).first()
+    await onwards.focus()
+    await expect
+      .poll(async () => {
+        await page.keyboard.press('Enter')
+        return onwards.isDisabled()
+      })
+      .toBe(true)
+    expect(await focused(page)).toBe('Прокрутить вправо')
+
+    await signIn('mika')
+    await open('/anime/101')
+    await page.getByRole('button', { name: 'Добавить в список' }).press('Enter')
+    const list = page.getByRole('dialog').getByRole('button', { name: 'Дождь в кадре' })
+    const wasIn = await list.getAttribute('aria-pressed')
+    await list.press('Enter')
+    await expect.poll(() => list.getAttribute('aria-pressed')).not.toBe(wasIn)
+    expect(await focused(page)).toBe('Дождь в кадре')
+
+    await open('/recommendations')
+    const search = page.getByRole('combobox', { name: 'Найти аниме для рекомендаций' })
+    for (const title of ['Прилив', 'Лис']) {
+      await search.fill(title)
+      await page.getByRole('listbox').getByRole('option').first().waitFor()
+      await page.keyboard.press('ArrowDown')
+      await page.keyboard.press('Enter')
+    }
+    const chosen = page.getByRole('button', { name: /^Убрать / })
+    await expect.poll(() => chosen.count()).toBe(2)
+    const second = await chosen.last().getAttribute('aria-label')
+    await chosen.first().press('Enter')
+    await expect.poll(() => focused(page)).toBe(second)
+    await page.keyboard.press('Enter')
+    await expect.poll(() => focused(page)).toBe('Найти аниме для рекомендаций')
+  },
+)
