@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useLocation, useNavigationType } from 'react-router'
+import { matchRoute } from '../routes/route-table'
 import { enterPage } from './enter-page'
 
 /** Takes somebody who has followed a link to the heading of the new page, or says its title where the focus stays. */
@@ -17,13 +18,19 @@ export function PageEntry() {
   }, [pathname])
   return (
     <p aria-live="polite" className="sr-only">
-      {spoken === pathname && <DocumentTitle key={pathname} />}
+      {spoken === pathname && <SpokenTitle key={pathname} pathname={pathname} />}
     </p>
   )
 }
 
-/** The title as it is once the page, which may write its own, has come. */
-function DocumentTitle() {
-  const [title] = useState(() => document.title)
+/** It stays as it was said, whatever the page writes later. */
+function SpokenTitle({ pathname }: { pathname: string }) {
+  const [title] = useState(() => titleOf(pathname))
   return title
+}
+
+/** Pages that write their own head may still wait for what it says; their heading is there. */
+function titleOf(pathname: string): string | null | undefined {
+  const { writesOwnHead } = matchRoute(pathname).route
+  return writesOwnHead ? document.querySelector('h1')?.textContent : document.title
 }
