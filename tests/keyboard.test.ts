@@ -32,6 +32,18 @@ journey(
     await expect.poll(() => list.getAttribute('aria-pressed')).not.toBe(wasIn)
     expect(await focused(page)).toBe('Дождь в кадре')
 
+    await open('/my-list/main?tab=watching')
+    const cards = page.getByRole('main').getByRole('article')
+    await expect.poll(() => cards.count()).toBe(11)
+    const next = await cards.nth(1).getByRole('link').first().innerText()
+    await cards.first().getByRole('button', { name: 'Смотрю' }).press('Enter')
+    await page.getByRole('menuitem', { name: 'Просмотрено' }).press('Enter')
+    await expect.poll(() => cards.count()).toBe(10)
+    await expect
+      .poll(() => cards.first().evaluate((card) => card.contains(document.activeElement)))
+      .toBe(true)
+    expect(await cards.first().getByRole('link').first().innerText()).toBe(next)
+
     await open('/recommendations')
     const search = page.getByRole('combobox', { name: 'Найти аниме для рекомендаций' })
     for (const title of ['Прилив', 'Лис']) {

@@ -1,4 +1,4 @@
-import { focusHeir } from './on-demand/restore-focus'
+import { focusHeir, lastingOpener } from './on-demand/restore-focus'
 
 /**
  * Keeps the place of somebody who uses keys. A field that waited gets the focus back when it can be used again;
@@ -11,7 +11,9 @@ export function keepKeyboardPlace(): () => void {
   let hasWaited = false
 
   function remember({ target }: FocusEvent): void {
-    held = target instanceof HTMLElement && target.matches(':focus-visible') ? target : null
+    const isByKeys = target instanceof Element && target.matches(':focus-visible')
+    const opener = isByKeys ? lastingOpener(target) : null
+    held = opener instanceof HTMLElement ? opener : null
     page = location.pathname
     hasWaited = false
   }

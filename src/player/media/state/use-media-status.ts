@@ -18,11 +18,17 @@ interface MediaStatus {
   volume: number
   muted: boolean
   duration: number
-  /** What the duration is of. */
-  durationOf: string | null
+  /** What the video plays, or has yet to load. */
+  playedSource: string | null
 }
 
-const idle = { isPlaying: false, isEnded: false, isBuffering: false, duration: 0, durationOf: null }
+const idle = {
+  isPlaying: false,
+  isEnded: false,
+  isBuffering: false,
+  duration: 0,
+  playedSource: null,
+}
 const initialStatus: MediaStatus = { ...idle, volume: 1, muted: false }
 
 const events = [
@@ -52,7 +58,7 @@ export function useMediaStatus({ video, sourceId, url }: MediaStatusInput) {
     const isPlaying = !paused && !ended
     const duration = Number.isFinite(element.duration) ? element.duration : 0
     const buffering = isPlaying ? {} : { isBuffering: false }
-    show({ isPlaying, isEnded: ended, volume, muted, duration, durationOf: source, ...buffering })
+    show({ isPlaying, isEnded: ended, volume, muted, duration, playedSource: source, ...buffering })
     const { expectedTime: currentTime } = readMediaSnapshot(element)
     clock.set({ currentTime, bufferedPercent: computeBufferedPercent(element) })
   }
@@ -62,7 +68,7 @@ export function useMediaStatus({ video, sourceId, url }: MediaStatusInput) {
       readMediaSnapshot(element)
     const isPlaying = !paused && !ended
     const isBuffering = buffering
-    show({ isPlaying, isEnded: ended, volume, muted, duration, durationOf: source, isBuffering })
+    show({ isPlaying, isEnded: ended, volume, muted, duration, playedSource: source, isBuffering })
     clock.set({ currentTime: expectedTime, bufferedPercent: 0 })
   }
 
@@ -101,8 +107,16 @@ export function useMediaStatus({ video, sourceId, url }: MediaStatusInput) {
     if (video && getRemotePlayback(video)) followRemote(video)
   }
 
-  const duration = status.durationOf === source ? status.duration : 0
-  return { ...status, duration, clock, refresh, resetStatus }
+  // What was last heard may still be of the video before.
+  const isOfSource = status.playedSource === source
+  return {
+    ...status,
+    isPlaying: status.isPlaying && isOfSource,
+    duration: isOfSource ? status.duration : 0,
+    clock,
+    refresh,
+    resetStatus,
+  }
 }
 
 function computeBufferedPercent({ duration, buffered }: HTMLVideoElement): number {

@@ -9,7 +9,10 @@ type ImageLoadState = 'pending' | 'loaded' | 'error'
  * that it has left. It lets go of one that has nothing to choose from.
  */
 function forgetSources(image: HTMLImageElement | null): void {
-  if (!image?.isConnected) image?.removeAttribute('srcset')
+  if (!image || image.isConnected) return
+  // First of all the plain address: left alone, it would be loaded in place of the others.
+  image.removeAttribute('src')
+  image.removeAttribute('srcset')
 }
 
 /** What an image element knows of its own picture: whether it has come, and how wide it is drawn. */

@@ -22,7 +22,7 @@ export function rememberFocus(): () => void {
 }
 
 /** A row of a menu is gone as soon as it is chosen: its menu's button stays. */
-function lastingOpener(opener: Element | null): Element | null {
+export function lastingOpener(opener: Element | null): Element | null {
   const trigger = opener?.closest('[role="menu"]')?.getAttribute('aria-labelledby')
   return trigger ? document.getElementById(trigger) : opener
 }
