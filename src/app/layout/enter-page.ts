@@ -1,11 +1,13 @@
+import { focusQuietly } from '@/shared/ui/on-demand/restore-focus'
+
 /** Here the focus stays when the page beneath changes: somebody writes, searches or answers. */
 const lastingPlaces = 'input, textarea, [role="dialog"]:not([data-state="closed"])'
 
 /**
- * Gives the focus to the heading of the page that is coming, or calls `speak` where the focus stays in its own place.
+ * Gives the focus to the heading of the page that is coming, or has it spoken where the focus stays in its own place.
  * Once the viewer presses anything or goes elsewhere, the focus is theirs. Returns what ends it.
  */
-export function enterPage(speak: () => void): () => void {
+export function enterPage(speak: (heading: HTMLElement) => void): () => void {
   const end = new AbortController()
   const { signal } = end
   let heading: HTMLElement | undefined
@@ -14,21 +16,21 @@ export function enterPage(speak: () => void): () => void {
     // What a page shows while it waits for its data may have a heading of its own, which then goes.
     if (heading?.isConnected) return
     const headings = [...document.querySelectorAll('h1')]
-    if (headings.length === 0) return
-    heading = headings.find((element) => element.checkVisibility())
-    if (!heading || hasOwnPlace()) {
-      end.abort()
-      speak()
+    const shown = headings.find((element) => element.checkVisibility())
+    heading = shown ?? headings[0]
+    if (!heading) return
+    if (shown && !hasOwnPlace()) {
+      focusQuietly(shown)
       return
     }
-    heading.tabIndex = -1
-    heading.focus({ preventScroll: true })
+    end.abort()
+    speak(heading)
   }
   function leave(): void {
     if (!heading?.isConnected || document.activeElement === heading) return
     end.abort()
     // A chat that is opened by keys takes them on into its field.
-    if (hasOwnPlace()) speak()
+    if (hasOwnPlace()) speak(heading)
   }
 
   const changes = new MutationObserver(enter)
