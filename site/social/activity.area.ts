@@ -1,6 +1,6 @@
 import { validateActivityPage } from '@/shared/contracts/activity.contract'
 import { validateFeedPageRequest } from '@/shared/contracts/posts.contract'
-import { feedPaging } from '@/shared/contracts/tables/social'
+import { feedPaging } from '@/shared/contracts/tables/posts'
 import { type Area, withNumbers } from '../api'
 import { pageAfter } from '../cursor-page'
 import { requireViewer } from '../people/accounts'

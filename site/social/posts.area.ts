@@ -8,7 +8,7 @@ import {
   validatePostPage,
   validatePostVisibilityRequest,
 } from '@/shared/contracts/posts.contract'
-import { feedPaging } from '@/shared/contracts/tables/social'
+import { feedPaging } from '@/shared/contracts/tables/posts'
 import { type Area, type Call, Refusal, withNumbers } from '../api'
 import { pageAfter } from '../cursor-page'
 import { requireViewer, viewerOf } from '../people/accounts'

@@ -9,6 +9,9 @@ import { findProgressionRank } from '../ranks'
 import { ExperienceCounter } from './experience-counter'
 import './progression-toast.css'
 
+/** How long it stays. */
+export const progressionToastMs = 5000
+
 interface ProgressionToastProps {
   reward: ExperienceRewardResponse
   /** Where the viewer stands now: the reward's own result, or what has come since. */

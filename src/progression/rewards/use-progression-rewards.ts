@@ -89,12 +89,13 @@ async function announce(
     await presentDailyReward(reward, state, signal)
     return
   }
-  const { ProgressionToast } = await import('./progression-toast')
+  const { ProgressionToast, progressionToastMs } = await import('./progression-toast')
   signal.throwIfAborted()
   const current = state?.progression ?? reward.progression
   const streak = state ? state.daily.streak : reward.streak
   const content = createElement(ProgressionToast, { reward, current, streak })
-  toast.custom(content, { ...owned(own, `experience-${reward.id}`), duration: 5000 })
+  const id = `experience-${reward.id}`
+  toast.custom(content, { ...owned(own, id), duration: progressionToastMs })
 }
 
 /** A toast that goes when its owner does. */

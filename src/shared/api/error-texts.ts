@@ -1,7 +1,7 @@
 import type { ApiErrorCode } from '@/shared/contracts/errors.contract'
 import { customListLimits } from '@/shared/contracts/tables/library'
+import { postLimits } from '@/shared/contracts/tables/posts'
 import { profileRules } from '@/shared/contracts/tables/profiles'
-import { postLimits } from '@/shared/contracts/tables/social'
 import {
   AppError,
   AuthFlowError,

@@ -3,7 +3,7 @@ import { check } from './check'
 import { AuthorResponse } from './posts.contract'
 import { Username } from './profiles.contract'
 import { count, cursorPage, dateTime, nullable, record, uuid } from './schemas'
-import { postLimits } from './tables/social'
+import { postLimits } from './tables/posts'
 
 // Comments have two levels: whatever a reply answers, it stands in the thread of one root comment.
 

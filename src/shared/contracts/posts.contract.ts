@@ -13,7 +13,7 @@ import {
   uuid,
 } from './schemas'
 import { customListLimits } from './tables/library'
-import { feedPaging, postLimits } from './tables/social'
+import { feedPaging, postLimits } from './tables/posts'
 
 const text = nullable(Type.String())
 

@@ -34,7 +34,8 @@ export function keepKeyboardPlace(): () => void {
 
   const listening = new AbortController()
   const { signal } = listening
-  document.addEventListener('focusin', remember, { signal })
+  // Captured, because a menu that gets the focus hands it on to its first row before the event has reached the page.
+  document.addEventListener('focusin', remember, { signal, capture: true })
   // Who takes the mouse or a finger goes on from there.
   const forget = () => {
     held = null

@@ -2,7 +2,7 @@ import { type QueryKey, useInfiniteQuery, useQueryClient } from '@tanstack/react
 import { ApiProtocolError } from '@/shared/api/errors'
 import { validateFeedPageRequest } from '@/shared/contracts/posts.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
-import { feedPaging } from '@/shared/contracts/tables/social'
+import { feedPaging } from '@/shared/contracts/tables/posts'
 import { knowsViewer, type SessionScope, sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 

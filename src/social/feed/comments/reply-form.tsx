@@ -1,6 +1,6 @@
 import { Send } from 'lucide-react'
 import type { RootCommentResponse, ThreadReplyResponse } from '@/shared/contracts/comments.contract'
-import { postLimits } from '@/shared/contracts/tables/social'
+import { postLimits } from '@/shared/contracts/tables/posts'
 import { Button } from '@/shared/ui/button'
 import { Textarea } from '@/shared/ui/input'
 import { CharacterCountRing } from '@/shared/ui/text-entry/character-count-ring'

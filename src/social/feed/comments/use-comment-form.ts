@@ -1,6 +1,6 @@
 import type { FormEvent } from 'react'
 import type { CommentResponse } from '@/shared/contracts/comments.contract'
-import { postLimits } from '@/shared/contracts/tables/social'
+import { postLimits } from '@/shared/contracts/tables/posts'
 import { codePointLength, trimText } from '@/shared/contracts/tables/text'
 import { useDraft } from '@/shared/drafts/use-draft'
 import { usePostActionRunner } from '../posts/actions/use-post-action-runner'

@@ -1,5 +1,5 @@
 import type { PostVisibility } from '@/shared/contracts/posts.contract'
-import { postLimits } from '@/shared/contracts/tables/social'
+import { postLimits } from '@/shared/contracts/tables/posts'
 import { Button } from '@/shared/ui/button'
 import { Textarea } from '@/shared/ui/input'
 import { useAutosizeTextarea } from '@/shared/ui/text-entry/autosize-textarea'

@@ -1,7 +1,7 @@
 import { type FormEvent, useEffect, useState } from 'react'
 import type { ApiRequestOptions } from '@/shared/api/client'
 import type { PostVisibility } from '@/shared/contracts/posts.contract'
-import { postLimits } from '@/shared/contracts/tables/social'
+import { postLimits } from '@/shared/contracts/tables/posts'
 import { codePointLength, trimText } from '@/shared/contracts/tables/text'
 import { useDraft } from '@/shared/drafts/use-draft'
 import { useAuthSession } from '@/shared/session/use-auth-session'
