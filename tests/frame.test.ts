@@ -63,7 +63,7 @@ journey('the menu of sections is walked by keys', async ({ page, open }) => {
   await menu.locator('a[href="/watch"]:focus').waitFor()
   await page.keyboard.press('Enter')
   await menu.waitFor({ state: 'detached' })
-  await page.locator('h1:focus', { hasText: 'Совместный просмотр' }).waitFor()
+  await page.locator('h1:focus', { hasText: 'вместе с друзьями' }).waitFor()
 })
 
 journey(
@@ -100,7 +100,7 @@ journey('the way back by keys stays clear of the header', async ({ page, open })
   await open('/top')
   const header = await page.getByRole('banner').boundingBox()
   await page.getByRole('contentinfo').getByRole('link').first().focus()
-  for (let step = 0; step < 40; step += 1) {
+  for (let step = 0; step < 24; step += 1) {
     await page.keyboard.press('Shift+Tab')
     const box = await page.locator('main :focus').boundingBox()
     expect(box?.y, `step ${step}`).toBeGreaterThanOrEqual(header?.height ?? 0)

@@ -65,7 +65,7 @@ export function MenuPanel({ menu, container, className, ref, ...props }: MenuPan
             props.onCloseAutoFocus?.(event)
             // A row that led to another page has left the focus there.
             const isFocusTaken = document.activeElement !== document.body
-            if (!restoreKeyboardFocus.current ) event.preventDefault()
+            if (!restoreKeyboardFocus.current || isFocusTaken) event.preventDefault()
           }}
           onFocus={(event) => {
             props.onFocus?.(event)
