@@ -1,27 +1,12 @@
 import type { CSSProperties } from 'react'
 import { absoluteImageUrl } from '@/shared/api/image-url'
-import type { CosmeticItemResponse, CosmeticRarity } from '@/shared/contracts/cosmetics.contract'
+import type { CosmeticItemResponse } from '@/shared/contracts/cosmetics.contract'
 import { codePointLength } from '@/shared/contracts/tables/text'
 import { avatarFrameEnvelope } from '@/shared/identity/avatar-frames'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserName } from '@/shared/identity/user-name'
 import { mergeClassNames } from '@/shared/ui/class-names'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
-
-interface RarityLook {
-  id: CosmeticRarity
-  label: string
-  color: string
-}
-
-/** From the most common to the rarest. */
-export const cosmeticRarities: readonly RarityLook[] = [
-  { id: 'common', label: 'Common', color: '#c3cbd0' },
-  { id: 'rare', label: 'Rare', color: '#84bdff' },
-  { id: 'epic', label: 'Epic', color: '#c5a3ff' },
-  { id: 'mythical', label: 'Mythical', color: '#f5a3d9' },
-  { id: 'secret', label: 'Secret', color: '#f4d58c' },
-]
 
 /** What has to be known of a thing to wear in order to draw it, be it owned or on sale. */
 export type CosmeticLook = Pick<

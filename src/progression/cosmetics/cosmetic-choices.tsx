@@ -8,7 +8,8 @@ import {
   DropdownMenuRadioItem,
   DropdownMenuTrigger,
 } from '@/shared/ui/dropdown-menu'
-import { CosmeticArtwork, type CosmeticLook, cosmeticRarities } from './cosmetic-artwork'
+import { CosmeticArtwork, type CosmeticLook } from './cosmetic-artwork'
+import { cosmeticRarities } from './rarities'
 import './cosmetic-choices.css'
 
 const pageSize = 6

@@ -1,5 +1,5 @@
 import type { CosmeticItemResponse } from '@/shared/contracts/cosmetics.contract'
-import { cosmeticRarities } from '../cosmetics/cosmetic-artwork'
+import { cosmeticRarities } from '../cosmetics/rarities'
 import { formatCoins, shopKindLabels } from './shop-words'
 
 /** A thing in words, for screen readers. `which` tells it from others of its kind. */

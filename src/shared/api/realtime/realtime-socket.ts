@@ -3,14 +3,13 @@ import { RealtimeConnectionError } from '../errors'
 import { encodeJson } from '../json'
 import { terminalCloseCodeSet, toRealtimeConnectionError } from './realtime-failure'
 
-const {
-  answerDeadlineMs,
-  normalCloseCode,
-  pingIntervalMs,
-  reconnectBaseDelayMs,
-  reconnectMaxDelayMs,
-  unansweredPings,
-} = realtimeSocketConfig
+const { normalCloseCode, pingIntervalMs, reconnectBaseDelayMs, reconnectMaxDelayMs } =
+  realtimeSocketConfig
+
+/** The server answers every ping. After this many without a sign of life the connection is given up. */
+const unansweredPings = 2
+/** How long the answer may take when there is reason to ask: the network is back, or the viewer is. */
+const answerDeadlineMs = 5000
 
 export interface ReconnectingSocketOptions<Message> {
   /** Makes a socket, which need not be open yet. Gives up when the signal fires. */

@@ -1,6 +1,6 @@
 import { Check } from 'lucide-react'
-import { cosmeticRarities } from '@/progression/cosmetics/cosmetic-artwork'
 import { CosmeticChoices } from '@/progression/cosmetics/cosmetic-choices'
+import { cosmeticRarities } from '@/progression/cosmetics/rarities'
 import type { CosmeticItemResponse } from '@/shared/contracts/cosmetics.contract'
 import type { ProfileCosmeticChoice } from '@/shared/contracts/profiles.contract'
 import { PlainButton } from '@/shared/ui/button'
