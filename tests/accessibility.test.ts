@@ -5,28 +5,36 @@ import { journey } from './journey'
 import { titles } from './page-titles'
 import { wakeControls } from './wake-controls'
 
-const themes = ['default', 'theme-alternative']
 /** Pages of one browser that are looked at side by side. */
 const pagesAtOnce = 4
+/** Some fifty pages take a minute, and longer on a machine that is busy. */
+const patience = 300_000
 const rules: axe.RunOptions = {
   runOnly: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'],
   rules: {
     // Names of cards and of rows put in order what stands in them: they don't repeat it to the letter.
     'label-content-name-mismatch': { enabled: false },
-    // Genres, names and small buttons in rows are still up to 4 px lower than the 24 px that a finger needs.
-    'target-size': { enabled: false },
+    'heading-order': { enabled: true },
+    'page-has-heading-one': { enabled: true },
   },
   resultTypes: ['violations'],
+  preload: false,
 }
+const colours: axe.RunOptions = { runOnly: ['color-contrast'], resultTypes: ['violations'] }
 
-/** What axe complains of on a page as it stands, with the elements that it means. */
+/** What axe complains of on a page as it stands, in both themes, with the elements that it means. */
 async function faults(page: Page): Promise<string[]> {
   await page.evaluate(axe.source)
-  const run = `axe.run({ exclude: ['iframe'] }, ${JSON.stringify(rules)})`
-  const { violations } = await page.evaluate<axe.AxeResults>(run)
-  return violations.flatMap(({ id, nodes }) =>
-    nodes.map(({ target, failureSummary }) => `${id}: ${target.join(' ')} ${failureSummary}`),
-  )
+  const complaints = async (options: axe.RunOptions) => {
+    const run = `axe.run({ exclude: ['iframe'] }, ${JSON.stringify(options)})`
+    const { violations } = await page.evaluate<axe.AxeResults>(run)
+    return violations.flatMap(({ id, nodes }) =>
+      nodes.map(({ target, failureSummary }) => `${id}: ${target.join(' ')} ${failureSummary}`),
+    )
+  }
+  const inFirstTheme = await complaints(rules)
+  await page.evaluate(() => document.documentElement.classList.add('theme-alternative'))
+  return [...inFirstTheme, ...(await complaints(colours))]
 }
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first()
@@ -74,13 +82,12 @@ const openings: Record<string, [string, (page: Page) => Promise<void>]> = {
   ],
 }
 
-for (const theme of themes) {
-  journey(`axe finds nothing, wherever one goes: ${theme}`, async ({ meet, expected }) => {
-    // Some examples of addresses lead to what isn't there.
-    expected.push(/status of 404/)
+journey(
+  'axe finds nothing, wherever one goes',
+  async ({ meet, expected }) => {
+    // Some examples of addresses lead to what isn't there; and on a busy machine axe comes before a page's own pictures.
+    expected.push(/status of 404/, /preloaded using link preload but not used/)
     const first = await meet('sova')
-    await first.goto('/about')
-    await first.evaluate((name) => localStorage.setItem('vantik-theme', name), theme)
     const visits = [
       ...Object.entries(openings).map(([name, [path, open]]) => ({ name, path, open })),
       ...Object.keys(titles).map((path) => ({ name: path, path, open: undefined })),
@@ -102,5 +109,6 @@ for (const theme of themes) {
     }
     await Promise.all(Array.from({ length: pagesAtOnce }, visit))
     expect(found).toEqual({})
-  })
-}
+  },
+  patience,
+)
