@@ -50,7 +50,7 @@ export function PostComposer() {
       <div className="composer-tools">
         <AttachmentMenu disabled={isDisabled} onChoose={setPicker} />
         <EmojiPicker onSelect={insert} disabled={isDisabled} />
-        <div className="tabs">
+        <div className="tabs" role="group" aria-label="Кто увидит пост">
           {visibilityChoices.map((choice) => {
             const { label, icon: ChoiceIcon } = postVisibilityOptions[choice]
             return (
@@ -77,6 +77,9 @@ export function PostComposer() {
           </Button>
         </div>
       </div>
+      <p role="status" className="sr-only">
+        {composer.isPublished && 'Пост опубликован'}
+      </p>
     </form>
   )
 }
