@@ -64,6 +64,20 @@ const openings: Record<string, [string, (page: Page) => Promise<void>]> = {
       await page.getByRole('option').first().waitFor()
     },
   ],
+  'the menu of sections': [
+    '/about',
+    async (page) => {
+      await button(page, 'Разделы').click()
+      await page.getByRole('menu').waitFor()
+    },
+  ],
+  "a post's comments": [
+    '/feed',
+    async (page) => {
+      await button(page, 'Комментарии').click()
+      await page.getByRole('dialog').waitFor()
+    },
+  ],
   notifications: [
     '/about',
     async (page) => {

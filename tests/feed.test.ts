@@ -44,6 +44,7 @@ journey('a post is written, liked, hidden and deleted', async ({ page, open, sig
   const post = card(page, 'Кто идёт на «Лисий час»?')
   await post.getByRole('link', { name: 'Открыть Дождь в кадре' }).waitFor()
   expect(await page.getByLabel('Текст поста').inputValue()).toBe('')
+  expect(await page.getByRole('status').allInnerTexts()).toContain('Пост опубликован')
 
   const like = post.getByRole('button', { name: 'Нравится' })
   await like.dblclick({ force: true })

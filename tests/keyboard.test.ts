@@ -61,3 +61,16 @@ journey(
     await expect.poll(() => focused(page)).toBe('Найти аниме для рекомендаций')
   },
 )
+
+journey('keys alone start an episode and change its dub', async ({ page, open }) => {
+  await open('/anime/102')
+  await page.locator('button[aria-label="Начать просмотр"]:enabled').press('Enter')
+  // The button has gone, and the focus isn't lost with it.
+  await page.locator('dialog.player:focus').waitFor()
+  await page.keyboard.press('Tab')
+  await page.getByRole('button', { name: 'Озвучка: Голос прибоя' }).press('Enter')
+  await page.locator('[role=menuitemradio]:focus').waitFor()
+  await page.keyboard.press('ArrowDown')
+  await page.keyboard.press('Enter')
+  await expect.poll(() => focused(page)).toBe('Озвучка: Оригинал, озвучка')
+})
