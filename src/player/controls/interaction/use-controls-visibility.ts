@@ -27,13 +27,13 @@ export function useControlsVisibility(
     return () => clearTimeout(timer.current)
   }, [isPlaying, hideLater])
 
-  // Lost with what goes, the focus would go on from behind the player.
+  // Lost with them, the focus would go on from behind the player.
   useLayoutEffect(() => {
     const container = containerRef.current
     const focused = document.activeElement
-    if (!container?.contains(focused)) return
+    if (controlsVisible || !container?.contains(focused)) return
     if (focused?.closest('[inert]')) container.focus({ preventScroll: true })
-  })
+  }, [controlsVisible, containerRef])
 
   function handleMouseActivity(): void {
     setVisible(true)
