@@ -39,11 +39,7 @@ export function PlayerStart({ player, visible }: PlayerPreviewProps) {
         aria-busy={!canPlay}
         data-pressed={feedback.previewButtonClicked || undefined}
         disabled={!canPlay}
-        onClick={({ detail, currentTarget }) => {
-          // Pressed by a key, it would take the focus out of the player when it goes.
-          if (detail === 0) currentTarget.closest('dialog')?.focus({ preventScroll: true })
-          player.actions.onPreviewPlay()
-        }}
+        onClick={player.actions.onPreviewPlay}
       >
         {canPlay ? <Play className="icon" /> : <LoaderCircle className="icon spin" />}
       </button>
