@@ -46,7 +46,7 @@ export function protectPages({ startPage, game }: ProtectedPages): MiddlewareHan
     context.header('X-Content-Type-Options', 'nosniff')
     if (!context.res.headers.get('Content-Type')?.startsWith('text/html')) return
     const { origin, pathname } = new URL(context.req.url)
-    // The game's frame has no origin: "self" would mean nobody there.
+    // The game's frame has no origin: "self" would match nothing there.
     const policy =
       pathname === gamePage
         ? contentPolicy(origin, gameScripts)

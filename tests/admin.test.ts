@@ -1,4 +1,5 @@
 import { expect } from 'vitest'
+import { holdBack } from './hold-back'
 import { journey } from './journey'
 
 journey('administrators find an account among thousands', async ({ page, open, signIn }) => {
@@ -44,10 +45,12 @@ journey(
 
     // The failure stays where it is while the report is asked for again.
     mend()
-    site.faults.add({ ...fault, delay: 300, times: 1 })
+    site.faults.add({ ...fault, times: 1 })
+    const letThrough = await holdBack(page, '**/admin/retention*')
     const retry = problem.getByRole('button', { name: 'Повторить' })
     await retry.click()
     await page.getByRole('button', { name: 'Повторить', disabled: true }).waitFor()
+    letThrough()
     await page.getByRole('button', { name: 'Повторить', disabled: false }).click()
     await page.getByRole('columnheader', { name: 'Вернулись на 1–7 день' }).waitFor()
     expect(await page.getByRole('rowheader').count()).toBe(12)

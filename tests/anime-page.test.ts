@@ -1,20 +1,21 @@
 import { expect } from 'vitest'
+import { holdBack } from './hold-back'
 import { journey } from './journey'
 
 journey(
   'a guest goes from a card to the title, on to its relative and back',
   { timeout: 90_000 },
-  async ({ page, open, site }) => {
+  async ({ page, open }) => {
     const heading = page.getByRole('heading', { level: 1 })
     await open('/trending')
     // What the card has told is on the page before its record comes.
-    const hold = site.faults.add({ path: '/anime/101', delay: 400 })
+    const letRecordCome = await holdBack(page, '**/api/v1/anime/101')
     await page.getByRole('link', { name: 'Прилив у красных ворот' }).click()
     await page.getByText('Загружаем аниме…').waitFor({ state: 'attached' })
     expect(await heading.innerText()).toBe('Прилив у красных ворот')
     const poster = await page.locator('.anime-head .poster img').elementHandle()
+    letRecordCome()
     await page.getByText('Студия: ').waitFor()
-    hold()
     expect(await poster?.evaluate((image) => image.isConnected)).toBe(true)
     await expect
       .poll(() => page.title())
@@ -109,11 +110,11 @@ journey(
     page.on('requestfailed', (request) => requests.push(`lost ${request.url()}`))
     const result = page.getByRole('region', { name: 'Результат случайного выбора' })
     await open('/random')
-    const hold = site.faults.add({ path: '/anime/random', delay: 300 })
+    const letChoiceCome = await holdBack(page, '**/anime/random*')
     await page.getByRole('button', { name: 'Выбрать аниме' }).click()
     expect(await page.getByRole('button', { name: 'Выбираем…' }).isDisabled()).toBe(true)
+    letChoiceCome()
     await result.getByRole('heading', { name: 'Вам выпало' }).waitFor()
-    hold()
 
     const mend = site.faults.add({
       path: '/anime/random',

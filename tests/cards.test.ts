@@ -1,4 +1,5 @@
 import { expect } from 'vitest'
+import { holdBack } from './hold-back'
 import { kitJourney } from './kit-sheet/journey'
 
 kitJourney(
@@ -29,7 +30,9 @@ kitJourney(
     await choose('Смотрю')
     await menu.waitFor({ state: 'detached' })
     expect(sent.at(-1)).toEqual({ anilist_id: 107, status: 'watching', reaction: 'like' })
-    for (const card of [0, 1]) expect(await badge(card).getAttribute('aria-label')).toBe('Смотрю')
+    for (const card of [0, 1]) {
+      await expect.poll(() => badge(card).getAttribute('aria-label')).toBe('Смотрю')
+    }
 
     await badge(1).click()
     await choose('Нравится')
@@ -37,17 +40,18 @@ kitJourney(
     expect(sent.at(-1)).toEqual({ anilist_id: 107, reaction: null })
     await choose('Удалить из списка')
     await menu.waitFor({ state: 'detached' })
-    expect(await badge(0).getAttribute('aria-label')).toBe('Отметить аниме')
+    await expect.poll(() => badge(0).getAttribute('aria-label')).toBe('Отметить аниме')
   },
 )
 
 kitJourney(
   'a title goes into a list, and a new list begins with it',
-  async ({ page, openSheet, signIn, site }) => {
+  async ({ page, openSheet, signIn }) => {
     await signIn('mika')
     await openSheet()
     const dialog = page.getByRole('dialog')
     const list = (name: string) => dialog.getByRole('button', { name })
+    const isChosen = (name: string) => expect.poll(() => list(name).getAttribute('aria-pressed'))
     await page.getByRole('button', { name: 'Добавить в список' }).click()
 
     await list('Создать список').click()
@@ -60,16 +64,17 @@ kitJourney(
     await page.keyboard.type('Смотреть летом')
     await page.keyboard.press('Enter')
     await page.getByText('Список создан и аниме добавлено').waitFor()
-    expect(await list('Смотреть летом').getAttribute('aria-pressed')).toBe('true')
+    await isChosen('Смотреть летом').toBe('true')
 
-    site.faults.add({ method: 'POST', path: /^\/customlists\/.*\/entries$/, delay: 400, times: 1 })
+    const letThrough = await holdBack(page, '**/customlists/*/entries')
     await list('Новогодняя ночь').click()
     expect(await list('Закрыть').isDisabled()).toBe(true)
     await page.keyboard.press('Escape')
+    letThrough()
     await page.getByText('Аниме добавлено в список').waitFor()
-    expect(await list('Новогодняя ночь').getAttribute('aria-pressed')).toBe('true')
+    await isChosen('Новогодняя ночь').toBe('true')
     await list('Смотреть летом').click()
     await page.getByText('Аниме удалено из списка').waitFor()
-    expect(await list('Смотреть летом').getAttribute('aria-pressed')).toBe('false')
+    await isChosen('Смотреть летом').toBe('false')
   },
 )

@@ -1,5 +1,6 @@
 import type { Locator } from 'playwright-core'
 import { expect } from 'vitest'
+import { dismiss } from './dismiss'
 import { journey } from './journey'
 
 /** Follows a card to its title, and tells how far down the window the card stood. */
@@ -69,8 +70,7 @@ journey('filters belong to their list, and to one visit of it', async ({ page, o
     await filters.click()
     const film = page.getByRole('dialog').getByRole('button', { name: 'Фильм' })
     const isPressed = (await film.getAttribute('aria-pressed')) === 'true'
-    await page.keyboard.press('Escape')
-    await page.getByRole('dialog').waitFor({ state: 'detached' })
+    await dismiss(page.getByRole('dialog'))
     return isPressed
   }
   await open('/genre/Drama')

@@ -1,4 +1,6 @@
 import { expect } from 'vitest'
+import { dismiss } from './dismiss'
+import { holdBack } from './hold-back'
 import { journey } from './journey'
 
 journey('a day’s visit is celebrated once', async ({ page, context, site, open, signIn }) => {
@@ -25,18 +27,7 @@ journey(
   async ({ page, site, open, signIn }) => {
     const dialog = page.getByRole('dialog', { name: 'ЕЖЕДНЕВНАЯ СЕРИЯ' })
     const day = 86_400_000
-    /** Keeps the reward back until the returned function is called. */
-    async function holdReward(): Promise<() => void> {
-      let release = () => {}
-      const released = new Promise<void>((resolve) => {
-        release = resolve
-      })
-      await page.route('**/me/progression/daily', async (route) => {
-        await released
-        await route.fallback()
-      })
-      return release
-    }
+    const holdReward = () => holdBack(page, '**/me/progression/daily')
     await signIn('mika')
     site.world.advance(day)
     const giveFirst = await holdReward()
@@ -50,8 +41,7 @@ journey(
     await page.keyboard.type('вечером новую серию?', { delay: 30 })
     expect(await field.inputValue()).toBe('Кто смотрит вечером новую серию?')
     await field.fill('')
-    await dialog.waitFor()
-    await page.keyboard.press('Escape')
+    await dismiss(dialog)
 
     site.world.advance(day)
     const giveSecond = await holdReward()
@@ -60,10 +50,35 @@ journey(
     await player.getByRole('button', { name: 'Воспроизвести' }).click()
     await player.getByRole('button', { name: 'Пауза' }).waitFor()
     giveSecond()
-    await dialog.waitFor()
-    await page.keyboard.press('Escape')
-    await dialog.waitFor({ state: 'detached' })
+    await dismiss(dialog)
     await page.keyboard.press('k')
     await player.getByRole('button', { name: 'Воспроизвести' }).waitFor()
+  },
+)
+
+journey(
+  'dialogs that open by themselves wait for each other, however late their scripts come',
+  async ({ page, site, open, signIn }) => {
+    await signIn('mika')
+    site.world.advance(86_400_000)
+    const giveReward = await holdBack(page, '**/me/progression/daily')
+    const letInvitationCome = await holdBack(page, '**/channel-invitation*.js')
+    const invitationAsked = page.waitForRequest(/channel-invitation/)
+    await page.clock.install()
+    await open('/games')
+    await page.evaluate(() => localStorage.removeItem('vantik_social_promo_shown_at'))
+    await page.clock.runFor(25_000)
+    await invitationAsked
+    const celebrationCame = page.waitForResponse(/daily-reward-celebration.*js/)
+    giveReward()
+    await celebrationCame
+    await page.clock.runFor(1000)
+    letInvitationCome()
+    const dialog = page.getByRole('dialog', { includeHidden: true })
+    await dialog.first().waitFor()
+    await page.clock.runFor(1000)
+    expect(await dialog.count()).toBe(1)
+    await dismiss(dialog.filter({ hasText: 'Оставайся на связи' }))
+    await dialog.filter({ hasText: 'ЕЖЕДНЕВНАЯ СЕРИЯ' }).waitFor()
   },
 )

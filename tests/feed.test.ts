@@ -1,5 +1,6 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect } from 'vitest'
+import { holdBack } from './hold-back'
 import { journey } from './journey'
 
 const gatePost = '/posts/5eed0057-0000-4000-8000-000000000035'
@@ -155,7 +156,8 @@ journey(ownPlace, async ({ page, open, signIn }) => {
   await expect.poll(() => isInView(reply)).toBe(true)
   await button(page, 'Ещё ответы').click()
   await button(page, 'Ещё ответы').waitFor({ state: 'detached' })
-  expect(await reply.count()).toBe(1)
+  // It moves into the list, whose rows come a few at a time.
+  await expect.poll(() => reply.count()).toBe(1)
 
   const answerBefore = page.getByText('Согласен с предыдущим оратором')
   const top = () => answerBefore.evaluate((element) => element.getBoundingClientRect().top)
@@ -177,13 +179,7 @@ journey('a like is at work at once, however slow the line', async ({ page, open,
   const like = card(page, 'Долго думал, почему мне так спокойно').getByRole('button', {
     name: 'Нравится',
   })
-  let letThrough = () => {}
-  await page.route('**/like', async (route) => {
-    await new Promise<void>((resolve) => {
-      letThrough = resolve
-    })
-    await route.continue()
-  })
+  const letThrough = await holdBack(page, '**/like')
   const stateInNextPicture = await like.evaluate(async (button) => {
     if (button instanceof HTMLElement) button.click()
     await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)))
@@ -222,24 +218,22 @@ journey(sentAndLeft, async ({ page, open, signIn, site, expected }) => {
   await open('/feed')
   const text = page.getByLabel('Текст поста')
   let sent = 0
-  let letThrough = () => {}
-  await page.route('**/me/posts', async (route) => {
-    sent += 1
-    await new Promise<void>((resolve) => {
-      letThrough = resolve
-    })
-    await route.continue()
+  page.on('request', (request) => {
+    if (request.url().endsWith('/me/posts')) sent += 1
   })
-  async function publishAndLeave(body: string): Promise<void> {
+  /** The post is on its way until the returned function is called. */
+  async function publishAndLeave(body: string): Promise<() => void> {
+    const letThrough = await holdBack(page, '**/me/posts')
     await text.fill(body)
     await button(page, 'Опубликовать').click()
     await card(page, 'Долго думал, почему мне так спокойно').locator('.post-head time').click()
     await page.waitForURL(/\/posts\//)
+    return letThrough
   }
   const goBack = () =>
     page.getByRole('main').getByRole('link', { name: 'Лента', exact: true }).click()
 
-  await publishAndLeave('Ушёл, не дождавшись.')
+  let letThrough = await publishAndLeave('Ушёл, не дождавшись.')
   await goBack()
   expect(await text.inputValue()).toBe('Ушёл, не дождавшись.')
   expect(await text.isDisabled()).toBe(true)
@@ -250,7 +244,7 @@ journey(sentAndLeft, async ({ page, open, signIn, site, expected }) => {
   expect(sent).toBe(1)
 
   site.faults.add({ method: 'POST', path: '/me/posts', status: 503, times: 1 })
-  await publishAndLeave('Не дойдёт с первого раза.')
+  letThrough = await publishAndLeave('Не дойдёт с первого раза.')
   letThrough()
   await page.locator('.toaster').getByText('Не удалось подтвердить действие').waitFor()
   await goBack()

@@ -8,8 +8,8 @@ type Start = typeof import('../site/start')
 let browser: Promise<Browser> | undefined
 
 /**
- * A live connection that the page gave up at once, the question who the viewer is, asked by a guest, and episodes whose
- * openings nobody has measured.
+ * A live connection that the page gave up at once, a guest's question who the viewer is, and episodes without measured
+ * openings.
  */
 const harmless =
   /WebSocket is closed before the connection is established|status of 401.*\/api\/v1\/users\/me$|status of 404.*\/zadskip\//

@@ -1,5 +1,6 @@
 import type { Locator, Page, Route } from 'playwright-core'
 import { expect } from 'vitest'
+import { dismiss } from './dismiss'
 import { kitJourney } from './kit-sheet/journey'
 import { pressBack } from './press-back'
 
@@ -9,13 +10,6 @@ const focused = (page: Page) =>
 /** The width in the layout: a box on its way in is still drawn smaller. */
 const widthOf = (element: Locator) => element.evaluate((node) => (node as HTMLElement).offsetWidth)
 
-/** Brings an element into view and waits until the page stands still: scrolling closes menus. */
-async function settle(element: Locator): Promise<Locator> {
-  await element.scrollIntoViewIfNeeded()
-  await element.page().waitForTimeout(100)
-  return element
-}
-
 kitJourney(
   'a menu answers to keys, pointer, scrolling and the back button',
   async ({ page, openSheet }) => {
@@ -24,7 +18,7 @@ kitJourney(
     const menu = page.getByRole('menu')
     const gone = () => menu.waitFor({ state: 'detached' })
 
-    await (await settle(trigger)).press('Enter')
+    await trigger.press('Enter')
     await menu.waitFor()
     await expect.poll(() => focused(page)).toBe('Просмотрено')
     await page.keyboard.press('ArrowDown')
@@ -40,7 +34,11 @@ kitJourney(
     await trigger.click()
     await gone()
 
-    await trigger.click()
+    // The browser tells the page of a scroll only after this click: the menu stays.
+    await trigger.evaluate((button) => {
+      window.scrollBy(0, -20)
+      ;(button as HTMLElement).click()
+    })
     await page.getByRole('menuitem', { name: 'В планах' }).click()
     await gone()
     expect(await focused(page)).not.toBe('Смотрю')
@@ -54,7 +52,7 @@ kitJourney(
     await page.mouse.wheel(0, 40)
     await gone()
 
-    await (await settle(page.getByRole('button', { name: /^Действия с «/ }))).click()
+    await page.getByRole('button', { name: /^Действия с «/ }).click()
     await page.getByRole('menuitem', { name: 'Начать сначала' }).click()
     await gone()
     expect(await page.getByText('Страница открыта: 0').isVisible(), 'the link behind').toBe(true)
@@ -69,7 +67,7 @@ kitJourney(
     await page.route('**/menu-panel*.js', (route) => void requests.push(route))
     const asked = (times: number) => expect.poll(() => requests.length).toBe(times)
     await openSheet()
-    const trigger = await settle(page.getByRole('button', { name: 'Смотрю' }).last())
+    const trigger = page.getByRole('button', { name: 'Смотрю' }).last()
 
     await trigger.click()
     await asked(1)
@@ -128,10 +126,8 @@ kitJourney(
 
     await page.getByRole('button', { name: 'Ещё' }).press('Enter')
     await page.keyboard.press('Enter')
-    await dialog.waitFor()
     expect(await dialog.getAttribute('aria-describedby')).toBe(null)
-    await page.keyboard.press('Escape')
-    await gone()
+    await dismiss(dialog)
     await expect.poll(() => focused(page)).toBe('Ещё')
 
     await page.getByRole('button', { name: 'Убрать карточку…' }).click()
@@ -156,7 +152,7 @@ kitJourney(
     const height = async () => (await text.boundingBox())?.height ?? 0
     const low = await height()
     await page.keyboard.press('ArrowLeft')
-    await (await settle(page.getByRole('button', { name: 'Выбрать эмодзи' }).first())).click()
+    await page.getByRole('button', { name: 'Выбрать эмодзи' }).first().click()
     await page.getByRole('menuitem', { name: '🔥' }).click()
     await page.getByRole('menu').waitFor({ state: 'detached' })
     await page.keyboard.type('!')
@@ -194,9 +190,7 @@ kitJourney(
     await bubble.focus()
     await page.keyboard.press('ContextMenu')
     const menu = page.getByRole('menu', { name: 'Действия с сообщением' })
-    await menu.waitFor()
-    await page.keyboard.press('Escape')
-    await menu.waitFor({ state: 'detached' })
+    await dismiss(menu)
     expect(await bubble.evaluate((node) => node === document.activeElement)).toBe(true)
   },
 )

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { appRoutes, matchRoute } from '@/app/routes/route-table'
+import { dismiss } from './dismiss'
 import { journey } from './journey'
 import { titles } from './page-titles'
 
@@ -40,6 +41,23 @@ journey(
     }
   },
 )
+
+journey('a press on a link reads its page, and the click nothing more', async ({ page, open }) => {
+  await open('/trending')
+  const record = '/api/v1/anime/101'
+  let readings = 0
+  page.on('request', (request) => {
+    if (new URL(request.url()).pathname === record) readings++
+  })
+  const reply = page.waitForResponse(`**${record}`)
+  await page.getByRole('link', { name: 'Прилив у красных ворот' }).hover()
+  await page.mouse.down()
+  await (await reply).finished()
+  await page.evaluate(() => new Promise((rest) => requestIdleCallback(rest)))
+  await page.mouse.up()
+  await page.getByText('Студия: ').waitFor()
+  expect(readings).toBe(1)
+})
 
 journey('a page that fails leaves the rest of the site alive', async ({ page, open, expected }) => {
   expected.push(/ERR_FAILED/, /Failed to fetch dynamically imported module/)
@@ -157,8 +175,7 @@ journey(welcome, async ({ page, site, open, signIn, expected }) => {
     avatar: { asset_id: expect.any(String) },
   })
   await page.waitForURL('/feed?tab=posts#new')
-  await page.getByRole('dialog', { name: 'ЕЖЕДНЕВНАЯ СЕРИЯ' }).waitFor()
-  await page.keyboard.press('Escape')
+  await dismiss(page.getByRole('dialog', { name: 'ЕЖЕДНЕВНАЯ СЕРИЯ' }))
   await page.getByRole('button', { name: 'Меню профиля: Новая Луна' }).waitFor()
 
   await open('/setup-profile')

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
+import { holdBack } from './hold-back'
 import { journey } from './journey'
 
 const field = (page: Page) => page.getByRole('combobox', { name: 'Поиск аниме и пользователей' })
@@ -29,19 +30,6 @@ journey('a title and a person are found without a mouse', async ({ page, open })
   await page.keyboard.press('Enter')
   await page.waitForURL('/user/nika')
 })
-
-/** Holds back what a pattern names until the returned function is called. */
-async function holdBack(page: Page, pattern: string | RegExp): Promise<() => void> {
-  let letGo = () => {}
-  const wait = new Promise<void>((resolve) => {
-    letGo = resolve
-  })
-  await page.route(pattern, async (route) => {
-    await wait
-    await route.continue()
-  })
-  return letGo
-}
 
 journey(
   'what is typed before any script has come is searched for, also where the page begins anew',

@@ -1,5 +1,6 @@
 import { expect } from 'vitest'
 import type { ShopCatalogResponse } from '@/shared/contracts/shop.contract'
+import { dismiss } from './dismiss'
 import { journey } from './journey'
 
 journey(
@@ -65,18 +66,15 @@ journey('a new week takes the old things away', async ({ page, site, open, signI
   await room.getByRole('button', { name: 'Сбросить' }).click()
   await room.getByRole('button', { name: 'Надеть комплект' }).waitFor()
   // The day's reward and the site's channels have waited for their turn.
-  expect(await page.getByRole('dialog').count()).toBe(1)
-  await page.keyboard.press('Escape')
+  const dialog = page.getByRole('dialog', { includeHidden: true })
+  expect(await dialog.count()).toBe(1)
+  await dismiss(dialog)
   const unasked = ['ЕЖЕДНЕВНАЯ СЕРИЯ', 'Оставайся на связи']
   const seen: (string | undefined)[] = []
   while (seen.length < unasked.length) {
-    const dialog = page.getByRole('dialog')
-    await dialog.waitFor()
-    expect(await dialog.count()).toBe(1)
     const text = await dialog.innerText()
     seen.push(unasked.find((name) => text.includes(name)))
-    await page.keyboard.press('Escape')
-    await dialog.waitFor({ state: 'detached' })
+    await dismiss(dialog)
   }
   expect(seen.toSorted()).toEqual(unasked)
   await page.getByRole('heading', { name: 'Магазин' }).and(page.locator(':focus')).waitFor()

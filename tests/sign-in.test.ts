@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, vi } from 'vitest'
+import { holdBack } from './hold-back'
 import { journey } from './journey'
 import { comeBackFromGoogle } from './sign-into'
 
@@ -139,7 +140,7 @@ journey(
     await name.fill('На выходные')
 
     // The server refuses one call, for no reason that the viewer would know of.
-    site.faults.add({ path: '/users/me', delay: 1500, times: 1 })
+    const letThrough = await holdBack(page, '**/users/me')
     site.faults.add({ path: '/me/realtime/ws-ticket', status: 401, code: 'UNAUTHORIZED', times: 1 })
     const answers: string[] = []
     page.on('response', (response) => answers.push(pathOf(response.url())))
@@ -150,6 +151,7 @@ journey(
     )
     await check
     await name.press('Enter')
+    letThrough()
     await page.getByRole('dialog').getByText('На выходные').waitFor()
     const order = answers.filter((path) => /customlists$|users\/me$/.test(path))
     expect(order.slice(0, 2)).toEqual(['/api/v1/users/me', '/api/v1/customlists'])

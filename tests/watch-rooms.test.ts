@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs'
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey } from './journey'
@@ -37,6 +38,44 @@ async function expectInStep(pages: Page[], isPlaying: boolean, from: number): Pr
       )
     })
     .toBe(true)
+}
+
+/** Opens a room for the first, and lets the second in. */
+async function meetInRoom(host: Page, guest: Page): Promise<void> {
+  await host.goto('/anime/101')
+  await button(host, 'Смотреть вместе').click()
+  await host.waitForURL(/watchRoom=/)
+  await guest.goto(host.url())
+  for (const page of [host, guest]) await chat(page).getByText('2 зрителя').waitFor()
+}
+
+/**
+ * A line on which the film comes in pieces, and on which whatever the viewer says takes most of a second. Returns what
+ * lets the film come up to a byte.
+ */
+async function slowDown(page: Page, firstPiece: number): Promise<(upTo: number) => void> {
+  const film = readFileSync('site/media/film-720.mp4')
+  let arrived = firstPiece
+  const waiting: (() => void)[] = []
+  await page.route('**/media/film-720.mp4', async (route) => {
+    const [, from] = /bytes=(\d+)/.exec(route.request().headers()['range'] ?? '') ?? []
+    const start = Number(from)
+    while (start >= arrived) await new Promise<void>((goOn) => waiting.push(goOn))
+    await route.fulfill({
+      status: 206,
+      contentType: 'video/mp4',
+      headers: { 'Content-Range': `bytes ${start}-${arrived - 1}/${film.length}` },
+      body: film.subarray(start, arrived),
+    })
+  })
+  await page.routeWebSocket(/\/watch\/rooms\//, (socket) => {
+    const server = socket.connectToServer()
+    socket.onMessage((message) => setTimeout(() => server.send(message), 800))
+  })
+  return (upTo) => {
+    arrived = upTo
+    for (const goOn of waiting.splice(0)) goOn()
+  }
 }
 
 journey(
@@ -113,5 +152,65 @@ journey(
     await button(friend, 'Закрыть совместный просмотр').click()
     await chat(page).getByText('Ника вышел из комнаты').waitFor()
     await expectInStep([page], true, 2)
+  },
+)
+
+journey(
+  'a viewer on a slow line is back with the room at every standstill',
+  async ({ page, signIn, meet }) => {
+    await signIn('mika')
+    const host = await meet('nika')
+    const letArrive = await slowDown(page, 100_000)
+    await meetInRoom(host, page)
+    const course = await page.locator('video').evaluateHandle((video) => {
+      const events: string[] = []
+      for (const event of ['seeking', 'play']) {
+        video.addEventListener(event, () => events.push(event))
+      }
+      return events
+    })
+    await press(host, 'k')
+    await expectInStep([host, page], false, 1)
+    const place = await host
+      .locator('video')
+      .evaluate((video: HTMLVideoElement) => video.currentTime)
+    letArrive(160_000)
+    await expectInStep([host, page], false, place + 1)
+    const moves = (await course.jsonValue()).join(' ')
+    expect(moves).toMatch(/seeking (play )+seeking/)
+    expect(moves, 'more than one move in a standstill').not.toContain('seeking seeking')
+  },
+)
+
+journey(
+  'a held picture whose connection breaks gives the room its speed back',
+  async ({ page, signIn, meet, site, expected }) => {
+    expected.push(/WebSocket connection|status of 503/)
+    await signIn('mika')
+    const host = await meet('nika')
+    await meetInRoom(host, page)
+    const both = [host, page]
+    const expectRate = (rate: number) =>
+      expect
+        .poll(() =>
+          Promise.all(
+            both.map((one) =>
+              one.locator('video').evaluate((video: HTMLVideoElement) => video.playbackRate),
+            ),
+          ),
+        )
+        .toEqual([rate, rate])
+    await press(host, 'k')
+    await expectInStep(both, true, 0)
+    await host.locator('.player-picture').hover()
+    await host.mouse.down()
+    await expectRate(2)
+    const reconnect = site.faults.add({ path: /\/ws-ticket$/, status: 503 })
+    site.sockets.dropAll()
+    await chat(host).getByText('Не удалось подключиться').waitFor()
+    await host.mouse.up()
+    reconnect()
+    await expectRate(1)
+    await expectInStep(both, true, 1)
   },
 )

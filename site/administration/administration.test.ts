@@ -20,12 +20,15 @@ test('a hidden title is gone everywhere, and comes back where it was', async () 
   const id = 102
   const places = async () => {
     const streamer = await read<StreamerDetail>('/streamers/57ea3e75-0000-4000-8000-000000000001')
-    const lists = [
-      await read<AnimeResponse[]>(`/anime/search?q=${encodeURIComponent('лисий час')}`),
-      await read<AnimeResponse[]>('/anime/trending'),
-      streamer.archives.map(({ anime }) => anime),
-    ]
-    return lists.map((titles) => titles.some((title) => title.id === id))
+    const lists = {
+      search: await read<AnimeResponse[]>(`/anime/search?q=${encodeURIComponent('лисий час')}`),
+      trending: await read<AnimeResponse[]>('/anime/trending'),
+      archives: streamer.archives.map(({ anime }) => anime),
+    }
+    const holders = Object.entries(lists).filter(([, titles]) =>
+      titles.some((one) => one.id === id),
+    )
+    return holders.map(([name]) => name)
   }
   const path = `/admin/content-reviews/${id}`
   const decide = async (decision: string, change = {}) => {
@@ -33,10 +36,10 @@ test('a hidden title is gone everywhere, and comes back where it was', async () 
     const reason = { rationale: 'Так надо', sources: ['https://vantik.example'] }
     return ask('PUT', path, { actor_id, revision, decision, ...reason, ...change })
   }
-  expect(await places()).toEqual([true, true, true])
+  expect(await places()).toEqual(['search', 'trending', 'archives'])
 
   expect((await decide('restricted')).status).toBe(200)
-  expect(await places()).toEqual([false, false, false])
+  expect(await places()).toEqual([])
   expect((await ask('GET', `/anime/${id}`)).status).toBe(404)
 
   const stale = await decide('allowed', { revision: 1 })
@@ -45,7 +48,7 @@ test('a hidden title is gone everywhere, and comes back where it was', async () 
   expect(await foreign.json()).toHaveProperty('error.code', 'CONTENT_REVIEW_OWNER_CHANGED')
 
   await decide('allowed')
-  expect(await places()).toEqual([true, true, true])
+  expect(await places()).toEqual(['search', 'trending', 'archives'])
 })
 
 test('only administrators look behind the catalogue', async () => {

@@ -20,15 +20,17 @@ const usernames = async (path: string) => {
 }
 async function standing(username: string) {
   const profile = (await (await ask('GET', `/users/${username}`)).json()) as PublicProfileResponse
-  const { follow_status, can_view_profile_content } = profile.viewer_relationship
-  return [follow_status, can_view_profile_content]
+  return profile.viewer_relationship
 }
 
 test('a private person decides who may follow and look', async () => {
   const secretive = 'chai_posle_polunochi'
   await signIn('yura_ok')
   await ask('POST', `/users/${secretive}/follow`)
-  expect(await standing(secretive)).toEqual(['pending', false])
+  expect(await standing(secretive)).toMatchObject({
+    follow_status: 'pending',
+    can_view_profile_content: false,
+  })
   expect(await code(ask('GET', `/users/${secretive}/followers`))).toBe('SOCIAL_GRAPH_PRIVATE')
   expect(await code(ask('GET', `/users/${secretive}/posts`))).toBe('FORBIDDEN')
 
@@ -38,7 +40,10 @@ test('a private person decides who may follow and look', async () => {
   expect(await code(ask('DELETE', '/me/followers/yura_ok/reject'))).toBe('NOT_FOUND')
 
   await signIn('yura_ok')
-  expect(await standing(secretive)).toEqual(['accepted', true])
+  expect(await standing(secretive)).toMatchObject({
+    follow_status: 'accepted',
+    can_view_profile_content: true,
+  })
   expect(await usernames(`/users/${secretive}/followers`)).toContain('yura_ok')
 })
 
@@ -50,16 +55,25 @@ test('a block ends what was between two people, and keeps them apart', async () 
   const known = await unread()
 
   await signIn('rin_s')
-  expect(await standing('mika')).toEqual(['accepted', true])
+  expect(await standing('mika')).toMatchObject({
+    follow_status: 'accepted',
+    can_view_profile_content: true,
+  })
   await ask('POST', '/users/mika/block')
   const post = await (
     await ask('POST', '/me/posts', { body: 'Тишина', visibility: 'public' })
   ).json()
-  expect(await standing('mika')).toEqual(['none', false])
+  expect(await standing('mika')).toMatchObject({
+    follow_status: 'none',
+    can_view_profile_content: false,
+  })
   expect(await usernames('/me/blocked')).toContain('mika')
 
   await signIn('mika')
-  expect(await standing('rin_s')).toEqual(['none', false])
+  expect(await standing('rin_s')).toMatchObject({
+    follow_status: 'none',
+    can_view_profile_content: false,
+  })
   expect(await code(ask('POST', '/users/rin_s/follow'))).toBe('FORBIDDEN')
   expect(await code(ask('GET', `/animelist/users/${personId('rin_s')}`))).toBe('FORBIDDEN')
   expect(await code(ask('GET', '/users/rin_s/posts'))).toBe('FORBIDDEN')
@@ -67,5 +81,8 @@ test('a block ends what was between two people, and keeps them apart', async () 
   expect((await (await ask('GET', '/users/rin_s')).json()).bio).toBeNull()
   expect(await unread()).toBe(known)
   await ask('DELETE', '/users/rin_s/block')
-  expect(await standing('rin_s')).toEqual(['none', false])
+  expect(await standing('rin_s')).toMatchObject({
+    follow_status: 'none',
+    can_view_profile_content: false,
+  })
 })

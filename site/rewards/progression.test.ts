@@ -15,18 +15,15 @@ test('days in a row are rewarded once each, and a missed one begins anew', async
       await ask('POST', '/me/progression/daily')
     ).json()) as DailyClaimResponse
     const told = await ask('POST', `/me/progression/rewards/${reward.id}/acknowledge`)
-    return [
-      state.daily.streak,
-      reward.amount,
-      ((await told.json()) as { claimed: boolean }).claimed,
-    ]
+    const { claimed } = (await told.json()) as { claimed: boolean }
+    return { streak: state.daily.streak, amount: reward.amount, isNew: claimed }
   }
-  expect(await claim()).toEqual([99, 500, true])
-  expect(await claim()).toEqual([99, 500, false])
+  expect(await claim()).toEqual({ streak: 99, amount: 500, isNew: true })
+  expect(await claim()).toEqual({ streak: 99, amount: 500, isNew: false })
   site.world.advance(day)
-  expect(await claim()).toEqual([100, 500, true])
+  expect(await claim()).toEqual({ streak: 100, amount: 500, isNew: true })
   site.world.advance(2 * day)
-  expect(await claim()).toEqual([1, 50, true])
+  expect(await claim()).toEqual({ streak: 1, amount: 50, isNew: true })
   expect(await (await ask('GET', '/users/yura_ok/progression')).json()).toMatchObject({
     streak: 1,
     max_streak: 120,

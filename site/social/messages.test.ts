@@ -15,25 +15,31 @@ const read = async <Reply>(path: string) => (await (await ask('GET', path)).json
 const code = async (reply: Promise<Response>) => (await (await reply).json()).error.code
 const notices = async () => {
   const { items } = await read<NotificationListResponse>('/me/notifications')
-  return items.map(({ type, actor_username, is_read }) => [type, actor_username, is_read])
+  return items
 }
 
 test('a message stands first for both, and is new to the other one until they read it', async () => {
   const first = async () => {
     const { items } = await read<ConversationListResponse>('/me/messages/conversations')
-    const [{ partner, last_message, unread_count } = { partner: null }] = items
-    return [partner?.username, last_message?.body, unread_count]
+    return items[0]
   }
+  const conversation = (username: string, body: string, unread_count: number) => ({
+    partner: { username },
+    last_message: { body },
+    unread_count,
+  })
   await signIn('mika')
   await ask('POST', '/users/nika/messages', { body: ' Диплом? ' })
   await ask('POST', '/users/nika/messages', { body: 'Ника!' })
-  expect(await first()).toEqual(['nika', 'Ника!', 0])
+  expect(await first()).toMatchObject(conversation('nika', 'Ника!', 0))
 
   await signIn('nika')
-  expect(await first()).toEqual(['mika', 'Ника!', 2])
-  expect(await notices()).toEqual([['direct_message', 'mika', false]])
+  expect(await first()).toMatchObject(conversation('mika', 'Ника!', 2))
+  expect(await notices()).toMatchObject([
+    { type: 'direct_message', actor_username: 'mika', is_read: false },
+  ])
   await ask('POST', '/me/messages/conversations/mika/read')
-  expect(await first()).toEqual(['mika', 'Ника!', 0])
+  expect(await first()).toMatchObject(conversation('mika', 'Ника!', 0))
   expect(await notices()).toEqual([])
 })
 
@@ -69,5 +75,7 @@ test('whoever is mentioned in the global chat is told', async () => {
   const again = ask('POST', '/me/messages/global', { body: '@Nika и @nika, вы тут?' })
   expect(await code(again)).toBe('RATE_LIMITED_DUPLICATE')
   await signIn('nika')
-  expect(await notices()).toEqual([['global_mention', 'mika', false]])
+  expect(await notices()).toMatchObject([
+    { type: 'global_mention', actor_username: 'mika', is_read: false },
+  ])
 })

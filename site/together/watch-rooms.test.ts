@@ -84,7 +84,8 @@ test('of two commands for one state the first counts, unless both ask for the sa
   const now = room.playback.state.version
   expect(ask(room, ends.mika, begin, now)[0]).toBe('applied')
   const [status, state] = ask(room, ends.nika, begin, now)
-  expect([status, state?.timeline_revision]).toEqual(['applied', 1])
+  expect(status).toBe('applied')
+  expect(state?.timeline_revision).toBe(1)
 })
 
 test('everybody waits for whoever lacks data, and no longer than they are there', () => {

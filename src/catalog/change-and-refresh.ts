@@ -3,7 +3,7 @@ import { viewerSignal } from '@/shared/session/viewer-signal'
 
 /**
  * Runs a change of the viewer's own lists. It settles, well or badly, once what is on screen has been read
- * again: whoever then reports success, or takes a spinner away, finds the new state already drawn.
+ * again, so that its caller reports success, or takes a spinner away, when the new state is already drawn.
  */
 export async function changeAndRefresh<Result>(
   session: AuthSessionState,

@@ -30,6 +30,8 @@ export function measure() {
   return measureSite((visit) =>
     visit(desktop, async (page) => {
       await open(page, '/')
+      // Once for what stays, and once for the scripts that only then get their final form.
+      await walk(page)
       await walk(page)
       const early = await weigh(page)
       for (let round = 0; round < rounds; round++) await walk(page)
@@ -61,6 +63,8 @@ async function walk(page: Page): Promise<void> {
       dispatchEvent(new PopStateEvent('popstate'))
     }, place)
     await page.getByRole('heading', { level: 1 }).first().waitFor()
+    // What a player asks for is kept for a while, and its page with it: each round leaves the same ones.
+    if (/^\/anime\/\d+$/.test(place)) await page.locator('video').waitFor()
     await page.waitForTimeout(300)
   }
 }

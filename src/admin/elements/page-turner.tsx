@@ -18,7 +18,7 @@ interface PageTurnerProps {
   pageSize: number
   /** The records on all pages. */
   total: number
-  /** While a page is read, nobody turns to another. */
+  /** Set while a page is being read. */
   disabled: boolean
   onTurn: (page: number) => void
 }

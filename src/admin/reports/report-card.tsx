@@ -17,7 +17,7 @@ const messageTypeLabels: Record<ReportedMessageType, string> = {
 
 interface ReportCardProps {
   report: AdminReportResponse
-  /** Null while nobody is signed in. */
+  /** Null when the viewer isn't signed in. */
   currentUserId: string | null
   onClearReport: (reportId: string) => void
   onClearReporter: (username: string) => void

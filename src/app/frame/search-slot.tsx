@@ -26,7 +26,7 @@ export function SearchSlot() {
     const { field } = typed.current
     if (!field) return
     resumeTypedSearch(field)
-    // Somebody has been quicker than this script.
+    // The viewer has begun to type before this script was there.
     if (field.value !== '' || field === document.activeElement) setWanted(true)
   }, [])
 

@@ -10,7 +10,7 @@ export function keepTypedSearch(field: HTMLInputElement | null): void {
   field.addEventListener('input', keep)
 }
 
-/** Goes on with it in the new field. A field that nobody sees leaves it to the next one. */
+/** Puts the kept text into the new page's field. A hidden field leaves it to the visible one. */
 export function resumeTypedSearch(field: HTMLInputElement): void {
   const { typedSearch, ...state } = history.state ?? {}
   if (typedSearch === undefined || !field.checkVisibility()) return

@@ -58,7 +58,7 @@ export function AppLayout() {
   )
 }
 
-/** The page has the window to itself, as a dialog has: what nobody asked for waits until the viewer leaves it. */
+/** The page has the window to itself, as a dialog has: dialogs that open by themselves wait until it is left. */
 function BareLayout({ children }: LayoutProps) {
   useBusyWhile(true)
   return children

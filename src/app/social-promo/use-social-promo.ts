@@ -4,7 +4,7 @@ import { errorName } from '@/shared/api/errors'
 import { pathParameters } from '@/shared/places/path-parameters'
 import { isTelegramMiniApp } from '@/shared/session/telegram-mini-app'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { hasOpened, useBusyHands } from '@/shared/ui/busy-hands'
+import { useTurn } from '@/shared/ui/busy-hands'
 import { layoutKindFor } from '../layout/layout-kind'
 import { readSocialPromoShownAt, writeSocialPromoShownAt } from './shown-at'
 
@@ -13,7 +13,7 @@ const day = 86_400_000
 /** The least time between two invitations. */
 const socialPromoIntervals = { guest: day, authenticated: 7 * day }
 
-/** Where somebody is busy: signing in, watching, playing. */
+/** On these pages the viewer signs in, watches or plays: the invitation doesn't interrupt that. */
 const socialPromoExcludedRoutes = [
   '/login',
   '/setup-profile',
@@ -48,22 +48,23 @@ function tryToShow(interval: number): Stage {
 export function useSocialPromo() {
   const { status } = useAuthSession()
   const { pathname } = useLocation()
-  const isBusy = useBusyHands()
   const [stage, setStage] = useState<Stage>('waiting')
 
   const isSettled = status === 'guest' || status === 'authenticated'
   const isEligible = isSettled && !isTelegramMiniApp() && !isExcluded(pathname)
-  const interval = isEligible && !isBusy ? socialPromoIntervals[status] : null
+  const interval = isEligible ? socialPromoIntervals[status] : null
   if (stage === 'shown' && !isEligible) setStage('done')
 
   useEffect(() => {
     const timer = setTimeout(() => setStage('ready'), socialPromoDelayMs)
     return () => clearTimeout(timer)
   }, [])
-  useEffect(() => {
-    // Another dialog that waited may have opened in this very moment.
-    if (stage === 'ready' && interval !== null && !hasOpened()) setStage(tryToShow(interval))
-  }, [stage, interval])
+  const isWaiting = isEligible && (stage === 'ready' || stage === 'shown')
+  useTurn(isWaiting, () => {
+    const next = interval === null ? stage : tryToShow(interval)
+    setStage(next)
+    return next === 'shown'
+  })
 
   return { isOpen: stage === 'shown', close: () => setStage('done') }
 }

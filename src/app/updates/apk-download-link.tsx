@@ -24,7 +24,7 @@ function startDownload(): void {
   link.click()
 }
 
-/** Asks for the file before the browser goes there, so that nobody ends on its bare error page. */
+/** Checks that the file is there before the browser follows the link: its own error page would be bare. */
 export function ApkDownloadLink() {
   const [missing, setMissing] = useState(false)
 

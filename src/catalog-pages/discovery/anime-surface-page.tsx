@@ -9,7 +9,7 @@ import { CatalogPager, type Pagination } from './catalog-pager'
 export interface ListProblem {
   message: string
   retry: () => void
-  /** The titles are there and only won't go on: who reads their end finds it there. */
+  /** Set when only the next page has failed: the problem is then shown at the end of the list. */
   atTheEnd: boolean
 }
 

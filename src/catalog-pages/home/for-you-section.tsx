@@ -54,7 +54,7 @@ function RecommendationFeed({ animeListIds }: { animeListIds: readonly number[] 
         skeletonCount={recommendationFeedPageSize}
         paging={feed.isError ? undefined : feed}
       />
-      {/* Where somebody stands who wanted more. */}
+      {/* At the feed's end, where its next titles would have come. */}
       {feed.isFetchNextPageError && <div className="mt-8">{problem}</div>}
     </div>
   )

@@ -95,7 +95,7 @@ interface ChoiceProps {
   current?: boolean
   className?: string
   disabled: boolean
-  /** Its own command is the one that runs. */
+  /** Whether the command of this row is running. */
   isWaiting: boolean
   onChoose: () => void
 }

@@ -56,7 +56,7 @@ export function ListStatusPopover({ anilistId, variant = 'button' }: ListStatusP
 
 type Query = ReturnType<typeof useListStatusPopover>['listQuery']
 
-/** Reads of the query what no card reads while its menu is closed: else each refetch would draw them all. */
+/** A component of its own: if every card read the query's error, each refetch would draw all cards again. */
 function ReadFailure({ query }: { query: Query }) {
   return (
     <div role="alert" className="grid gap-2 p-2.5">

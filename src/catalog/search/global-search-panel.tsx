@@ -93,7 +93,7 @@ export function GlobalSearchPanel({ typed, onTakeOver }: GlobalSearchPanelProps)
           onGroupChange={setChosenGroup}
           enterField={() => field.current?.focus()}
           onOpen={(path, event) => {
-            // A click by key has no count; whoever types goes on typing.
+            // A click made with the keyboard has no count: then the focus stays in the field, for the next search.
             if (event.detail > 0) field.current?.blur()
             open(path)
           }}

@@ -27,7 +27,7 @@ interface SearchComboboxFieldProps extends ComboboxProps {
   isSearching: boolean
 }
 
-/** Where one types, with a button that empties it; whoever has pressed that types on. */
+/** The search field, with a button that empties it and puts the focus back into the field. */
 export function SearchComboboxField(props: SearchComboboxFieldProps) {
   const { store, isSearching, className, disabled = false, ...input } = props
   return (

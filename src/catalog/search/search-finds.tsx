@@ -35,7 +35,7 @@ interface SearchFindsProps {
   userSearch: ReturnType<typeof useUserSearch>
   group: SearchResultGroup
   onGroupChange: (group: SearchResultGroup) => void
-  /** Whoever uses a button among the finds goes on in the field: the button may be gone. */
+  /** Puts the focus into the search field: a button that was pressed among the finds may disappear with its click. */
   enterField: () => void
   onOpen: (path: string, event: MouseEvent) => void
 }

@@ -5,7 +5,7 @@ interface TypedSearch<Found> {
   text: string
   /** Has to hold the text. */
   queryKey: QueryKey
-  /** Absent while nobody may search. */
+  /** Null while searching isn't allowed, for a guest for instance. */
   find: ((text: string, signal: AbortSignal) => Promise<Found[]>) | null
   enabled?: boolean
 }

@@ -33,7 +33,7 @@ const isBusy = ({ isSaving, exit, expansionId }: SwipeState) =>
 export function useSwipeActions(options: SwipeActionsOptions) {
   const { currentAnime, persistAnime, onSaved, advance } = options
   const [state, setState] = useState(idle)
-  // Ahead of what is drawn, so that a second press finds the first one.
+  // Changed at once, and not with the next picture: a second press must find the first one.
   const latest = useRef(idle)
   const { run } = useScopedOperation('swipe', (error) => change({ isSaving: false, error }))
 

@@ -9,6 +9,7 @@ import {
 } from '@/shared/contracts/episode-previews.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
 import { tmdbImageOrigin } from '@/shared/settings'
+import { keepBriefly } from '../terms/ask-once'
 
 /** The pictures of a title's episodes, from the one host that they may come from. */
 export async function fetchEpisodePreviews(
@@ -31,6 +32,7 @@ export async function fetchEpisodePreviews(
 
 export function useEpisodePreviews(animeId: number) {
   return useQuery({
+    ...keepBriefly,
     queryKey: animeKeys.episodePreviews(animeId),
     queryFn: ({ signal }) => fetchEpisodePreviews(animeId, signal),
   })

@@ -79,6 +79,6 @@ function loadFirstImage(
   return () => {
     image.onload = null
     image.onerror = null
-    image.removeAttribute('src')
+    image.src = ''
   }
 }

@@ -1,11 +1,15 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
-import type { PlayerPlaybackRate } from '@/shared/contracts/player-catalog.contract'
+import type {
+  PlayerPlaybackRate,
+  PlayerSelection,
+} from '@/shared/contracts/player-catalog.contract'
 import { toast } from '@/shared/ui/toast'
 import { getMediaBinding } from '../media/media-bindings'
 import { readMediaSnapshot, registerAskedPlace } from '../media/media-snapshot'
 import { getRemotePlayback, useRemoteStatus } from '../media/remote-playbacks'
 import { isAutoplayRefusal, reportAutoplayRefusal } from '../next-episode/autoplay-refusal'
 import type { PlayerMediaSource } from '../terms/player-media'
+import { isSamePlayerSelection } from '../terms/player-selection'
 import { roomPosition } from './room-commands'
 import { hasRoomEpisode, type RoomPlayer, readRoomMedia } from './room-player'
 
@@ -13,6 +17,7 @@ import { hasRoomEpisode, type RoomPlayer, readRoomMedia } from './room-player'
 interface AppliedTimeline {
   video: HTMLVideoElement
   source: PlayerMediaSource | null
+  selection: PlayerSelection | null
   revision: number
   /** What a television plays in the video's place, and what it was told to do. */
   resourceId: string | null
@@ -50,20 +55,24 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
     const next: AppliedTimeline = {
       video,
       source,
+      selection: room.selection,
       revision: room.timeline_revision,
       playing: room.is_playing,
       playbackRate: room.playback_rate,
       resourceId: remote?.snapshot?.resourceId ?? null,
     }
-    // A room's clock runs on after the end of the film.
-    const position = Math.min(roomPosition(room), playable.duration)
-    const isThere =
-      applied.current === null &&
-      pendingSeekRef.current === null &&
-      Math.abs(playable.currentTime - position) < tolerance
-    const isAstray = !room.is_playing && Math.abs(playable.currentTime - position) >= tolerance
-    const mustMove = force || isAstray || !(isThere || isSameTimeline(applied.current, next))
-    if (remote && (mustMove || !isSameCommand(applied.current, next))) {
+    const last = applied.current
+    const place = roomPosition(room)
+    const isOtherFilm = last && !isSamePlayerSelection(last.selection, room.selection)
+    // The place kept from a longer film, in another dub, may lie behind this one's end: then the viewers are asked.
+    // Else a room is there because its clock runs on after the end.
+    const position = isOtherFilm && !remote ? place : Math.min(place, playable.duration)
+    const isNear = Math.abs(playable.currentTime - position) < tolerance
+    const isThere = last === null && pendingSeekRef.current === null && isNear
+    // Once for each standstill: the viewer may move their own video after that.
+    const isAstray = !room.is_playing && last?.playing !== false && !isNear
+    const mustMove = force || isAstray || !(isThere || isSameTimeline(last, next))
+    if (remote && (mustMove || !isSameCommand(last, next))) {
       const { playing, playbackRate } = next
       applied.current = next
       void remote.apply({ position, playing, playbackRate, seek: mustMove }).then((isDone) => {

@@ -85,11 +85,17 @@ async function enterRoom(state: WatchRemoteState, isLoaded = true) {
 test('the video goes where the room is by now, and to the room’s exact place once the room stands still', async () => {
   now = 2000
   const { fake, hear, setPlaybackRate } = await enterRoom({ ...playing, playback_rate: 1.5 })
-  expect([fake.currentTime, fake.paused]).toEqual([103, false])
+  expect(fake).toMatchObject({ currentTime: 103, paused: false })
   expect(setPlaybackRate).toHaveBeenCalledWith(1.5)
   fake.currentTime = 104
   await hear({ ...standing, current_time_seconds: 105 })
-  expect([fake.currentTime, fake.paused]).toEqual([105, true])
+  expect(fake).toMatchObject({ currentTime: 105, paused: true })
+  fake.currentTime = 90
+  await hear({ ...standing, current_time_seconds: 105, version: 2 })
+  expect(fake.currentTime, 'the viewer’s own move, in the same standstill').toBe(90)
+  await hear({ ...playing, current_time_seconds: 105, version: 3 })
+  await hear({ ...standing, current_time_seconds: 106, version: 4 })
+  expect(fake.currentTime).toBe(106)
   await hear({ ...standing, current_time_seconds: 20, timeline_revision: 2 })
   expect(fake.currentTime).toBe(20)
 })
@@ -114,6 +120,13 @@ test('a room that has run past its end leaves the video there, and begins anew f
   expect(fake.paused).toBe(true)
   result().sendTogglePlaybackCommand?.()
   expect(asked).toMatchObject([{ current_time_seconds: 0, is_playing: true }])
+})
+
+test('a place behind the end of the shorter film in another dub is left to the viewers', async () => {
+  const { hear, fake } = await enterRoom(standing)
+  const otherDub = { ...selection, season_number: '2' }
+  await hear({ ...standing, selection: otherDub, current_time_seconds: 2000, timeline_revision: 2 })
+  expect(fake.currentTime, 'the end isn’t what they asked for').toBe(2000)
 })
 
 test('a place is kept until the video has loaded, and the room waits for that', async () => {

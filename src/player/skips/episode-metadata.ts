@@ -8,6 +8,7 @@ import {
   validateEpisodeMetadata,
 } from '@/shared/contracts/episode-metadata.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
+import { keepBriefly } from '../terms/ask-once'
 
 /** Which episodes are fillers. Their numbers only hold for the reference that the page knows. */
 export async function fetchEpisodeMetadata(
@@ -31,6 +32,7 @@ export async function fetchEpisodeMetadata(
 
 export function useEpisodeMetadata(animeId: number, malId: number | null, enabled: boolean) {
   return useQuery({
+    ...keepBriefly,
     queryKey: animeKeys.episodeMetadata(animeId, malId),
     queryFn: ({ signal }) => fetchEpisodeMetadata(animeId, malId, signal),
     enabled,

@@ -12,3 +12,9 @@ export const askOnce = {
   refetchOnReconnect: false,
   networkMode: 'always',
 } as const
+
+/**
+ * For queries that the player asks anew for each title. What the cache keeps of them holds on to the player that asked,
+ * and to its page: it isn't kept for hours as lists are.
+ */
+export const keepBriefly = { gcTime: 5 * 60_000 } as const

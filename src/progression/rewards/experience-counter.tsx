@@ -10,7 +10,7 @@ const format = (amount: number) => `+${formatRuNumber(amount)} XP`
 export function ExperienceCounter({ value }: { value: number }) {
   const count = useCountUp(value, duration, easing)
   return (
-    // Whoever listens to the page hears the whole amount, once.
+    // A screen reader reads the whole amount once, and not each number on the way to it.
     <span role="img" aria-label={format(value)} className="num">
       {format(count)}
     </span>

@@ -18,7 +18,7 @@ interface ShopRotationCountdownProps extends Omit<ShopCatalogSnapshot, 'catalog'
   expiresAt: string
 }
 
-/** Shows how long the collection stays. What happens at the end isn't its business. */
+/** Shows how long the collection stays. The page itself reads the next one. */
 export function ShopRotationCountdown({ expiresAt, ...receipt }: ShopRotationCountdownProps) {
   const [now, setNow] = useState(() => performance.now())
   useEffect(() => {

@@ -2,7 +2,7 @@ import type { ApiRequestOptions } from './client'
 
 // What a call asks for stands last: its caller can't switch it off.
 
-/** No toast: whoever made the call shows its failure in place. */
+/** For a call without a toast: its caller shows a failure in place. */
 export function quietCall(options?: ApiRequestOptions): ApiRequestOptions {
   return { ...options, skipErrorHandler: true }
 }

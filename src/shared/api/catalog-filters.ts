@@ -6,7 +6,7 @@ type Filter = keyof CatalogFilters
 /** The one form in which filters are keyed, sent and compared: sorted, without repeats, never empty. */
 export type NormalizedCatalogFilters = { [Name in Filter]?: NonNullable<CatalogFilters[Name]> }
 
-/** Texts by code unit, numbers by value. Nothing left is nothing at all, never an empty array. */
+/** Texts by code unit, numbers by value. Undefined in place of an empty array. */
 export function sortedUnique<Value extends string | number>(
   values: readonly Value[] | null | undefined,
 ): Value[] | undefined {

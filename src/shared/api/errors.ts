@@ -95,7 +95,7 @@ export function isUnauthorizedError(error: unknown): boolean {
   return error instanceof AppError && error.code === 'UNAUTHORIZED'
 }
 
-/** All that the console hears of a failure: messages may hold what is nobody's business. */
+/** All that is written to the console of a failure: its message may hold private data. */
 export function errorName(error: unknown): string {
   return error instanceof Error ? error.name : typeof error
 }

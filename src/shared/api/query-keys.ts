@@ -229,7 +229,7 @@ export const matchKeys = {
 
 export const gameKeys = {
   leaderboards: ['game-leaderboard'],
-  /** `viewer` is the user's id, or the session's status while nobody is signed in. */
+  /** `viewer` is the user's id, or the session's status for a guest. */
   leaderboard: (viewer: string, scope: string, query: string, offset: number) => [
     'game-leaderboard',
     viewer,

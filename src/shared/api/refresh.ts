@@ -26,7 +26,7 @@ export async function refreshQueries(
   await Promise.all(client.getQueryCache().findAll(filters).map(refresh))
 }
 
-/** Forgets what isn't on screen: nobody may come upon it as it was. */
+/** Forgets what isn't on screen, so that a page opened later doesn't show it as it was. */
 export function forgetHidden(client: QueryClient, filters: InvalidateQueryFilters): void {
   const hidden = client.getQueryCache().findAll({ ...filters, type: 'inactive' })
   for (const query of hidden) query.reset()

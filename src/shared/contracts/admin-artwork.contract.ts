@@ -47,7 +47,7 @@ export const ArtworkImageResponse = record({
 })
 export type ArtworkImageResponse = Static<typeof ArtworkImageResponse>
 
-/** What TMDB offers for a binding, and what of it is taken where nobody has chosen. */
+/** What TMDB offers for a binding, and the pictures that are shown until an administrator chooses others. */
 export const ArtworkCatalogResponse = record({
   posters: Type.Array(ArtworkImageResponse),
   banners: Type.Array(ArtworkImageResponse),

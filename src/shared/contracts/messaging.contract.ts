@@ -49,7 +49,7 @@ export type ConversationSummaryResponse = Static<typeof ConversationSummaryRespo
 export const ConversationListResponse = record({ items: Type.Array(ConversationSummaryResponse) })
 export type ConversationListResponse = Static<typeof ConversationListResponse>
 
-/** Whoever wrote it, `is_read` tells whether the other one has read it. */
+/** `is_read` tells whether the one to whom the message was sent has read it. */
 export const ConversationMessageResponse = record({
   id: uuid,
   sender_id: uuid,

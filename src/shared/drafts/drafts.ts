@@ -3,7 +3,7 @@ const storageKey = 'vantik-drafts'
 
 export interface Draft {
   readonly value: unknown
-  /** On its way to the server. Nobody may change it then, or send it once more. */
+  /** On its way to the server. Until it has arrived it can't be changed or sent once more. */
   readonly isSending?: boolean
 }
 

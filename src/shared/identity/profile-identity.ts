@@ -5,7 +5,7 @@ import {
 } from '@/shared/contracts/profiles.contract'
 import { trimText } from '@/shared/contracts/tables/text'
 
-/** Whether a person has chosen both names, without which nobody can find or address them. */
+/** Whether a person has chosen both a name and a username. Without them others can neither find nor address them. */
 export function isProfileComplete(
   profile: Pick<AccountProfileResponse, 'name' | 'username'> | null | undefined,
 ): boolean {

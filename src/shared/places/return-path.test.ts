@@ -38,11 +38,9 @@ test('the way back is taken once, and the last one saved holds', () => {
   })
   saveReturnPath('/feed')
   saveReturnPath('/shop?item=1')
-  expect([loadReturnPath('/user/anna'), loadReturnPath('/user/anna'), loadReturnPath()]).toEqual([
-    '/shop?item=1',
-    '/user/anna',
-    '/',
-  ])
+  expect(loadReturnPath('/user/anna')).toBe('/shop?item=1')
+  expect(loadReturnPath('/user/anna')).toBe('/user/anna')
+  expect(loadReturnPath()).toBe('/')
   saveReturnPath('/feed')
   saveReturnPath('//host')
   expect(loadReturnPath()).toBe('/')

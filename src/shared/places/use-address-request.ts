@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { useSearchParams } from 'react-router'
 
-/** Whoever leads here may ask for something by a parameter. What `act` has taken on leaves the address. */
+/** Does what a link to this page asks for with a parameter. Once `act` has accepted that, it leaves the address. */
 export function useAddressRequest(name: string, act: (value: string) => boolean): void {
   const [parameters, setParameters] = useSearchParams()
   const value = parameters.get(name)

@@ -22,7 +22,7 @@ export function trackEvent(event: AnalyticsEvent): void {
   if (analyticsAllowed()) queue.push(event)
 }
 
-/** Without an address the page is nobody's business. */
+/** Pages that aren't public have no address here and aren't counted. */
 export function trackPageView(address: string | null): void {
   if (address === null || !analyticsAllowed()) return
   const events = queue

@@ -19,7 +19,7 @@ import { type AccountProfileResponse, isAccountProfile } from '@/shared/contract
 import { requireValid } from '@/shared/contracts/require-valid'
 import { apiOrigin } from '@/shared/settings'
 
-// Whoever signs somebody in reports failures in its own place: none of these calls shows a toast.
+// The sign-in pages and dialogs show failures themselves: none of these calls shows a toast.
 
 const sessionCall = (options?: ApiRequestOptions) => ({ ...quietCall(options), sessionProbe: true })
 

@@ -39,7 +39,7 @@ export interface AuthSessionOperations {
 const sessionChanged = 'session-changed'
 const nextLookMs = 5000
 const connectionToastId = 'session-connection'
-/** How long refusals mean nothing after one that turned out to be no sign-out. */
+/** After a refusal that turned out to be no sign-out, further ones are ignored for so long. */
 const trustMs = 30_000
 
 /**
@@ -58,11 +58,11 @@ export function createAuthSession(queryClient: QueryClient) {
   let seenUserId: string | null | undefined
   /** The first look also signs in inside Telegram. That is done once, whatever comes of it. */
   let lookKind: 'bootstrap' | 'verify' = 'bootstrap'
-  /** A change has begun, and nobody has seen yet what came of it. */
+  /** A sign-in or sign-out has begun, and its outcome hasn't been read yet. */
   let isUnsettled = false
   /** A call was refused, and no other tab has told of a change that would explain it. */
   let hasRefusal = false
-  /** Nobody knows who the viewer is, for want of a connection, and they have been told so. */
+  /** Without a connection it couldn't be found out who the viewer is, and they have been told so. */
   let isCutOff = false
   let lastAnswerAt = 0
   let trustedUntil = 0
@@ -165,7 +165,7 @@ export function createAuthSession(queryClient: QueryClient) {
       endViewerCommands()
       // An expired sign-in leaves drafts to their writer, who comes back to them. A sign-out in another tab doesn't.
       if (user || !hasRefusal) forgetDrafts(user?.id)
-      // The screens of who was here go first: what they show would be asked for again in the other's name.
+      // The former viewer's screens go first: else what they show would be read again in the new viewer's name.
       show({ status: 'loading', user: null })
       await afterDrawing()
       signal.throwIfAborted()
@@ -258,7 +258,7 @@ export function createAuthSession(queryClient: QueryClient) {
         hasRefusal = true
         lookInBackground()
       }
-      // The refused call fails only after the answer: if its viewer has gone, so has who would tell of it.
+      // The refused call fails only once the answer is in. After a sign-out no screen is left to report it.
       await outcome.catch(() => {})
     },
   }

@@ -21,7 +21,7 @@ export function createQueryClient(): QueryClient {
 }
 
 export const queryClient = createQueryClient()
-// Whoever comes back from a film or a few episodes finds the list as it was, and their place in it.
+// Kept for as long as a film takes: afterwards the viewer finds the list as it was, and their place in it.
 queryClient.setQueryDefaults(animeKeys.all, { gcTime: 3 * 3_600_000 })
 
 /**

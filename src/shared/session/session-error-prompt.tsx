@@ -14,7 +14,7 @@ import { RetryAlert } from '@/shared/ui/retry-alert'
 
 const stay = (event: Event) => event.preventDefault()
 
-/** Stands over the page while nobody can say who the viewer is; public texts stay readable. */
+/** Covers the page while it can't be found out who the viewer is; public texts stay readable. */
 export function SessionErrorPrompt({ onRetry }: { onRetry: () => void }) {
   const { pathname } = useLocation()
   const [dialogIsMissing, setDialogIsMissing] = useState(false)

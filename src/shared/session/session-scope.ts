@@ -3,8 +3,8 @@ import type { AccountProfileResponse } from '@/shared/contracts/profiles.contrac
 
 /**
  * Who the viewer is, as last known. Looking again changes nothing until the answer is in: what is on screen
- * stays, and commands wait by themselves. When somebody else or nobody turns out to be there, the state passes
- * through `loading`, in which nobody's screens are drawn.
+ * stays, and commands wait by themselves. When another person turns out to be signed in, or nobody, the state passes
+ * through `loading`, in which no personal screens are drawn.
  *
  * - `loading`: it isn't known yet, or the viewer is signing out.
  * - `error`: it couldn't be found out.
@@ -13,7 +13,7 @@ export type AuthSessionState =
   | { status: 'authenticated'; user: AccountProfileResponse }
   | { status: 'loading' | 'guest' | 'error'; user: null }
 
-/** Whose eyes saw the data. It stands in a query key as one element, never spread. */
+/** The viewer for whom data was read. It stands in a query key as one element, never spread. */
 export type SessionScope =
   | readonly [status: 'authenticated', userId: string]
   | readonly [status: 'loading' | 'guest' | 'error']

@@ -1,8 +1,8 @@
 let stay = new AbortController()
 
 /**
- * Fires when the viewer signs out, or when somebody else or nobody turns out to be there. What is sent in the
- * viewer's name listens to this and not to its page: whoever looks at the next page still wants it to arrive.
+ * Fires when the viewer signs out, or when another person or a guest has taken their place. What is sent in the
+ * viewer's name listens to this and not to its page: a viewer who goes on to the next page still wants it to arrive.
  */
 export function viewerSignal(): AbortSignal {
   return stay.signal

@@ -1,8 +1,8 @@
-import { useEffect, useState, useSyncExternalStore } from 'react'
+import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react'
 
 /** After a dialog the focus finds its way back, and the viewer has a look at the page. */
 const breatherMs = 500
-/** Who hasn't pressed anything for so long rests, unless a text still stands in the field that they are in. */
+/** A viewer who hasn't pressed anything for so long rests, unless a text still stands in the field that they are in. */
 const pauseMs = 3000
 
 let openCount = 0
@@ -20,25 +20,46 @@ function subscribe(listener: () => void): () => void {
   }
 }
 
-/** Counts a dialog, a menu or a panel among what the viewer has opened. */
-export function useBusyWhile(isOpen: boolean): void {
-  useEffect(() => {
-    if (!isOpen) return
-    change(1)
-    return () => void setTimeout(change, breatherMs, -1)
-  }, [isOpen])
+/** Counts something as open until the returned function is called. */
+function holdOpen(): () => void {
+  change(1)
+  return () => void setTimeout(change, breatherMs, -1)
 }
 
-export const hasOpened = () => openCount > 0
+/** Counts a dialog, a menu or a panel among what is open. */
+export function useBusyWhile(isOpen: boolean): void {
+  useEffect(() => (isOpen ? holdOpen() : undefined), [isOpen])
+}
+
+const hasOpened = () => openCount > 0
 
 /**
- * Whether the viewer has something open, writes, or clicks their way through the pages. A dialog that nobody
- * asked for waits until they rest: it would take the next press, or the rest of a sentence.
+ * Whether a dialog that opens by itself may be open now. It waits until the viewer has nothing open, doesn't write and
+ * doesn't click their way through the pages: it would take the next press, or the rest of a sentence. `isDue` is asked
+ * last; its dialog takes the turn at once, so that two that have waited for the same pause don't open together.
  */
-export function useBusyHands(): boolean {
+export function useTurn(isWaiting: boolean, isDue = () => true): boolean {
   const isUsingOpened = useSyncExternalStore(subscribe, hasOpened, () => false)
-  const isPressing = usePresses()
-  return isUsingOpened || isPressing
+  const isBusy = usePresses() || isUsingOpened
+  const [hasTurn, setTurn] = useState(false)
+  const endTurn = useRef<() => void>(undefined)
+  const takeTurn = useEffectEvent(() => {
+    if (hasOpened() || !isDue()) return
+    endTurn.current = holdOpen()
+    setTurn(true)
+  })
+  useEffect(() => {
+    if (isWaiting && !isBusy) takeTurn()
+  }, [isWaiting, isBusy])
+  useEffect(() => {
+    if (!isWaiting) return
+    return () => {
+      endTurn.current?.()
+      endTurn.current = undefined
+      setTurn(false)
+    }
+  }, [isWaiting])
+  return isWaiting && hasTurn
 }
 
 function usePresses(): boolean {

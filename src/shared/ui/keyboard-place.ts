@@ -36,7 +36,7 @@ export function keepKeyboardPlace(): () => void {
   const { signal } = listening
   // Captured, because a menu that gets the focus hands it on to its first row before the event has reached the page.
   document.addEventListener('focusin', remember, { signal, capture: true })
-  // Who takes the mouse or a finger goes on from there.
+  // After a press with the mouse or a finger the focus isn't brought back.
   const forget = () => {
     held = null
   }
@@ -54,7 +54,7 @@ const isFocusFree = () => document.activeElement === document.body
 function handOver({ target, previousSibling }: MutationRecord): void {
   if (!isFocusFree() || !(target instanceof Element)) return
   const region = target.closest('main, dialog, [role="dialog"]')
-  // Outside a page's content and in players, whoever takes things away finds the focus a place.
+  // Players, and what surrounds the pages, move the focus themselves when they take an element away.
   if (!region || region instanceof HTMLDialogElement) return
   const successor = previousSibling ? previousSibling.nextSibling : target.firstChild
   focusHeir(successor instanceof Element ? successor : (target.lastElementChild ?? target))

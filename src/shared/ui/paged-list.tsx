@@ -8,7 +8,7 @@ import { RetryAlert } from './retry-alert'
 
 interface PagedListProps<Item> {
   query: UseInfiniteQueryResult<InfiniteData<{ items: readonly Item[] }>>
-  /** After a failure nobody knows what the pages read so far are worth. */
+  /** Reads the list from its first page again: after a failure, the pages read so far may be out of date. */
   beginAnew: () => void
   /** Holds the place of the first page. */
   pending: ReactNode

@@ -12,7 +12,7 @@ export function StableWidthLabel({ alternatives, children }: StableWidthLabelPro
     <span className="inline-grid justify-items-center">
       <span>{children}</span>
       {alternatives.map((text) => (
-        // The text comes from the style sheet: it takes room, and nobody reads or finds it.
+        // The text comes from the style sheet: it takes room, but isn't read out or found by the page's search.
         <span
           key={text}
           data-text={text}

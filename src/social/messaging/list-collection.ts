@@ -7,7 +7,7 @@ export type ListCollection<Item> =
   | { status: 'error'; error: unknown; retry: () => void }
   | { status: 'ready'; items: readonly Item[] }
 
-/** Why nobody can write below a list that isn't there. */
+/** Why nothing can be written while the messages aren't there. */
 export function lockReason({ status }: ListCollection<unknown>): string | undefined {
   return status === 'ready' ? undefined : 'Чат пока недоступен'
 }

@@ -40,7 +40,7 @@ export function NotificationBell() {
         // No menu but a list of links, walked by Tab.
         onKeyDownCapture={(event) => event.stopPropagation()}
         onFocusOutside={({ target }) => {
-          // The panel stands at the end of the document; whoever walks out of it is back at the bell.
+          // The panel stands at the end of the document: Tab leads from its last link back to the bell.
           if ((target as Element).matches('[data-radix-focus-guard]')) bell.current?.focus()
         }}
       >

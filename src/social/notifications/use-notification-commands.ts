@@ -48,7 +48,7 @@ export function useNotificationCommands() {
       if (command === 'clear') toast.success('Уведомления очищены')
       return idle
     } catch (error) {
-      // They are marked as read without the viewer's doing: nobody waits to hear of it.
+      // Marking as read happens by itself: after the viewer has left, its failure isn't reported.
       if (visit.aborted && command === 'clear') throw error
       return { status: 'error', command, error }
     } finally {

@@ -53,11 +53,13 @@ afterEach(() => {
 test('what the open panel shows is marked as read once, and nothing before', async () => {
   const { result, rerender, unmount } = await runQueryHook(useNotifications, false as boolean)
   await settle()
-  expect([result().unreadCount.data, result().list.data]).toEqual([3, undefined])
+  expect(result().unreadCount.data).toBe(3)
+  expect(result().list.data).toBeUndefined()
   await rerender(true)
   await settle()
   expect(commands).toEqual(['POST'])
-  expect([result().unreadCount.data, result().state.status]).toEqual([0, 'idle'])
+  expect(result().unreadCount.data).toBe(0)
+  expect(result().state.status).toBe('idle')
   await unmount()
 })
 

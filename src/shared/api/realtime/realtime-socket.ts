@@ -89,7 +89,7 @@ export function createReconnectingSocket<Message>(
 
   function adopt(adopted: WebSocket): void {
     socket = adopted
-    // What a socket reports once it is no longer ours means nothing.
+    // A socket that has been replaced may still report something: that is ignored.
     const whileCurrent =
       <Event>(handle: (event: Event) => void) =>
       (event: Event) => {

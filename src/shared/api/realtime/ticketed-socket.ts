@@ -7,7 +7,7 @@ import { RealtimeConnectionError } from '../errors'
 interface Channel {
   /** Where the channel stands under the API: its ticket and its socket hang below. */
   path: string
-  /** Says of a ticket that breaks its contract whose it is. */
+  /** The error's text for a ticket that breaks its contract; it names the connection. */
   ticketProblem: string
 }
 

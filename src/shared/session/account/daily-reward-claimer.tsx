@@ -1,6 +1,6 @@
 import { type ComponentType, useCallback, useEffect, useState } from 'react'
 import { isProfileComplete } from '@/shared/identity/profile-identity'
-import { useBusyHands } from '@/shared/ui/busy-hands'
+import { useTurn } from '@/shared/ui/busy-hands'
 import { useAuthSession } from '../use-auth-session'
 import {
   type CelebrationProps,
@@ -12,20 +12,18 @@ import {
 interface Celebration extends Omit<CelebrationProps, 'onClose'> {
   signal: AbortSignal
   Dialog: ComponentType<CelebrationProps>
-  /** It waits until the viewer’s hands are free. */
-  isBegun: boolean
 }
 
 export function DailyRewardClaimer({ rewards }: { rewards: DailyRewards }) {
   const { claimDailyReward, useProgressionRewards, loadCelebration } = rewards
   // Newcomers first say who they are: a celebration would lie over the form.
   const isNewcomer = !isProfileComplete(useAuthSession().user)
-  const isBusy = useBusyHands()
   const [celebration, setCelebration] = useState<Celebration>()
+  const isItsTurn = useTurn(celebration !== undefined && !celebration.signal.aborted)
   const showCelebration = useCallback<ShowCelebration>(
     async (reward, state, signal) => {
       const Dialog = await loadCelebration()
-      if (!signal.aborted) setCelebration({ reward, state, signal, Dialog, isBegun: false })
+      if (!signal.aborted) setCelebration({ reward, state, signal, Dialog })
     },
     [loadCelebration],
   )
@@ -35,10 +33,7 @@ export function DailyRewardClaimer({ rewards }: { rewards: DailyRewards }) {
     return startDailyClaims(claimDailyReward, handleReward)
   }, [isNewcomer, claimDailyReward, handleReward])
 
-  if (celebration && !celebration.isBegun && !isBusy) {
-    setCelebration({ ...celebration, isBegun: true })
-  }
-  if (!celebration?.isBegun || celebration.signal.aborted) return null
+  if (!celebration || !isItsTurn) return null
   const { reward, state, Dialog } = celebration
   const close = () => setCelebration(undefined)
   return <Dialog key={reward.id} reward={reward} state={state} onClose={close} />

@@ -38,7 +38,7 @@ function startPresenceHeartbeat(): () => void {
   }
 }
 
-/** Guests count as well; while nobody can say who the viewer is, nobody is counted. */
+/** Counts the viewer as present, guests as well; not before it is known who the viewer is. */
 export function PresenceHeartbeat(): null {
   const { status, user } = useAuthSession()
   const viewer = status === 'guest' ? status : user?.id

@@ -84,7 +84,7 @@ export function UserRealtimeBridge({ userId }: { userId: string }) {
     onOpen: () => {
       openings.current += 1
       setProblem(undefined)
-      // Nobody told us of what changed while the channel was down.
+      // What changed while the channel was down hasn't been reported.
       void resetUserScopedQueries(queryClient, scope)
     },
     onConnectionError({ retryable }) {

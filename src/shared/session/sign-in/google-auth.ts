@@ -12,7 +12,7 @@ import { clearPendingTelegramLogin } from './pending-telegram-login'
 import { leaveNote, readNote } from './tab-notes'
 
 // A code signs its bearer in. One that this browser didn't ask for may have come with somebody else's link, and
-// would make its reader that person. So whoever leaves for Google leaves a proof behind.
+// would make its reader that person. So a tab that goes to Google notes it down, and only such a tab accepts a code.
 
 /** The mark of a tab that has gone to Google. */
 const markStorageKey = 'vantik-google-sign-in'

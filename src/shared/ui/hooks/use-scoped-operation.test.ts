@@ -42,7 +42,9 @@ test('one command runs at a time', async () => {
   const { result, start } = await setUp()
   const first = await start()
   const second = await start()
-  expect([first.started, second.started, result().pending]).toEqual([true, false, true])
+  expect(first.started).toBe(true)
+  expect(second.started).toBe(false)
+  expect(result().pending).toBe(true)
   expect(await second.outcome).toBe(false)
 
   await first.succeed()

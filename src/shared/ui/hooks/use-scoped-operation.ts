@@ -12,7 +12,7 @@ interface Slot {
 /**
  * The commands of one component: one at a time, each bound to the scope it was started for (say, a viewer and
  * a record). A command that has been sent goes through, also when the viewer leaves the page or the scope
- * changes; only its result is then handed to nobody. Without a scope nothing runs.
+ * changes; its result is then dropped. Without a scope nothing runs.
  *
  * `showFailure` tells of a failure while the component is there. Afterwards it is always a toast.
  */

@@ -10,8 +10,8 @@ type ImageLoadState = 'pending' | 'loaded' | 'error'
  */
 function forgetSources(image: HTMLImageElement | null): void {
   if (!image || image.isConnected) return
-  // First of all the plain address: left alone, it would be loaded in place of the others.
-  image.removeAttribute('src')
+  // The plain address would be loaded in place of the others; and without any, Chromium doesn't look at them again.
+  image.src = ''
   image.removeAttribute('srcset')
 }
 

@@ -115,11 +115,15 @@ function useDismissOnOutsideScroll(
   useEffect(() => {
     if (!open) return
     const listener = (event: Event) => handle(event)
-    // Captured, because the scrolling of inner areas doesn't bubble.
-    window.addEventListener('scroll', listener, true)
+    // The browser tells of a scroll only with its next picture: one that comes first was over before the menu opened.
+    const frame = requestAnimationFrame(() => {
+      // Captured, because the scrolling of inner areas doesn't bubble.
+      window.addEventListener('scroll', listener, true)
+    })
     document.addEventListener('wheel', listener, { passive: true })
     document.addEventListener('touchmove', listener, { passive: true })
     return () => {
+      cancelAnimationFrame(frame)
       window.removeEventListener('scroll', listener, true)
       document.removeEventListener('wheel', listener)
       document.removeEventListener('touchmove', listener)

@@ -5,8 +5,8 @@ interface Place {
 }
 
 /**
- * Remembers who has the focus, and gives the way back to it. When it has gone meanwhile, with its row in a list
- * say, the way ends at what stands in its place.
+ * Remembers which element has the focus, and returns a function that gives it back. When that element has gone
+ * meanwhile, with its row in a list say, the focus goes to what stands in its place.
  */
 export function rememberFocus(): () => void {
   const opener = lastingOpener(document.activeElement)
@@ -15,7 +15,7 @@ export function rememberFocus(): () => void {
     if (opener instanceof HTMLElement && opener.isConnected) {
       opener.focus({ preventScroll: true })
     } else if (document.activeElement === document.body) {
-      // Nobody else has found a better place for it.
+      // Nothing else has taken the focus meanwhile.
       focusFor(places.find(({ parent }) => parent.isConnected))
     }
   }

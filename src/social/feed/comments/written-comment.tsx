@@ -20,7 +20,7 @@ interface WrittenCommentProps {
   children?: ReactNode
 }
 
-/** A comment of either level, as long as nobody has deleted it. */
+/** A comment or a reply that hasn't been deleted. */
 export function WrittenComment(props: WrittenCommentProps) {
   const { comment, canDeleteAnyComment, onReplied, onDeleted, children } = props
   const { id, post_id: postId, viewer_has_liked: liked } = comment

@@ -47,7 +47,7 @@ function openBeside(postId: string): void {
   window.open(postPlace(postId), '_blank', 'noopener')
 }
 
-/** The card's menus stand elsewhere in the document, and whoever selects text ends with a click too. */
+/** Not a click in one of the card's menus, which React reports here too, nor one that ends a selection of text. */
 function isOnCardItself({ currentTarget: card, target }: MouseEvent): boolean {
   return (
     target instanceof Element &&

@@ -45,7 +45,7 @@ export function BubbleMenuPanel(props: BubbleMenuPanelProps) {
           }}
           onCloseAutoFocus={(event) => {
             event.preventDefault()
-            // Whoever pressed something else is there already.
+            // After a press outside the menu the focus is already where the viewer pressed.
             if (!isLeft.current) bubble.current?.focus({ preventScroll: true })
             isLeft.current = false
           }}

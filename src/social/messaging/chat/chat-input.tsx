@@ -20,7 +20,7 @@ interface ChatInputProps {
   /** Gets the trimmed text. The field keeps its own until the owner clears it. */
   onSend: (text: string) => void
   isSending: boolean
-  /** Why nobody can write now; it stands in the field. */
+  /** Why nothing can be written now; it stands in the field. */
   disabledReason?: string | undefined
   mentionUsers?: readonly MentionCandidate[] | undefined
   /** Whether somebody who opens the chat by keys goes on in the field. */

@@ -14,7 +14,7 @@ interface MessageComposerProps {
   chat: readonly ['global'] | readonly ['direct', username: string]
   /** Settles once the message has arrived. */
   onSend: (body: string, signal: AbortSignal) => Promise<unknown>
-  /** Why nobody can write now. */
+  /** Why nothing can be written now. */
   disabledReason?: string | undefined
 }
 

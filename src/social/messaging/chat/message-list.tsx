@@ -19,7 +19,7 @@ type GroupFlags = ReturnType<typeof messageGroupFlags>
 interface MessageListProps<Message> {
   collection: ListCollection<Message>
   currentUserId: string
-  /** What stands in the place of messages that nobody has written yet. */
+  /** Shown while there are no messages. */
   empty: { icon: Icon; text: string }
   /** Stands above the oldest message. */
   history?: ReactNode

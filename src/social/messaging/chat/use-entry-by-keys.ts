@@ -3,7 +3,7 @@ import { type RefObject, useEffect, useRef } from 'react'
 /** Only keys leave a mark on what they have pressed; text fields have it always. */
 const pressedByKeys = ':focus-visible:not(input, textarea)'
 
-/** Takes somebody who has opened a chat by keys into its field, once one can write there. */
+/** After a chat has been opened by keys, puts the focus into its field as soon as that can be written in. */
 export function useEntryByKeys(
   field: RefObject<HTMLTextAreaElement | null>,
   canWrite: boolean,

@@ -25,7 +25,7 @@ function withOwnChange<Message extends { id: string }, Page extends ChatPage<Mes
 
 /**
  * What the viewer says in a chat, or takes back, is seen there as soon as the server has agreed. `refreshedKey`
- * is read again behind it, and nobody waits for that.
+ * is read again in the background.
  */
 export function useOwnChanges<Message extends { id: string }, Page extends ChatPage<Message>>(
   queryKey: QueryKey,

@@ -14,7 +14,7 @@ import {
   withOlderPage,
 } from './conversation-thread'
 
-/** How long nothing may come in until what was read earlier is read again, in milliseconds. */
+/** Older messages are read again once no new one has come in for so long, in milliseconds. */
 const quietTime = 10_000
 
 /**

@@ -15,7 +15,7 @@ import { useBlockMutations } from '@/social/profiles/actions/use-social-action'
 import { useUserActionConfirm } from '@/social/profiles/actions/use-user-action-confirm'
 
 interface ChatActionsProps {
-  /** The other one's. */
+  /** Of the person whom the conversation is with. */
   username: string | null
   isBlocked: boolean
 }

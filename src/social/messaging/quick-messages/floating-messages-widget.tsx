@@ -79,7 +79,8 @@ function QuickMessages({ user }: { user: AccountProfileResponse }) {
           portalContainer={corner}
           className="quick"
           onInteractOutside={(event) => {
-            // The button closes by itself; whoever pressed something else is there already.
+            // A press on the panel's own button closes it by the button's click. After any other press outside, the
+            // focus stays where the viewer pressed.
             if (trigger.current?.contains(event.target as Node)) event.preventDefault()
             isLeft.current = !event.defaultPrevented
           }}

@@ -91,7 +91,7 @@ export function FollowButton(props: FollowButtonProps) {
   )
 }
 
-/** Under a pointer it says what a click does. A finger can't ask first, and always reads it. */
+/** Under a mouse it says what a click does. On a touch screen it always says so, because nothing can hover there. */
 function FollowingLabel() {
   return (
     <span className="following">

@@ -56,10 +56,12 @@ test.each([
 
 test('a guest, and somebody without a username, leave nothing to do', async () => {
   const { result, rerender, unmount } = await runHook(useFollowMutations, null as string | null)
-  expect([result().available, await result().follow()]).toEqual([false, false])
+  expect(result().available).toBe(false)
+  expect(await result().follow()).toBe(false)
   session = { status: 'guest', user: null }
   await rerender('boris')
-  expect([result().available, await result().follow()]).toEqual([false, false])
+  expect(result().available).toBe(false)
+  expect(await result().follow()).toBe(false)
   expect(api.calls).toEqual([])
   await unmount()
 })

@@ -1,7 +1,7 @@
 import { useAddressRequest } from '@/shared/places/use-address-request'
 import { toast } from '@/shared/ui/toast'
 
-/** Whoever comes back from linking an account brings the outcome in the address. */
+/** Tells how linking another account has ended: the address that leads back from there says so. */
 export function useLinkedAccountNotice(): void {
   useAddressRequest('linked', (outcome) => {
     if (outcome === 'merged') toast.success('Аккаунты объединены! Данные перенесены.')

@@ -29,7 +29,7 @@ export function useProfileSave(onSaved: (profile: AccountProfileResponse) => voi
   }
 
   async function sendAndRefresh(patch: ProfileUpdateRequest, signal: AbortSignal) {
-    /** The username that the viewer has given up: whoever asks for it now finds nobody. */
+    /** The viewer's former username, when they have changed it: it no longer leads to a profile. */
     let left: string | null | undefined
     try {
       const failure = 'Не удалось подтвердить сохранение профиля'

@@ -6,7 +6,7 @@ interface TabWords {
   key: SocialGraphTab
   label: string
   empty: string
-  /** Nobody else sees it. */
+  /** Shown only on the viewer's own profile. */
   ownerOnly: boolean
 }
 

@@ -22,7 +22,7 @@ export function SetupProfileForm({ user }: { user: AccountProfileResponse }) {
     name: user.name ?? '',
     username: user.username ?? '',
   })
-  // Nobody is told off for a field that they have yet to reach.
+  // An error is shown only at a field that the viewer has already been in.
   const [begun, setBegun] = useState({
     name: identity.name !== '',
     username: identity.username !== '',
@@ -34,7 +34,7 @@ export function SetupProfileForm({ user }: { user: AccountProfileResponse }) {
   }
   const isValid = Object.keys(errors).length === 0
 
-  // Fields that are switched off lose the focus, and whoever has to choose another name wants it back.
+  // While the form is being saved its fields are disabled and lose the focus. Afterwards it returns, for another try.
   const focused = useRef<Element>(null)
   useEffect(() => {
     if (!saving) return

@@ -47,7 +47,7 @@ export function useProfileSetup(user: AccountProfileResponse) {
   }
 }
 
-/** After most failures nobody knows whether the server has saved the profile all the same. */
+/** After most failures it isn't known whether the server has saved the profile all the same. */
 function describeSaveFailure(error: unknown): string {
   const text = describeError(error)
   const isTaken = error instanceof AppError && error.code === 'USERNAME_TAKEN'

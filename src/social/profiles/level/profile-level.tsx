@@ -32,7 +32,7 @@ import { RankLadder } from './rank-ladder'
 
 interface ProfileLevelProps {
   username: string
-  /** Whose history is offered: the viewer's on their own profile, nobody's on others. */
+  /** The viewer's id on their own profile, where their history of experience can be opened. Null on others. */
   historyUserId: string | null
 }
 

@@ -13,7 +13,7 @@ export function YearInReviewBanner() {
     )
   }
   if (data?.availability !== 'open') return null
-  // While it is asked again whether the year is still open, nobody is led there; its place stays.
+  // While it is being checked whether the year is still open, the link is hidden but keeps its place.
   return (
     <Link to="/wrapped" className={mergeClassNames('year-banner', isFetching && 'invisible')}>
       <Sparkles className="icon" />

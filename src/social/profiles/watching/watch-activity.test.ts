@@ -11,8 +11,6 @@ test.each([
 ])('%i seconds are %s', (seconds, text) => expect(formatWatchTime(seconds)).toBe(text))
 
 test('a day is read as the same day in every time zone', () => {
-  expect([formatLongDay('2025-03-01'), formatShortDay('2025-03-01')]).toEqual([
-    'сб, 1 марта',
-    '1 мар.',
-  ])
+  expect(formatLongDay('2025-03-01')).toBe('сб, 1 марта')
+  expect(formatShortDay('2025-03-01')).toBe('1 мар.')
 })

@@ -17,7 +17,7 @@ interface PostMenuProps {
   onDeleted?: (() => void) | undefined
 }
 
-/** Who sees the post, and its end. For its author alone. */
+/** Lets the author choose who sees the post, and delete it. */
 export function PostMenu({ postId, visibility, onDeleted }: PostMenuProps) {
   const { deletePost, updateVisibility, isPending } = usePostActions(postId)
   return (
