@@ -16,7 +16,7 @@ export function enterPage(speak: (heading: HTMLElement) => void): () => void {
     // What a page shows while it waits for its data may have a heading of its own, which then goes.
     if (heading?.isConnected) return
     const headings = [...document.querySelectorAll('h1')]
-    const shown = headings.find((element) => element.checkVisibility())
+    const shown = headings.find((element) => element.getClientRects().length > 0)
     heading = shown ?? headings[0]
     if (!heading) return
     if (shown && !hasOwnPlace()) {

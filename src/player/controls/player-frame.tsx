@@ -86,7 +86,7 @@ export function PlayerFrame(props: PlayerFrameProps) {
           onBlur={({ target, currentTarget, relatedTarget }) => {
             // Lost with a control that goes, the focus would go on from behind the player.
             const isGone =
-              target.closest('[inert]') || !target.checkVisibility({ visibilityProperty: true })
+              target.closest('[inert]') || getComputedStyle(target).visibility === 'hidden'
             if (isGone && !relatedTarget) currentTarget.focus({ preventScroll: true })
           }}
         >
