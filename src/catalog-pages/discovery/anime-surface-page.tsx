@@ -44,6 +44,7 @@ export function AnimeSurfacePage<Item>(props: AnimeSurfacePageProps<Item>) {
       </div>
       {navigation}
       {problem?.atTheEnd ? null : alert}
+      <h2 className="sr-only">Список аниме</h2>
       <AnimeListLayout
         {...list}
         paging={problem ? undefined : paging}
