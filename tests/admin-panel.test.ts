@@ -65,7 +65,7 @@ journey(
     await open('/admin')
     for (const section of ['Жалобы', 'Стримеры', 'Источники видео', 'Сокрытие тайтлов']) {
       await openSection(page, section)
-      await page.locator('.admin li').last().waitFor()
+      await page.locator('.admin').getByRole('listitem').last().waitFor()
       expect(await page.evaluate(() => document.documentElement.scrollWidth), section).toBe(390)
     }
   },

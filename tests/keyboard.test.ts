@@ -14,6 +14,8 @@ journey(
   async ({ page, open, signIn }) => {
     await open('/')
     const onwards = page.getByRole('button', { name: 'Прокрутить вправо' }).first()
+    // A row that has yet to be measured can't be scrolled.
+    await expect.poll(() => onwards.isEnabled()).toBe(true)
     await onwards.focus()
     await expect
       .poll(async () => {
