@@ -44,6 +44,8 @@ export function AnimeSurfacePage<Item>(props: AnimeSurfacePageProps<Item>) {
       </div>
       {navigation}
       {problem?.atTheEnd ? null : alert}
+      {/* The titles are headings of the third level, as on other pages. */}
+      <h2 className="sr-only">Список</h2>
       <AnimeListLayout
         {...list}
         paging={problem ? undefined : paging}
