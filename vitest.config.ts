@@ -34,7 +34,7 @@ export default defineConfig({
           testTimeout: 120_000,
           hookTimeout: 120_000,
           // A net for a machine that is busy at the wrong moment. The run ends by naming every journey that needed it.
-          retry: 2,
+          retry: 1,
           expect: { poll: { timeout: 10_000 } },
           sequence: { groupOrder: 1 },
         },

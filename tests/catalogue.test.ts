@@ -1,7 +1,7 @@
 import type { Locator } from 'playwright-core'
 import { expect } from 'vitest'
 import { dismiss } from './dismiss'
-import { journey } from './journey'
+import { journey, openPage } from './journey'
 
 /** Follows a card to its title, and tells how far down the window the card stood. */
 async function openTitle(card: Locator) {
@@ -124,8 +124,7 @@ journey(
     const traveller = await context.browser()?.newContext({ timezoneId: 'Asia/Tokyo' })
     if (!traveller) throw new Error('No browser')
     const page = await traveller.newPage()
-    await page.goto(`${site.origin}/about`)
-    await page.locator('html[data-ready]').waitFor({ state: 'attached' })
+    await openPage(page, `${site.origin}/about`)
     await page.evaluate(() => {
       history.pushState(null, '', '/new-episodes')
       dispatchEvent(new PopStateEvent('popstate'))

@@ -44,7 +44,7 @@ journey('a post is written, liked, hidden and deleted', async ({ page, open, sig
   await button(page, 'Опубликовать').click()
   const post = card(page, 'Кто идёт на «Лисий час»?')
   await post.getByRole('link', { name: 'Открыть Дождь в кадре' }).waitFor()
-  expect(await page.getByLabel('Текст поста').inputValue()).toBe('')
+  await expect.poll(() => page.getByLabel('Текст поста').inputValue()).toBe('')
 
   const like = post.getByRole('button', { name: 'Нравится' })
   await like.dblclick({ force: true })
@@ -239,7 +239,7 @@ journey(sentAndLeft, async ({ page, open, signIn, site, expected }) => {
   letThrough()
   await card(page, 'Ушёл, не дождавшись.').waitFor()
   expect(await card(page, 'Ушёл, не дождавшись.').count()).toBe(1)
-  expect(await text.inputValue()).toBe('')
+  await expect.poll(() => text.inputValue()).toBe('')
   expect(sent).toBe(1)
 
   site.faults.add({ method: 'POST', path: '/me/posts', status: 503, times: 1 })

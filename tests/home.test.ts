@@ -88,7 +88,7 @@ journey(
     expect(await cards.count()).toBe(count)
     await confirm.click()
     await question.waitFor({ state: 'detached' })
-    expect(await cards.count()).toBe(count - 1)
+    await expect.poll(() => cards.count()).toBe(count - 1)
 
     // The place is kept from the first byte, and the page can be used again.
     await open('/')

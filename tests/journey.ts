@@ -31,8 +31,14 @@ interface Journey {
   signIn: (person: string) => Promise<void>
   /** Opens a browser of its own for somebody else who is signed in. */
   meet: (person: string) => Promise<Page>
-  /** Opens an address and waits until the page answers to keys and clicks. */
+  /** Opens an address in the journey's own page, as `openPage` does. */
   open: (path: string) => Promise<void>
+}
+
+/** Opens an address and waits until the page answers to keys and clicks. */
+export async function openPage(page: Page, path: string): Promise<void> {
+  await page.goto(path)
+  await page.locator('html[data-ready]').waitFor({ state: 'attached' })
 }
 
 /** A browser without a past. Closing it fails if its console complained of anything unexpected. */
@@ -94,9 +100,5 @@ export const journey = test.extend<Journey>({
     })
     for (const close of met) await close()
   },
-  open: async ({ page }, use) =>
-    use(async (path) => {
-      await page.goto(path)
-      await page.locator('html[data-ready]').waitFor({ state: 'attached' })
-    }),
+  open: async ({ page }, use) => use((path) => openPage(page, path)),
 })

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { journey } from './journey'
+import { journey, openPage } from './journey'
 
 const card = (page: Page) => page.getByRole('main').getByRole('article').last()
 const answer = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
@@ -26,7 +26,7 @@ journey(
     await page.getByText('Ожидаем подключения друга').waitFor()
     const code = await page.getByText(/^[A-Z0-9]{6}$/).innerText()
 
-    await friend.goto(`/match?code=${code.toLowerCase()}`)
+    await openPage(friend, `/match?code=${code.toLowerCase()}`)
     await friend.getByRole('button', { name: 'Войти' }).click()
     await page.getByText('Оба онлайн').waitFor()
     const title = await titleOf(page)

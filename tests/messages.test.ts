@@ -136,11 +136,11 @@ journey(
     expect(await called.getAttribute('class')).toContain('marked')
 
     await called.click({ button: 'right' })
-    expect(await nika.getByRole('menuitem').allInnerTexts()).toEqual(['Пожаловаться'])
+    await expect.poll(() => nika.getByRole('menuitem').allInnerTexts()).toEqual(['Пожаловаться'])
     await nika.getByRole('menuitem').click()
     await nika.locator('.toaster').getByText('Жалоба отправлена').waitFor()
     await said(page, 'Свет не забыли?').click({ button: 'right' })
-    expect(await page.getByRole('menuitem').allInnerTexts()).toEqual(['Удалить'])
+    await expect.poll(() => page.getByRole('menuitem').allInnerTexts()).toEqual(['Удалить'])
     await page.getByRole('menuitem').click()
     await called.waitFor({ state: 'detached' })
   },

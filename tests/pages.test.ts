@@ -74,6 +74,8 @@ journey(
     const shown = new Set(matches.map(({ route }) => route))
     expect(appRoutes.filter((route) => !shown.has(route)).map(({ path }) => path)).toEqual([])
 
+    // The pages go by faster than a busy browser draws the pictures that it has loaded for them.
+    expected.push(/preloaded using link preload but not used/)
     await open('/about')
     for (const address of addresses) {
       await page.evaluate((path) => {
@@ -93,6 +95,23 @@ journey(
     }
   },
 )
+
+journey('a press on a link reads its page, and the click nothing more', async ({ page, open }) => {
+  await open('/trending')
+  const record = '/api/v1/anime/101'
+  let readings = 0
+  page.on('request', (request) => {
+    if (new URL(request.url()).pathname === record) readings++
+  })
+  const reply = page.waitForResponse(`**${record}`)
+  await page.getByRole('link', { name: 'Прилив у красных ворот' }).hover()
+  await page.mouse.down()
+  await (await reply).finished()
+  await page.evaluate(() => new Promise((rest) => requestIdleCallback(rest)))
+  await page.mouse.up()
+  await page.getByText('Студия: ').waitFor()
+  expect(readings).toBe(1)
+})
 
 journey('a page that fails leaves the rest of the site alive', async ({ page, open, expected }) => {
   expected.push(/ERR_FAILED/, /Failed to fetch dynamically imported module/)

@@ -1,13 +1,12 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { journey } from './journey'
+import { journey, openPage } from './journey'
 
 const rumour = 'Хочу рассказать, чем всё кончится'
 const reportOf = (page: Page, text: string) => page.getByRole('listitem').filter({ hasText: text })
 
 async function openReports(page: Page): Promise<void> {
-  await page.goto('/admin')
-  await page.locator('html[data-ready]').waitFor({ state: 'attached' })
+  await openPage(page, '/admin')
   await page.getByRole('button', { name: 'Жалобы' }).click()
 }
 

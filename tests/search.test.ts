@@ -25,6 +25,7 @@ journey('a title and a person are found without a mouse', async ({ page, open })
   await finds(page).getByRole('option').first().waitFor()
   // Past the button that empties the field and the titles' tab.
   for (const key of ['Tab', 'Tab', 'Tab', 'Enter']) await page.keyboard.press(key)
+  await finds(page).getByRole('option', { name: /@nika/ }).waitFor()
   await page.keyboard.press('ArrowDown')
   expect(await chosen(page).innerText()).toContain('@nika')
   await page.keyboard.press('Enter')
@@ -95,7 +96,7 @@ journey(release, async ({ page, open, expected }) => {
   expect(await page.locator('input:focus').inputValue()).toBe('лисий')
 })
 
-journey('what was found for one text never stands under another', async ({ page, open, site }) => {
+journey('what was found for one text never stands under another', async ({ page, open }) => {
   const asked: string[] = []
   page.on('request', (request) => {
     const { pathname, searchParams } = new URL(request.url())
@@ -105,20 +106,24 @@ journey('what was found for one text never stands under another', async ({ page,
   await field(page).focus()
   await page.keyboard.type('   ')
   expect(await finds(page).isVisible()).toBe(false)
-  await page.keyboard.type('лисий', { delay: 20 })
+  await page.keyboard.insertText('лисий')
   const options = finds(page).getByRole('option')
   await options.first().waitFor()
 
-  site.faults.add({ path: '/anime/search', delay: 700, times: 1 })
+  const overtaken = /anime\/search\?.*q=%D0%BD%D0%B8/
+  const letThrough = await holdBack(page, overtaken)
+  const request = page.waitForRequest(overtaken)
   await page.keyboard.type(' ')
   expect(await options.count()).toBeGreaterThan(0)
   await field(page).fill('ни')
   expect(await options.count()).toBe(0)
   await expect.poll(() => asked).toEqual(['лисий', 'ни'])
-  // Its answer is still on the way when the next text is typed.
+  // Its answer comes only after that for the next text.
   await field(page).fill('кит')
   await options.first().waitFor()
-  await page.waitForTimeout(700)
+  letThrough()
+  await (await request).response()
+  await page.evaluate(() => new Promise(requestAnimationFrame))
   for (const title of await options.locator('b').allInnerTexts()) {
     expect(title.toLowerCase()).toContain('кит')
   }

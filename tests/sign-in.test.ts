@@ -65,10 +65,9 @@ journey('all tabs know who the viewer is', async ({ page, context, signIn, expec
   const other = await context.newPage()
   for (const tab of [page, other]) {
     // Once its channel is open, a tab reads again what is the viewer's own.
-    const channel = tab.waitForEvent('websocket')
+    const refreshed = tab.waitForEvent('websocket').then(() => tab.waitForResponse(/unread-count$/))
     await tab.goto('/messages')
-    await channel
-    await tab.waitForResponse(/unread-count$/)
+    await refreshed
     await tab.waitForLoadState('networkidle')
   }
   const asked: string[] = []

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { journey } from './journey'
+import { journey, openPage } from './journey'
 
 const title = 'Лунная дружина пятого «Б»'
 const rest = 'Голос прибоя: остальные серии'
@@ -23,8 +23,7 @@ const audit = (page: Page) =>
   page.getByRole('listitem').filter({ hasText: title }).filter({ hasText: 'Основной' })
 
 async function openRules(page: Page) {
-  await page.goto('/admin')
-  await page.locator('html[data-ready]').waitFor({ state: 'attached' })
+  await openPage(page, '/admin')
   await page.getByRole('button', { name: 'Источники видео' }).click()
   await audit(page).getByRole('button', { name: 'Сопоставить серии' }).click()
   await page.getByLabel('Правила каталога (версия 1)').waitFor()
@@ -39,7 +38,9 @@ journey(
     const openDubs = async () => {
       await viewer.goto('/anime/548')
       await viewer.getByRole('button', { name: 'Голос прибоя' }).click()
-      return viewer.getByRole('menuitemradio').allInnerTexts()
+      const dubs = viewer.getByRole('menuitemradio')
+      await dubs.first().waitFor()
+      return dubs.allInnerTexts()
     }
     expect(await openDubs()).toContain(rest)
 

@@ -11,6 +11,8 @@ export const phone = {
 }
 export const desktop = { viewport: { width: 1440, height: 900 } }
 
+const rounds = 5
+
 /** Lets somebody who has never been here take a figure. */
 export type Visit = <Result>(
   device: BrowserContextOptions,
@@ -64,7 +66,7 @@ declare global {
 }
 
 /** Runs in each page before its own scripts. */
-function observe(): void {
+export function observe(): void {
   window.seen = { paint: 0, ready: 0, largestPicture: 0, layoutShift: 0 }
   // The invitation to the site's channels would lie over the page after a while.
   localStorage.setItem('vantik_social_promo_shown_at', String(Date.now()))
@@ -128,4 +130,16 @@ export async function longestTask(page: Page, act: () => Promise<unknown>): Prom
   )
   const tasks = events.filter(({ pid, tid }) => main.has(`${pid} ${tid}`))
   return Math.round(Math.max(...tasks.map(({ tdur = 0 }) => tdur)) / 1000)
+}
+
+/** Takes a figure several times: the machine does other things too. */
+export async function repeat<Result>(take: () => Promise<Result>): Promise<Result[]> {
+  const results: Result[] = []
+  while (results.length < rounds) results.push(await take())
+  return results
+}
+
+export function median(values: readonly number[]): number {
+  const sorted = values.toSorted((one, other) => one - other)
+  return Math.round(sorted[Math.floor(sorted.length / 2)] ?? Number.NaN)
 }

@@ -1,12 +1,16 @@
-import { skipToken, useQuery } from '@tanstack/react-query'
+import { queryOptions, skipToken, useQuery } from '@tanstack/react-query'
 import { animeKeys } from '@/shared/api/query-keys'
 import { fetchAnimeDetail } from './title-api'
 
 /** All that a title's own page shows. Nothing is asked without an id. */
-export function useAnimeDetail(animeId: number | null) {
-  return useQuery({
+export function animeDetailQuery(animeId: number | null) {
+  return queryOptions({
     queryKey: animeKeys.detail(animeId),
     queryFn: animeId === null ? skipToken : ({ signal }) => fetchAnimeDetail(animeId, signal),
     staleTime: 600_000,
   })
+}
+
+export function useAnimeDetail(animeId: number | null) {
+  return useQuery(animeDetailQuery(animeId))
 }

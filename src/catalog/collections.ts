@@ -1,4 +1,4 @@
-import { skipToken, useQuery } from '@tanstack/react-query'
+import { queryOptions, skipToken, useQuery } from '@tanstack/react-query'
 import { animeKeys } from '@/shared/api/query-keys'
 import {
   fetchAnimeThemes,
@@ -23,23 +23,27 @@ export function useCollectionInfinite(
   })
 }
 
-export function useAnimeThemes() {
-  return useQuery({
-    queryKey: animeKeys.themes,
-    queryFn: ({ signal }) => fetchAnimeThemes(signal),
-  })
-}
+export const animeThemesQuery = queryOptions({
+  queryKey: animeKeys.themes,
+  queryFn: ({ signal }) => fetchAnimeThemes(signal),
+})
 
-export function useCatalogYears() {
-  return useQuery({
-    queryKey: animeKeys.years,
-    queryFn: ({ signal }) => fetchCatalogYears(signal),
+export const useAnimeThemes = () => useQuery(animeThemesQuery)
+
+export const catalogYearsQuery = queryOptions({
+  queryKey: animeKeys.years,
+  queryFn: ({ signal }) => fetchCatalogYears(signal),
+})
+
+export const useCatalogYears = () => useQuery(catalogYearsQuery)
+
+export function similarAnimeQuery(animeId: number | null) {
+  return queryOptions({
+    queryKey: animeKeys.similar(animeId),
+    queryFn: animeId === null ? skipToken : ({ signal }) => fetchSimilarAnime(animeId, signal),
   })
 }
 
 export function useSimilarAnime(animeId: number | null) {
-  return useQuery({
-    queryKey: animeKeys.similar(animeId),
-    queryFn: animeId === null ? skipToken : ({ signal }) => fetchSimilarAnime(animeId, signal),
-  })
+  return useQuery(similarAnimeQuery(animeId))
 }

@@ -1,4 +1,10 @@
-import { keepPreviousData, skipToken, useInfiniteQuery, useQuery } from '@tanstack/react-query'
+import {
+  infiniteQueryOptions,
+  keepPreviousData,
+  skipToken,
+  useInfiniteQuery,
+  useQuery,
+} from '@tanstack/react-query'
 import { animeKeys } from '@/shared/api/query-keys'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import type { CatalogFilters } from '@/shared/contracts/catalog.contract'
@@ -36,8 +42,8 @@ interface CatalogPages {
 }
 
 /** A list that grows page by page from its start page on; the pages before it are never asked for. */
-export function useCatalogInfinite({ queryKey, fetchPage, pageSize, startPage }: CatalogPages) {
-  return useInfiniteQuery({
+export function catalogPagesQuery({ queryKey, fetchPage, pageSize, startPage }: CatalogPages) {
+  return infiniteQueryOptions({
     queryKey,
     queryFn:
       fetchPage && startPage !== null
@@ -46,6 +52,10 @@ export function useCatalogInfinite({ queryKey, fetchPage, pageSize, startPage }:
     initialPageParam: startPage ?? firstCatalogPage,
     getNextPageParam: nextPageWhenFull(pageSize),
   })
+}
+
+export function useCatalogInfinite(pages: CatalogPages) {
+  return useInfiniteQuery(catalogPagesQuery(pages))
 }
 
 function infiniteList(

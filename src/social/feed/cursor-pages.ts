@@ -1,9 +1,19 @@
-import { type QueryKey, useInfiniteQuery, useQueryClient } from '@tanstack/react-query'
+import {
+  infiniteQueryOptions,
+  type QueryKey,
+  useInfiniteQuery,
+  useQueryClient,
+} from '@tanstack/react-query'
 import { ApiProtocolError } from '@/shared/api/errors'
 import { validateFeedPageRequest } from '@/shared/contracts/posts.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
 import { feedPaging } from '@/shared/contracts/tables/posts'
-import { knowsViewer, type SessionScope, sessionScopeKey } from '@/shared/session/session-scope'
+import {
+  type AuthSessionState,
+  knowsViewer,
+  type SessionScope,
+  sessionScopeKey,
+} from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 
 interface CursorPage {
@@ -20,21 +30,26 @@ interface CursorPagesOptions<Page extends CursorPage> {
 }
 
 /** An endless list, page by page: each request names the last item that the page before it has shown. */
-export function useCursorPages<Page extends CursorPage>(options: CursorPagesOptions<Page>) {
-  const { keyFor, isPersonal = false, loadPage } = options
-  const session = useAuthSession()
-  const queryClient = useQueryClient()
-  const queryKey = keyFor(sessionScopeKey(session))
-  const query = useInfiniteQuery({
-    queryKey,
+export function cursorPagesQuery<Page extends CursorPage>(
+  session: AuthSessionState,
+  { keyFor, isPersonal = false, loadPage }: CursorPagesOptions<Page>,
+) {
+  return infiniteQueryOptions({
+    queryKey: keyFor(sessionScopeKey(session)),
     enabled: isPersonal ? session.status === 'authenticated' : knowsViewer(session),
     initialPageParam: null as string | null,
     queryFn: async ({ pageParam, signal }) =>
       requireAdvance(await loadPage(pageParam, signal), pageParam),
     getNextPageParam: ({ next_cursor }) => next_cursor,
   })
+}
+
+export function useCursorPages<Page extends CursorPage>(options: CursorPagesOptions<Page>) {
+  const queryClient = useQueryClient()
+  const pages = cursorPagesQuery(useAuthSession(), options)
+  const { queryKey } = pages
   return {
-    query,
+    query: useInfiniteQuery(pages),
     beginAnew: () => void queryClient.resetQueries({ queryKey, exact: true }),
   }
 }

@@ -1,16 +1,15 @@
 import { FileText } from 'lucide-react'
 import { useSearchParams } from 'react-router'
-import { socialKeys } from '@/shared/api/query-keys'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { PagedList } from '@/shared/ui/paged-list'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { PostComposer } from './composer/post-composer'
 import { useCursorPages } from './cursor-pages'
 import { FeedWait, SessionProblem } from './feed-states'
+import { postFeed } from './post-feed'
 import { OpenCommentsContext } from './posts/actions/comment-count'
 import { PostCommentDialog } from './posts/post-comment-dialog'
 import { PostFeedItem } from './posts/post-feed-item'
-import { fetchPostFeed } from './posts/posts-api'
 
 export function PostFeedTab() {
   const { status, user } = useAuthSession()
@@ -65,11 +64,7 @@ function useCommentsInAddress() {
 }
 
 function PostFeed() {
-  const posts = useCursorPages({
-    keyFor: socialKeys.postFeed,
-    isPersonal: true,
-    loadPage: (cursor, signal) => fetchPostFeed(cursor, { signal }),
-  })
+  const posts = useCursorPages(postFeed)
   return (
     <PagedList
       {...posts}

@@ -2,6 +2,11 @@ import { type ReactNode, useEffect, useEffectEvent, useReducer, useState } from 
 import { toast } from '../toast'
 import { loadScript, MissingScript, startOver } from './load-script'
 
+/** A page that never rests gets its code after so long all the same. */
+const longestWaitMs = 2000
+/** For browsers that don't tell when a page rests. */
+const guessedRestMs = 200
+
 /**
  * Code that comes later than the first picture: pages, parts of a page, menus and dialogs. What failed to load once
  * can be had later.
@@ -41,8 +46,8 @@ export function onDemand<Module>(importModule: () => Promise<Module>): OnDemand<
 }
 
 export function whenIdle(act: () => void): void {
-  if ('requestIdleCallback' in window) window.requestIdleCallback(act, { timeout: 2000 })
-  else setTimeout(act, 200)
+  if ('requestIdleCallback' in window) window.requestIdleCallback(act, { timeout: longestWaitMs })
+  else setTimeout(act, guessedRestMs)
 }
 
 /** For a part that lets the page come to rest before it loads. */
@@ -64,9 +69,11 @@ export function useLoaded<Module>(
 ): Module | undefined {
   const [attempt, drawAgain] = useReducer((count: number) => count + 1, 0)
   const fail = useEffectEvent((error: unknown) => onFailure?.(error))
+  // As it was drawn: a module that comes before the effect runs has yet to be drawn.
+  const module = code.current()
   // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt asks anew
   useEffect(() => {
-    if (!needed || code.current()) return
+    if (!needed || module) return
     const left = new AbortController()
     code.load().then(
       () => left.signal.aborted || drawAgain(),
@@ -77,8 +84,8 @@ export function useLoaded<Module>(
       },
     )
     return () => left.abort()
-  }, [code, needed, attempt])
-  return code.current()
+  }, [code, needed, module, attempt])
+  return module
 }
 
 /**

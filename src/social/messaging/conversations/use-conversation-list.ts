@@ -1,20 +1,21 @@
-import { useQuery } from '@tanstack/react-query'
+import { queryOptions, useQuery } from '@tanstack/react-query'
 import { quietCall } from '@/shared/api/call-options'
 import { messageKeys } from '@/shared/api/query-keys'
 import type { ConversationSummaryResponse } from '@/shared/contracts/messaging.contract'
-import { sessionScopeKey } from '@/shared/session/session-scope'
+import { type AuthSessionState, sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { type ListCollection, toListCollection } from '../list-collection'
 import { fetchConversations } from './conversations-api'
 
 /** The viewer's conversations, as the server orders them. The viewer's event channel keeps them new. */
+export function conversationsQuery(session: AuthSessionState) {
+  return queryOptions({
+    queryKey: messageKeys.conversations(sessionScopeKey(session)),
+    queryFn: ({ signal }) => fetchConversations(quietCall({ signal })),
+    enabled: session.status === 'authenticated',
+  })
+}
+
 export function useConversationList(): ListCollection<ConversationSummaryResponse> {
-  const session = useAuthSession()
-  return toListCollection(
-    useQuery({
-      queryKey: messageKeys.conversations(sessionScopeKey(session)),
-      queryFn: ({ signal }) => fetchConversations(quietCall({ signal })),
-      enabled: session.status === 'authenticated',
-    }),
-  )
+  return toListCollection(useQuery(conversationsQuery(useAuthSession())))
 }

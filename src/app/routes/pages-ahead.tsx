@@ -1,0 +1,71 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useEffect, useEffectEvent } from 'react'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { onDemand } from '@/shared/ui/on-demand/on-demand'
+import type { Address } from './page-queries'
+import { matchRoute } from './route-table'
+
+declare global {
+  interface Navigator {
+    /** Not every browser tells of the line. */
+    readonly connection?: { readonly saveData: boolean }
+  }
+}
+
+/** How long a mouse rests on a link before its page begins to load, in milliseconds: on its way it passes many. */
+const restTime = 60
+
+const pageQueries = onDemand(() => import('./page-queries'))
+const nothing = () => {}
+
+/**
+ * Loads the page behind a link as soon as somebody reaches for it, its script and its data at once: when a button or a
+ * finger goes down on the link, or when the mouse or the keyboard's focus rests there.
+ */
+export function PagesAhead() {
+  const client = useQueryClient()
+  const viewer = useAuthSession()
+  // Not the link itself: it would hold on to its page when that is left.
+  const load = useEffectEvent(({ pathname, search, hash }: Address) => {
+    // Without them the click loads both, and shows if it can't.
+    matchRoute(pathname).route.page.load().catch(nothing)
+    const reading = pageQueries
+      .load()
+      .then(({ readAhead }) => readAhead(client, viewer, { pathname, search, hash }))
+    return () => void reading.then((giveUp) => giveUp(), nothing)
+  })
+  useEffect(() => watchLinks(load), [])
+  return null
+}
+
+/** `load` returns what gives up the data. The script serves for every page of its kind. */
+function watchLinks(load: (address: Address) => () => void): (() => void) | undefined {
+  if (navigator.connection?.saveData) return undefined
+  pageQueries.loadWhenIdle()
+  const watching = new AbortController()
+  const { signal } = watching
+  let resting: ReturnType<typeof setTimeout> | undefined
+  let giveUp = nothing
+  const reach = ({ target }: Event) => {
+    clearTimeout(resting)
+    const link = target instanceof Element && target.closest('a')
+    giveUp = link && link.origin === location.origin && !isHere(link) ? load(link) : nothing
+  }
+  const rest = (event: Event) => {
+    clearTimeout(resting)
+    resting = setTimeout(reach, restTime, event)
+  }
+  addEventListener('pointerdown', reach, { signal })
+  // The finger scrolls the page.
+  addEventListener('pointercancel', () => giveUp(), { signal })
+  addEventListener('focusin', rest, { signal })
+  addEventListener('mouseover', rest, { signal })
+  return () => {
+    clearTimeout(resting)
+    watching.abort()
+  }
+}
+
+function isHere({ pathname, search }: Address): boolean {
+  return pathname === location.pathname && search === location.search
+}
