@@ -19,6 +19,23 @@ const castSdkOfJourneys = {
   'import.meta.env.VITE_CAST_SDK': JSON.stringify('http://cast.vantik.example/cast/sender.js'),
 }
 
+/**
+ * Joins the small scripts that many pages need. To a phone each file is work: more than the few bytes in it that one
+ * page or another has no use for.
+ */
+const sharedScripts = {
+  groups: [
+    {
+      name: 'first',
+      tags: ['$initial' as const],
+      // What starts a document stays out: joined with the rest, it would start in the other documents too.
+      test: /^(?!.*(\/tests\/|\/runtime-error|\.html$|\/main\.tsx$))/,
+      priority: 1,
+    },
+    { name: 'shared', minShareCount: 12, entriesAware: true, entriesAwareMergeThreshold: 6000 },
+  ],
+}
+
 export default defineConfig(({ command, mode }) => {
   // Journeys run on a development build, because production React hides mismatched markup.
   const output = mode === 'production' ? 'dist' : 'dist/journeys'
@@ -67,6 +84,7 @@ export default defineConfig(({ command, mode }) => {
             },
             // Every page's chunks are named in the first script: short names keep it small. Journeys tell them apart.
             output: {
+              codeSplitting: sharedScripts,
               chunkFileNames:
                 mode === 'production' ? 'assets/[hash].js' : 'assets/[name]-[hash].js',
             },

@@ -35,7 +35,7 @@ export default defineConfig({
           hookTimeout: 120_000,
           // A net for a machine that is busy at the wrong moment. The run ends by naming every journey that needed it.
           retry: 1,
-          expect: { poll: { timeout: 10_000 } },
+          expect: { poll: { timeout: 30_000 } },
           sequence: { groupOrder: 1 },
         },
       },

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey } from './journey'
-import { wakeControls } from './wake-controls'
+import { pressControl } from './wake-controls'
 
 const castScript = '**/cast/sender.js*'
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
@@ -11,20 +11,6 @@ const here = (page: Page) =>
     paused,
   }))
 
-/** The controls of a film that plays go to sleep, on a slow machine before a click has come about. */
-const wakeAndClick = (page: Page, name: string) =>
-  expect
-    .poll(
-      async () => {
-        await wakeControls(page)
-        return button(page, name)
-          .click({ timeout: 3000 })
-          .then(() => 'clicked', String)
-      },
-      { timeout: 30_000 },
-    )
-    .toBe('clicked')
-
 journey(
   'an episode goes to the television, the next one follows, and it comes back',
   async ({ page, open, expected }) => {
@@ -32,8 +18,8 @@ journey(
     await page.route(castScript, (route) => route.abort(), { times: 1 })
     await open('/anime/101')
     await button(page, 'Начать просмотр').click()
-    await wakeAndClick(page, 'Не удалось загрузить Google Cast. Нажмите, чтобы повторить')
-    await wakeAndClick(page, 'Смотреть на телевизоре')
+    await pressControl(page, 'Не удалось загрузить Google Cast. Нажмите, чтобы повторить')
+    await pressControl(page, 'Смотреть на телевизоре')
     const status = page.getByRole('status').getByText('Просмотр на телевизоре')
     await status.waitFor()
     expect(await here(page)).toMatchObject({ paused: true })

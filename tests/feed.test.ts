@@ -45,6 +45,8 @@ journey('a post is written, liked, hidden and deleted', async ({ page, open, sig
   const post = card(page, 'Кто идёт на «Лисий час»?')
   await post.getByRole('link', { name: 'Открыть Дождь в кадре' }).waitFor()
   await expect.poll(() => page.getByLabel('Текст поста').inputValue()).toBe('')
+  const published = page.getByRole('status').filter({ hasText: 'Пост опубликован' })
+  await published.waitFor({ state: 'attached' })
 
   const like = post.getByRole('button', { name: 'Нравится' })
   await like.dblclick({ force: true })

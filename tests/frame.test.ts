@@ -62,8 +62,49 @@ journey('the menu of sections is walked by keys', async ({ page, open }) => {
   await page.keyboard.press('End')
   await menu.locator('a[href="/watch"]:focus').waitFor()
   await page.keyboard.press('Enter')
-  await page.waitForURL('/watch')
   await menu.waitFor({ state: 'detached' })
+  await page.locator('h1:focus', { hasText: 'вместе с друзьями' }).waitFor()
+})
+
+journey(
+  'a link leads to the heading of its page, or has its title said',
+  async ({ page, open, signIn }) => {
+    const heading = (name: string) => page.locator('h1:focus', { hasText: name })
+    const said = (title: string) =>
+      page.locator('[aria-live=polite]').getByText(title, { exact: true })
+    await signIn('mika')
+    await open('/about')
+    await page.getByRole('contentinfo').getByRole('link', { name: 'Правообладателям' }).click()
+    await heading('Правообладателям').waitFor()
+    await page.goBack()
+    await page.getByRole('heading', { name: 'О проекте Vantik' }).waitFor()
+    expect(await page.locator('h1:focus').count()).toBe(0)
+
+    const search = page.getByRole('combobox', { name: 'Поиск аниме и пользователей' })
+    await search.fill('Лисий час')
+    await page.getByRole('option').first().waitFor()
+    await page.keyboard.press('ArrowDown')
+    await page.keyboard.press('Enter')
+    await said('Лисий час').waitFor({ state: 'attached' })
+    expect(await search.evaluate((field) => field === document.activeElement)).toBe(true)
+
+    await open('/user/sova')
+    await page.getByRole('link', { name: 'Написать сообщение' }).press('Enter')
+    await page.locator('textarea:focus').waitFor()
+    await said('Чат с @sova | Vantik').waitFor({ state: 'attached' })
+  },
+)
+
+journey('the way back by keys stays clear of the header', async ({ page, open }) => {
+  await page.setViewportSize({ width: 390, height: 844 })
+  await open('/top')
+  const header = await page.getByRole('banner').boundingBox()
+  await page.getByRole('contentinfo').getByRole('link').first().focus()
+  for (let step = 0; step < 24; step += 1) {
+    await page.keyboard.press('Shift+Tab')
+    const box = await page.locator('main :focus').boundingBox()
+    expect(box?.y, `step ${step}`).toBeGreaterThanOrEqual(header?.height ?? 0)
+  }
 })
 
 journey('what the keys lead to comes into sight', async ({ page, open }) => {

@@ -7,12 +7,19 @@ type Start = typeof import('../site/start')
 
 let browser: Promise<Browser> | undefined
 
-/**
- * A live connection that the page gave up at once, a guest's question who the viewer is, and episodes without measured
- * openings.
- */
-const harmless =
-  /WebSocket is closed before the connection is established|status of 401.*\/api\/v1\/users\/me$|status of 404.*\/zadskip\//
+/** Complaints of the browser that name no fault. */
+const harmless = new RegExp(
+  [
+    // A live connection that the page gave up at once.
+    'WebSocket is closed before the connection is established',
+    // A guest's question who the viewer is.
+    'status of 401.*/api/v1/users/me$',
+    // An episode without measured openings.
+    'status of 404.*/zadskip/',
+    // Chromium had the picture in a larger size from the page before, and draws that one.
+    'preloaded using link preload but not used',
+  ].join('|'),
+)
 
 async function startSite(): Promise<RunningSite> {
   const built = new URL('../dist/journeys/site/start.js', import.meta.url).href

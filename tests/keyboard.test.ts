@@ -61,3 +61,19 @@ journey(
     await expect.poll(() => focused(page)).toBe('Найти аниме для рекомендаций')
   },
 )
+
+journey('keys alone start an episode and change its dub', async ({ page, open }) => {
+  await open('/anime/102')
+  const player = page.locator('dialog.player:focus')
+  await page.locator('button[aria-label="Начать просмотр"]:enabled').press('Enter')
+  await player.waitFor()
+  await page.getByRole('button', { name: 'Озвучка: Голос прибоя' }).press('Enter')
+  const row = page.locator('[role=menuitemradio]:focus')
+  await row.waitFor()
+  await page.keyboard.press('ArrowDown')
+  await row.filter({ hasText: 'Оригинал' }).waitFor()
+  await page.keyboard.press('Enter')
+  await page.getByRole('button', { name: 'Озвучка: Оригинал' }).waitFor()
+  // The choice goes with the other controls, and leaves the focus in the player.
+  await player.waitFor()
+})

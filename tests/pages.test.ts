@@ -3,60 +3,8 @@ import { expect } from 'vitest'
 import { appRoutes, matchRoute } from '@/app/routes/route-table'
 import { dismiss } from './dismiss'
 import { journey } from './journey'
+import { titles } from './page-titles'
 
-/** Every address of the site by an example, with its title. */
-const titles: Record<string, string> = {
-  '/shop': 'Магазин оформления профиля',
-  '/about': 'О проекте Vantik',
-  '/download': 'Скачать Vantik для Android',
-  '/': 'Vantik — аниме онлайн, подборки и новые серии',
-  '/trending': 'Аниме в тренде',
-  '/top': 'Топ аниме: лучшие сериалы и фильмы по оценкам',
-  '/new': 'Новое аниме',
-  '/new%2Depisodes': 'Новые серии аниме',
-  '/recommendations': 'Рекомендации аниме',
-  '/random': 'Случайное аниме',
-  '/frame-search': 'Найти аниме по кадру и скриншоту',
-  '/anime/402': 'Ворота без сетки: материк (2023) — смотреть аниме онлайн, 24 серии',
-  '/anime/402/similar': 'Аниме, похожие на «Ворота без сетки: материк»: что посмотреть',
-  '/list/5eed1157-0000-4000-8000-000000000100': 'Дождь в кадре',
-  '/match': 'Мэтчинг аниме — подбор для двоих',
-  '/match/7d0f3c4e-0000-4000-8000-000000000001': 'Мэтчинг',
-  '/streamers': 'Аниме со стримерами',
-  '/streamers/57ea3e75-0000-4000-8000-000000000001': 'Аниме со стримером Сова смотрит',
-  '/streamers/57ea3e75-0000-4000-8000-000000000001/anime/102': 'Лисий час — аниме с Сова смотрит',
-  '/watch': 'Совместный просмотр аниме с друзьями',
-  '/user/mika': '@mika',
-  '/login': 'Вход',
-  // Nothing came back from Google, so it leads on.
-  '/auth/callback': 'Вход',
-  // A guest has nothing to set up.
-  '/setup-profile': 'Вход',
-  '/my-list': 'Мои списки',
-  '/my-list/main': 'Мой список',
-  '/swipe': 'Свайп',
-  // Mail programs encode more of a link than they have to.
-  '/%67enre/%53ci-Fi': 'Аниме в жанре «Фантастика»: лучшие сериалы и фильмы',
-  '/themes': 'Аниме по темам: подборки',
-  '/themes/isekai': 'Аниме про попаданцев: лучшие сериалы и фильмы',
-  '/years': 'Аниме по годам и сезонам',
-  '/years/2024': 'Аниме 2024 года: список сериалов и фильмов',
-  '/%79ears/2024/leto': 'Аниме лета 2024: все тайтлы сезона',
-  '/admin': 'Страница не найдена',
-  '/wrapped': 'Wrapped',
-  '/feed': 'Лента',
-  '/games': 'Браузерные аниме-игры онлайн',
-  '/games/hollow-reaver': 'Hollow Reaver — игра «Наследники пепельной луны»',
-  '/posts/7d0f3c4e-0000-4000-8000-000000000001': 'Пост',
-  '/messages': 'Сообщения',
-  '/messages/channel/global': 'Общий чат',
-  '/messages/sova': 'Чат с @sova',
-  '/terms': 'Пользовательское соглашение',
-  '/privacy': 'Политика конфиденциальности',
-  '/cookies': 'Cookie и локальное хранение',
-  '/copyright': 'Правообладателям',
-  '/nowhere': 'Страница не найдена',
-}
 const addresses = Object.keys(titles)
 
 const fullTitle = (address: string) =>
@@ -74,8 +22,6 @@ journey(
     const shown = new Set(matches.map(({ route }) => route))
     expect(appRoutes.filter((route) => !shown.has(route)).map(({ path }) => path)).toEqual([])
 
-    // The pages go by faster than a busy browser draws the pictures that it has loaded for them.
-    expected.push(/preloaded using link preload but not used/)
     await open('/about')
     for (const address of addresses) {
       await page.evaluate((path) => {

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { kitJourney } from './kit-sheet/journey'
+import { pressControl } from './wake-controls'
 
 const film = '**/media/film-720.mp4'
 
@@ -58,14 +59,15 @@ kitJourney(
     await expect.poll(() => position.getAttribute('aria-valuetext')).toBe('00:50 из 01:40')
     expect((await state()).time).toBe(50)
 
-    await player.getByRole('button', { name: 'Настройки плеера' }).click()
+    await pressControl(player, 'Настройки плеера')
     await page.getByRole('menuitem', { name: 'Скорость' }).click()
     await page.getByRole('menuitemradio', { name: '1.5x' }).click()
     await page.keyboard.press('Escape')
     expect((await state()).playbackRate).toBe(1.5)
 
-    await player.getByRole('button', { name: 'Серия: 7 серия' }).click()
-    await page.getByRole('menuitemradio', { name: '7 серия', exact: true }).waitFor()
+    await pressControl(player, 'Серия: 7 серия')
+    const chosen = page.getByRole('menuitemradio', { name: '7 серия', exact: true })
+    await chosen.and(page.locator(':focus')).waitFor()
     await page.keyboard.press('End')
     await page.getByRole('menuitemradio', { name: '300 серия' }).press('Enter')
     await player.getByRole('button', { name: 'Серия: 300 серия' }).waitFor()
@@ -83,32 +85,31 @@ kitJourney(
     const { player, state } = await findPlayer(page)
     await player.getByText('01:40').waitFor()
     const session = await page.context().newCDPSession(page)
-    const press = async (share: number, milliseconds = 30) => {
-      const box = await player.locator('[data-player-surface]').boundingBox()
-      if (!box) throw new Error('The picture is missing')
-      const point = { x: box.x + box.width * share, y: box.y + box.height * 0.45 }
-      const touch = (type: 'touchStart' | 'touchEnd', touchPoints: (typeof point)[]) =>
-        session.send('Input.dispatchTouchEvent', { type, touchPoints })
-      await touch('touchStart', [point])
-      await page.waitForTimeout(milliseconds)
-      const held = await state()
-      await touch('touchEnd', [])
-      return held
-    }
-    await press(0.5)
+    const box = await player.locator('[data-player-surface]').boundingBox()
+    if (!box) throw new Error('The picture is missing')
+    const touch = (share: number) =>
+      session.send('Input.dispatchTouchEvent', {
+        type: 'touchStart',
+        touchPoints: [{ x: box.x + box.width * share, y: box.y + box.height * 0.45 }],
+      })
+    const letGo = () =>
+      session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+    await Promise.all([touch(0.5), letGo()])
     await expect.poll(state).toMatchObject({ paused: false })
-    await press(0.9)
-    await press(0.9)
+    // All at once: two taps that a slow machine held apart would no longer be a double one.
+    await Promise.all([touch(0.9), letGo(), touch(0.9), letGo()])
     await player.getByText('+10 сек').waitFor()
     await expect.poll(async () => (await state()).time).toBeGreaterThan(9)
-    expect(await press(0.5, 800)).toMatchObject({ playbackRate: 2 })
-    expect(await state()).toMatchObject({ playbackRate: 1, paused: false })
+    await touch(0.5)
+    await expect.poll(state).toMatchObject({ playbackRate: 2 })
+    await letGo()
+    await expect.poll(state).toMatchObject({ playbackRate: 1, paused: false })
 
     const place = await page.evaluate(() => window.scrollY)
-    await player.getByRole('button', { name: 'Полный экран' }).click()
+    await pressControl(player, 'Полный экран')
     const dialog = page.getByRole('dialog', { name: 'Короткий фильм' })
     expect(await dialog.boundingBox()).toMatchObject({ width: 390, height: 844 })
-    await dialog.getByRole('button', { name: 'Настройки плеера' }).click()
+    await pressControl(dialog, 'Настройки плеера')
     await dialog.getByRole('menuitem', { name: 'Скорость' }).waitFor()
     await page.keyboard.press('Escape')
     await dialog.getByRole('menu').waitFor({ state: 'detached' })

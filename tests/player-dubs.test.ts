@@ -2,20 +2,19 @@ import { readFileSync } from 'node:fs'
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey } from './journey'
+import { pressControl } from './wake-controls'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 const placeOf = (page: Page) =>
   page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime)
 
 async function pick(page: Page, menu: RegExp, row: string): Promise<void> {
-  await page.locator('.player-picture').hover()
-  await button(page, menu).click()
+  await pressControl(page, menu)
   await page.getByRole('menuitemradio', { name: row }).click()
 }
 
 async function pickQuality(page: Page, quality: string): Promise<void> {
-  await page.locator('.player-picture').hover()
-  await button(page, 'Настройки плеера').click()
+  await pressControl(page, 'Настройки плеера')
   await page.getByRole('menuitem', { name: 'Качество' }).click()
   await page.getByRole('menuitemradio', { name: quality }).click()
   await page.keyboard.press('Escape')
@@ -47,8 +46,7 @@ journey(
     sounds.length = 0
     await pick(page, /^Серия/, '9 серия')
     await expect.poll(() => sounds.at(-1)).toBe('film-original.m4s')
-    await page.locator('.player-picture').hover()
-    await button(page, 'Полный экран').click()
+    await pressControl(page, 'Полный экран')
     await pick(page, /^Озвучка: Японская/, 'Радио «Полночь»')
     await page.getByRole('alert').getByText('В этой озвучке нет выбранной серии').waitFor()
     await button(page, 'Выбрать показанное видео').click()

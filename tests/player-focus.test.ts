@@ -1,6 +1,6 @@
 import { expect } from 'vitest'
 import { journey } from './journey'
-import { wakeControls } from './wake-controls'
+import { pressControl } from './wake-controls'
 
 journey(
   'after a mouse press on its buttons the keys are the player’s',
@@ -16,8 +16,7 @@ journey(
     await player.getByRole('button', { name: 'Начать просмотр' }).click()
     await expect.poll(state).toMatchObject({ paused: false })
 
-    await wakeControls(page)
-    await player.getByRole('button', { name: 'Пауза' }).click()
+    await pressControl(page, 'Пауза')
     const { time } = await state()
     await page.keyboard.press('ArrowRight')
     await expect.poll(state).toEqual({ paused: true, time: time + 10 })
@@ -33,8 +32,7 @@ journey(
       await new Promise((done) => setTimeout(done, 1500))
       await route.continue()
     })
-    await wakeControls(page)
-    await player.getByRole('button', { name: 'Настройки плеера' }).click()
+    await pressControl(page, 'Настройки плеера')
     await page.getByRole('menuitem', { name: 'Качество' }).click()
     await page.getByRole('menuitemradio', { name: '360p' }).click()
     const held = player.locator('canvas:not([hidden])')

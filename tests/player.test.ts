@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey } from './journey'
-import { wakeControls } from './wake-controls'
+import { pressControl, wakeControls } from './wake-controls'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 const placeOf = (page: Page) =>
@@ -38,8 +38,7 @@ journey(
 
     await seek(page, 50)
     await expect.poll(() => placeOf(page)).toBeGreaterThan(48)
-    await page.locator('.player-picture').hover()
-    await button(page, 'Пауза').click()
+    await pressControl(page, 'Пауза')
     const place = await placeOf(page)
     await page.getByRole('link', { name: 'Vantik' }).first().click()
     await card.getByRole('link', { name: title }).first().click()
@@ -115,7 +114,7 @@ journey(
 
     // An episode that can't be had is said so, and offered again.
     const mend = site.faults.add({ path: '/anime/player/source', ...fault })
-    await button(page, /^Серия/).click()
+    await pressControl(page, /^Серия/)
     await page.getByRole('menuitemradio', { name: '3 серия' }).click()
     await page.getByRole('alert').getByText('Не удалось загрузить видео').waitFor()
     mend()

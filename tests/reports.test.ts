@@ -32,10 +32,11 @@ journey(
 
     const sova = await meet('sova')
     const colleague = await meet('sova')
-    for (const administrator of [sova, colleague]) {
+    const seeReport = async (administrator: Page) => {
       await openReports(administrator)
       await reportOf(administrator, rumour).getByText('@mika').waitFor()
     }
+    await Promise.all([seeReport(sova), seeReport(colleague)])
     await choose(sova, rumour, 'Удалить сообщение', 'Удалить')
     await sova.getByText('Сообщение удалено').waitFor()
     expect(await reportOf(sova, rumour).count()).toBe(0)

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs'
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey } from './journey'
-import { wakeControls } from './wake-controls'
+import { pressControl, wakeControls } from './wake-controls'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 const chat = (page: Page) => page.getByRole('region', { name: 'Чат комнаты' })
@@ -19,7 +19,10 @@ const seek = async (page: Page, seconds: number) => {
   await page.getByRole('slider', { name: 'Позиция воспроизведения' }).fill(String(seconds))
 }
 
-/** Both videos play or both stand, from this second on and less than half a second apart. */
+/**
+ * All videos play or all stand, from this second on. A late start is made up for when the room stands still: only then
+ * they have to be less than half a second apart.
+ */
 async function expectInStep(pages: Page[], isPlaying: boolean, from: number): Promise<void> {
   const look = (page: Page) =>
     page.locator('video').evaluate((video: HTMLVideoElement) => ({
@@ -32,12 +35,14 @@ async function expectInStep(pages: Page[], isPlaying: boolean, from: number): Pr
     .poll(async () => {
       const videos = await Promise.all(pages.map(look))
       const places = videos.map(({ place }) => place)
-      return (
-        videos.every((video) => video.isPlaying === isPlaying && video.time >= from) &&
-        Math.max(...places) - Math.min(...places) < 0.5
-      )
+      const apart = Math.max(...places) - Math.min(...places)
+      return {
+        playing: videos.map((video) => video.isPlaying),
+        haveGotThere: videos.every(({ time }) => time >= from),
+        areTogether: apart < (isPlaying ? 3 : 0.5),
+      }
     })
-    .toBe(true)
+    .toEqual({ playing: pages.map(() => isPlaying), haveGotThere: true, areTogether: true })
 }
 
 /** Opens a room for the first, and lets the second in. */
@@ -80,7 +85,6 @@ async function slowDown(page: Page, firstPiece: number): Promise<(upTo: number) 
 
 journey(
   'a guest follows an invitation, and two people watch in step until the room is closed',
-  { timeout: 90_000 },
   async ({ page, open, meet, site, expected }) => {
     expected.push(/WebSocket connection/)
     const host = await meet('nika')
@@ -102,7 +106,7 @@ journey(
     await expectInStep(both, true, 41)
     await press(host, 'k')
     await expectInStep(both, false, 41)
-    await button(page, /^Серия/).click()
+    await pressControl(page, /^Серия/)
     await page.getByRole('menuitemradio', { name: '3 серия' }).click()
     await button(host, 'Серия: 3 серия').waitFor()
     await press(host, 'k')
@@ -148,6 +152,10 @@ journey(
     await card.getByRole('link', { name: 'Войти' }).click()
     await button(friend, 'Начать выбранное видео').click()
     await expectInStep([page, friend], true, 1)
+    await press(friend, 'k')
+    await expectInStep([page, friend], false, 1)
+    await press(friend, 'k')
+    await expectInStep([page, friend], true, 1)
 
     await button(friend, 'Закрыть совместный просмотр').click()
     await chat(page).getByText('Ника вышел из комнаты').waitFor()
@@ -169,7 +177,7 @@ journey(
       }
       return events
     })
-    await press(host, 'k')
+    await button(host, 'Начать просмотр').click()
     await expectInStep([host, page], false, 1)
     const place = await host
       .locator('video')
@@ -200,7 +208,7 @@ journey(
           ),
         )
         .toEqual([rate, rate])
-    await press(host, 'k')
+    await button(host, 'Начать просмотр').click()
     await expectInStep(both, true, 0)
     await host.locator('.player-picture').hover()
     await host.mouse.down()

@@ -12,7 +12,7 @@ export interface ProviderPlayerProps extends PlayerModelOptions {
   title: string
   /** Stands over the picture while the player fills the screen. */
   fullscreenSlot?: ((controlsVisible: boolean) => ReactNode) | undefined
-  /** Nothing speaks for this provider: another one may take over by itself. */
+  /** The viewer has neither chosen this provider nor watched with it, so another one may take over by itself. */
   automaticRecovery: boolean
   onSelectProvider: (provider: PlayerProvider) => void
 }

@@ -84,7 +84,7 @@ test.each<[string, (rerender: (key: number) => Promise<void>) => Promise<void>]>
   expect(result().isCreating).toBe(false)
 })
 
-test('nobody gets into a room that isn’t the one they asked for', async () => {
+test('a room that isn’t the one asked for isn’t entered', async () => {
   const { result } = await runHook(useWatchPartyCreate, 5 as number)
   await act(async () => {
     const creation = expect(result().createRoom(request)).rejects.toThrow('Created room')

@@ -7,7 +7,7 @@ import { createWatchRoom } from './watch-rooms-api'
 
 type WatchRoomCreateResult =
   | { status: 'created'; invitePath: string }
-  /** One is being created already. */
+  /** Another room is being created already. */
   | { status: 'busy' }
   | { status: 'cancelled' }
 

@@ -47,7 +47,7 @@ export async function joinWatchRoom(
   return requireWatchRoom(await apiClient.post(path, body, quietCall({ signal })))
 }
 
-/** Ends the room for everybody; only its creator may. */
+/** Ends the room for all its participants; only its creator may. */
 export async function finishWatchRoom(roomId: string, signal: AbortSignal): Promise<void> {
   const path = `${roomPath(roomId)}/finish`
   requireCommandAck(await apiClient.post(path, undefined, quietCall({ signal })))

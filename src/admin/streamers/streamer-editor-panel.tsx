@@ -16,7 +16,7 @@ const enter = (heading: HTMLElement | null) => heading?.focus()
 export function StreamerEditorPanel({ streamerId, onClose }: StreamerEditorPanelProps) {
   return (
     <>
-      <h2 ref={enter} tabIndex={-1} className="type-title mt-6 mb-4 scroll-mt-24 outline-none">
+      <h2 ref={enter} tabIndex={-1} className="type-title mt-6 mb-4 outline-none">
         {streamerId === null ? 'Добавить стримера' : 'Редактировать архив'}
       </h2>
       {streamerId === null ? (

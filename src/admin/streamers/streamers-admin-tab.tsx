@@ -33,7 +33,7 @@ export function StreamersAdminTab() {
   }
 
   return (
-    <section ref={section} tabIndex={-1} className="scroll-mt-(--app-header-height) outline-none">
+    <section ref={section} tabIndex={-1} className="outline-none">
       {view.type === 'editor' ? (
         <StreamerEditorPanel streamerId={view.id} onClose={closeEditor} />
       ) : (

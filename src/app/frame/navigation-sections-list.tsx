@@ -16,9 +16,9 @@ export function NavigationSectionsList({ presentation, onNavigate }: NavigationS
       {navigationSections.map(({ label, items }, index) => (
         // biome-ignore lint/a11y/useSemanticElements: a set of links is no fieldset
         <div key={label} role="group" aria-labelledby={`${id}${index}`}>
-          <h3 id={`${id}${index}`} className="type-caps">
+          <p id={`${id}${index}`} className="type-caps">
             {label}
-          </h3>
+          </p>
           {items.map(({ path, label, description, icon: Icon }) => {
             const link = (
               <NavLink key={path} to={path} className="section-item" onClick={onNavigate}>

@@ -12,6 +12,7 @@ import type { LayoutKind } from '../routes/app-route'
 import { AppRoutes } from '../routes/app-routes'
 import { SocialPromoDialog } from '../social-promo/social-promo-dialog'
 import { layoutKindFor } from './layout-kind'
+import { PageEntry } from './page-entry'
 import { ProfileCompletionGate } from './profile-completion-gate'
 import { QuickMessagesSlot } from './quick-messages-slot'
 import { RouteErrorBoundary } from './route-error-boundary'
@@ -37,6 +38,7 @@ export function AppLayout() {
       <SeoRouteEffect />
       <PendingTelegramLoginGuard />
       <ScrollToTop />
+      <PageEntry />
       <ProfileCompletionGate>
         <Layout>
           <RouteErrorBoundary resetKey={key}>

@@ -36,7 +36,7 @@ export async function readAhead(
   const isForFilm = page.kind === 'anime' && hash === watchHash
   if (isForFilm) queries.push(single(playerCatalogQueryOptions(page.animeId, defaultProvider)))
   for (const { begin } of queries) void begin(client)
-  // Whoever wants the film needs the player next. Its place on the page asks again, and tells of a failure.
+  // A viewer who wants the film needs the player next. Its place on the page asks again, and tells of a failure.
   if (isForFilm) import('@/catalog-pages/anime/anime-player').catch(() => {})
   return () => {
     for (const { queryKey } of queries) {

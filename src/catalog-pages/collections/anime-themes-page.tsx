@@ -61,7 +61,7 @@ function ThemeTile({ theme, count }: AnimeThemeCountResponse) {
           sizes={posterGridSizes}
           className="cover"
         />
-        <h3>{label.replace(longPrefix, '$1\u00AD')}</h3>
+        <h2>{label.replace(longPrefix, '$1\u00AD')}</h2>
       </div>
       <div>
         <p className="type-meta clamp-2">{themeIntroductions[theme]}</p>

@@ -96,11 +96,13 @@ interface YearLinkProps {
 
 function YearLink({ year, count, className }: YearLinkProps) {
   return (
-    <p className={className}>
-      <Link to={periodPath(year, null)} aria-label={periodHeading(year, null)}>
-        <b>{year}</b>
-      </Link>
+    <div className={className}>
+      <h2>
+        <Link to={periodPath(year, null)} aria-label={periodHeading(year, null)}>
+          {year}
+        </Link>
+      </h2>
       <span className="type-meta num">{formatTitleCount(count)}</span>
-    </p>
+    </div>
   )
 }

@@ -44,8 +44,7 @@ export function AnimeSurfacePage<Item>(props: AnimeSurfacePageProps<Item>) {
       </div>
       {navigation}
       {problem?.atTheEnd ? null : alert}
-      {/* The titles are headings of the third level, as on other pages. */}
-      <h2 className="sr-only">Список</h2>
+      <h2 className="sr-only">Список аниме</h2>
       <AnimeListLayout
         {...list}
         paging={problem ? undefined : paging}

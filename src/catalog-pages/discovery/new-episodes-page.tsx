@@ -29,6 +29,7 @@ export function NewEpisodesPage() {
           onRetry={() => void episodes.refetch()}
         />
       )}
+      <h2 className="sr-only">Список аниме</h2>
       <AnimeListLayout
         items={episodes.data ?? none}
         keyOf={episodeKey}

@@ -33,6 +33,7 @@ function CustomList({ listId }: { listId: string }) {
       {list && (
         <>
           <CustomListHead list={list} owner={isOwnList ? user : null} />
+          <h2 className="sr-only">Список аниме</h2>
           <CustomListEntries
             entries={list.entries}
             isOwnList={isOwnList}

@@ -57,6 +57,7 @@ function MainList({ tab }: { tab: CollectionStatusFilter }) {
         </div>
       )}
       {tab === 'all' && <CollectionTabs activeKey={filter} onChange={setFilter} />}
+      <h2 className="sr-only">Список аниме</h2>
       <AnimeListLayout
         items={shown}
         keyOf={idOf}

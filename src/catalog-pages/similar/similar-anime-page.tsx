@@ -55,6 +55,7 @@ export function SimilarAnimePage() {
           onRetry={() => void refetch({ cancelRefetch: false })}
         />
       )}
+      <h2 className="sr-only">Список аниме</h2>
       <AnimeListLayout
         items={items}
         keyOf={idOf}

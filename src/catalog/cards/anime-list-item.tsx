@@ -90,9 +90,9 @@ export const AnimeListItemSkeleton = memo(function AnimeListItemSkeleton() {
         <i className="bone h-5 w-10" />
       </div>
       <div className="flex gap-3">
-        <i className="bone h-5 w-16" />
-        <i className="bone h-5 w-20" />
-        <i className="bone h-5 w-14" />
+        <i className="bone h-6 w-16" />
+        <i className="bone h-6 w-20" />
+        <i className="bone h-6 w-14" />
       </div>
       <div className="grid max-w-170 gap-2">
         <i className="bone h-4" />

@@ -129,7 +129,7 @@ export class CastController {
           resourceId,
           position,
           playbackRate,
-          // Of an address without an origin a television can make nothing.
+          // A television can't load an address without an origin.
           url: new URL(binding.url, video.baseURI).href,
           title: video.getAttribute('aria-label') ?? 'Vantik',
           contentType:
@@ -166,7 +166,7 @@ export class CastController {
     if (!isAboutThis) return
     const { ready, ended, commandRevision } = snapshot
     if (ready) operation.position = snapshot.position
-    // Somebody may have stopped it with the television's own remote control.
+    // It may have been stopped with the television's own remote control.
     const isSettled = operation.pendingCommand === null && ready && !ended && commandRevision > 0
     if (isSettled) operation.playing = !snapshot.paused
     if (snapshot.played && operation.binding) operation.binding.remotePlaybackStarted = true

@@ -12,7 +12,7 @@ const castErrorMessages = {
   speed: 'Телевизор не поддерживает выбранную скорость. Измените скорость в плеере.',
 }
 
-/** "cancelled" is what something newer has overtaken, or the viewer has given up. */
+/** "cancelled": a newer operation has replaced this one, or the viewer has given it up. */
 export type CastErrorCode = keyof typeof castErrorMessages | 'cancelled'
 
 export function castError(code: CastErrorCode, cause?: unknown): Error & { code: CastErrorCode } {

@@ -65,7 +65,7 @@ function usePlayer({ watchParty, onEpisodeEnded, ...input }: PlayerInput) {
   }
 }
 
-/** A player of a stream of 100 seconds that stands at 40, and a television that nobody has switched on. */
+/** A player of a stream of 100 seconds that stands at 40, and a television that is switched off. */
 async function meetTelevision({ watchParty = false } = {}) {
   const fake = new FakeVideo()
   const video = fake as unknown as HTMLVideoElement
@@ -123,7 +123,8 @@ test('a television goes on where the viewer is, in their dub, and does what they
   const address = 'https://vantik.example/1.m3u8'
   expect(screen()).toEqual({ address, dub: [1], state: 'PLAYING', time: 41 })
   await act(() => fake.play())
-  expect([fake.paused, player().cast.connected], 'only one of them plays').toEqual([true, true])
+  expect(player().cast.connected).toBe(true)
+  expect(fake.paused, 'only the television plays').toBe(true)
   expect(player().media).toMatchObject({ isPlaying: true, isBuffering: false, duration: 100 })
   const drawn = player()
   await wait(5)
@@ -178,7 +179,8 @@ test('the next episode follows to the television', async () => {
   const { player, screen, start, change, onEpisodeEnded } = await meetTelevision()
   await start()
   await wait(70)
-  expect([onEpisodeEnded.mock.calls.length, player().media.isEnded]).toEqual([1, true])
+  expect(onEpisodeEnded).toHaveBeenCalledTimes(1)
+  expect(player().media.isEnded).toBe(true)
   expect(player().media.clock.read().currentTime).toBe(100)
   await act(async () => player().media.togglePlayback())
   await wait(1)
@@ -186,7 +188,8 @@ test('the next episode follows to the television', async () => {
 
   await change({ currentSource: null, sourceId: 'second' })
   await wait(1)
-  expect([screen().state, player().cast.connected]).toEqual(['IDLE', true])
+  expect(screen().state).toBe('IDLE')
+  expect(player().cast.connected).toBe(true)
   await change({ currentSource: episode(2), sourceId: 'second' })
   await wait(2)
   expect(screen()).toMatchObject({ address: 'https://vantik.example/2.m3u8', state: 'PLAYING' })
@@ -219,7 +222,7 @@ test.each<
     { time: 80, paused: false },
   ],
   [
-    'somebody switches the television off',
+    'the television is switched off',
     ({ session }) => session.endSession(),
     null,
     { time: 51, paused: false },
@@ -280,7 +283,7 @@ test('a browser that won’t play by itself leaves the start to the viewer', asy
   expect(toastInfo.mock.calls).toEqual([[hint]])
 })
 
-test('while the viewer chooses a television, nobody else can; a choice given up is no failure', async () => {
+test('while the viewer chooses a television, no other player can; a choice given up is no failure', async () => {
   const { context, fake, player, session } = await meetTelevision()
   const connect = (operationId: string) =>
     webCastAdapter.connect({ operationId }).then(
@@ -288,14 +291,13 @@ test('while the viewer chooses a television, nobody else can; a choice given up 
       ({ code }) => code,
     )
   await act(async () => player().cast.start())
-  expect([player().cast.pending, await connect('another')]).toEqual([true, 'busy'])
+  expect(player().cast.pending).toBe(true)
+  expect(await connect('another')).toBe('busy')
   await act(async () => player().cast.disconnect())
   await wait(1)
-  expect([session.state, player().cast.pending, fake.paused]).toEqual([
-    'SESSION_ENDED',
-    false,
-    false,
-  ])
+  expect(session.state).toBe('SESSION_ENDED')
+  expect(player().cast.pending).toBe(false)
+  expect(fake.paused, 'the film goes on here').toBe(false)
 
   for (const [refusal, code] of [
     ['cancel', 'cancelled'],

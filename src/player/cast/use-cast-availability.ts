@@ -35,7 +35,7 @@ export function useCastAvailability(enabled: boolean) {
   const isInBrowser = enabled && !isNativeShell()
   return {
     adapter: enabled ? adapter : null,
-    /** The app has its plugin at hand, or none. */
+    /** Only a browser has to load anything: the Android app brings its own plugin. */
     loading: isInBrowser && status === 'loading',
     error: isInBrowser && status === 'error',
     retry,

@@ -83,6 +83,12 @@ export function PlayerFrame(props: PlayerFrameProps) {
             if (target === pressed.current) currentTarget.focus({ preventScroll: true })
             else if (target.matches(':focus-visible')) onActivity()
           }}
+          onBlur={({ target, currentTarget, relatedTarget }) => {
+            // Lost with a control that goes, the focus would go on from behind the player.
+            const isGone =
+              target.closest('[inert]') || getComputedStyle(target).visibility === 'hidden'
+            if (isGone && !relatedTarget) currentTarget.focus({ preventScroll: true })
+          }}
         >
           <div className="player-picture">
             <div className="player-image">

@@ -73,7 +73,7 @@ test('a release that is a dub itself never lists its stream’s tracks', () => {
   ])
 })
 
-test('an embedded release that nobody has checked shows its tracks in its place', () => {
+test('an embedded release that wasn’t checked shows its tracks in its place', () => {
   const unchecked = { translations: [hidden, own], audioChoices: [] }
   expect(menu(unchecked)).toEqual([
     '✓ release:0 Неизвестная озвучка → release 0',

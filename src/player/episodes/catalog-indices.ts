@@ -13,7 +13,7 @@ export interface CatalogIndices {
 
 export const catalogStartIndices: CatalogIndices = { translation: 0, season: 0, episode: 0 }
 
-/** The item at a place that somebody has chosen; a list that has changed since may lack it. */
+/** The item at a chosen place; a list that has changed since the choice may lack it. */
 export function requireAt<Item>(list: readonly Item[], index: number): Item {
   const item = list[index]
   if (item === undefined) {

@@ -133,7 +133,7 @@ test.each<[string, Partial<Input>, heard: string | undefined, qualities: string,
   expect(choice.currentSource).toBe(plays ? choice.sources[0] : undefined)
 })
 
-test('in a quality where nobody has checked the dubs, the viewer’s is still the one that plays', () => {
+test('in a quality whose dubs weren’t checked, the viewer’s dub still plays', () => {
   const checked = { ...track(1, '01. Рысь'), presentation: { label: 'Рысь', language: null } }
   const play = (quality: string) => {
     const choice = chooseEpisodeSource({

@@ -26,7 +26,8 @@ test('an episode is found where it stands, once', () => {
   const find = (text: string) => locateSelection(selectionOf(text), releases)
   expect(find('c 2/1')).toEqual({ translation: 0, season: 1, episode: 0 })
   expect(find('e 1/1')).toEqual({ translation: 1, season: 0, episode: 1 })
-  expect([find('a 1/2'), find('a 2/1'), find('b 1/2'), find('z 1/1')]).toEqual(Array(4).fill(null))
+  for (const missing of ['a 1/2', 'a 2/1', 'b 1/2', 'z 1/1'])
+    expect(find(missing), missing).toBe(null)
   const at = (translation: number, season: number, episode: number) => () =>
     selectionAt({ translation, season, episode }, releases).source
   expect(at(0, 1, 0)()).toEqual(selectionOf('c 2/1'))
@@ -40,12 +41,7 @@ test.each<[rule: string, target: string, more: Partial<PlayerTranslation>, answe
   ['… in the same season only', '2/5:x 1/5:y', {}, '1.1.0'],
   ['an episode that is missing is asked for', '1/4:x 2/5:y', {}, '1.0.0 unavailable'],
   ['recordings of one dub are as good as each other', '1/5:x 1/5:y', {}, '1.0.0'],
-  [
-    '… those of nobody knows whom are not',
-    '1/4:w 1/5:x 1/5:y',
-    { title: 'Озвучка' },
-    '1.0.1 recording',
-  ],
+  ['… those of unnamed dubs are not', '1/4:w 1/5:x 1/5:y', { title: 'Озвучка' }, '1.0.1 recording'],
   [
     'numbers of an edition say nothing',
     '1/4:x 1/5:y',

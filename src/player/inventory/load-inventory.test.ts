@@ -94,7 +94,7 @@ describe('the player finds', () => {
     expect(await find(8, 1)).toBe(undefined)
   })
 
-  test('nothing any more once nobody waits', async () => {
+  test('nothing once all who asked have given up', async () => {
     const waiting = new AbortController()
     const reason = new Error('gone')
     load.mockImplementationOnce(async () => {

@@ -29,7 +29,7 @@ export function subscribeMediaBinding(
   return unsubscribe
 }
 
-/** Whether an event that belongs to this source still means anything. */
+/** Whether the element still plays this source. Events of an earlier one come late. */
 export function isMediaBindingCurrent(
   video: HTMLVideoElement,
   sourceId: string | undefined,

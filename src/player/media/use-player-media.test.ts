@@ -119,7 +119,8 @@ test('another quality goes on where the viewer was, by one seek', async () => {
     fake.emit('progress')
     await fake.play()
   })
-  expect([seeks, fake.paused], 'nothing plays before the place can be reached').toEqual([[], true])
+  expect(seeks).toEqual([])
+  expect(fake.paused, 'nothing plays before the place can be reached').toBe(true)
 
   await act(async () => {
     fake.loadMetadata(1400)
@@ -128,7 +129,8 @@ test('another quality goes on where the viewer was, by one seek', async () => {
   })
   fake.seeking = false
   await act(async () => fake.emit('seeked'))
-  expect([seeks, refs.pendingSeekRef.current]).toEqual([[754], null])
+  expect(seeks).toEqual([754])
+  expect(refs.pendingSeekRef.current).toBe(null)
   expect(media().clock.read().currentTime).toBe(754)
 })
 
@@ -140,11 +142,13 @@ test('a place beyond the end waits for the viewer’s own choice', async () => {
     await fake.play()
   })
   const problem = { time: 1500, duration: 1400, reason: 'outside-duration' }
-  expect([media().resumeProblem, fake.paused]).toEqual([problem, true])
+  expect(media().resumeProblem).toEqual(problem)
+  expect(fake.paused).toBe(true)
   expect(() => media().handleSeek(1400.5)).toThrow('Позиция просмотра превышает длительность видео')
 
   await act(async () => media().handleSeek(1395))
-  expect([media().resumeProblem, refs.pendingSeekRef.current]).toEqual([null, null])
+  expect(media().resumeProblem).toBe(null)
+  expect(refs.pendingSeekRef.current).toBe(null)
   await act(async () => media().skip(10))
   expect(fake.currentTime).toBe(1400)
 })
@@ -153,15 +157,13 @@ test('sound that was turned down to nothing comes back', async () => {
   const { fake, media } = await play(file)
   const toggle = async () => {
     await act(async () => media().toggleMute())
-    return [fake.volume, fake.muted]
+    return { volume: fake.volume, muted: fake.muted }
   }
   await act(async () => media().handleVolumeChange(0.8))
-  expect([await toggle(), await toggle()]).toEqual([
-    [0.8, true],
-    [0.8, false],
-  ])
+  expect(await toggle()).toEqual({ volume: 0.8, muted: true })
+  expect(await toggle()).toEqual({ volume: 0.8, muted: false })
   await act(async () => media().handleVolumeChange(0))
-  expect(await toggle()).toEqual([0.5, false])
+  expect(await toggle()).toEqual({ volume: 0.5, muted: false })
 })
 
 test('a failure is told once, keeps the place, and ends with another source', async () => {
@@ -176,11 +178,13 @@ test('a failure is told once, keeps the place, and ends with another source', as
   })
   const failure = { stage: 'media_binding', kind: 'native', code: 3, format: 'mp4' }
   expect(media().mediaFailure).toEqual({ ...failure, networkState: 1, readyState: 4 })
-  expect([refs.pendingSeekRef.current, media().isPlaying]).toEqual([120.5, false])
+  expect(media().isPlaying).toBe(false)
+  expect(refs.pendingSeekRef.current).toBe(120.5)
 
   fake.error = null
   await change({ currentSource: { ...file } })
-  expect([media().videoError, refs.pendingSeekRef.current]).toEqual([false, 120.5])
+  expect(media().videoError).toBe(false)
+  expect(refs.pendingSeekRef.current).toBe(120.5)
 })
 
 test('a stream plays the chosen quality and dub, and fails without that dub', async () => {
@@ -190,17 +194,16 @@ test('a stream plays the chosen quality and dub, and fails without that dub', as
     hls?.tell('MANIFEST_PARSED')
     hls?.tell('AUDIO_TRACKS_UPDATED')
   })
-  expect([hls?.currentLevel, hls?.audioTrack]).toEqual([1, 0])
+  expect(hls).toMatchObject({ currentLevel: 1, audioTrack: 0 })
   await change({ selectedAudioTrack: 1 })
-  expect([hls?.audioTrack, streams.length], 'nothing is loaded anew').toEqual([1, 1])
+  expect(hls?.audioTrack).toBe(1)
+  expect(streams, 'nothing is loaded anew').toHaveLength(1)
 
   hls?.audioTracks.push({ name: 'Оригинал' })
   await act(async () => hls?.tell('AUDIO_TRACKS_UPDATED'))
   expect(media().mediaFailure).toEqual({ stage: 'media_audio', kind: 'audio_selection' })
-  expect([hls?.destroyed, getMediaBinding(fake as unknown as HTMLVideoElement)]).toEqual([
-    true,
-    null,
-  ])
+  expect(hls?.destroyed).toBe(true)
+  expect(getMediaBinding(fake as unknown as HTMLVideoElement)).toBe(null)
 
   await change({ currentSource: { ...stream } })
   const error = { type: 'networkError', details: 'fragLoadError', response: { code: 503 } }
@@ -222,7 +225,8 @@ test('the end of an episode is told once, and again after a replay', async () =>
     return onEpisodeEnded.mock.calls.length
   }
   await act(async () => fake.loadMetadata(1400))
-  expect([await end(), await end()]).toEqual([1, 1])
+  expect(await end()).toBe(1)
+  expect(await end(), 'the same end').toBe(1)
   fake.ended = false
   await act(async () => fake.moveTo(0))
   expect(await end()).toBe(2)
@@ -273,5 +277,6 @@ test('a television is shown and steered in the element’s place', async () => {
     [{ ...state, position: 590, seek: true }],
     [{ ...state, playing: false }],
   ])
-  expect([remote.volume.mock.calls, fake.currentTime]).toEqual([[[0, true]], 0])
+  expect(remote.volume.mock.calls).toEqual([[0, true]])
+  expect(fake.currentTime, 'the element stays where it was').toBe(0)
 })

@@ -100,7 +100,7 @@ export function usePlayerComposition(options: PlayerModelOptions) {
     catalog,
     videoRef: elements.videoRef,
     failed,
-    // In a room the room says whether to go on.
+    // In a watch room the room decides whether the film goes on.
     resume: party ? undefined : media.togglePlayback,
   })
   const autoplay = useEpisodeAutoplay({

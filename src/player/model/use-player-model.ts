@@ -58,7 +58,7 @@ function playerState(player: PlayerComposition) {
       duration: media.duration,
       volume: media.volume,
       muted: media.muted,
-      /** The film stands because somebody else in the room has to load it. */
+      /** The film stands because it has yet to load for another viewer of the room. */
       waitsForOthers: party !== undefined && roomWaitsFor(party) === 'others',
     },
     feedback: {

@@ -29,7 +29,7 @@ interface EpisodeAutoplayOptions {
   selectAudioTrack: (id: number) => void
 }
 
-/** Starts an episode that somebody has picked as soon as it can play from its place. */
+/** Starts the chosen episode as soon as it can play from the viewer's place. */
 export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
   const { catalog, video, failed, inRoom, applyPendingSeek } = options
   const { activeSelection, currentSource, pendingSeekRef } = catalog

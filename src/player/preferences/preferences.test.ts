@@ -18,7 +18,8 @@ beforeEach(() => {
 afterEach(() => vi.restoreAllMocks())
 
 test('the switches come back as they were stored, and never from a broken record', () => {
-  expect([readPlayerSettings(), readAudioSettings()]).toEqual([defaultPlayerSettings, null])
+  expect(readPlayerSettings()).toEqual(defaultPlayerSettings)
+  expect(readAudioSettings()).toBe(null)
   writePlayerSettings({ op: true, ed: false, filler: true, autoNext: false })
   const record = '{"op":true,"ed":false,"filler":true,"autoNext":false}'
   expect(stored.get('vantik_player_autoskip')).toBe(record)

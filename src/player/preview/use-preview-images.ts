@@ -4,7 +4,7 @@ import { resolveAnimeImage } from '@/shared/ui/anime/anime-image-sources'
 import { parseEpisodeNumber } from '../episodes/episode-labels'
 import { useEpisodePreviews } from './episode-previews'
 
-/** One list for every moment without a picture: whoever watches the list isn't woken by it. */
+/** One and the same empty list, so that nothing is drawn again while there are no pictures. */
 const noImages: readonly string[] = []
 
 interface LoadedPreview {

@@ -6,7 +6,7 @@ interface ProviderTexts {
   actionLabel: string
 }
 
-/** Taken as long as nothing speaks for another. */
+/** Plays until the viewer chooses another, or this one has nothing to play. */
 export const defaultProvider: PlayerProvider = 'cdnvideohub'
 
 export const playerProviders: readonly ProviderTexts[] = [

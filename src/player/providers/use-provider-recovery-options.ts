@@ -9,7 +9,7 @@ interface ProviderRecovery {
   animeId: number
   /** The one that has nothing to show. */
   provider: PlayerProvider
-  /** The others are only asked once there is something to recover from. */
+  /** The chosen provider has failed: only then the others are asked. */
   active: boolean
   onSelect: (provider: PlayerProvider) => void
 }

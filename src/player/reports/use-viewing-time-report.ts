@@ -10,7 +10,7 @@ interface ViewingTimeInput extends PlayReportInput {
 
 type StopReason = 'pause' | 'ended' | 'error'
 
-/** Reports how long somebody has really watched, stretch by stretch. */
+/** Reports how long the film was really watched, stretch by stretch. */
 export function useViewingTimeReport(input: ViewingTimeInput): void {
   const { animeId, provider, video, currentSource, selection, enabled } = input
   const sourceId = selection?.source_id
@@ -44,7 +44,7 @@ interface ViewingTimeMeasurement {
   report: (milliseconds: number, reason?: StopReason) => void
 }
 
-/** The clock runs while pictures move before somebody's eyes. Returns what ends the measurement. */
+/** The clock runs while pictures move in a visible window. Returns what ends the measurement. */
 export function measureViewingTime({ video, isBound, report }: ViewingTimeMeasurement): () => void {
   const hasFutureData = () => video.readyState >= HTMLMediaElement.HAVE_FUTURE_DATA
   /** What the video's own events say; its properties lag behind them. */

@@ -28,14 +28,14 @@ export function sendPlayback(party: WatchPartyConfig, change: PlaybackChange): b
 
 interface SourceChange {
   provider: PlayerProvider
-  /** Null for the provider alone: the episode is chosen once everybody has its catalogue. */
+  /** Null for the provider alone: the episode is chosen once all viewers have its catalogue. */
   sourceToken: string | null
   playing?: boolean | undefined
-  /** Where everybody begins; at its start when it is left out. */
+  /** Where the episode begins for all viewers; at its start when it is left out. */
   position?: number | undefined
 }
 
-/** Begins an episode for everybody. */
+/** Begins an episode for the whole room. */
 export function sendSource(party: WatchPartyConfig, change: SourceChange): boolean {
   const room = party.pendingRemoteState
   return party.onPlaybackCommand({

@@ -5,9 +5,9 @@ import { type MediaSnapshot, readMediaSnapshot } from '../media/media-snapshot'
 import type { usePlayerMedia } from '../media/use-player-media'
 import type { WatchPartyConfig } from './watch-party-config'
 
-/** What a room steers of a player. */
+/** The parts of a player that a watch room controls. */
 export interface RoomPlayer {
-  /** Absent where there is no room: then nothing of this does anything. */
+  /** Absent outside a watch room: then the room's hooks do nothing. */
   party: WatchPartyConfig | undefined
   provider: PlayerProvider
   video: HTMLVideoElement | null
@@ -17,17 +17,18 @@ export interface RoomPlayer {
 }
 
 /**
- * Whether viewers see the film play, and load. While a room waits for somebody the film stands, but it counts as
- * playing: its button then stops it for everybody.
+ * Whether viewers see the film play, and load. While a room waits for a viewer's video to load, the
+ * film stands but counts as playing: its button then stops it for the whole room.
  */
 export function shownPlayback({ party, media }: Pick<RoomPlayer, 'party' | 'media'>) {
   const { isPlaying, isBuffering } = media
   const waitsFor = party ? roomWaitsFor(party) : null
-  if (!waitsFor || media.isEnded || media.videoError) return { isPlaying, isBuffering }
+  const isOver = media.isEnded || media.videoError || media.resumeProblem !== null
+  if (!waitsFor || isOver) return { isPlaying, isBuffering }
   return { isPlaying: true, isBuffering: isBuffering || waitsFor === 'viewer' }
 }
 
-/** For whom a room stands still that would otherwise play. */
+/** Whom a paused room waits for: this viewer, or others. Null when it plays, or was stopped on purpose. */
 export function roomWaitsFor(party: WatchPartyConfig): 'viewer' | 'others' | null {
   const room = party.pendingRemoteState
   if (!room?.playback_intent_playing || room.is_playing) return null
@@ -47,7 +48,7 @@ export function hasRoomEpisode({ party, provider, catalog }: RoomPlayer): boolea
   )
 }
 
-/** What the room's episode does here; null as long as it can't be moved. */
+/** The state of the room's episode in this player; null while it can't be moved. */
 export function readRoomMedia(player: RoomPlayer): MediaSnapshot | null {
   const { video, media, catalog } = player
   const { currentSource, currentEpisode, loadingSources } = catalog

@@ -13,7 +13,7 @@ interface BufferingReport {
   at: number
   /** What the room was like before. */
   toldTo: WatchRemoteState
-  /** The room has followed it since. What it didn't follow was refused, and is told again at once. */
+  /** The room's state has agreed with it since. A report that the room refused is repeated at once. */
   isHeard: boolean
 }
 

@@ -5,15 +5,15 @@ import { roomPosition, sendPlayback } from './room-commands'
 import type { WatchPartyConfig } from './watch-party-config'
 
 /**
- * A held picture has the whole room play at double speed. The room gets its own speed back also when the connection
- * broke meanwhile, or somebody picked another episode. Returns what says that a hold is over.
+ * A held picture has the whole room play at double speed. The room also gets its own speed back when the
+ * connection broke meanwhile, or another episode was chosen. Returns what has to be called when a hold is over.
  */
 export function useOwedRate(party: WatchPartyConfig | undefined) {
   const owed = useRef<PlayerPlaybackRate>(null)
   const room = party?.pendingRemoteState ?? null
 
   function payBack(): void {
-    // What is still on its way may be all that is needed.
+    // A command that is still on its way may restore the speed.
     if (!party || !room || owed.current === null || party.readAskedPlace() !== null) return
     if (room.playback_rate !== gestureConfig.fastForwardRate) owed.current = null
     else sendPlayback(party, { position: roomPosition(room), rate: owed.current })

@@ -13,7 +13,7 @@ import { isSamePlayerSelection } from '../terms/player-selection'
 import { roomPosition } from './room-commands'
 import { hasRoomEpisode, type RoomPlayer, readRoomMedia } from './room-player'
 
-/** What was last brought to the room's place, and after which of its jumps. */
+/** The video that was last brought into step, and what the room was like then. */
 interface AppliedTimeline {
   video: HTMLVideoElement
   source: PlayerMediaSource | null
@@ -36,10 +36,10 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
   const room = party?.pendingRemoteState ?? null
   const television = useRemoteStatus(video)
   const applied = useRef<AppliedTimeline>(null)
-  /** What the browser didn't let play by itself. */
+  /** The video that the browser refused to play without a press by the viewer. */
   const refused = useRef<Pick<AppliedTimeline, 'video' | 'source'>>(null)
 
-  /** Whether what plays is in step. It is moved after a jump of the room, or by `force`. */
+  /** Moves the video after a jump of the room, or with `force`. Returns whether it is in step. */
   function apply(force = false): boolean {
     if (!room || !video) {
       applied.current = null
@@ -132,7 +132,7 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
   }, [isInRoom, room, video, source, television, duration])
 
   return {
-    /** Starts what stands here although the room plays. Whether there was such a thing. */
+    /** Starts a video that stands although its room plays. Returns false when there is none. */
     resumePlayback(): boolean {
       if (!room?.is_playing || !room.selection || !video) return false
       const { ready, paused, ended, buffering } = readMediaSnapshot(video)

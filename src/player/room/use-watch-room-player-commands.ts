@@ -46,7 +46,7 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, course: RoomC
   const room = party.pendingRemoteState
   const { playback_intent_playing: isWanted = false, selection = null } = room ?? {}
 
-  /** Has everybody go on from where this viewer is; from the room's own place while the video loads here. */
+  /** Has the whole room go on from this viewer's place, or from the room's own while the video still loads here. */
   function sendCurrentPosition(change: { playing?: boolean; rate?: PlayerPlaybackRate }): void {
     const here = readRoomMedia(player)
     if (here) sendPlayback(party, { position: here.expectedTime, ...change })
@@ -115,7 +115,7 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, course: RoomC
       moveTo(seconds)
     },
 
-    /** The speed changes here when it does for everybody. */
+    /** The speed changes here when the room has changed it for all viewers. */
     selectRate: (rate: PlayerPlaybackRate) => sendCurrentPosition({ rate }),
 
     playPreview(): void {

@@ -9,7 +9,7 @@ export interface WatchRemoteState extends WatchPlaybackStatePayload {
   receivedAt: number
 }
 
-/** What makes a player that of a watch room. */
+/** What a watch room gives its player. */
 export interface WatchPartyConfig {
   /** What the room was last known to watch, also while the connection is made anew. */
   watched: Pick<WatchPlaybackStatePayload, 'provider' | 'selection'>

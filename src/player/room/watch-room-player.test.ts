@@ -100,7 +100,7 @@ test('the video goes where the room is by now, and to the room’s exact place o
   expect(fake.currentTime).toBe(20)
 })
 
-test('whoever comes back after a lost connection isn’t moved for half a second', async () => {
+test('a viewer who comes back after a lost connection isn’t moved for half a second', async () => {
   const { fake, hear } = await enterRoom(standing)
   await hear(null)
   fake.currentTime = 100.4
@@ -111,7 +111,7 @@ test('whoever comes back after a lost connection isn’t moved for half a second
   expect(fake.currentTime).toBe(103)
 })
 
-test('a room that has run past its end leaves the video there, and begins anew for everybody', async () => {
+test('a room that has run past its end leaves the video there, and begins anew for all its viewers', async () => {
   const { fake, hear, result, asked } = await enterRoom({ ...playing, current_time_seconds: 9000 })
   expect(fake.currentTime).toBe(1420)
   fake.pause()
@@ -145,18 +145,20 @@ test('a place is kept until the video has loaded, and the room waits for that', 
   expect(asked).toMatchObject([{}, { type: 'buffering', is_buffering: false }])
 })
 
-test('a film that waits for somebody is on, and says so to whoever it waits for', () => {
-  const shown = (state: WatchRemoteState) => {
+test('a film that waits for a viewer counts as playing, and shows that viewer that it loads', () => {
+  const shown = (state: WatchRemoteState, resumeProblem: object | null = null) => {
     const party = { pendingRemoteState: state, currentUserId: 'mika' } as WatchPartyConfig
-    const media = { isPlaying: false, isBuffering: false } as RoomPlayer['media']
-    const { isPlaying, isBuffering } = shownPlayback({ party, media })
-    return [isPlaying, isBuffering]
+    const media = { isPlaying: false, isBuffering: false, resumeProblem } as RoomPlayer['media']
+    return shownPlayback({ party, media })
   }
   const waiting = { ...playing, is_playing: false }
-  expect(shown({ ...waiting, buffering_user_ids: ['rin'] })).toEqual([true, false])
-  expect(shown({ ...waiting, buffering_user_ids: ['rin', 'mika'] })).toEqual([true, true])
-  expect(shown({ ...standing, buffering_user_ids: ['mika'] })).toEqual([false, false])
-  expect(shown(playing), 'the browser didn’t let it begin').toEqual([false, false])
+  const stands = { isPlaying: false, isBuffering: false }
+  expect(shown({ ...waiting, buffering_user_ids: ['rin'] })).toEqual({ ...stands, isPlaying: true })
+  const forBoth = { ...waiting, buffering_user_ids: ['rin', 'mika'] }
+  expect(shown(forBoth)).toEqual({ isPlaying: true, isBuffering: true })
+  expect(shown(forBoth, { reason: 'outside-duration' }), 'the viewer is asked').toEqual(stands)
+  expect(shown({ ...standing, buffering_user_ids: ['mika'] })).toEqual(stands)
+  expect(shown(playing), 'the browser didn’t let it begin').toEqual(stands)
 })
 
 test('a video that has run dry stays so for the room while the room makes it stand', async () => {
@@ -216,7 +218,7 @@ test('refused by the browser once, a video waits for its viewer, who starts it w
   expect(problem).toHaveBeenCalledWith(expect.any(String), { id: 'watch-autoplay' })
   now = 4000
   await act(async () => result().sendTogglePlaybackCommand?.())
-  expect([fake.currentTime, fake.paused]).toEqual([104, false])
+  expect(fake).toMatchObject({ currentTime: 104, paused: false })
   expect(asked).toEqual([])
 })
 
@@ -291,7 +293,7 @@ test.each([
   await hear(meanwhile && { ...meanwhile, playback_rate: 2 })
   asked.length = 0
   result().roomPlayback?.onFastForwardEnd(1.25)
-  if (!meanwhile) expect(asked, 'nobody hears it yet').toEqual([])
+  if (!meanwhile) expect(asked, 'the room can’t hear it yet').toEqual([])
   await hear({ ...(meanwhile ?? playing), playback_rate: 2 })
   expect(asked.filter(({ type }) => type === 'playback')).toContainEqual(
     expect.objectContaining({ playback_rate: 1.25, is_playing: true }),

@@ -83,7 +83,7 @@ export function PlayerOverlays(props: PlayerOverlaysProps) {
       )}
       {media.waitsForOthers && <RoomWait />}
       <RoomSourceNotice player={player} />
-      {currentSource && !videoError && <PlayerOffers player={player} />}
+      {currentSource && !videoError && !media.resumeProblem && <PlayerOffers player={player} />}
     </>
   )
 }

@@ -1,7 +1,7 @@
 import { LoaderCircle } from 'lucide-react'
 import './room-wait.css'
 
-/** Says why the film stands although nobody has stopped it. */
+/** Says why the film stands although it wasn't paused. */
 export function RoomWait() {
   return (
     <p className="room-wait" role="status">

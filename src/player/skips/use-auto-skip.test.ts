@@ -28,7 +28,9 @@ test('an opening is skipped once each time that it begins', async () => {
     await act(async () => fake.moveTo(time))
     return fake.currentTime
   }
-  expect([await after(89), await after(91)]).toEqual([89, 180])
+  expect(await after(89)).toBe(89)
+  expect(await after(91), 'into the opening').toBe(180)
   expect(await after(101), 'the viewer has gone back into it').toBe(101)
-  expect([await after(80), await after(90)]).toEqual([80, 180])
+  expect(await after(80)).toBe(80)
+  expect(await after(90), 'into it once more').toBe(180)
 })

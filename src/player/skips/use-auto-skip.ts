@@ -12,7 +12,7 @@ interface AutoSkipInput {
   sourceId: string | undefined
   /** The address of the bound media. */
   mediaUrl: string | undefined
-  /** As long as it holds a place, the video's own says nothing. */
+  /** While it holds a place, the video has yet to get there, and its own time doesn't count. */
   pendingSeekRef: PendingSeek
   skipTimes: SkipTimes
   /** What the viewer wants to be skipped by itself. */

@@ -126,7 +126,7 @@ describe('the provider’s own answer about a video', () => {
     expect(await failureOf(lookUp())).toEqual({ stage: 'source_lookup', ...failure })
   })
 
-  test('is a failure when it never comes, and nothing at all once nobody waits', async () => {
+  test('is a failure when it never comes, and nothing at all once the player has given up', async () => {
     expect(await failureOf(lookUp())).toEqual({ stage: 'source_lookup', kind: 'network' })
     const waiting = new AbortController()
     const reason = new Error('gone')
@@ -281,7 +281,7 @@ describe('a stream', () => {
     expect(await failureOf(resolve(stream))).toEqual(failure)
   })
 
-  test('is let go of once nobody waits', async () => {
+  test('is let go of once the player has given up', async () => {
     const waiting = new AbortController()
     const reason = new Error('gone')
     FakeHls.answer = (library) => {
@@ -293,7 +293,7 @@ describe('a stream', () => {
   })
 })
 
-describe('dubs that somebody has checked', () => {
+describe('dubs that were checked by hand', () => {
   const known = (name: string, quality: string | null, label: string, language: string | null) => ({
     name,
     language: null,

@@ -8,7 +8,7 @@ export interface PlayerAudioTrack {
   name: string
   language: string | null
   isDefault: boolean
-  /** The dub's name as the viewer reads it, where somebody has checked it. */
+  /** The dub's name as the viewer reads it, where it has been checked by hand. */
   presentation?: AudioTrackPresentation
 }
 
@@ -100,7 +100,7 @@ export interface MediaFailure {
   failure: PlayerFailure
 }
 
-/** Where in an episode somebody is. */
+/** Where in an episode a viewer is. */
 export interface PlayerPosition {
   sourceId: string
   seasonNumber: string

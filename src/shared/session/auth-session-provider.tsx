@@ -2,11 +2,13 @@ import { useQueryClient } from '@tanstack/react-query'
 import {
   type ReactNode,
   startTransition,
+  useContext,
   useEffect,
   useMemo,
   useState,
   useSyncExternalStore,
 } from 'react'
+import { PageEnvironmentContext } from '@/shared/places/episode-environment'
 import { type CheckedSessionState, createAuthSession } from './auth-session'
 import { SessionErrorPrompt } from './session-error-prompt'
 import { AuthSessionContext } from './use-auth-session'
@@ -19,8 +21,9 @@ export function AuthSessionProvider({ children }: { children: ReactNode }) {
   useEffect(session.start, [])
   const latest = useSyncExternalStore(session.subscribe, session.getState, session.getState)
   // The first answer often comes while React still takes over the server's page. Drawn at once, it would make React do
-  // all the rest of that in one go, and whoever taps in that time would have to wait.
-  const [isAnswered, setAnswered] = useState(false)
+  // all the rest of that in one go. Other pages have nothing to take over, and no reason to wait.
+  const isPageDrawn = useContext(PageEnvironmentContext) !== null
+  const [isAnswered, setAnswered] = useState(!isPageDrawn)
   const hasAnswer = latest.status !== 'loading'
   useEffect(() => {
     if (hasAnswer) startTransition(() => setAnswered(true))

@@ -30,6 +30,8 @@ export function NotificationBell() {
       </DropdownMenuTrigger>
       <DropdownMenuContent
         role="dialog"
+        // Only menus have one.
+        aria-orientation={undefined}
         aria-label="Уведомления"
         align="end"
         sideOffset={14}

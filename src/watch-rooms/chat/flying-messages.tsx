@@ -25,7 +25,7 @@ export function FlyingMessages({ chat, isReading }: FlyingMessagesProps) {
     const last = known.current
     known.current = { historyVersion, ids: new Set(messages.map(({ id }) => id)) }
     if (isReading) setFlying([])
-    // What comes with the history was said before.
+    // Messages of the history aren't new.
     if (isReading || historyVersion !== last.historyVersion) return
     const news = messages.flatMap((entry) =>
       entry.type === 'message' && !entry.own && !last.ids.has(entry.id) ? [entry] : [],

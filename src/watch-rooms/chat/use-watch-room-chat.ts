@@ -31,7 +31,7 @@ export function useWatchRoomChat(options: RoomChatOptions) {
   const { roomId, currentUser, historyLimit, onSendRaw } = options
   const [messages, setMessages] = useState<readonly WatchChatEntry[]>([])
   const [historyState, setHistoryState] = useState<WatchChatHistoryState>({ status: 'loading' })
-  /** Counts the loads: what comes with one is no news. */
+  /** How often the history was loaded. Its messages aren't new, and don't fly over the film. */
   const [historyVersion, setHistoryVersion] = useState(0)
   const loading = useRef<AbortController>(null)
   useEffect(() => () => loading.current?.abort(), [])

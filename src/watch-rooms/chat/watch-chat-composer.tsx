@@ -8,7 +8,7 @@ import type { WatchChatProps } from './watch-chat-panel'
 
 interface WatchChatComposerProps
   extends Pick<WatchChatProps, 'chat' | 'isConnected' | 'participants'> {
-  /** Null when a message has set out. */
+  /** Called with null once a message was sent. */
   onProblem: (problem: string | null) => void
 }
 
@@ -45,7 +45,7 @@ function disabledReason(hasHistory: boolean, isConnected: boolean): string | und
   return isConnected ? undefined : 'Дождитесь подключения к комнате'
 }
 
-/** Who is in the room, then everybody else whom the chat mentions. */
+/** The room's participants, then others who have written or been in the room before. */
 function mentionCandidates(
   participants: readonly WatchPerson[],
   messages: WatchChatProps['chat']['messages'],

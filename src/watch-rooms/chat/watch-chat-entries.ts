@@ -20,7 +20,7 @@ export interface WatchChatMessage {
   delivery: WatchChatDelivery
 }
 
-/** Somebody came or went. */
+/** A participant has joined or left. */
 export interface WatchChatSystemEntry {
   type: 'system'
   id: string

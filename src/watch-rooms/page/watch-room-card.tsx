@@ -13,7 +13,7 @@ interface WatchRoomCardProps {
   currentUserId: string
 }
 
-/** A room that anybody may join, as long as there is a place. */
+/** A public room: it can be joined as long as it has a free place. */
 export function WatchRoomCard({ room, currentUserId }: WatchRoomCardProps) {
   const { anime_image: image, participants, max_participants: places } = room
   const title = room.anime_title ?? `Аниме #${room.anime_id}`

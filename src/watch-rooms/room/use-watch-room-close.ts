@@ -11,7 +11,7 @@ interface RoomCloseOptions {
   onClose: () => void
 }
 
-/** The room's creator closes it for everybody; the others leave it. */
+/** Leaves the room. When its creator leaves, it is closed for all. */
 export function useWatchRoomClose({ roomId, userId, isCreator, onClose }: RoomCloseOptions) {
   const queryClient = useQueryClient()
   const { run, pending } = useScopedOperation(JSON.stringify([roomId, userId]))

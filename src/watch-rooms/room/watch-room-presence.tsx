@@ -4,7 +4,7 @@ import { russianPlural } from '@/shared/ui/russian-plural'
 const viewerForms = { one: 'зритель', few: 'зрителя', many: 'зрителей' }
 
 interface WatchRoomPresenceProps {
-  /** Null until the room has told. */
+  /** Null until the room has said how many there are. */
   connectedCount: number | null
   isConnected: boolean
 }

@@ -72,7 +72,7 @@ test('actions go out one at a time, each for the room that the last one has made
   answer('applied', stateOf(5))
   expect(sent[1]).toMatchObject({ current_time_seconds: 20, expected_version: 5 })
   expect(sent[1]?.command_id).not.toBe(sent[0]?.command_id)
-  queue.acknowledge({ command_id: 'somebody else’s' } as never)
+  queue.acknowledge({ command_id: 'of another player' } as never)
   queue.submit(seek(30))
   expect(sent).toHaveLength(2)
 })
@@ -118,7 +118,7 @@ test.each<[string, () => void, string]>([
   expect(sent).toHaveLength(2)
 })
 
-test('a player’s own reports are told once, and nobody hears of them when they get lost', () => {
+test('a player’s own reports are told once, and the viewer doesn’t hear of those that get lost', () => {
   queue.acceptState(stateOf(1))
   for (const is of [true, true, false]) expect(queue.submit(buffering(is))).toBe(true)
   expect(sent).toHaveLength(1)

@@ -57,7 +57,7 @@ export class WatchCommandQueue {
     return last?.type === 'playback' ? last.current_time_seconds : null
   }
 
-  /** Whether the state is news. */
+  /** Returns false when a newer state is known already. */
   acceptState(state: WatchPlaybackStatePayload): boolean {
     if (this.state && state.version < this.state.version) return false
     this.state = state
@@ -100,7 +100,7 @@ export class WatchCommandQueue {
     if (!isSent) this.reset()
   }
 
-  /** Takes the command out of flight, if it is the one. */
+  /** Ends the wait for an answer, if it is this command's. */
   private land(commandId: string | null | undefined): WatchPlaybackAction | undefined {
     const { inFlight } = this
     if (!inFlight || inFlight.id !== commandId) return undefined

@@ -34,7 +34,7 @@ export function LegalPage({ path }: { path: string }) {
 function Section({ id, title, paragraphs, items = [], links = [] }: LegalSection) {
   return (
     <section aria-labelledby={id} className="grid gap-3">
-      <h2 id={id} className="type-title scroll-mt-[calc(var(--app-header-height)+1rem)]">
+      <h2 id={id} className="type-title">
         {title}
       </h2>
       {paragraphs.map((paragraph) => (

@@ -216,7 +216,7 @@ export class WebCastSession {
     return this.resource
   }
 
-  /** To be asked again after every wait. */
+  /** Throws when the session or what it shows has changed: every wait may have done that. */
   private requireResource(resource: CastResource): CastSession {
     if (this.closed || this.resource !== resource) throw castError('cancelled')
     if (!this.session) throw castError('connection')
@@ -248,7 +248,7 @@ export class WebCastSession {
   }
 }
 
-/** Whether somebody else has put something on the television since. What has ended, it lets go by itself. */
+/** Whether another device plays something on the television by now. A film that has ended leaves it by itself. */
 function showsOther(session: CastSession, { ready, media }: CastResource): boolean {
   const current = session.getMediaSession()
   const hasLetGo = current === null && media?.playerState === 'IDLE'

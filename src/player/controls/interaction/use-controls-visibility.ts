@@ -1,4 +1,4 @@
-import { type RefObject, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { type RefObject, useCallback, useEffect, useRef, useState } from 'react'
 import { getRemotePlayback } from '../../media/remote-playbacks'
 import { playerTimings } from '../../terms/player-timings'
 
@@ -26,14 +26,6 @@ export function useControlsVisibility(
     else setVisible(true)
     return () => clearTimeout(timer.current)
   }, [isPlaying, hideLater])
-
-  // Lost with them, the focus would go on from behind the player.
-  useLayoutEffect(() => {
-    const container = containerRef.current
-    const focused = document.activeElement
-    if (controlsVisible || !container?.contains(focused)) return
-    if (focused?.closest('[inert]')) container.focus({ preventScroll: true })
-  }, [controlsVisible, containerRef])
 
   function handleMouseActivity(): void {
     setVisible(true)

@@ -18,7 +18,7 @@ interface InteractionInput {
   skip: (seconds: number) => void
   /** Called before the viewer starts or stops the video. */
   onPlaybackAttempt?: () => void
-  /** Given in a watch room, where every command reaches everybody. */
+  /** Given in a watch room, where every command reaches all viewers. */
   room?: RoomPlayback | undefined
 }
 
@@ -39,7 +39,7 @@ export function useKodikPlayerInteractionModel(input: InteractionInput) {
     const video = videoRef.current
     if (!video) return
     onPlaybackAttempt?.()
-    // A film that waits for somebody in its room is on, though the video stands.
+    // While its room waits for another viewer, the film counts as playing though the video stands.
     const isOn = room ? isPlaying : !readMediaSnapshot(video).paused
     showPlayback({ type: isOn ? 'pause' : 'play' })
     input.togglePlayback()

@@ -58,11 +58,13 @@ test('the last picture stays until the new quality shows the same place', async 
 
   await act(async () => result().handleQualityChange('360'))
   expect(result().qualityTransition.frame).toMatchObject({ time: 754, duration: 1400 })
-  expect([pendingSeekRef.current, canvas.hidden, canvas.width]).toEqual([754, false, 1280])
+  expect(pendingSeekRef.current).toBe(754)
+  expect(canvas).toMatchObject({ hidden: false, width: 1280 })
 
   Object.assign(fake, { currentTime: 0, paused: true })
   await act(async () => result().handleQualityChange('480'))
-  expect([drawImage.mock.calls.length, result().qualityTransition.frame?.time]).toEqual([1, 754])
+  expect(drawImage, 'the first picture is kept').toHaveBeenCalledTimes(1)
+  expect(result().qualityTransition.frame?.time).toBe(754)
 
   await act(async () => void bind(sourceOf('480')))
   await nextFrame()
@@ -70,7 +72,8 @@ test('the last picture stays until the new quality shows the same place', async 
   pendingSeekRef.applied()
   fake.emit('seeked')
   await nextFrame()
-  expect([canvas.hidden, canvas.width, resume.mock.calls.length]).toEqual([true, 0, 1])
+  expect(canvas).toMatchObject({ hidden: true, width: 0 })
+  expect(resume).toHaveBeenCalledTimes(1)
   expect(result().qualityTransition.frame).toBe(null)
 })
 
@@ -78,14 +81,14 @@ test('a failure shows itself at once, and without a picture the quality stays', 
   const { setSelectedQuality, result, fail, canvas } = await watch()
   await act(async () => result().handleQualityChange('360'))
   await fail()
-  expect([result().qualityTransition.frame, canvas.hidden]).toEqual([null, true])
+  expect(result().qualityTransition.frame).toBe(null)
+  expect(canvas.hidden).toBe(true)
 
   const other = await watch()
   Object.assign(other.canvas, { getContext: () => null })
   await act(async () => other.result().handleQualityChange('360'))
-  expect(
-    [setSelectedQuality, other.setSelectedQuality].map((set) => set.mock.calls.length),
-  ).toEqual([1, 0])
+  expect(setSelectedQuality).toHaveBeenCalledTimes(1)
+  expect(other.setSelectedQuality).not.toHaveBeenCalled()
 })
 
 test('a dub with an address of its own goes on at the same place', async () => {
@@ -93,5 +96,6 @@ test('a dub with an address of its own goes on at the same place', async () => {
   await act(async () => result().handleAudioChange(0))
   expect(pendingSeekRef.current).toBe(null)
   await act(async () => result().handleAudioChange(1))
-  expect([pendingSeekRef.current, result().qualityTransition.frame]).toEqual([754, null])
+  expect(pendingSeekRef.current).toBe(754)
+  expect(result().qualityTransition.frame).toBe(null)
 })

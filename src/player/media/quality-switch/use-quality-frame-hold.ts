@@ -21,7 +21,7 @@ interface QualityFrameHoldInput {
   /** Of the episode that plays. */
   sourceId: string | undefined
   failed: boolean
-  /** Goes on playing; not given where somebody else decides that. */
+  /** Goes on playing; left out in a watch room, which decides that itself. */
   resume?: (() => void) | undefined
 }
 

@@ -114,7 +114,7 @@ async function playOrExplain(
   try {
     await video.play()
   } catch (error) {
-    // What can't be loaded is told of in the picture, beside the way to try again.
+    // A video that can't be loaded is reported over the picture, beside the button that tries again.
     if (video.error) return
     if (!isAbortError(error) && videoRef.current === video && video.src === src) toastError(error)
   }

@@ -78,7 +78,8 @@ test('a save that failed goes first, as it was, and one complaint stands for the
   const [first, second, third] = api.calls.map(
     ({ body }) => (body as { update_id: string }).update_id,
   )
-  expect([second, third]).toEqual([first, first])
+  expect(second, 'repeated before the next save').toBe(first)
+  expect(third, 'repeated at the viewer’s wish').toBe(first)
 })
 
 test('after a conflict nothing is written over the other player’s position', async () => {

@@ -16,7 +16,7 @@ afterEach(() => {
 
 const source: PlayerMediaSource = { quality: '720', src: '/a.mp4', format: 'mp4', hls: null }
 
-/** A bound video of 1420 seconds that nobody has played yet. */
+/** A bound video of 1420 seconds that hasn’t been played yet. */
 async function openEpisode() {
   const played = { length: 0, start: () => 0, end: () => 1 }
   const fake = Object.assign(new FakeVideo(), { played })
@@ -68,7 +68,7 @@ test('what was only looked at isn’t saved; what was played is, on every stop a
   expect(saved).toEqual(['7 330', '7 340', '7 1420 finished'])
 })
 
-test('whoever leaves on the way to another place comes back to that place', async () => {
+test('a viewer who leaves on the way to another place comes back to that place', async () => {
   const { video, saved, play, unmount } = await openEpisode()
   play()
   video.moveTo(340)
@@ -93,7 +93,7 @@ test('a place that waits to be sought is never overwritten by where the video ha
   expect(saved).toEqual(['7 340'])
 })
 
-test('another episode begins as one that nobody has played', async () => {
+test('another episode begins as one that hasn’t been played', async () => {
   const { video, options, saved, play, played, rerender } = await openEpisode()
   play()
   video.moveTo(340)

@@ -16,12 +16,12 @@ interface CapturedEpisode {
 
 interface PositionCaptureOptions {
   video: HTMLVideoElement | null
-  /** As long as it holds a place, the video's own says nothing. */
+  /** While it holds a place, the video has yet to get there, and its own time doesn't count. */
   pendingSeekRef: PendingSeek
   /** The address of the bound media. */
   mediaUrl: string | undefined
   episode: CapturedEpisode | null
-  /** Whether anybody's positions are saved. */
+  /** Whether positions are saved: guests have none. */
   enabled: boolean
   save: PlaybackPositionStore['save']
   onCapture: PlaybackPositionStore['capture']

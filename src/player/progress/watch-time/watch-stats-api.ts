@@ -4,7 +4,7 @@ import { userPath } from '@/shared/api/social-api'
 import { isWatchStats, type WatchStats } from '@/shared/contracts/watch-stats.contract'
 import { requireContract } from './watch-contract'
 
-/** How long somebody's statistics and level are taken as they were read. */
+/** How long a viewer's statistics and level count as fresh. */
 export const watchStatsRefreshMs = 60_000
 
 export async function fetchWatchStats(

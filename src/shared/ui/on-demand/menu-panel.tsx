@@ -63,7 +63,9 @@ export function MenuPanel({ menu, container, className, ref, ...props }: MenuPan
           }}
           onCloseAutoFocus={(event) => {
             props.onCloseAutoFocus?.(event)
-            if (!restoreKeyboardFocus.current) event.preventDefault()
+            // A row that led to another page has left the focus there.
+            const isFocusTaken = document.activeElement !== document.body
+            if (!restoreKeyboardFocus.current || isFocusTaken) event.preventDefault()
           }}
           onFocus={(event) => {
             props.onFocus?.(event)

@@ -69,7 +69,7 @@ export function useLoaded<Module>(
 ): Module | undefined {
   const [attempt, drawAgain] = useReducer((count: number) => count + 1, 0)
   const fail = useEffectEvent((error: unknown) => onFailure?.(error))
-  // As it was drawn: a module that comes before the effect runs has yet to be drawn.
+  // Read once for the picture and for its effect: a module that arrives between the two has yet to be drawn.
   const module = code.current()
   // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt asks anew
   useEffect(() => {

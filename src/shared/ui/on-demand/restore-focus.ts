@@ -51,10 +51,14 @@ const tabbable = 'a[href], button:enabled, input:enabled, textarea:enabled, [tab
 /** Gives the focus to what stands in the place of something that has gone, or to the first control in it. */
 export function focusHeir(row: Element): void {
   const heir = row.matches(tabbable) ? row : (row.querySelector(tabbable) ?? row)
-  if (!(heir instanceof HTMLElement)) return
-  if (heir.tabIndex < 0 && !heir.hasAttribute('tabindex')) {
-    heir.tabIndex = -1
-    heir.addEventListener('blur', () => heir.removeAttribute('tabindex'), { once: true })
+  if (heir instanceof HTMLElement) focusQuietly(heir)
+}
+
+/** Gives the focus without scrolling, also to what keys don't reach otherwise. */
+export function focusQuietly(element: HTMLElement): void {
+  if (element.tabIndex < 0 && !element.hasAttribute('tabindex')) {
+    element.tabIndex = -1
+    element.addEventListener('blur', () => element.removeAttribute('tabindex'), { once: true })
   }
-  heir.focus({ preventScroll: true })
+  element.focus({ preventScroll: true })
 }

@@ -50,7 +50,8 @@ export function PostComposer() {
       <div className="composer-tools">
         <AttachmentMenu disabled={isDisabled} onChoose={setPicker} />
         <EmojiPicker onSelect={insert} disabled={isDisabled} />
-        <div className="tabs">
+        {/* biome-ignore lint/a11y/useSemanticElements: a strip of buttons is no fieldset */}
+        <div className="tabs" role="group" aria-label="Кто увидит пост">
           {visibilityChoices.map((choice) => {
             const { label, icon: ChoiceIcon } = postVisibilityOptions[choice]
             return (
@@ -77,6 +78,9 @@ export function PostComposer() {
           </Button>
         </div>
       </div>
+      <p role="status" className="sr-only">
+        {composer.isPublished && 'Пост опубликован'}
+      </p>
     </form>
   )
 }

@@ -39,6 +39,8 @@ export function usePostComposer() {
   // Stays as chosen for the next post.
   const visibility = useDraft<PostVisibility>(['post-visibility'], 'followers')
   const [picker, setPicker] = useState<AttachmentKind | null>(null)
+  /** The last attempt was a success, which listeners are told. */
+  const [isPublished, setPublished] = useState(false)
   const limitToastId = `post-attachment-limit:${user?.id}`
   useEffect(() => () => toast.dismiss(limitToastId), [limitToastId])
 
@@ -81,14 +83,17 @@ export function usePostComposer() {
     isPending,
     isDisabled,
     canSubmit,
+    isPublished,
     handleSubmit(event: FormEvent) {
       event.preventDefault()
+      setPublished(false)
       const publish = (options: ApiRequestOptions) =>
         createPost(buildPostCreateRequest(normalizedBody, visibility.value, attachments), options)
       void run(
         (options) => post.send(() => publish(options)),
         () => {
           setPicker(null)
+          setPublished(true)
           toast.dismiss(limitToastId)
         },
       )

@@ -58,6 +58,7 @@ function PostProblem({ error, onRetry }: { error: Error; onRetry: () => void }) 
   if (!isNotFoundError(error)) {
     return (
       <div className="mt-4">
+        <h1 className="sr-only">Пост</h1>
         <RetryAlert message="Не удалось открыть пост." onRetry={onRetry} />
       </div>
     )

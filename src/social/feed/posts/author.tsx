@@ -46,11 +46,11 @@ export function AuthorIdentity({ author, id }: AuthorIdentityProps) {
   const { username, badges } = author
   return (
     <>
-      <b id={id} className="clamp-2 min-w-0">
-        <AuthorLink username={username}>
+      <AuthorLink username={username} className="min-w-6">
+        <b id={id} className="clamp-2">
           <UserName>{authorName(author)}</UserName>
-        </AuthorLink>
-      </b>
+        </b>
+      </AuthorLink>
       <UserBadges badges={badges} />
       {username && <span className="type-meta">@{username}</span>}
     </>

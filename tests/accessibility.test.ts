@@ -1,0 +1,128 @@
+import axe from 'axe-core'
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { journey } from './journey'
+import { titles } from './page-titles'
+import { wakeControls } from './wake-controls'
+
+/** Pages of one browser that are looked at side by side. */
+const pagesAtOnce = 4
+/** Some fifty pages take a minute, and longer on a machine that is busy. */
+const patience = 300_000
+const rules: axe.RunOptions = {
+  runOnly: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'],
+  rules: {
+    // Names of cards and of rows put in order what stands in them: they don't repeat it to the letter.
+    'label-content-name-mismatch': { enabled: false },
+    'heading-order': { enabled: true },
+    'page-has-heading-one': { enabled: true },
+  },
+  resultTypes: ['violations'],
+  preload: false,
+}
+const colours: axe.RunOptions = { runOnly: ['color-contrast'], resultTypes: ['violations'] }
+
+/** What axe complains of on a page as it stands, in both themes, with the elements that it means. */
+async function faults(page: Page): Promise<string[]> {
+  await page.evaluate(axe.source)
+  const complaints = async (options: axe.RunOptions) => {
+    const run = `axe.run({ exclude: ['iframe'] }, ${JSON.stringify(options)})`
+    const { violations } = await page.evaluate<axe.AxeResults>(run)
+    return violations.flatMap(({ id, nodes }) =>
+      nodes.map(({ target, failureSummary }) => `${id}: ${target.join(' ')} ${failureSummary}`),
+    )
+  }
+  const inFirstTheme = await complaints(rules)
+  await page.evaluate(() => document.documentElement.classList.add('theme-alternative'))
+  return [...inFirstTheme, ...(await complaints(colours))]
+}
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first()
+
+/** What can be opened on a page: where, how, and what is there then. */
+const openings: Record<string, [string, (page: Page) => Promise<void>]> = {
+  filters: [
+    '/top',
+    async (page) => {
+      await button(page, 'Фильтры').click()
+      await page.getByRole('dialog').waitFor()
+    },
+  ],
+  "a card's menu": [
+    '/top',
+    async (page) => {
+      const card = page.getByRole('article').first()
+      await card.hover()
+      await card.locator('.list-badge').click()
+      await page.getByRole('menu').waitFor()
+    },
+  ],
+  'what a search has found': [
+    '/about',
+    async (page) => {
+      await page.getByRole('combobox', { name: 'Поиск аниме и пользователей' }).fill('лис')
+      await page.getByRole('option').first().waitFor()
+    },
+  ],
+  'the menu of sections': [
+    '/about',
+    async (page) => {
+      await button(page, 'Разделы').click()
+      await page.getByRole('menu').waitFor()
+    },
+  ],
+  "a post's comments": [
+    '/feed',
+    async (page) => {
+      await button(page, 'Комментарии').click()
+      await page.getByRole('dialog').waitFor()
+    },
+  ],
+  notifications: [
+    '/about',
+    async (page) => {
+      await button(page, /^Уведомления/).click()
+      await page.getByRole('dialog').waitFor()
+    },
+  ],
+  "the player's settings": [
+    '/anime/402',
+    async (page) => {
+      await button(page, 'Начать просмотр').click()
+      await wakeControls(page)
+      await button(page, 'Настройки плеера').click()
+      await page.getByRole('menu').waitFor()
+    },
+  ],
+}
+
+journey(
+  'axe finds nothing, wherever one goes',
+  async ({ meet, expected }) => {
+    // Some examples of addresses lead to what isn't there; and on a busy machine axe comes before a page's own pictures.
+    expected.push(/status of 404/, /preloaded using link preload but not used/)
+    const first = await meet('sova')
+    const visits = [
+      ...Object.entries(openings).map(([name, [path, open]]) => ({ name, path, open })),
+      ...Object.keys(titles).map((path) => ({ name: path, path, open: undefined })),
+    ]
+    const found: Record<string, string[]> = {}
+    async function visit(): Promise<void> {
+      const page = await first.context().newPage()
+      // What still fades in has less contrast than it will have.
+      await page.emulateMedia({ reducedMotion: 'reduce' })
+      for (let next = visits.shift(); next; next = visits.shift()) {
+        await page.goto(next.path)
+        await page.locator('html[data-ready]').waitFor({ state: 'attached' })
+        await page.locator('h1').first().waitFor({ state: 'attached' })
+        await next.open?.(page)
+        const complaints = await faults(page)
+        if (complaints.length > 0) found[next.name] = complaints
+      }
+      await page.close()
+    }
+    await Promise.all(Array.from({ length: pagesAtOnce }, visit))
+    expect(found).toEqual({})
+  },
+  patience,
+)
