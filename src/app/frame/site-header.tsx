@@ -79,7 +79,7 @@ function HomeLink() {
   const Name = pathname === '/' ? 'h1' : 'span'
   return (
     <Link to="/" className="home">
-      <SiteLogo alt="Vantik" sizes="(min-width: 640px) 2.75rem, 1.5rem" />
+      <SiteLogo alt="" sizes="(min-width: 640px) 2.75rem, 1.5rem" />
       <Name>
         <Wordmark />
       </Name>

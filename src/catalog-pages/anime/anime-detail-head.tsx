@@ -1,4 +1,5 @@
 import { Calendar, Star } from 'lucide-react'
+import { useEffect } from 'react'
 import { CustomListDialog } from '@/catalog/custom-lists/custom-list-dialog'
 import { ListStatusControl } from '@/catalog/library/list-status-control'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
@@ -11,6 +12,7 @@ import {
   showsEpisodeCount,
 } from '@/shared/ui/anime/anime-words'
 import { GenreLink } from '@/shared/ui/anime/genre-link'
+import { forgetHistory, rememberViewer } from '../home/continue-watching/history-place'
 import { AnimeCollectionsNav } from './anime-collections-nav'
 import { AnimeOtherTitles } from './anime-other-titles'
 
@@ -22,6 +24,10 @@ interface AnimeDetailHeadProps {
 /** What one wants to know of a title before watching it, and where it stands in the viewer's lists. */
 export function AnimeDetailHead({ anime, timeZone }: AnimeDetailHeadProps) {
   const { status, user } = useAuthSession()
+  useEffect(() => {
+    if (user) rememberViewer()
+    else if (status === 'guest') forgetHistory()
+  }, [user, status])
   const { title, title_en: englishTitle, genres, studios, next_episode: next } = anime
   return (
     <div className="anime-head">

@@ -18,7 +18,7 @@ export function HomeGenresSection() {
             <Link to={`/genre/${encodeURIComponent(name)}`} className="tile">
               <ResponsiveImage
                 src={covers[artworkVariant]}
-                alt={label}
+                alt=""
                 className="cover"
                 sizes={posterGridSizes}
               />

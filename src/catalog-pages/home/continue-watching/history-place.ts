@@ -23,9 +23,18 @@ export function forgetHistory(): void {
   store(null)
 }
 
+/** For pages without a history: from the next visit on they keep a place for what this device's viewer sees there. */
+export function rememberViewer(): void {
+  if (!root().hasAttribute(attribute)) keep('none')
+}
+
 function store(value: 'some' | 'none' | null): void {
   if (value) root().setAttribute(attribute, value)
   else root().removeAttribute(attribute)
+  keep(value)
+}
+
+function keep(value: 'some' | 'none' | null): void {
   try {
     if (value) localStorage.setItem(storageKey, value)
     else localStorage.removeItem(storageKey)
