@@ -82,6 +82,8 @@ export default defineConfig(({ command, mode }) => {
               failure: folder('./runtime-error.html'),
               ...sheet('index.html'),
             },
+            // The sheet imports at once what pages load when they need it.
+            checks: { ineffectiveDynamicImport: mode === 'production' },
             // Every page's chunks are named in the first script: short names keep it small. Journeys tell them apart.
             output: {
               codeSplitting: sharedScripts,
