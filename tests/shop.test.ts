@@ -1,6 +1,7 @@
 import { expect } from 'vitest'
 import type { ShopCatalogResponse } from '@/shared/contracts/shop.contract'
 import { dismiss } from './dismiss'
+import { holdBack } from './hold-back'
 import { journey } from './journey'
 
 journey(
@@ -11,10 +12,14 @@ journey(
       if (request.url().endsWith('/checkout')) orders.push(request.postDataJSON())
     })
     await signIn('sova')
+    // What is chosen before the page knows its viewer isn't lost.
+    const letViewerCome = await holdBack(page, '**/users/me')
     await open('/shop')
     const fox = page.getByRole('button', { name: 'Лисичка' })
     await fox.click()
     const room = page.getByRole('dialog', { name: 'Примерочная' })
+    await room.getByText('300').first().waitFor()
+    letViewerCome()
     await room.getByRole('button', { name: 'Обложка', exact: true }).click()
     await room.getByRole('button', { name: 'Обложка, Common, вариант 6, 120 монет' }).click()
     await room.getByText('420').waitFor()

@@ -21,18 +21,22 @@ export function ShopPage() {
   const { query, snapshot, catalog } = useShopCollection()
   const account = useShopAccount()
   const { actorId } = account
-  const { user } = account.auth
+  const { user, status } = account.auth
+  /** Undefined as long as it isn't known who the viewer is. */
+  const owner = status === 'loading' ? undefined : actorId
   const [category, setCategory] = useState<CosmeticKind | null>(null)
   const [activeKind, setActiveKind] = useState<CosmeticKind | null>(null)
-  const [chosen, setChosen] = useState({ owner: actorId, items: nothing })
+  const [chosen, setChosen] = useState({ owner, items: nothing })
   const heading = useRef<HTMLHeadingElement>(null)
   /** What opened the fitting room, and gets the focus back when the viewer closes it. */
   const opener = useRef<HTMLElement>(null)
   const holdsFocus = useRef(false)
 
+  // What was chosen before the viewer was known is theirs.
+  if (chosen.owner === undefined && owner !== undefined) setChosen({ ...chosen, owner })
   // What one viewer has put together is not shown to the next one.
-  const items = chosen.owner === actorId ? chosen.items : nothing
-  const choose = (next: ChosenSet) => setChosen({ owner: actorId, items: next })
+  const items = chosen.owner === owner ? chosen.items : nothing
+  const choose = (next: ChosenSet) => setChosen({ owner, items: next })
   const select = (item: CosmeticItemResponse) => choose(withItem(items, item))
 
   function openFittingRoom(item: CosmeticItemResponse, element: HTMLElement) {
