@@ -19,8 +19,8 @@ export function SearchSlot() {
   const { loaded, failure, tryAgain } = usePart(search, isWanted, () =>
     keepTypedSearch(typed.current.field),
   )
-  const noteEnter = (hasEntered: boolean) => {
-    typed.current.hasEntered = hasEntered
+  const forgetEnter = () => {
+    typed.current.hasEntered = false
   }
   useEffect(() => {
     const { field } = typed.current
@@ -28,6 +28,14 @@ export function SearchSlot() {
     resumeTypedSearch(field)
     // The viewer has begun to type before this script was there.
     if (field.value !== '' || field === document.activeElement) setWanted(true)
+  }, [])
+  useEffect(() => {
+    // Heard before React hears of the key: at that moment it may put the search in the field's place.
+    const noteEnter = ({ key, target }: KeyboardEvent) => {
+      if (target === typed.current.field) typed.current.hasEntered = key === 'Enter'
+    }
+    addEventListener('keydown', noteEnter, true)
+    return () => removeEventListener('keydown', noteEnter, true)
   }, [])
 
   return (
@@ -40,9 +48,8 @@ export function SearchSlot() {
             typed.current.field = field
           }}
           onFocus={() => setWanted(true)}
-          onKeyDown={({ key }) => noteEnter(key === 'Enter')}
-          onInput={() => noteEnter(false)}
-          onBlur={() => noteEnter(false)}
+          onInput={forgetEnter}
+          onBlur={forgetEnter}
         >
           {failure && <SearchProblem tryAgain={tryAgain} />}
         </PlainField>
