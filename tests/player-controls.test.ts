@@ -44,7 +44,7 @@ kitJourney(
     await expect.poll(() => bar.getAttribute('inert')).toBe('')
     // Controls that go give the focus to the player: the next one is in it still.
     await page.keyboard.press('k')
-    expect(await state()).toMatchObject({ paused: true })
+    await expect.poll(state).toMatchObject({ paused: true })
     await page.keyboard.press('Tab')
     expect(await player.locator(':focus').count()).toBe(1)
 
