@@ -74,3 +74,19 @@ journey('a page that came with another page’s data does not start', async ({ p
   await page.getByRole('button', { name: 'Попробовать снова' }).click()
   await page.getByRole('banner').waitFor()
 })
+
+journey(
+  'the way back is followed also while the page is being taken over',
+  async ({ page, open }) => {
+    await page.addInitScript(() => {
+      const { addEventListener } = window
+      window.addEventListener = (...listener: Parameters<typeof addEventListener>) => {
+        // The address has changed, and the event has come before the router listens.
+        if (listener[0] === 'popstate') history.replaceState(null, '', '/copyright')
+        addEventListener.apply(window, listener)
+      }
+    })
+    await open('/about')
+    await page.getByRole('heading', { level: 1, name: 'Правообладателям' }).waitFor()
+  },
+)
