@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey } from './journey'
 import { titles } from './page-titles'
-import { wakeControls } from './wake-controls'
+import { pressControl } from './press-control'
 
 /** Pages of one browser that are looked at side by side. */
 const pagesAtOnce = 4
@@ -89,8 +89,7 @@ const openings: Record<string, [string, (page: Page) => Promise<void>]> = {
     '/anime/402',
     async (page) => {
       await button(page, 'Начать просмотр').click()
-      await wakeControls(page)
-      await button(page, 'Настройки плеера').click()
+      await pressControl(page, 'Настройки плеера')
       await page.getByRole('menu').waitFor()
     },
   ],

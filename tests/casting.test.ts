@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey } from './journey'
-import { pressControl } from './wake-controls'
+import { pressControl } from './press-control'
 
 const castScript = '**/cast/sender.js*'
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { kitJourney } from './kit-sheet/journey'
-import { pressControl } from './wake-controls'
+import { pressControl } from './press-control'
 
 const film = '**/media/film-720.mp4'
 

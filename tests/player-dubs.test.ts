@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs'
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey } from './journey'
-import { pressControl } from './wake-controls'
+import { pressControl, seek } from './press-control'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 const placeOf = (page: Page) =>
@@ -59,7 +59,7 @@ journey(
 journey('another dub of the episode goes on where the viewer is', async ({ page, open }) => {
   await open('/anime/101')
   await button(page, 'Начать просмотр').click()
-  await page.getByRole('slider', { name: 'Позиция воспроизведения' }).fill('40')
+  await seek(page, 40)
   await pick(page, /^Озвучка: Голос прибоя/, 'Оригинал, озвучка')
   await button(page, 'Озвучка: Оригинал').waitFor()
   await expect.poll(() => placeOf(page)).toBeGreaterThan(41)

@@ -1,6 +1,6 @@
 import { expect } from 'vitest'
 import { journey } from './journey'
-import { pressControl } from './wake-controls'
+import { pressControl } from './press-control'
 
 journey(
   'after a mouse press on its buttons the keys are the player’s',

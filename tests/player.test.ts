@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey } from './journey'
-import { pressControl, wakeControls } from './wake-controls'
+import { pressControl, seek } from './press-control'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 const placeOf = (page: Page) =>
@@ -12,11 +12,6 @@ const hasBegun = (page: Page) =>
   expect
     .poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime))
     .toBeGreaterThan(0)
-
-const seek = async (page: Page, seconds: number) => {
-  await wakeControls(page)
-  await page.getByRole('slider', { name: 'Позиция воспроизведения' }).fill(String(seconds))
-}
 
 journey(
   'a viewer goes on where they stopped, and earns by watching to the end',

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs'
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey } from './journey'
-import { pressControl, wakeControls } from './wake-controls'
+import { pressControl, seek } from './press-control'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 const chat = (page: Page) => page.getByRole('region', { name: 'Чат комнаты' })
@@ -14,11 +14,6 @@ const press = async (page: Page, key: string) => {
   await page.locator('dialog.player').focus()
   await page.keyboard.press(key)
 }
-const seek = async (page: Page, seconds: number) => {
-  await wakeControls(page)
-  await page.getByRole('slider', { name: 'Позиция воспроизведения' }).fill(String(seconds))
-}
-
 /**
  * All videos play or all stand, from this second on. A late start is made up for when the room stands still: only then
  * they have to be less than half a second apart.

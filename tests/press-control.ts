@@ -1,0 +1,27 @@
+import type { Locator, Page } from 'playwright-core'
+
+/** A page with one player, or the player itself. */
+type Player = Page | Locator
+
+/** Moves the mouse until the deed is done: on a slow machine the controls would go to sleep before it. */
+async function whileAwake(player: Player, deed: () => Promise<void>): Promise<void> {
+  const picture = player.locator('.player-picture')
+  const moving = await picture.evaluate((element) => {
+    const move = () => {
+      const event = new PointerEvent('pointermove', { bubbles: true, pointerType: 'mouse' })
+      element.dispatchEvent(event)
+    }
+    move()
+    return Number(setInterval(move, 500))
+  })
+  await deed()
+  await picture.page().evaluate((timer) => clearInterval(timer), moving)
+}
+
+export const pressControl = (player: Player, name: string | RegExp): Promise<void> =>
+  whileAwake(player, () => player.getByRole('button', { name }).click())
+
+export const seek = (player: Player, seconds: number): Promise<void> =>
+  whileAwake(player, () =>
+    player.getByRole('slider', { name: 'Позиция воспроизведения' }).fill(String(seconds)),
+  )
