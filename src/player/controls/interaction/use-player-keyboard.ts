@@ -97,5 +97,6 @@ function keyOf({ key, code }: KeyboardEvent): string {
 function isForPlayer({ target, key }: KeyboardEvent): boolean {
   if (!(target instanceof HTMLElement) || target.isContentEditable) return false
   if (target.matches('[data-player-surface]')) return key !== ' ' && key !== 'Enter'
-  return !target.closest(controls)
+  // Controls that have just gone hold the focus until the browser's next picture.
+  return !target.closest(controls) || target.closest('[inert]') !== null
 }
