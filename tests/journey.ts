@@ -1,9 +1,13 @@
 import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core'
 import { inject, test } from 'vitest'
+import { moscowDay } from '../site/rewards/moscow-time'
 import type { RunningSite } from '../site/start'
 import { signInto } from './sign-into'
 
 type Start = typeof import('../site/start')
+
+/** What a test may take. */
+const longestJourneyMs = 120_000
 
 let browser: Promise<Browser> | undefined
 
@@ -85,6 +89,10 @@ export const journey = test.extend<Journey>({
   // biome-ignore lint/correctness/noEmptyPattern: the test runner reads the pattern
   site: async ({}, use) => {
     const site = await startSite()
+    // With a new day comes its reward, and would lie over what the journey is about.
+    if (moscowDay(Date.now() + longestJourneyMs) !== moscowDay(Date.now())) {
+      site.world.advance(longestJourneyMs)
+    }
     await use(site)
     await site.stop()
   },

@@ -1,4 +1,4 @@
-import { type RefObject, useCallback, useEffect, useRef, useState } from 'react'
+import { type RefObject, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { getRemotePlayback } from '../../media/remote-playbacks'
 import { playerTimings } from '../../terms/player-timings'
 
@@ -26,6 +26,14 @@ export function useControlsVisibility(
     else setVisible(true)
     return () => clearTimeout(timer.current)
   }, [isPlaying, hideLater])
+
+  // The browser leaves the focus with hidden controls until its next picture, and they would swallow a key.
+  useLayoutEffect(() => {
+    const player = containerRef.current
+    const focused = document.activeElement
+    if (controlsVisible || !player?.contains(focused)) return
+    if (focused?.closest('[inert]')) player.focus({ preventScroll: true })
+  }, [controlsVisible, containerRef])
 
   function handleMouseActivity(): void {
     setVisible(true)

@@ -97,6 +97,5 @@ function keyOf({ key, code }: KeyboardEvent): string {
 function isForPlayer({ target, key }: KeyboardEvent): boolean {
   if (!(target instanceof HTMLElement) || target.isContentEditable) return false
   if (target.matches('[data-player-surface]')) return key !== ' ' && key !== 'Enter'
-  // Controls that have just gone hold the focus until the browser's next picture.
-  return !target.closest(controls) || target.closest('[inert]') !== null
+  return !target.closest(controls)
 }
