@@ -1,4 +1,5 @@
 import { expect } from 'vitest'
+import { holdBack } from './hold-back'
 import { journey } from './journey'
 
 declare global {
@@ -90,3 +91,16 @@ journey(
     await page.getByRole('heading', { level: 1, name: 'Правообладателям' }).waitFor()
   },
 )
+
+journey('the way back is followed also before the page has started', async ({ page, open }) => {
+  await open('/about')
+  await page.getByRole('contentinfo').getByRole('link', { name: 'Правообладателям' }).click()
+  await page.getByRole('heading', { level: 1, name: 'Правообладателям' }).waitFor()
+  const start = await holdBack(page, '**/assets/index-*.js')
+  await page.reload({ waitUntil: 'commit' })
+  await page.getByRole('heading', { level: 1, name: 'Правообладателям' }).waitFor()
+  await page.evaluate(() => history.back())
+  await page.waitForURL('/about', { waitUntil: 'commit' })
+  start()
+  await page.getByRole('heading', { level: 1, name: 'О проекте Vantik' }).waitFor()
+})

@@ -48,10 +48,16 @@ const nextTask = () => new Promise<void>((resolve) => setTimeout(resolve))
 
 async function readPageBootstrap(): Promise<CheckedBootstrap | null> {
   const element = document.getElementById('page-bootstrap')
-  if (!element) return null
+  if (!element || hasGoneBack()) return null
   await nextTask()
   const value: unknown = JSON.parse(element.textContent)
   return validatePageBootstrap(value, location.pathname, location.search)
+}
+
+/** Before the page has started, the browser changes the address and leaves the document of the other page. */
+function hasGoneBack(): boolean {
+  const [loaded] = performance.getEntriesByType('navigation')
+  return loaded !== undefined && new URL(loaded.name, location.href).pathname !== location.pathname
 }
 
 /** A query asks for something that the server didn't know of, except for the page of a list. */
