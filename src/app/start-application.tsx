@@ -30,6 +30,8 @@ export async function startApplication(container: HTMLElement): Promise<void> {
     if (drawn) {
       prefillPageCache(queryClient, drawn)
       await nextTask()
+    }
+    if (drawn && !hasGoneBack()) {
       // In small steps: taps and scrolling come in between.
       startTransition(() => {
         hydrateRoot(container, application(drawn), rootOptions)
@@ -48,8 +50,9 @@ const nextTask = () => new Promise<void>((resolve) => setTimeout(resolve))
 
 async function readPageBootstrap(): Promise<CheckedBootstrap | null> {
   const element = document.getElementById('page-bootstrap')
-  if (!element || hasGoneBack()) return null
+  if (!element) return null
   await nextTask()
+  if (hasGoneBack()) return null
   const value: unknown = JSON.parse(element.textContent)
   return validatePageBootstrap(value, location.pathname, location.search)
 }
