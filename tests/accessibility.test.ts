@@ -9,6 +9,8 @@ import { pressControl } from './press-control'
 const pagesAtOnce = 4
 /** Some fifty pages take a minute, and longer on a machine that is busy. */
 const patience = 300_000
+/** What moves on a page has come to rest after this, also on a busy machine. */
+const restMs = 2000
 const rules: axe.RunOptions = {
   runOnly: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'],
   rules: {
@@ -22,9 +24,17 @@ const rules: axe.RunOptions = {
 }
 const colours: axe.RunOptions = { runOnly: ['color-contrast'], resultTypes: ['violations'] }
 
+/** What axe still complains of when the page has come to rest: toasts move out of the way of what comes after them. */
+async function lastingFaults(page: Page): Promise<string[]> {
+  await page.evaluate(axe.source)
+  const found = await faults(page)
+  if (found.length === 0) return []
+  await page.waitForTimeout(restMs)
+  return faults(page)
+}
+
 /** What axe complains of on a page as it stands, in both themes, with the elements that it means. */
 async function faults(page: Page): Promise<string[]> {
-  await page.evaluate(axe.source)
   const complaints = async (options: axe.RunOptions) => {
     const run = `axe.run({ exclude: ['iframe'] }, ${JSON.stringify(options)})`
     const { violations } = await page.evaluate<axe.AxeResults>(run)
@@ -32,8 +42,11 @@ async function faults(page: Page): Promise<string[]> {
       nodes.map(({ target, failureSummary }) => `${id}: ${target.join(' ')} ${failureSummary}`),
     )
   }
+  const showSecondTheme = (isOn: boolean) =>
+    page.evaluate((on) => document.documentElement.classList.toggle('theme-alternative', on), isOn)
+  await showSecondTheme(false)
   const inFirstTheme = await complaints(rules)
-  await page.evaluate(() => document.documentElement.classList.add('theme-alternative'))
+  await showSecondTheme(true)
   return [...inFirstTheme, ...(await complaints(colours))]
 }
 
@@ -115,7 +128,7 @@ journey(
         await page.locator('html[data-ready]').waitFor({ state: 'attached' })
         await page.locator('h1').first().waitFor({ state: 'attached' })
         await next.open?.(page)
-        const complaints = await faults(page)
+        const complaints = await lastingFaults(page)
         if (complaints.length > 0) found[next.name] = complaints
       }
       await page.close()

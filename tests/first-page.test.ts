@@ -4,7 +4,7 @@ import { journey } from './journey'
 
 declare global {
   interface Window {
-    /** Elements that have left the application since its first byte. */
+    /** Elements of the server's page that have left it. */
     removed: string[]
   }
 }
@@ -32,17 +32,24 @@ journey.for([
   async ([theme, width], { context, page, open }) => {
     await context.addInitScript(() => {
       window.removed = []
-      const note = (records: MutationRecord[]) => {
-        for (const { removedNodes, target } of records) {
-          if (!document.getElementById('root')?.contains(target)) continue
-          for (const node of removedNodes) {
-            // What says that something is on its way may leave when it's there.
-            if (!(node instanceof Element) || node.role === 'status') continue
-            window.removed.push(node.outerHTML)
-          }
+      const note = (served: Set<Node>, records: MutationRecord[]) => {
+        for (const node of records.flatMap(({ removedNodes }) => [...removedNodes])) {
+          // What says that something is on its way may leave when it's there.
+          if (!(node instanceof Element) || !served.has(node) || node.role === 'status') continue
+          window.removed.push(node.outerHTML)
         }
       }
-      new MutationObserver(note).observe(document, { childList: true, subtree: true })
+      // The document is here, and the application hasn't started.
+      const watch = () => {
+        const root = document.querySelector('#root')
+        if (!root) return
+        const served = new Set<Node>(root.querySelectorAll('*'))
+        new MutationObserver((records) => note(served, records)).observe(root, {
+          childList: true,
+          subtree: true,
+        })
+      }
+      document.addEventListener('readystatechange', watch, { once: true })
     })
     await context.addInitScript((name) => localStorage.setItem('vantik-theme', name), theme)
     await page.setViewportSize({ width, height: 900 })

@@ -7,8 +7,9 @@ export class RetriedJourneys implements Reporter {
   onTestCaseResult(test: TestCase): void {
     const { state, errors = [] } = test.result()
     if (state !== 'passed' || !test.diagnostic()?.retryCount) return
+    const reasons = errors.map(({ message, diff }) => [message, diff].filter(Boolean).join('\n'))
     this.retried.push(
-      `  ${test.module.relativeModuleId} > ${test.fullName}\n    ${errors[0]?.message}`,
+      [`  ${test.module.relativeModuleId} > ${test.fullName}`, ...reasons].join('\n'),
     )
   }
 

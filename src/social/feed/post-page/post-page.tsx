@@ -33,13 +33,11 @@ export function PostPage() {
       <BackLink to={backTo} onClick={goBack}>
         {backLabel}
       </BackLink>
-      {(query.isPending || isDeleted) && <PostBones />}
-      {query.isSuccess && !isDeleted && (
-        <>
-          <h1 className="sr-only">{postHeading(query.data)}</h1>
-          <PostDetail post={query.data} onDeleted={leave} />
-        </>
+      {!isNotFoundError(query.error) && (
+        <h1 className="sr-only">{query.isSuccess ? postHeading(query.data) : 'Пост'}</h1>
       )}
+      {(query.isPending || isDeleted) && <PostBones />}
+      {query.isSuccess && !isDeleted && <PostDetail post={query.data} onDeleted={leave} />}
       {query.isError && <PostProblem error={query.error} onRetry={() => void query.refetch()} />}
     </PageContainer>
   )
@@ -58,7 +56,6 @@ function PostProblem({ error, onRetry }: { error: Error; onRetry: () => void }) 
   if (!isNotFoundError(error)) {
     return (
       <div className="mt-4">
-        <h1 className="sr-only">Пост</h1>
         <RetryAlert message="Не удалось открыть пост." onRetry={onRetry} />
       </div>
     )
