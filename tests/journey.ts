@@ -20,6 +20,8 @@ const harmless = new RegExp(
     'status of 401.*/api/v1/users/me$',
     // An episode without measured openings.
     'status of 404.*/zadskip/',
+    // The last report of a player that was closed, overtaken by the next player's first.
+    'status of 409.*/me/watch-progress$',
     // Chromium had the picture in a larger size from the page before, and draws that one.
     'preloaded using link preload but not used',
   ].join('|'),

@@ -81,6 +81,10 @@ function usePresses(): boolean {
     const { signal } = listening
     document.addEventListener('keydown', follow, { signal, capture: true })
     document.addEventListener('pointerdown', follow, { signal, capture: true })
+    // Dictated text and some keyboards press no keys.
+    document.addEventListener('input', follow, { signal, capture: true })
+    // They may have begun before this was here to see it.
+    if (isWriting(document.activeElement)) follow()
     return () => {
       listening.abort()
       clearTimeout(timer)

@@ -31,6 +31,8 @@ export function useShareImage(year: number, { allowNativeShare = true }: ShareIm
 
   async function makeAndShare(card: HTMLElement, visit: AbortSignal): Promise<void> {
     const { domToBlob } = await import('modern-screenshot')
+    // Text that changes its font changes the card's height.
+    await document.fonts.ready
     const image = await domToBlob(card, {
       scale: 2,
       // A card that ends within a pixel would leave the picture's last row half transparent.
