@@ -36,8 +36,9 @@ export function playerCatalogQueryOptions(animeId: number, provider: PlayerProvi
   return queryOptions({
     queryKey: animeKeys.player(animeId, provider),
     queryFn: ({ signal }) => fetchPlayerCatalog(animeId, provider, signal),
-    // The player steps aside while its catalogue loads: a train's tunnel must not stop the episode.
-    refetchOnReconnect: false,
+    // Read again once the network is back only if it is missing: the player steps aside while its catalogue loads, and a
+    // train's tunnel must not stop the episode.
+    refetchOnReconnect: ({ state }) => state.data === undefined,
   })
 }
 
