@@ -141,8 +141,13 @@ journey(
     const offer = page.getByRole('dialog', { name: 'Оставайся на связи' })
     const day = 86_400_000
     const start = Date.UTC(2026, 9, 10)
+    /** Nobody is invited before it is known who they are. */
+    const openAsGuest = async (path: string) => {
+      await open(path)
+      await page.getByRole('banner').getByRole('link', { name: 'Войти' }).waitFor()
+    }
     await page.clock.install({ time: start })
-    await open('/anime/101')
+    await openAsGuest('/anime/101')
     await page.evaluate(() => localStorage.removeItem('vantik_social_promo_shown_at'))
     await page.clock.runFor(25_000)
     expect(await offer.count()).toBe(0)
@@ -156,11 +161,11 @@ journey(
       await page.evaluate(() => localStorage.getItem('vantik_social_promo_shown_at')),
     )
     await page.clock.setSystemTime(shownAt + day - 60_000)
-    await open('/about')
+    await openAsGuest('/about')
     await page.clock.runFor(25_000)
     expect(await offer.count()).toBe(0)
     await page.clock.setSystemTime(shownAt + day)
-    await open('/about')
+    await openAsGuest('/about')
     await page.clock.runFor(25_000)
     await offer.waitFor()
   },

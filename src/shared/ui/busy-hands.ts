@@ -81,8 +81,9 @@ function usePresses(): boolean {
     const { signal } = listening
     document.addEventListener('keydown', follow, { signal, capture: true })
     document.addEventListener('pointerdown', follow, { signal, capture: true })
-    // Dictated text and some keyboards press no keys.
-    document.addEventListener('input', follow, { signal, capture: true })
+    // Dictated text and some keyboards press no keys. Not while capturing: React draws right after this listener, and
+    // before it has heard of the text itself that would take it out of the field again.
+    document.addEventListener('input', follow, { signal })
     // They may have begun before this was here to see it.
     if (isWriting(document.activeElement)) follow()
     return () => {
