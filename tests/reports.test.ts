@@ -66,5 +66,6 @@ journey('all that one person complains of is dismissed', async ({ page, signIn }
   await page.getByText('2 / 1', { exact: true }).waitFor()
   await page.getByRole('button', { name: 'Назад' }).click()
   await reportOf(page, 'Место у окна моё').waitFor()
-  expect(await page.getByText('@ne_spoilerite').count()).toBe(0)
+  // The page stands as it was until it has been read again.
+  await expect.poll(() => page.getByText('@ne_spoilerite').count()).toBe(0)
 })
