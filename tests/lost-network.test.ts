@@ -18,13 +18,17 @@ journey(
     await notice.waitFor({ state: 'detached' })
     await page.getByRole('button', { name: 'Меню профиля: Мика' }).waitFor()
 
-    await page.route(/api\/v1\/anime/, (route) => route.abort('internetdisconnected'))
+    const catalogue = /api\/v1\/anime|\/t\/p\//
+    await page.route(catalogue, (route) => route.abort('internetdisconnected'))
     await page.getByRole('link', { name: 'Vantik' }).first().click()
     const repeat = page.getByRole('main').getByRole('button', { name: 'Повторить' })
     await repeat.first().waitFor()
-    await page.unroute(/api\/v1\/anime/)
+    const brokenPictures = page.locator('main img[data-image-state=error]')
+    await brokenPictures.first().waitFor()
+    await page.unroute(catalogue)
     await context.setOffline(true)
     await context.setOffline(false)
     await expect.poll(() => repeat.count()).toBe(0)
+    await expect.poll(() => brokenPictures.count()).toBe(0)
   },
 )

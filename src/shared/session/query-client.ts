@@ -1,4 +1,4 @@
-import { QueryClient } from '@tanstack/react-query'
+import { onlineManager, QueryClient } from '@tanstack/react-query'
 import { animeKeys } from '@/shared/api/query-keys'
 
 /** The browser has one for the life of the page; the server makes one for each page that it draws. */
@@ -23,6 +23,14 @@ export function createQueryClient(): QueryClient {
 export const queryClient = createQueryClient()
 // Kept for as long as a film takes: afterwards the viewer finds the list as it was, and their place in it.
 queryClient.setQueryDefaults(animeKeys.all, { gcTime: 3 * 3_600_000 })
+
+onlineManager.subscribe((isOnline) => {
+  if (!isOnline) return
+  // What is still being read may have gone out while there was no network.
+  for (const query of queryClient.getQueryCache().findAll({ fetchStatus: 'fetching' })) {
+    query.promise?.catch(() => query.onOnline())
+  }
+})
 
 /**
  * Leaves nothing of what the cache holds. What is on screen loads again: taken out of the cache like the

@@ -15,6 +15,11 @@ function forgetSources(image: HTMLImageElement | null): void {
   image.removeAttribute('srcset')
 }
 
+function loadAgain(image: HTMLImageElement | null): void {
+  // Chromium starts over also when the address stays the same.
+  image?.setAttribute('src', image.getAttribute('src') ?? '')
+}
+
 interface ImageLoadOptions extends Pick<ImageSourceState, 'sources' | 'aspectRatio'> {
   /** Something else is shown until the picture has come. */
   hasStandIn?: boolean
@@ -39,6 +44,13 @@ export function useImageLoad({ sources, aspectRatio, hasStandIn = false }: Image
     },
     [bindFrame, hasStandIn],
   )
+  const hasFailed = loadState === 'error'
+  useEffect(() => {
+    if (!hasFailed) return
+    const retry = () => loadAgain(drawn.current)
+    addEventListener('online', retry)
+    return () => removeEventListener('online', retry)
+  }, [hasFailed])
   // A reference is also taken away from pictures that are only hidden for a while; this tells that one has gone.
   useEffect(() => () => forgetSources(drawn.current), [])
   return { loadState, setLoadState, bindImage, width }
