@@ -65,11 +65,9 @@ async function openBrowser(site: RunningSite, expected: readonly RegExp[]) {
   })
   // They have been invited to the site's channels today: on a slow machine that dialog would come into the journey.
   await context.addInitScript(() => {
-    try {
-      localStorage['vantik_social_promo_shown_at'] ??= Date.now()
-    } catch {
-      // The game's frame has no storage.
-    }
+    // Frames have the page's storage, or none.
+    if (window !== top || origin === 'null') return
+    localStorage['vantik_social_promo_shown_at'] ??= Date.now()
   })
   const complaints: string[] = []
   context.on('console', (message) => {

@@ -4,6 +4,7 @@ import { expect } from 'vitest'
 import { journey } from './journey'
 import { describeBundle, signManifest } from './native/publish-update'
 import { Shell } from './native/shell'
+import { pressControl } from './press-control'
 
 const updates = 'https://vantik.example'
 const pathOf = (url: string) => new URL(url).pathname
@@ -177,7 +178,7 @@ appJourney(
     const isPaused = () => video.evaluate((element: HTMLVideoElement) => element.paused)
     await open('/anime/101')
     await button('Начать просмотр').click()
-    await button('Смотреть на телевизоре').click()
+    await pressControl(page, 'Смотреть на телевизоре')
     const dialog = page.getByRole('dialog', { name: 'Просмотр на телевизоре' })
     await dialog.press('k')
     await dialog.getByRole('button', { name: 'Отмена' }).click()
@@ -185,7 +186,7 @@ appJourney(
     expect(await isPaused()).toBe(false)
     expect(await page.locator('[data-sonner-toast]').count()).toBe(0)
 
-    await button('Смотреть на телевизоре').click()
+    await pressControl(page, 'Смотреть на телевизоре')
     await dialog.waitFor()
     television.pick()
     await expect.poll(() => television.loaded?.url).toMatch(/^http.*film-720\.mp4$/)

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { appRoutes, matchRoute } from '@/app/routes/route-table'
 import { dismiss } from './dismiss'
-import { journey } from './journey'
+import { journey, openPage } from './journey'
 import { titles } from './page-titles'
 
 const addresses = Object.keys(titles)
@@ -182,17 +182,20 @@ journey(welcome, async ({ page, site, open, signIn, expected }) => {
   await page.waitForURL('/user/new_moon')
 })
 
-journey('only an administrator finds the panel', async ({ page, open, signIn }) => {
-  const scripts: string[] = []
-  page.on('request', (request) => scripts.push(request.url()))
-  const isPanel = (url: string) => /admin-page.*\.js/.test(url)
-  await signIn('mika')
-  await open('/admin')
-  await page.getByRole('heading', { name: 'Страница не найдена' }).waitFor()
-  expect(scripts.filter(isPanel)).toEqual([])
-  await signIn('sova')
-  await open('/admin')
-  await page.getByRole('heading', { name: 'Панель администратора' }).waitFor()
-  await page.waitForFunction(() => document.title === 'Панель администратора | Vantik')
-  expect(scripts.filter(isPanel)).toHaveLength(1)
+journey('only an administrator finds the panel', async ({ meet }) => {
+  const visitPanel = async (person: string, heading: string) => {
+    const page = await meet(person)
+    const scripts: string[] = []
+    page.on('request', (request) => scripts.push(request.url()))
+    await openPage(page, '/admin')
+    await page.getByRole('heading', { name: heading }).waitFor()
+    return { page, panelScripts: scripts.filter((url) => /admin-page.*\.js/.test(url)) }
+  }
+  const viewer = await visitPanel('mika', 'Страница не найдена')
+  expect(viewer.panelScripts).toEqual([])
+  const administrator = await visitPanel('sova', 'Панель администратора')
+  expect(administrator.panelScripts).toHaveLength(1)
+  await administrator.page.waitForFunction(
+    () => document.title === 'Панель администратора | Vantik',
+  )
 })

@@ -1,38 +1,37 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { journey } from './journey'
+import { journey, openPage } from './journey'
 
 const told = (page: Page, text: string) => page.locator('.toaster').getByText(text).waitFor()
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
-journey('a private person lets a follower in', async ({ page, open, signIn }) => {
+journey('a private person lets a follower in', async ({ meet }) => {
   const secretive = '/user/chai_posle_polunochi'
-  await signIn('yura_ok')
-  await open(secretive)
-  await page.getByText('Подпишитесь на пользователя').waitFor()
-  await button(page, 'Подписаться').click()
-  await page.getByText('Заявка на подписку уже отправлена').waitFor()
+  const follower = await meet('yura_ok')
+  await openPage(follower, secretive)
+  await follower.getByText('Подпишитесь на пользователя').waitFor()
+  await button(follower, 'Подписаться').click()
+  await follower.getByText('Заявка на подписку уже отправлена').waitFor()
 
-  await signIn('chai_posle_polunochi')
-  await open(`${secretive}?social=pending`)
-  const dialog = page.getByRole('dialog')
+  const owner = await meet('chai_posle_polunochi')
+  await openPage(owner, `${secretive}?social=pending`)
+  const dialog = owner.getByRole('dialog')
   const request = dialog.getByRole('listitem').filter({ hasText: '@yura_ok' })
   await request.getByRole('button', { name: 'Принять' }).click()
-  expect(new URL(page.url()).search).toBe('')
+  expect(new URL(owner.url()).search).toBe('')
   await request.waitFor({ state: 'detached' })
   await dialog.getByRole('button', { name: 'Подписчики' }).click()
   await request.getByRole('button', { name: 'Подписаться' }).waitFor()
-  await page.keyboard.press('Escape')
-  await page.getByRole('button', { name: '3 подписчика' }).waitFor()
+  await owner.keyboard.press('Escape')
+  await owner.getByRole('button', { name: '3 подписчика' }).waitFor()
 
-  await signIn('yura_ok')
-  await open(secretive)
-  await button(page, 'Коллекции').click()
-  await page.getByRole('heading', { name: 'Базовая коллекция' }).waitFor()
-  await page.getByRole('link', { name: 'Написать сообщение' }).waitFor()
-  await button(page, 'Включить уведомления профиля').click()
-  await told(page, 'Уведомления профиля включены')
-  await button(page, 'Выключить уведомления профиля').waitFor()
+  await openPage(follower, secretive)
+  await button(follower, 'Коллекции').click()
+  await follower.getByRole('heading', { name: 'Базовая коллекция' }).waitFor()
+  await follower.getByRole('link', { name: 'Написать сообщение' }).waitFor()
+  await button(follower, 'Включить уведомления профиля').click()
+  await told(follower, 'Уведомления профиля включены')
+  await button(follower, 'Выключить уведомления профиля').waitFor()
 })
 
 const blocking = 'a block hides two people from each other until it is taken back'
