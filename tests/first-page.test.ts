@@ -83,17 +83,29 @@ journey('a page that came with another page’s data does not start', async ({ p
   await page.getByRole('banner').waitFor()
 })
 
-journey(
-  'the way back is followed also while the page is being taken over',
-  async ({ page, open }) => {
-    await page.addInitScript(() => {
-      const { addEventListener } = window
-      window.addEventListener = (...listener: Parameters<typeof addEventListener>) => {
-        // The address has changed, and the event has come before the router listens.
-        if (listener[0] === 'popstate') history.replaceState(null, '', '/copyright')
-        addEventListener.apply(window, listener)
-      }
-    })
+// The address has changed, and the event has come before anybody listened.
+journey.for([
+  ['React draws', '#root', 'click'],
+  ['the router listens', 'window', 'popstate'],
+] as const)(
+  'the way back is followed also while the page is being taken over, before %s',
+  async ([, place, event], { page, open }) => {
+    await page.addInitScript(
+      ([place, event]) => {
+        const { addEventListener } = EventTarget.prototype
+        EventTarget.prototype.addEventListener = function (
+          ...listener: Parameters<typeof addEventListener>
+        ) {
+          const target = place === 'window' ? window : document.querySelector(place)
+          if (listener[0] === event && (this ?? window) === target) {
+            EventTarget.prototype.addEventListener = addEventListener
+            queueMicrotask(() => history.replaceState(null, '', '/copyright'))
+          }
+          addEventListener.apply(this ?? window, listener)
+        }
+      },
+      [place, event] as const,
+    )
     await open('/about')
     await page.getByRole('heading', { level: 1, name: 'Правообладателям' }).waitFor()
   },

@@ -84,14 +84,21 @@ journey(release, async ({ page, open, expected }) => {
   expected.push(/status of 404/)
   await open('/about')
   let isReplaced = true
-  await page.route('**', (route) => {
+  let startOver = () => {}
+  const hasTyped = new Promise<void>((resolve) => {
+    startOver = resolve
+  })
+  await page.route('**', async (route) => {
     const request = route.request()
     if (request.isNavigationRequest()) isReplaced = false
     const isScript = /\.js$/.test(new URL(request.url()).pathname)
-    return isReplaced && isScript ? route.fulfill({ status: 404 }) : route.continue()
+    if (!isReplaced || !isScript) return route.continue()
+    await hasTyped
+    return route.fulfill({ status: 404 })
   })
   await field(page).click()
   await page.keyboard.type('лисий')
+  startOver()
   await finds(page).getByRole('option', { name: 'Лисий час' }).first().waitFor()
   expect(await page.locator('input:focus').inputValue()).toBe('лисий')
 })

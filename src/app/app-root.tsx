@@ -1,20 +1,28 @@
-import { useEffect, useState } from 'react'
-import { BrowserRouter } from 'react-router'
+import { useEffect } from 'react'
+import {
+  UNSAFE_createBrowserHistory as createBrowserHistory,
+  createPath,
+  unstable_HistoryRouter as HistoryRouter,
+} from 'react-router'
 import { Application } from './application'
 import { showFocused } from './layout/show-focused'
 
+/** The browser's history, with the place at which the application begins: React reads it later, also if one goes back. */
+export const openHistory = () => ({ ...createBrowserHistory({ v5Compat: true }) })
+
 /** The application in a browser. */
-export function AppRoot() {
+export function AppRoot({ history }: { history: ReturnType<typeof openHistory> }) {
   useEffect(showFocused, [])
-  const [address] = useState(() => location.href)
   useEffect(() => {
     // While the server's page is being taken over, the router doesn't hear yet that one goes back.
-    if (location.href !== address) dispatchEvent(new PopStateEvent('popstate'))
-  }, [address])
+    if (createPath(history.location) !== createPath(location)) {
+      dispatchEvent(new PopStateEvent('popstate'))
+    }
+  }, [history])
   return (
     // A page that has yet to load shows so at once; the old one doesn't stay in its place.
-    <BrowserRouter useTransitions={false}>
+    <HistoryRouter history={history} useTransitions={false}>
       <Application />
-    </BrowserRouter>
+    </HistoryRouter>
   )
 }

@@ -3,7 +3,7 @@ import { createRoot, hydrateRoot, type Root } from 'react-dom/client'
 import { PageEnvironmentContext } from '@/shared/places/episode-environment'
 import { queryClient } from '@/shared/session/query-client'
 import { isTelegramMiniApp } from '@/shared/session/telegram-mini-app'
-import { AppRoot } from './app-root'
+import { AppRoot, openHistory } from './app-root'
 import {
   type CheckedBootstrap,
   prefillPageCache,
@@ -82,7 +82,7 @@ function application(drawn: CheckedBootstrap | null) {
   return (
     <StrictMode>
       <PageEnvironmentContext value={drawn?.environment ?? null}>
-        <AppRoot />
+        <AppRoot history={openHistory()} />
       </PageEnvironmentContext>
     </StrictMode>
   )
