@@ -42,8 +42,12 @@ const input = (episode: typeof first, more: object = {}) => ({
 })
 
 test('the viewer’s quality waits for the next episode that has it', async () => {
+  let answerSecond = () => {}
+  const filesOfSecond = new Promise<PlayerMediaSource[]>((done) => {
+    answerSecond = () => done(files('720', '480'))
+  })
   resolve.mockImplementation(async (token) =>
-    token === 'token of b' ? files('720', '480') : files('1440', '1080'),
+    token === 'token of b' ? filesOfSecond : files('1440', '1080'),
   )
   const { result, rerender, unmount } = await runQueryHook(useEpisodeSources, input(first))
   await settle()
@@ -53,6 +57,7 @@ test('the viewer’s quality waits for the next episode that has it', async () =
   expect(() => result().setSelectedQuality('480')).toThrow(new RangeError('Качество недоступно'))
   await rerender(input(second))
   expect(result()).toMatchObject({ loadingSources: true, sources: [], currentSource: null })
+  answerSecond()
   await settle()
   expect(result()).toMatchObject({ loadingSources: false, selectedQuality: '720' })
   await rerender(input(third))
