@@ -34,11 +34,29 @@ kitJourney(
     await trigger.click()
     await gone()
 
+    await trigger.click()
+    await menu.waitFor()
+    await page.evaluate(() => window.scrollBy(0, -40))
+    await gone()
+
     // The browser tells the page of a scroll only after this click: the menu stays.
     await trigger.evaluate((button) => {
       window.scrollBy(0, -20)
       ;(button as HTMLElement).click()
     })
+    // Nor does it go when the page makes room for what comes in above, or a list scrolls by itself.
+    await page.evaluate(async () => {
+      const scrolled = () =>
+        new Promise((resolve) => addEventListener('scroll', resolve, { capture: true, once: true }))
+      const late = document.createElement('div')
+      late.style.cssText = 'height: 200px; overflow: auto'
+      late.innerHTML = '<div style="height: 400px"></div>'
+      document.body.prepend(late)
+      await scrolled()
+      late.scrollTop = 100
+      await scrolled()
+    })
+    expect(await trigger.getAttribute('aria-expanded')).toBe('true')
     await page.getByRole('menuitem', { name: 'В планах' }).click()
     await gone()
     expect(await focused(page)).not.toBe('Смотрю')

@@ -29,7 +29,7 @@ export function MenuPanel({ menu, container, className, ref, ...props }: MenuPan
   const panel = useRef<HTMLDivElement>(null)
   const mergedRef = useMergedRef(panel, ref)
   const fullscreenElement = useFullscreenElement()
-  useDismissOnOutsideScroll(panel, open, menu.close)
+  useDismissOnOutsideScroll(panel, trigger, open, menu.close)
   return (
     <Toolkit.Root open={open} onOpenChange={menu.setOpen} modal={menu.modal}>
       <Toolkit.Trigger asChild>
@@ -104,29 +104,40 @@ export function firstRow(panel: HTMLElement): HTMLElement | null {
   )
 }
 
+/** The menu goes when the viewer scrolls anything else, or when its trigger is carried away from it. */
 function useDismissOnOutsideScroll(
   panel: RefObject<HTMLElement | null>,
+  trigger: RefObject<HTMLElement | null>,
   open: boolean,
   dismiss: () => void,
 ): void {
-  const handle = useEffectEvent(({ target }: Event) => {
-    if (!panel.current?.contains(target as Node)) dismiss()
-  })
+  const close = useEffectEvent(dismiss)
   useEffect(() => {
     if (!open) return
-    const listener = (event: Event) => handle(event)
-    // The browser tells of a scroll only with its next picture: one that comes first was over before the menu opened.
-    const frame = requestAnimationFrame(() => {
-      // Captured, because the scrolling of inner areas doesn't bubble.
-      window.addEventListener('scroll', listener, true)
-    })
-    document.addEventListener('wheel', listener, { passive: true })
-    document.addEventListener('touchmove', listener, { passive: true })
-    return () => {
-      cancelAnimationFrame(frame)
-      window.removeEventListener('scroll', listener, true)
-      document.removeEventListener('wheel', listener)
-      document.removeEventListener('touchmove', listener)
+    const onMove = ({ target }: Event) => {
+      if (!panel.current?.contains(target as Node)) close()
     }
-  }, [open])
+    const start = trigger.current?.getBoundingClientRect()
+    // A chat also scrolls for a new message, and the page to stay in place while something comes in above.
+    const onScroll = ({ target }: Event) => {
+      if (!trigger.current || !(target as Node).contains(trigger.current)) return
+      if (hasMoved(trigger.current.getBoundingClientRect(), start)) close()
+    }
+    document.addEventListener('wheel', onMove, { passive: true })
+    document.addEventListener('touchmove', onMove, { passive: true })
+    // Captured, because the scrolling of inner areas doesn't bubble.
+    window.addEventListener('scroll', onScroll, true)
+    return () => {
+      document.removeEventListener('wheel', onMove)
+      document.removeEventListener('touchmove', onMove)
+      window.removeEventListener('scroll', onScroll, true)
+    }
+  }, [open, panel, trigger])
+}
+
+/** In pixels. A button that is pressed shrinks a little: that is no move. */
+const pressLeeway = 4
+
+function hasMoved(now: DOMRect, start: DOMRect = now): boolean {
+  return Math.max(Math.abs(now.top - start.top), Math.abs(now.left - start.left)) > pressLeeway
 }
