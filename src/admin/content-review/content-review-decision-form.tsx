@@ -4,6 +4,7 @@ import {
   validateContentReviewDecision,
 } from '@/shared/contracts/admin-content-review.contract'
 import { trimText } from '@/shared/contracts/tables/text'
+import { parseUrl } from '@/shared/places/parse-url'
 import { CommandButton } from '@/shared/ui/command-button'
 import { DialogFooter } from '@/shared/ui/dialog'
 import { Textarea } from '@/shared/ui/input'
@@ -127,5 +128,5 @@ export function ContentReviewDecisionForm(props: ContentReviewDecisionFormProps)
 
 /** Letters outside ASCII are written as an address needs them. What is no address is left to the contract. */
 function encodeAddress(text: string): string {
-  return URL.canParse(text) ? new URL(text).href : text
+  return parseUrl(text)?.href ?? text
 }

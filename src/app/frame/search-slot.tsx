@@ -1,5 +1,12 @@
 import { Search } from 'lucide-react'
-import { type ComponentProps, type ReactNode, useEffect, useRef, useState } from 'react'
+import {
+  type ComponentProps,
+  type ReactNode,
+  useCallback,
+  useEffect,
+  useRef,
+  useState,
+} from 'react'
 import type { TypedSearch } from '@/catalog/search/global-search-panel'
 import { onDemand, usePart } from '@/shared/ui/on-demand/on-demand'
 import { PendingIcon } from '@/shared/ui/pending-icon'
@@ -19,6 +26,9 @@ export function SearchSlot() {
   const { loaded, failure, tryAgain } = usePart(search, isWanted, () =>
     keepTypedSearch(typed.current.field),
   )
+  const holdField = useCallback((field: HTMLInputElement | null) => {
+    typed.current.field = field
+  }, [])
   const forgetEnter = () => {
     typed.current.hasEntered = false
   }
@@ -44,9 +54,7 @@ export function SearchSlot() {
       {isPlain && (
         <PlainField
           isLoading={isWanted && !failure}
-          ref={(field) => {
-            typed.current.field = field
-          }}
+          ref={holdField}
           onFocus={() => setWanted(true)}
           onInput={forgetEnter}
           onBlur={forgetEnter}

@@ -20,7 +20,7 @@ interface SectionsPanelProps {
  */
 export function SectionsPanel({ id, isOpen, close, toggle, user }: SectionsPanelProps) {
   const panel = useRef<HTMLElement>(null)
-  const hasSearchInBar = useMediaQuery('(min-width: 640px)')
+  const hasSearchInBar = useMediaQuery('(min-width: 40rem)')
   useEscape(isOpen, () => {
     if (panel.current?.contains(document.activeElement)) toggle.current?.focus()
     close()

@@ -13,7 +13,7 @@ export function keepTypedSearch(field: HTMLInputElement | null): void {
 /** Puts the kept text into the new page's field. A hidden field leaves it to the visible one. */
 export function resumeTypedSearch(field: HTMLInputElement): void {
   const { typedSearch, ...state } = history.state ?? {}
-  if (typedSearch === undefined || !field.checkVisibility()) return
+  if (typedSearch === undefined || field.getClientRects().length === 0) return
   history.replaceState(state, '')
   field.value = typedSearch
   field.focus({ preventScroll: true })

@@ -1,3 +1,5 @@
+import { parseUrl } from '../places/parse-url'
+
 const datePattern = /^(\d{4})-(\d{2})-(\d{2})$/
 const dateTimePattern =
   /^(\d{4}-\d{2}-\d{2})[Tt](?:[01]\d|2[0-3]):[0-5]\d:[0-5]\d(?:\.\d+)?(?:[Zz]|[+-](?:[01]\d|2[0-3]):[0-5]\d)$/
@@ -21,6 +23,7 @@ function isDateTime(text: string): boolean {
 export const formats = {
   date: isDate,
   'date-time': isDateTime,
-  uri: (text: string) => /^[a-z][a-z0-9+.-]*:[^\s<>"{}|\\^`]+$/i.test(text) && URL.canParse(text),
+  uri: (text: string) =>
+    /^[a-z][a-z0-9+.-]*:[^\s<>"{}|\\^`]+$/i.test(text) && parseUrl(text) !== undefined,
   uuid: (text: string) => uuidPattern.test(text),
 }

@@ -1,3 +1,4 @@
+import { parseUrl } from './parse-url'
 import { pathParameters } from './path-parameters'
 
 const storageKey = 'vantik-return-path'
@@ -14,7 +15,7 @@ export function isSignInPath(pathname: string): boolean {
 /** The address within the site that a `redirect` names. Throws for everything that leads elsewhere. */
 export function parseRedirectTarget(text: string): string {
   const site = 'https://site.invalid'
-  const url = URL.canParse(text, site) ? new URL(text, site) : undefined
+  const url = parseUrl(text, site)
   const leadsOut =
     // Browsers drop tabs and line breaks, and take what is left for another address.
     !/^\/[^\t\n\r]*$/.test(text) ||

@@ -1,5 +1,6 @@
 import type { MouseEvent } from 'react'
 import { type Location, useLocation, useNavigate } from 'react-router'
+import { parseUrl } from '@/shared/places/parse-url'
 
 export const postPlace = (postId: string) => `/posts/${encodeURIComponent(postId)}`
 
@@ -19,7 +20,7 @@ export function isPostBackState(state: unknown): state is PostBackState {
     typeof backLabel === 'string' &&
     typeof backTo === 'string' &&
     backTo.startsWith('/') &&
-    URL.canParse(backTo, location.origin) &&
+    parseUrl(backTo, location.origin) !== undefined &&
     new URL(backTo, location.origin).origin === location.origin
   )
 }
