@@ -31,8 +31,8 @@ export function RandomAnimePage() {
         <div>
           <h1 className="type-page">Случайное аниме</h1>
           <p>
-            Не знаете, что посмотреть? Выберите жанр или доверьтесь случаю — мы найдём аниме для
-            вас.
+            Не знаете, что посмотреть? Выберите жанр или доверьтесь случаю&nbsp;— мы найдём аниме
+            для вас.
           </p>
         </div>
         <div className="grid items-end gap-3 sm:grid-cols-[minmax(0,1fr)_auto]">
