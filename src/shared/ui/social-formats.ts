@@ -1,4 +1,6 @@
-const dateTime = new Intl.DateTimeFormat('ru', {
+import { viewerFormat } from './viewer-format'
+
+const dateTime = viewerFormat('ru', {
   day: 'numeric',
   month: 'short',
   hour: '2-digit',

@@ -9,7 +9,7 @@ interface TimestampProps {
 /** When something was written or done; resting on it tells the moment in full. */
 export function Timestamp({ at, format = formatSocialDateTime }: TimestampProps) {
   return (
-    <time className="type-meta" dateTime={at} title={new Date(at).toLocaleString()}>
+    <time className="type-meta" dateTime={at} title={new Date(at).toLocaleString('ru')}>
       {format(at)}
     </time>
   )

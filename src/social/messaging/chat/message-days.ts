@@ -1,3 +1,5 @@
+import { viewerFormat } from '@/shared/ui/viewer-format'
+
 interface DatedMessage {
   created_at: string
 }
@@ -46,8 +48,8 @@ export function messageGroupFlags(
   }
 }
 
-const dayAndMonth = new Intl.DateTimeFormat('ru-RU', { day: 'numeric', month: 'long' })
-const fullDate = new Intl.DateTimeFormat('ru-RU', {
+const dayAndMonth = viewerFormat('ru-RU', { day: 'numeric', month: 'long' })
+const fullDate = viewerFormat('ru-RU', {
   day: 'numeric',
   month: 'long',
   year: 'numeric',

@@ -1,5 +1,6 @@
 import { LoaderCircle } from 'lucide-react'
 import type { ReactNode } from 'react'
+import { useToday } from '@/shared/places/episode-environment'
 import type { Icon } from '@/shared/ui/icon'
 import { ConversationListError } from '../conversations/conversation-list-error'
 import type { ListCollection } from '../list-collection'
@@ -29,6 +30,7 @@ interface MessageListProps<Message> {
 /** Messages by days, with the newest one in sight. */
 export function MessageList<Message extends ListedMessage>(props: MessageListProps<Message>) {
   const { collection, currentUserId, children } = props
+  useToday()
   const items = collection.status === 'ready' ? collection.items : null
   const { scrollRef, bottomRef } = useChatScroll(
     items,

@@ -1,4 +1,6 @@
-const clock = new Intl.DateTimeFormat('ru-RU', {
+import { viewerFormat } from '@/shared/ui/viewer-format'
+
+const clock = viewerFormat('ru-RU', {
   hour: '2-digit',
   minute: '2-digit',
   hourCycle: 'h23',

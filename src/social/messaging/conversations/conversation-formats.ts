@@ -1,10 +1,11 @@
+import { viewerFormat } from '@/shared/ui/viewer-format'
 /** A badge's count of unread messages. */
 export function formatUnreadCount(count: number): string {
   return count > 99 ? '99+' : String(count)
 }
 
 const minute = 60_000
-const shortDate = new Intl.DateTimeFormat('ru-RU', { day: 'numeric', month: 'short' })
+const shortDate = viewerFormat('ru-RU', { day: 'numeric', month: 'short' })
 
 /** How old a message is, in as few letters as a small row has room for. */
 export function formatConversationTime(timestamp: string): string {

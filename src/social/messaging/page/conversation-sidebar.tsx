@@ -1,6 +1,7 @@
 import { MessageCircle } from 'lucide-react'
 import { useNavigate } from 'react-router'
 import { conversationRouteOf } from '@/shared/identity/person'
+import { useToday } from '@/shared/places/episode-environment'
 import { ConversationListError } from '../conversations/conversation-list-error'
 import { ConversationRow } from '../conversations/conversation-row'
 import { useConversationList } from '../conversations/use-conversation-list'
@@ -19,6 +20,7 @@ interface ConversationSidebarProps {
 export function ConversationSidebar(props: ConversationSidebarProps) {
   const { selectedUsername, currentUserId, globalSelected = false } = props
   const conversations = useConversationList()
+  useToday()
   const navigate = useNavigate()
   const isListAlone = !globalSelected && selectedUsername === undefined
   const open = (path: string) => void navigate(path, { state: isListAlone ? openedFromList : null })
