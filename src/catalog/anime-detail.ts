@@ -7,7 +7,10 @@ export function animeDetailQuery(animeId: number | null) {
   return queryOptions({
     queryKey: animeKeys.detail(animeId),
     queryFn: animeId === null ? skipToken : ({ signal }) => fetchAnimeDetail(animeId, signal),
-    staleTime: 600_000,
+    // What said that an episode will come out is old once it has.
+    staleTime: ({ state }) =>
+      Date.parse(state.data?.next_episode?.released_at ?? '') <= Date.now() ? 0 : 600_000,
+    refetchOnWindowFocus: true,
   })
 }
 

@@ -36,6 +36,8 @@ export async function validatePageBootstrap(
 
 /** The data is as old as its reading: an old page finds it stale at once and reads it anew. */
 export function prefillPageCache(client: QueryClient, bootstrap: CheckedBootstrap): void {
-  const { entries, updatedAt } = bootstrap
+  const { entries } = bootstrap
+  // By a clock that is behind the server's, the data would stay fresh until it has caught up.
+  const updatedAt = Math.min(bootstrap.updatedAt, Date.now())
   for (const [key, value] of entries) client.setQueryData(key, value, { updatedAt })
 }

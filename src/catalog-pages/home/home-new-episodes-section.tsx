@@ -19,14 +19,15 @@ interface HomeNewEpisodesSectionProps {
 /** What comes out in the days ahead, day by day. */
 export function HomeNewEpisodesSection(props: HomeNewEpisodesSectionProps) {
   const { newEpisodesQuery: query, newEpisodeDateKeys: days, timeZone } = props
-  const { data, isLoading, isError } = query
+  const { data, isError } = query
   const [picked, setPicked] = useState<string>()
   const episodes = useMemo(() => groupNewEpisodesByDay(data ?? [], timeZone), [data, timeZone])
   // The window moves on at midnight, and once when the viewer's own days take the server's place.
   const day = days.find((key) => key === picked) ?? days[0]
-  if (!isLoading && !isError && days.length === 0) return null
-
   const items = day ? (episodes.byDate.get(day) ?? []) : episodes.all
+  // The server's days hold little of this one: what is missing may be on its way.
+  const isLoading = query.isLoading || (query.isPlaceholderData && items.length === 0)
+  if (!isLoading && !isError && days.length === 0) return null
   return (
     <HomeSection
       title="Новые серии"

@@ -38,6 +38,8 @@ export function useShopCollection() {
     queryKey: shopKeys.catalog,
     queryFn: ({ signal }) => takeSnapshot(signal),
     staleTime: 0,
+    // While the device sleeps, the page's own clock and its timers stand.
+    refetchOnWindowFocus: 'always',
   })
   const snapshot = query.data
   /** The end of the last collection whose time was seen to be over. */

@@ -26,6 +26,12 @@ interface RoomChatOptions {
   onSendRaw: (body: string, messageId: string) => boolean
 }
 
+/** What is said now stands last, whatever the viewer's clock says. */
+function afterLast(messages: readonly WatchChatEntry[]): string {
+  const last = messages.at(-1)?.timestamp
+  return new Date(Math.max(Date.now(), last ? Date.parse(last) + 1 : 0)).toISOString()
+}
+
 /** What is said in one room. Own messages stand there at once, and say how far they have come. */
 export function useWatchRoomChat(options: RoomChatOptions) {
   const { roomId, currentUser, historyLimit, onSendRaw } = options
@@ -74,7 +80,7 @@ export function useWatchRoomChat(options: RoomChatOptions) {
         sender: currentUser,
         text,
         own: true,
-        timestamp: new Date().toISOString(),
+        timestamp: afterLast(messages),
         delivery: { status: 'pending' },
       },
     ])
@@ -96,8 +102,15 @@ export function useWatchRoomChat(options: RoomChatOptions) {
     user: WatchParticipantPayload,
   ): void {
     if (user.id === currentUser.id) return
-    const timestamp = new Date().toISOString()
-    merge([{ type: 'system', id: crypto.randomUUID(), user, action, timestamp }])
+    const id = crypto.randomUUID()
+    setMessages((current) => {
+      const timestamp = afterLast(current)
+      return mergeWatchChatMessages(
+        current,
+        [{ type: 'system', id, user, action, timestamp }],
+        historyLimit,
+      )
+    })
   }
 
   return {

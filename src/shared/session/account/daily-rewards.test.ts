@@ -30,15 +30,14 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-test('the reward is claimed at once and at the reset, however the timer and the clock disagree', async () => {
+test('the reward is claimed at once and at the reset, also when the clock is put back meanwhile', async () => {
   stop = startDailyClaims(claim, handleReward)
   await vi.advanceTimersByTimeAsync(0)
   expect(handleReward).toHaveBeenCalledOnce()
-  // The clock was put back a little: the timer comes before the reset.
-  vi.setSystemTime(Date.now() - 5)
-  await vi.advanceTimersByTimeAsync(10 * minute)
+  vi.setSystemTime(Date.now() - 24 * 60 * minute)
+  await vi.advanceTimersByTimeAsync(10 * minute - 1)
   expect(claim).toHaveBeenCalledTimes(1)
-  await vi.advanceTimersByTimeAsync(5)
+  await vi.advanceTimersByTimeAsync(1)
   expect(claim).toHaveBeenCalledTimes(2)
 })
 

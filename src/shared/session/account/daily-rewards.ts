@@ -38,6 +38,8 @@ export function startDailyClaims(claim: ClaimDailyReward, handleReward: HandleRe
   const { signal } = ending
   let claiming = false
   let nextClaimAt = 0
+  /** The same by the page's own clock, which nobody sets, but which stands while the device sleeps. */
+  let nextClaimDue = 0
   let timer: ReturnType<typeof setTimeout> | undefined
 
   function claimIn(delay: number): void {
@@ -48,7 +50,7 @@ export function startDailyClaims(claim: ClaimDailyReward, handleReward: HandleRe
   async function claimIfDue(): Promise<void> {
     if (claiming || document.visibilityState !== 'visible' || !navigator.onLine) return
     // Timers don't keep to the clock exactly: one that comes too early waits for the rest.
-    const rest = nextClaimAt - Date.now()
+    const rest = Math.min(nextClaimAt - Date.now(), nextClaimDue - performance.now())
     if (rest > 0) {
       claimIn(rest)
       return
@@ -61,6 +63,7 @@ export function startDailyClaims(claim: ClaimDailyReward, handleReward: HandleRe
       const delay = Date.parse(state.daily.next_reset_at) - Date.parse(state.server_time)
       if (!(delay > 0)) throw new TypeError('Invalid daily reward reset time')
       nextClaimAt = Date.now() + delay
+      nextClaimDue = performance.now() + delay
       claimIn(delay)
       handleReward(reward, state)
     } catch (error) {

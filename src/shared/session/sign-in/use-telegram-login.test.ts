@@ -71,17 +71,18 @@ test('a link that fails after its page has gone is still told of', async () => {
   expect(toastError).toHaveBeenCalledExactlyOnceWith(failure)
 })
 
-test('a lost or failed question doesn’t end the wait for the bot', async () => {
+test('a lost, failed or too early question doesn’t end the wait for the bot', async () => {
   vi.mocked(startTelegramAuth).mockResolvedValue({ ...login, poll_interval_seconds: 10 ** 9 })
   vi.mocked(fetchTelegramAuthStatus)
     .mockRejectedValueOnce(new ApiTransportError(new TypeError()))
     .mockRejectedValueOnce(new AppError('BAD_GATEWAY', '', 502))
+    .mockRejectedValueOnce(new AppError('RATE_LIMITED', '', 429))
     .mockResolvedValueOnce(confirmed)
   const hook = await runHook(useTelegramLogin, 'login')
   await act(async () => void hook.result().startAuth())
   await pass(60)
   expect(fetchTelegramAuthStatus).toHaveBeenCalledOnce()
-  await pass(50 * 24 * 3600)
+  await pass(75 * 24 * 3600)
   expect(session.exchangeCode).toHaveBeenCalledExactlyOnceWith(confirmed.code)
   expect(toastError).not.toHaveBeenCalled()
 })
@@ -89,7 +90,6 @@ test('a lost or failed question doesn’t end the wait for the bot', async () =>
 test.each([
   { failure: new AppError('SESSION_EXPIRED', '', 401), status: 'idle', remembered: false },
   { failure: new AppError('NOT_FOUND', '', 404), status: 'error', remembered: false },
-  { failure: new AppError('RATE_LIMITED', '', 429), status: 'error', remembered: true },
 ])('after $failure.code the attempt is $status', async ({ failure, status, remembered }) => {
   const hook = await runHook(useTelegramLogin, 'login')
   vi.mocked(fetchTelegramAuthStatus).mockRejectedValue(failure)

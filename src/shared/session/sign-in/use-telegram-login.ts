@@ -105,6 +105,7 @@ async function waitForConfirmation(
   signal: AbortSignal,
 ): Promise<string> {
   for (;;) {
+    let rest = interval
     try {
       const reply = await fetchTelegramAuthStatus(token, { signal })
       signal.throwIfAborted()
@@ -112,13 +113,15 @@ async function waitForConfirmation(
     } catch (error) {
       signal.throwIfAborted()
       if (!saysNothing(error)) throw error
+      if (error instanceof AppError) rest = Math.max(rest, error.retryAfterSeconds ?? 0)
     }
-    await pause(timerDelay(interval * 1000), signal)
+    await pause(timerDelay(rest * 1000), signal)
   }
 }
 
-/** The question got lost, or the server is unwell: the bot may have its answer all the same. */
+/** The question got lost or came too soon, or the server is unwell: the bot may have its answer all the same. */
 function saysNothing(error: unknown): boolean {
+  if (error instanceof AppError && error.status === 429) return true
   if (error instanceof AppError || error instanceof ApiProtocolError) return error.status >= 500
   return error instanceof ApiTransportError
 }
