@@ -4,8 +4,11 @@ const answerTimeoutMs = 5000
 /** A script that the page needs and can't have now. */
 export class MissingScript extends Error {
   override readonly name = 'MissingScript'
-  /** `offline`: the site can't be reached. `replaced`: it has other scripts since its last release. */
-  readonly reason: 'offline' | 'replaced'
+  /**
+   * `offline`: the site can't be reached. `replaced`: it has other scripts since its last release. `kept`: the browser
+   * remembers that the script once couldn't be had, for as long as the document lives.
+   */
+  readonly reason: 'offline' | 'replaced' | 'kept'
 
   constructor(reason: MissingScript['reason'], cause: unknown) {
     super(cause instanceof Error ? cause.message : String(cause), { cause })
@@ -19,9 +22,20 @@ export async function loadScript<Module>(importModule: () => Promise<Module>): P
     return await importModule()
   } catch (error) {
     const reason = await findReason()
-    // The line broke for a moment only: the script can be had.
-    if (reason === null) return importModule()
-    throw new MissingScript(reason, error)
+    if (reason !== null) throw new MissingScript(reason, error)
+    // The line broke for a moment only: the script can be had. Safari keeps a preload's failure until it is fetched.
+    const links = document.querySelectorAll<HTMLLinkElement>('link[rel=modulepreload]')
+    await Promise.allSettled(
+      Array.from(links, ({ href }) =>
+        fetch(href, { signal: AbortSignal.timeout(answerTimeoutMs) }),
+      ),
+    )
+    return importModule().catch((again: unknown) => {
+      // The script came, and failed by itself.
+      if (again === error) throw again
+      // Firefox doesn't ask again in the same document.
+      throw new MissingScript('kept', again)
+    })
   }
 }
 
@@ -49,7 +63,7 @@ let isLeaving = false
  * the history. Only once there. False leaves the failure to the caller. `keep` puts into safety what has been written.
  */
 export function startOver(failure: unknown, keep?: () => void): boolean {
-  if (!(failure instanceof MissingScript) || failure.reason !== 'replaced') return false
+  if (!(failure instanceof MissingScript) || failure.reason === 'offline') return false
   if (isLeaving) return true
   if (history.state?.startedOver) return false
   keep?.()

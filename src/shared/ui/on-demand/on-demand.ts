@@ -103,10 +103,11 @@ export function useOnDemand<Module>(
   return useLoaded(code, needed, (error) => {
     // Every card of a page may need the same code: one toast is enough.
     const id = 'not-loaded'
-    if (error instanceof MissingScript && error.reason === 'replaced') {
+    if (error instanceof MissingScript && error.reason !== 'offline') {
       // The viewer is in the middle of something, and says when the page may go.
       const action = { label: 'Обновить страницу', onClick: () => location.reload() }
-      toast.error('Vantik обновился. Чтобы продолжить, обновите страницу.', { id, action })
+      const reason = error.reason === 'kept' ? 'Связь ненадолго пропала' : 'Vantik обновился'
+      toast.error(`${reason}. Чтобы продолжить, обновите страницу.`, { id, action })
     } else {
       toast.error('Не удалось открыть. Проверьте соединение и попробуйте ещё раз.', { id })
     }
