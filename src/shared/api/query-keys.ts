@@ -2,6 +2,7 @@ import type { QueryClient, QueryKey } from '@tanstack/react-query'
 import type { CatalogFilters } from '@/shared/contracts/catalog.contract'
 import type { SessionScope } from '@/shared/session/session-scope'
 import { normalizeCatalogFilters } from './catalog-filters'
+import { tellOtherTabs } from './other-tabs'
 import { forgetHidden, refreshOrForget, refreshQueries } from './refresh'
 
 // Refreshing a key refreshes every key that begins with it. Positions and shared beginnings are part of
@@ -287,9 +288,11 @@ export async function resetUserScopedQueries(
 }
 
 export function invalidateAnimeList(queryClient: QueryClient): Promise<void> {
+  tellOtherTabs('animelist')
   return refreshQueries(queryClient, { queryKey: animeListKeys.all })
 }
 
 export function invalidateCustomLists(queryClient: QueryClient): Promise<void> {
+  tellOtherTabs('customlists')
   return refreshQueries(queryClient, { queryKey: customListKeys.all })
 }

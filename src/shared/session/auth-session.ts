@@ -171,6 +171,9 @@ export function createAuthSession(queryClient: QueryClient) {
       signal.throwIfAborted()
       forgetCachedData(queryClient)
       cancelNativeAuth()
+    } else if (isUnsettled) {
+      // One more account has been linked: its data may have been added to the viewer's.
+      void queryClient.invalidateQueries(undefined, { cancelRefetch: false })
     }
     if (hasRefusal && isSame) trustedUntil = performance.now() + trustMs
     if (hasRefusal && !user) toastError(new AppError('SESSION_EXPIRED', 'Session expired', 401))
@@ -273,7 +276,11 @@ export function createAuthSession(queryClient: QueryClient) {
     },
     acceptProfile(profile) {
       if (state.user?.id !== profile.id) throw sessionHasChanged()
-      show({ status: 'authenticated', user: profile })
+      const known = state.user
+      const next = replaceEqualDeep(known, profile)
+      show({ status: 'authenticated', user: next })
+      // The other tabs show the same person's name, picture and coins.
+      if (next !== known) channel?.postMessage(sessionChanged)
     },
   }
 
@@ -300,10 +307,20 @@ export function createAuthSession(queryClient: QueryClient) {
         if (nextLook !== undefined) lookInBackground()
       }
       window.addEventListener('online', lookIfDue)
+      // Meanwhile the profile may have been changed on another device.
+      const lookWhenSeen = () => {
+        if (document.visibilityState !== 'visible' || state.status !== 'authenticated') return
+        if (running || performance.now() - lastAnswerAt <= trustMs) return
+        // Whoever is refused now has been forgotten by the server, and hasn't signed out: their drafts stay.
+        hasRefusal = true
+        lookInBackground()
+      }
+      window.addEventListener('visibilitychange', lookWhenSeen)
       if (!running && state.status === 'loading') lookInBackground()
       return () => {
         stopWatching()
         window.removeEventListener('online', lookIfDue)
+        window.removeEventListener('visibilitychange', lookWhenSeen)
         channel?.close()
         channel = undefined
         clearTimeout(nextLook)

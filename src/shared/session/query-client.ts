@@ -1,4 +1,5 @@
 import { onlineManager, QueryClient } from '@tanstack/react-query'
+import { followOtherTabs } from '@/shared/api/other-tabs'
 import { animeKeys } from '@/shared/api/query-keys'
 
 /** The browser has one for the life of the page; the server makes one for each page that it draws. */
@@ -21,8 +22,12 @@ export function createQueryClient(): QueryClient {
 }
 
 export const queryClient = createQueryClient()
+followOtherTabs(queryClient)
 // Kept for as long as a film takes: afterwards the viewer finds the list as it was, and their place in it.
 queryClient.setQueryDefaults(animeKeys.all, { gcTime: 3 * 3_600_000 })
+
+// The library takes every page for connected at first, and then doesn't hear that the network comes back.
+if (globalThis.navigator?.onLine === false) onlineManager.setOnline(false)
 
 onlineManager.subscribe((isOnline) => {
   if (!isOnline) return
