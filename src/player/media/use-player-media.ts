@@ -56,7 +56,7 @@ export function usePlayerMedia(input: PlayerMediaInput) {
   })
 
   function forgetLastSource(): void {
-    resetStatus(pendingSeekRef.current ?? 0)
+    resetStatus((input.selection && pendingSeekRef.current) ?? 0)
     setLastFailure(null)
   }
   useSourceBinding({

@@ -35,8 +35,10 @@ export function usePlayerSettings() {
 
   function update(key: keyof PlayerSettings, value: boolean): void {
     if (state.status !== 'ready') throw new Error('Настройки плеера ещё не прочитаны')
-    const settings = { ...state.settings, [key]: value }
+    let settings = { ...state.settings, [key]: value }
     try {
+      // Another tab may have changed the others since.
+      if (state.persist) settings = { ...readPlayerSettings(), [key]: value }
       if (state.persist) writePlayerSettings(settings)
       setState({ ...state, settings })
     } catch (error) {

@@ -108,6 +108,11 @@ export function bindSource(video: HTMLVideoElement, options: SourceBindingOption
     },
     { signal },
   )
+  // Safari loads a film anew that was still loading when its page was left, once the viewer comes back to it.
+  let leftAt: number | null = null
+  window.addEventListener('pagehide', () => (leftAt = video.currentTime), { signal })
+  video.addEventListener('timeupdate', () => (leftAt = null), { signal })
+  video.addEventListener('emptied', () => leftAt && pendingSeekRef.restore(leftAt), { signal })
   if (source.format === 'mp4') playFile()
   else loadHls().then(playStream).catch(failToStart)
 

@@ -101,7 +101,9 @@ export function useQualityFrameHold(input: QualityFrameHoldInput) {
   }, [hold, sourceId, failed, videoRef, clear])
 
   const frame = hold?.sourceId === sourceId && !failed ? hold : null
-  return { frame, canvasRef, begin, clear }
+  /** Whether the film goes on once the new picture is there. */
+  const toggle = () => setHold((held) => held && { ...held, playing: !held.playing })
+  return { frame, canvasRef, begin, clear, toggle }
 }
 
 function showsFrame({ seeking, readyState }: HTMLVideoElement): boolean {

@@ -23,8 +23,8 @@ export function usePlaybackControls(input: PlaybackControlsInput) {
 
   function seekTo(video: HTMLVideoElement, position: number): void {
     video.currentTime = position
-    refresh()
     onSeekApplied?.()
+    refresh()
   }
 
   const canSeek = (video: HTMLVideoElement) =>

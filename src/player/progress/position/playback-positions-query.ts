@@ -23,5 +23,6 @@ export function usePlaybackPositionsQuery(animeId: number) {
     staleTime: Number.POSITIVE_INFINITY,
     gcTime: 0,
     refetchOnReconnect: false,
+    retryOnMount: false,
   })
 }

@@ -164,9 +164,24 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
   }
 
   function handleFailure(error: unknown): void {
-    const replaced = error instanceof AppError && error.code === 'WATCH_SESSION_REPLACED'
-    if (disposed && (opening.signal.aborted || replaced)) {
+    const isOver =
+      error instanceof AppError && ['WATCH_SESSION_REPLACED', 'UNAUTHORIZED'].includes(error.code)
+    if (disposed && (opening.signal.aborted || isOver)) {
       stop()
+      return
+    }
+    const isReplaced = error instanceof AppError && error.code === 'WATCH_SESSION_REPLACED'
+    const isBack =
+      inFlight?.event === 'play' || (inFlight && isJump(inFlight) && !inFlight.is_playing)
+    if (isReplaced && isBack) {
+      // Another player had their time in between, and the viewer has come back to this one.
+      sessionId = null
+      acknowledged = 0
+      inFlight = null
+      waiting = []
+      toldPlaying = null
+      outOfStep = false
+      queueMicrotask(() => send('play'))
       return
     }
     if (!sessionId || error instanceof WatchProgressContractError || isFinalRefusal(error)) {
