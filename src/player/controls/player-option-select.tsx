@@ -70,7 +70,7 @@ export function PlayerOptionSelect<Value extends OptionValue>(
         align="start"
         sideOffset={10}
         container={portalContainer}
-        className="flex max-h-[min(20rem,var(--radix-dropdown-menu-content-available-height))] min-w-50 flex-col overflow-hidden"
+        className="flex max-h-[min(20rem,var(--radix-dropdown-menu-content-available-height,20rem))] min-w-50 flex-col overflow-hidden"
       >
         <DropdownMenuLabel>{label}</DropdownMenuLabel>
         {searchable && (

@@ -161,7 +161,9 @@ export function usePlayerComposition(options: PlayerModelOptions) {
 
   /** In a room the room is asked, and a video that isn't at the viewer's place yet starts once it is there. */
   function togglePlayback(): void {
+    const { frame, toggle } = sourceSwitch.qualityTransition
     if (commands.sendTogglePlaybackCommand) commands.sendTogglePlaybackCommand()
+    else if (frame) toggle()
     else if (!autoplay.deferPlay()) media.togglePlayback()
   }
 

@@ -82,7 +82,8 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, course: RoomC
       const episode = catalog.prepareTranslationSelection(index, choice)
       // Without a question to the viewer, it is the room's episode in another dub.
       const position = room ? roomPosition(room) : 0
-      if (episode) sendSource(party, { provider, sourceToken: episode.source_token, position })
+      if (!episode || episode.source_id === selection?.source_id) return null
+      sendSource(party, { provider, sourceToken: episode.source_token, position })
       return null
     },
 

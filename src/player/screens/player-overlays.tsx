@@ -72,7 +72,7 @@ export function PlayerOverlays(props: PlayerOverlaysProps) {
           <PlayerPreview player={player} visible={showPreview && hasEpisode} />
           <PlayerStart
             player={player}
-            visible={showStart && hasEpisode && (showPreview || isReady)}
+            visible={showStart && catalog.activeSelection !== null && (showPreview || isReady)}
           />
         </>
       )}

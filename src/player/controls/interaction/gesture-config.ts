@@ -3,6 +3,8 @@ export const gestureConfig = {
   doubleTapWindowMs: 300,
   fastForwardHoldMs: 450,
   fastForwardRate: 2,
+  /** How far a finger may stray and still tap. */
+  tapSlopPx: 16,
   seekStepSeconds: 10,
   volumeStep: 0.1,
   /** How much of the picture's width each side takes. */

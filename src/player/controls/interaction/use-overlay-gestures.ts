@@ -30,7 +30,7 @@ export function useOverlayGestures(input: OverlayGesturesInput) {
   const { currentSource, currentSourceId, videoElement, room } = input
   const latest = useLatest(input)
   const [taps] = useState(() => new TapSequence())
-  const captured = useRef<{ pointerId: number; surface: HTMLElement }>(null)
+  const captured = useRef<{ pointerId: number; surface: HTMLElement; x: number; y: number }>(null)
   const sourceKey = room?.playbackSelection
     ? playerSelectionKey(room.playbackSelection)
     : currentSourceId
@@ -101,16 +101,19 @@ export function useOverlayGestures(input: OverlayGesturesInput) {
         return
       }
       if (event.button !== 0 || captured.current) return
-      const { currentTarget: surface, pointerId } = event
+      const { currentTarget: surface, pointerId, clientX: x, clientY: y } = event
       surface.setPointerCapture(pointerId)
-      captured.current = { pointerId, surface }
+      captured.current = { pointerId, surface, x, y }
       hold.start()
     },
 
     handleOverlayPointerRelease(event: SurfaceEvent): void {
-      if (!isCaptured(event)) return
+      if (!captured.current || !isCaptured(event)) return
+      const { x, y } = captured.current
       const wasHeld = hold.stop()
       releasePointer()
+      // A finger that went somewhere wanted something else, Android's bars for instance.
+      if (Math.hypot(event.clientX - x, event.clientY - y) > gestureConfig.tapSlopPx) return
       const box = latest.current.containerRef.current?.getBoundingClientRect()
       if (wasHeld || !box?.width) return
       const zone = tapZone((event.clientX - box.left) / box.width)
