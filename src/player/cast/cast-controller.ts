@@ -75,7 +75,9 @@ export class CastController {
     this.onPhase('disconnecting')
     let last = operation.snapshot
     try {
-      last = (await adapter.disconnect({ operationId: operation.id })) ?? last
+      const answer = adapter.disconnect({ operationId: operation.id })
+      const late = new Promise<undefined>((resolve) => setTimeout(() => resolve(undefined), 3000))
+      last = (await Promise.race([answer, late])) ?? last
     } catch (error) {
       if (!this.lifetime.signal.aborted) toastCastError(error)
     }
@@ -196,9 +198,10 @@ export class CastController {
 
   /** The viewer has chosen another speed; without a television the element has it already. */
   private forwardRate(): void {
-    const { video } = this
-    const { ready, playbackRate } = readMediaSnapshot(video)
-    if (!ready || this.watchParty || playbackRate === video.playbackRate) return
+    const { video, operation } = this
+    const { playbackRate } = readMediaSnapshot(video)
+    if (operation?.position == null || this.watchParty || playbackRate === video.playbackRate)
+      return
     void applyMediaCommand(video, { playbackRate: video.playbackRate })
   }
 

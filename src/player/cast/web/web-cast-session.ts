@@ -141,7 +141,8 @@ export class WebCastSession {
     this.closed = true
     this.releaseMedia()
     this.leaveSession()
-    this.session?.endSession(true)
+    const isTaken = this.session && this.resource && showsOther(this.session, this.resource)
+    this.session?.endSession(!isTaken)
     return this.snapshot
   }
 
