@@ -39,7 +39,7 @@ export async function startSite(port: number, certificate?: string): Promise<Run
   app.use('/assets/*', serveStatic({ root: client, precompressed: true, onFound: cacheForever }))
   // What the build has compressed is sent as it lies; the rest on its way.
   app.use(compress(), compressPages)
-  app.get('/:file{.+\\.\\w+}', serveStatic({ root: client }))
+  app.get('/:file{.+\\.\\w+}', serveStatic({ root: client, onFound: askAgain }))
   app.all('*', (context) => site.fetch(context.req.raw))
   const secure = certificate && {
     createServer: createSecureServer,
@@ -58,6 +58,11 @@ export async function startSite(port: number, certificate?: string): Promise<Run
       await new Promise((closed) => server.close(closed))
     },
   }
+}
+
+/** Pages name scripts that the next release takes away. Without a word of ours, browsers keep them for days. */
+function askAgain(path: string, context: { header: (name: string, value: string) => void }) {
+  if (path.endsWith('.html')) context.header('Cache-Control', 'no-cache')
 }
 
 function cacheForever(_path: string, context: { header: (name: string, value: string) => void }) {

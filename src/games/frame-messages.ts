@@ -1,4 +1,5 @@
 import type { RefObject } from 'react'
+import { isNativeShell } from '@/shared/api/native-shell'
 import {
   type HollowReaverHostMessage,
   type HollowReaverMessage,
@@ -24,7 +25,8 @@ export function onGameMessage(
 ): () => void {
   const listen = ({ source, origin, data }: MessageEvent<unknown>) => {
     const game = frame.current?.contentWindow
-    if (!game || source !== game || origin !== 'null') return
+    const gameOrigin = isNativeShell() ? location.origin : 'null'
+    if (!game || source !== game || origin !== gameOrigin) return
     if (validateHollowReaverMessage(data)) receive(data)
     else refuse?.()
   }

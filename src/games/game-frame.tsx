@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
+import { isNativeShell } from '@/shared/api/native-shell'
 import type { GameCatalogEntry } from '@/shared/places/games'
 import { sendAnalyticsEvent } from '@/shared/session/analytics'
 import { type GameFrameHandle, onGameMessage } from './frame-messages'
@@ -21,7 +22,8 @@ export function GameFrame({ game }: { game: GameCatalogEntry }) {
         ref={frame}
         title={game.title}
         src={isHeard ? `/games/${game.id}/index.html` : undefined}
-        sandbox="allow-scripts"
+        // The app's own server lets no frame without an origin read its scripts and pictures.
+        sandbox={isNativeShell() ? 'allow-scripts allow-same-origin' : 'allow-scripts'}
         allow="fullscreen *"
         referrerPolicy="no-referrer"
       />

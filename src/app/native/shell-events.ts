@@ -13,6 +13,13 @@ interface PageHistory {
 export function followShellEvents(history: PageHistory, signal: AbortSignal): void {
   if (signal.aborted) return
   giveScreenToVideo(signal)
+  document.addEventListener(
+    'play',
+    ({ target }) => {
+      if (isInBackground) (target as HTMLMediaElement).pause()
+    },
+    { capture: true, signal },
+  )
 
   const openLink = signInLinks(history.replacePage, signal)
   listen(
@@ -64,9 +71,12 @@ function giveScreenToVideo(signal: AbortSignal): void {
   signal.addEventListener('abort', showStatusBar)
 }
 
+let isInBackground = false
+
 function followActivity(isActive: boolean, signal: AbortSignal): void {
   if (signal.aborted) return
   focusManager.setFocused(isActive)
+  isInBackground = !isActive
   if (isActive) return
   for (const video of document.querySelectorAll('video')) video.pause()
 }
@@ -74,6 +84,9 @@ function followActivity(isActive: boolean, signal: AbortSignal): void {
 /** Closes what is open, or else goes back, or else leaves the app. */
 async function pressBack(canGoBack: boolean, history: PageHistory): Promise<void> {
   if (document.fullscreenElement) return document.exitFullscreen()
+  const game = document.activeElement?.closest<HTMLElement>('.game-frame iframe')
+  // The game is out of reach, but pauses when it loses the focus.
+  if (game) return game.blur()
   const key = new KeyboardEvent('keydown', { key: 'Escape', bubbles: true, cancelable: true })
   const somethingClosed = !(document.activeElement ?? document).dispatchEvent(key)
   if (somethingClosed) return

@@ -19,16 +19,25 @@ export async function bootstrapTelegramApp(): Promise<void> {
   init()
   mountMiniAppSync()
   mountThemeParamsSync()
-  await mountViewport()
+  const viewport = mountViewport()
+  // Some clients never say how large they are.
+  const isMeasured = await Promise.race([
+    viewport.then(() => true),
+    new Promise<false>((resolve) => setTimeout(() => resolve(false), 3000)),
+  ])
   // What Telegram opened us with signs its user in: it may not travel along in links back to this page.
   history.replaceState(null, '', location.pathname + location.search)
 
   bindMiniAppCssVars()
   bindThemeParamsCssVars()
-  bindViewportCssVars()
   keepClearOfTelegram()
-
   miniAppReady()
+  if (isMeasured) fillScreen()
+  else viewport.then(fillScreen, () => {})
+}
+
+function fillScreen(): void {
+  bindViewportCssVars()
   expandViewport()
   if (!isFullscreen() && requestFullscreen.isAvailable()) {
     requestFullscreen().catch(reportWindowed)

@@ -1,6 +1,7 @@
 import { Download } from 'lucide-react'
 import { type MouseEvent, useState } from 'react'
 import { Button } from '@/shared/ui/button'
+import { PendingIcon } from '@/shared/ui/pending-icon'
 import { androidApp } from './android-app'
 
 const { downloadUrl } = androidApp
@@ -27,18 +28,22 @@ function startDownload(): void {
 /** Checks that the file is there before the browser follows the link: its own error page would be bare. */
 export function ApkDownloadLink() {
   const [missing, setMissing] = useState(false)
+  const [checking, setChecking] = useState(false)
 
   const download = async (event: MouseEvent) => {
     event.preventDefault()
+    if (checking) return
     setMissing(false)
+    setChecking(true)
     if (await isApkMissing()) setMissing(true)
     else startDownload()
+    setChecking(false)
   }
   return (
     <>
       <Button asChild size="lg">
         <a href={downloadUrl} download={fileName} onClick={download}>
-          <Download className="icon" />
+          <PendingIcon icon={Download} pending={checking} />
           Скачать APK
         </a>
       </Button>

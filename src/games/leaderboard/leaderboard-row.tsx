@@ -36,7 +36,7 @@ export function GameLeaderboardRow({ entry, own = false }: GameLeaderboardRowPro
             </b>
             {own && <span className="chip">Ты</span>}
           </span>
-          <span className="type-meta">@{username}</span>
+          <span className="type-meta block truncate">@{username}</span>
         </span>
       </Link>
       <span className="leader-hero">

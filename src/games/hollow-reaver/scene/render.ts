@@ -56,7 +56,8 @@ export class Renderer {
 
   constructor(canvas: HTMLCanvasElement) {
     const context = canvas.getContext('2d', { alpha: false })
-    if (!context) throw new Error('Браузер не умеет рисовать игру')
+    if (!context)
+      throw new Error('Этот браузер не может показать игру. Обнови его или открой игру в другом.')
     this.canvas = canvas
     this.#context = context
     this.resize()

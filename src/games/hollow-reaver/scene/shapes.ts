@@ -19,7 +19,8 @@ export function createSurface(width: number, height: number, use?: 'readback' | 
     alpha: use !== 'opaque',
     willReadFrequently: use === 'readback',
   })
-  if (!context) throw new Error('Браузер не умеет рисовать игру')
+  if (!context)
+    throw new Error('Этот браузер не может показать игру. Обнови его или открой игру в другом.')
   context.imageSmoothingQuality = 'high'
   return { canvas, context }
 }
