@@ -1,4 +1,5 @@
-import { type ReactNode, useMemo } from 'react'
+import { type ReactNode, useMemo, useState } from 'react'
+import { useLocation } from 'react-router'
 import { usePortions } from '@/shared/ui/hooks/use-portions'
 import { Spinner } from '@/shared/ui/page-spinner'
 import { CardItems } from './card-items'
@@ -42,20 +43,31 @@ const theEnd: Paging = {
 
 /** As many as fill the places that were kept for a list while it loaded. */
 const beginning = 24
+const firstOffer = 120
+const offers = new Map<string, number>()
 
 /** Titles as a grid of cards or as rows; it loads on by itself as its end comes near. */
 export function AnimeListLayout<Item>(props: AnimeListLayoutProps<Item>) {
   const { items, keyOf, renderItem, isLoading, skeleton, skeletonCount = 20 } = props
   const { mode = 'grid', emptyNode, paging = theEnd } = props
-  const drawn = usePortions(items.length, beginning)
+  // A whole library can have thousands: the rest is drawn as the end of what is there comes near.
+  // Who comes back finds the list as long as they left it.
+  const { key } = useLocation()
+  const [offered, setOffered] = useState(() => offers.get(key) ?? firstOffer)
+  const offerMore = () => {
+    offers.set(key, offered + firstOffer)
+    setOffered(offered + firstOffer)
+  }
+  const drawn = usePortions(Math.min(items.length, offered), beginning)
+  const holdsBack = offered < items.length
   const cards = useMemo(
     () => items.slice(0, drawn).map((item) => <li key={keyOf(item)}>{renderItem(item)}</li>),
     [items, drawn, keyOf, renderItem],
   )
   const sentinel = useLoadMoreSentinel({
-    hasMore: paging.hasNextPage,
-    isLoading: paging.isFetching || drawn < items.length,
-    loadMore: () => loadNextPage(paging),
+    hasMore: holdsBack || paging.hasNextPage,
+    isLoading: drawn < Math.min(items.length, offered) || (!holdsBack && paging.isFetching),
+    loadMore: () => (holdsBack ? offerMore() : loadNextPage(paging)),
   })
   const shown = isLoading ? placesOf(skeleton, skeletonCount) : cards
   return (

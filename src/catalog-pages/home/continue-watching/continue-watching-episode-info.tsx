@@ -1,12 +1,12 @@
 import { useQuery } from '@tanstack/react-query'
 import { playerCatalogQueryOptions } from '@/player/sources/player-catalog-api'
 import { describeError } from '@/shared/api/error-texts'
+import { useOnceVisible } from '@/shared/ui/hooks/once-visible'
 import { Tooltip, TooltipContent, TooltipTrigger } from '@/shared/ui/tooltip'
 import {
   type ContinueWatchingEntry,
   describeContinueWatchingEpisode,
 } from './continue-watching-entry'
-import { useOnceVisible } from './once-visible'
 
 /** Where the viewer stopped. The episode's proper name is asked for when the card is first seen. */
 export function ContinueWatchingEpisodeInfo({ entry }: { entry: ContinueWatchingEntry }) {

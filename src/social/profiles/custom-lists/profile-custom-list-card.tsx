@@ -9,6 +9,7 @@ import type { CustomListResponse } from '@/shared/contracts/custom-lists.contrac
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { AnimeImage, posterGridSizes } from '@/shared/ui/anime/anime-image'
 import { Button } from '@/shared/ui/button'
+import { useOnceVisible } from '@/shared/ui/hooks/once-visible'
 import { CustomListMenu } from './custom-list-menu'
 import { useCustomListEditing } from './use-custom-list-editing'
 
@@ -22,12 +23,15 @@ export function ProfileCustomListCard({ list, canEdit }: ProfileCustomListCardPr
   const session = useAuthSession()
   const isOwner = canEdit && session.user?.id === list.user_id
   const editing = useCustomListEditing(list, isOwner ? list.user_id : null)
-  // What is being deleted can't be read again.
-  const detail = useQuery({ ...customListQuery(session, list.id), enabled: !editing.isDeleting })
+  const { ref, visible } = useOnceVisible<HTMLElement>()
+  const detail = useQuery({
+    ...customListQuery(session, list.id),
+    enabled: visible && !editing.isDeleting,
+  })
   const entries = availableData(detail)?.entries
   const cover = entries?.[0]?.anime
   return (
-    <article className="card">
+    <article ref={ref} className="card">
       <Link to={`/list/${list.id}`} className="card-link" aria-label={list.name} />
       <div className="poster list-tile">
         {cover ? (
