@@ -39,6 +39,13 @@ function replaceDesk(next: Desk | null): void {
   for (const listener of listeners) listener()
 }
 
+/** A page that comes back from the browser's memory knows the desk as it was when it was left. */
+globalThis.addEventListener?.('pageshow', (event) => {
+  if (!event.persisted) return
+  desk = undefined
+  for (const listener of listeners) listener()
+})
+
 export function subscribeToDrafts(listener: () => void): () => void {
   listeners.add(listener)
   return () => {
@@ -73,7 +80,17 @@ export async function sendDraft<Result>(
   putDraft(writerId, place, sent)
   try {
     const result = await deliver()
-    settle(undefined)
+    const now = readDraft(writerId, place)?.value
+    // What was added meanwhile stays for the next time.
+    if (
+      typeof now === 'string' &&
+      typeof value === 'string' &&
+      value !== '' &&
+      now !== value &&
+      now.startsWith(value)
+    ) {
+      putDraft(writerId, place, { value: now.slice(value.length) })
+    } else settle(undefined)
     return result
   } catch (error) {
     settle({ value })

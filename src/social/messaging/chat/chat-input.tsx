@@ -71,7 +71,12 @@ export function ChatInput(props: ChatInputProps) {
         users={suggestMentions(props.mentionUsers ?? [], mentionQueryAt(value, caret))}
         onChoose={mention}
       />
-      <div className={mergeClassNames('compose', disabledReason !== undefined && 'opacity-60')}>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: nothing is pressed here, a press is kept from doing harm */}
+      <div
+        className={mergeClassNames('compose', disabledReason !== undefined && 'opacity-60')}
+        // Also a second tap on the button, which is off by then, leaves the phone's keyboard open.
+        onMouseDown={(event) => event.target !== textarea.current && event.preventDefault()}
+      >
         <textarea
           ref={textarea}
           rows={1}
@@ -82,9 +87,9 @@ export function ChatInput(props: ChatInputProps) {
           value={value}
           disabled={disabledReason !== undefined}
           // While a message is on its way the field only refuses: disabled, it would lose the phone's keyboard.
-          aria-disabled={isLocked}
+          aria-disabled={disabledReason !== undefined}
           onChange={(event) => {
-            if (isLocked) return
+            if (disabledReason !== undefined) return
             onValueChange(event.target.value)
             followCaret()
           }}

@@ -25,7 +25,11 @@ export function useChatScroll<Item extends { id: string }>(
     const container = scrollRef.current
     const bottom = bottomRef.current
     if (!container || !bottom) return
+    let rest: ReturnType<typeof setTimeout> | undefined
     const onScroll = () => {
+      clearTimeout(rest)
+      container.toggleAttribute('data-moving', true)
+      rest = setTimeout(() => container.removeAttribute('data-moving'), 1000)
       // The end also goes out of sight when a message arrives; only the way up leaves it.
       const isWayUp = container.scrollTop < reading.current.scrolled
       if (isWayUp) isAtBottom.current = isInSight(bottom, container)

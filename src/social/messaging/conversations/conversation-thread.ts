@@ -89,7 +89,7 @@ export function fetchNews(
 /** Puts what is known already before the news that meet it. */
 export function joinKnown(news: Thread, known: Thread | undefined): Thread {
   const place = placeIn(known, news)
-  if (!known || place <= 0) return news
+  if (!known || place <= 0 || news.next_cursor === null) return news
   const items = known.items.slice(0, place)
   return { ...withOlderPage(news, { ...known, items }), isPartlyOld: true }
 }
