@@ -11,21 +11,31 @@ export async function buildMatchQueue(
   signal: AbortSignal,
 ): Promise<number[]> {
   const voted = new Set(votedIds)
-  const candidates = await fetchCandidates(matches, signal)
-  const open = candidates.filter(({ id }) => !voted.has(id))
+  const unvoted = (titles: AnimeResponse[]) => titles.filter(({ id }) => !voted.has(id))
+  let open = matches.length > 0 ? unvoted(await fetchRelated(matches, signal)) : []
+  // What goes with the matches comes to an end; the catalogue goes on.
+  const seen = new Set<number>()
+  for (let page = 1; open.length === 0; page += 1) {
+    const popular = (await fetchPopular(page, signal)).filter(({ id }) => !seen.has(id))
+    // Some lists give their last page again and again.
+    if (popular.length === 0) break
+    for (const { id } of popular) seen.add(id)
+    open = unvoted(popular)
+  }
   return shuffleItems(dedupeById(open)).map(({ id }) => id)
 }
 
-async function fetchCandidates(
+async function fetchPopular(page: number, signal: AbortSignal): Promise<AnimeResponse[]> {
+  const lists = [fetchTrendingAnime, fetchTopAnime].map((fetchList) =>
+    fetchList(page, undefined, undefined, signal),
+  )
+  return (await Promise.all(lists)).flat()
+}
+
+async function fetchRelated(
   matches: readonly MatchedAnime[],
   signal: AbortSignal,
 ): Promise<AnimeResponse[]> {
-  if (matches.length === 0) {
-    const lists = [fetchTrendingAnime, fetchTopAnime].map((fetchList) =>
-      fetchList(undefined, undefined, undefined, signal),
-    )
-    return (await Promise.all(lists)).flat()
-  }
   const ids = matches.map(({ anilist_id }) => anilist_id)
   const { relations, recommendations } = await fetchAnimeExplore(ids, signal)
   return [...relations, ...recommendations]

@@ -47,9 +47,7 @@ function MatchTile({ match }: { match: MatchedAnime }) {
     <li>
       <Link to={`/anime/${id}`}>
         <span className="poster block">
-          {image && (
-            <AnimeImage src={image} alt={title ?? ''} sizes={posterGridSizes} loading="lazy" />
-          )}
+          <AnimeImage src={image} alt={title ?? ''} sizes={posterGridSizes} loading="lazy" />
         </span>
         <b className="type-card clamp-2">{matchedTitle(match)}</b>
       </Link>

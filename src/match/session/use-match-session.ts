@@ -60,7 +60,14 @@ export function useMatchSession(sessionId: string, userId: string) {
   const { run, pending: finishing } = useScopedOperation(isSwiping ? sessionId : null)
   const finish = () =>
     void run(
-      (signal) => finishMatchSession(sessionId, signal),
+      async (signal, visit) => {
+        try {
+          await finishMatchSession(sessionId, signal)
+        } catch (error) {
+          // The partner was faster: it has ended all the same.
+          if (!visit.aborted) throw error
+        }
+      },
       () => dispatch({ type: 'session_finished' }),
     )
   return { ...state, currentAnime, nextAnime, finishing, vote, finish, reloadQueue }

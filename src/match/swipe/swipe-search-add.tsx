@@ -33,6 +33,7 @@ interface SwipeSearchAddProps {
 export function SwipeSearchAdd(props: SwipeSearchAddProps) {
   const { onConfirm, disabled, saveError, requireStatus, inputRef } = props
   const [selected, setSelected] = useState<AnimeResponse | null>(null)
+  const [hasFailed, setFailed] = useState(false)
   const combobox = useSearchCombobox({
     hasSelection: selected !== null,
     onDismiss: () => setSelected(null),
@@ -40,13 +41,17 @@ export function SwipeSearchAdd(props: SwipeSearchAddProps) {
   const { store, comboboxProps, clearQuery, hasQuery, isLoading, animeSearch } = combobox
 
   async function confirm(anime: AnimeResponse, status: AnimeListStatus): Promise<void> {
-    if (disabled || !(await onConfirm(anime, status))) return
+    if (disabled) return
+    const isAdded = await onConfirm(anime, status)
+    setFailed(!isAdded)
+    if (!isAdded) return
     clearQuery()
     store.hide()
   }
   function pick(anime: AnimeResponse): void {
     if (disabled) return
     setSelected(anime)
+    setFailed(false)
     clearQuery()
     if (!requireStatus) void confirm(anime, 'planned')
   }
@@ -79,7 +84,7 @@ export function SwipeSearchAdd(props: SwipeSearchAddProps) {
               requireStatus={requireStatus}
               onChoose={(status) => void confirm(selected, status)}
             />
-            {saveError !== null && <SaveProblem error={saveError} />}
+            {hasFailed && saveError !== null && <SaveProblem error={saveError} />}
           </>
         ) : (
           <>
