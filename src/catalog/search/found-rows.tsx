@@ -10,32 +10,39 @@ import { SearchComboboxOption } from './search-combobox'
 
 interface FoundRowProps {
   value: string
+  /** Its page, where choosing means going there: the browser can open it in another tab. */
+  to?: string | undefined
   onChoose: (event: MouseEvent) => void
   children: ReactNode
 }
 
-function FoundRow({ onChoose, ...props }: FoundRowProps) {
+function FoundRow({ onChoose, to, ...props }: FoundRowProps) {
   return (
     <SearchComboboxOption
       {...props}
       className="section-item w-full text-left has-[.frame]:min-h-16"
-      render={<button type="button" />}
+      render={to ? <a href={to}>{props.children}</a> : <button type="button" />}
       setValueOnClick={false}
       selectValueOnClick={false}
-      onClick={onChoose}
+      onClick={(event: MouseEvent) => {
+        if (to && (event.ctrlKey || event.metaKey || event.shiftKey)) return
+        event.preventDefault()
+        onChoose(event)
+      }}
     />
   )
 }
 
 interface FoundAnimeProps {
   anime: AnimeResponse
+  to?: string
   onChoose: (event: MouseEvent) => void
 }
 
-export function FoundAnime({ anime, onChoose }: FoundAnimeProps) {
+export function FoundAnime({ anime, to, onChoose }: FoundAnimeProps) {
   const { id, image, image_dimensions: dimensions, title_en: englishTitle, year } = anime
   return (
-    <FoundRow value={String(id)} onChoose={onChoose}>
+    <FoundRow to={to} value={String(id)} onChoose={onChoose}>
       <span className="poster">
         <AnimeImage
           src={image}
@@ -54,14 +61,15 @@ export function FoundAnime({ anime, onChoose }: FoundAnimeProps) {
 
 interface FoundUserProps {
   user: UserSearchResultResponse
+  to?: string
   onChoose: (event: MouseEvent) => void
 }
 
-export function FoundUser({ user, onChoose }: FoundUserProps) {
+export function FoundUser({ user, to, onChoose }: FoundUserProps) {
   const { username, avatar, avatar_frame: frame, name_color: color, badges } = user
   const name = user.name ?? username
   return (
-    <FoundRow value={username} onChoose={onChoose}>
+    <FoundRow to={to} value={username} onChoose={onChoose}>
       <UserAvatar avatar={avatar} frame={frame} name={name} className="justify-self-center" />
       <b className="flex min-w-0 items-center gap-1.5">
         <UserName appearance={color} className="truncate">

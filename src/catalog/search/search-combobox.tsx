@@ -5,6 +5,7 @@ import {
   ComboboxPopover,
   type ComboboxProps,
   type ComboboxStore,
+  useComboboxContext,
 } from '@ariakit/react/combobox'
 import { clsx } from 'clsx'
 import { Search, X } from 'lucide-react'
@@ -113,6 +114,12 @@ export function FoundCount({ titles, users = 0 }: FoundCountProps) {
   )
 }
 
-export function SearchRetryRow(props: { message: string; onRetry: () => void }) {
-  return <RetryAlert {...props} />
+/** Gives the focus back to the field: the button disappears with its press. */
+export function SearchRetryRow({ message, onRetry }: { message: string; onRetry: () => void }) {
+  const combobox = useComboboxContext()
+  const repeat = () => {
+    onRetry()
+    combobox?.getState().baseElement?.focus()
+  }
+  return <RetryAlert message={message} onRetry={repeat} />
 }

@@ -110,6 +110,7 @@ export function SearchFinds(props: SearchFindsProps) {
               <FoundUser
                 key={user.id}
                 user={user}
+                to={profilePath(user)}
                 onChoose={(event) => onOpen(profilePath(user), event)}
               />
             ))
@@ -117,6 +118,7 @@ export function SearchFinds(props: SearchFindsProps) {
               <FoundAnime
                 key={anime.id}
                 anime={anime}
+                to={`/anime/${anime.id}`}
                 onChoose={(event) => onOpen(`/anime/${anime.id}`, event)}
               />
             ))}

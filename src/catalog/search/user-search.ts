@@ -17,6 +17,8 @@ export async function searchUsers(
   text: string,
   signal?: AbortSignal,
 ): Promise<UserSearchResultResponse[]> {
+  // Nobody has so long a name, and the server wouldn't take the question.
+  if (normalizeNameText(text).length > searchLimits.maxLength) return []
   const { q, limit } = requireValid(
     { q: normalizeNameText(text), limit: searchLimits.dropdownLimit },
     validateUserSearchRequest,
