@@ -20,6 +20,7 @@ import { pageKindFor } from './page-kind'
 import { serverEnvironment } from './server-environment'
 
 export { pageKindFor } from './page-kind'
+export { serverEnvironment } from './server-environment'
 
 /** What the places of `index.html` hold for one address, as HTML. */
 interface FirstPage {
@@ -52,7 +53,7 @@ export async function renderFirstPage(request: FirstPageRequest): Promise<FirstP
   return {
     head: headMarkup(seoFor(request, introductions), url.pathname),
     file: matchRoute(url.pathname).route.page.file,
-    ...(drawn ?? { app: '', bootstrap: '' }),
+    ...(drawn ?? { app: data === undefined ? drawFrame(url) : '', bootstrap: '' }),
   }
 }
 
@@ -86,4 +87,13 @@ async function drawPage({ url, now, timeZone }: FirstPageRequest, data: PageData
     app,
     bootstrap: `<script id="page-bootstrap" type="application/json">${json}</script>`,
   }
+}
+
+/** What surrounds a page that the browser draws: it stands until the page comes. */
+function drawFrame({ pathname, search }: URL): string {
+  return renderToString(
+    <StaticRouter location={pathname + search}>
+      <Application client={createQueryClient()} />
+    </StaticRouter>,
+  )
 }

@@ -7,7 +7,9 @@ export function PageLoadingScreen() {
       role="status"
       className="fixed inset-0 z-(--z-sticky) grid place-items-center bg-background text-primary-text"
     >
-      <LoaderCircle className="icon spin size-8" />
+      <span className="animate-[appear_var(--base)_0.3s_backwards]">
+        <LoaderCircle className="icon spin size-8" />
+      </span>
       <span className="sr-only">Загружаем страницу…</span>
     </div>
   )
