@@ -9,6 +9,8 @@ import { rememberFocus } from './restore-focus'
 const { Title, Description, Close } = Toolkit
 const parts: DialogParts = { Title, Description, Close }
 
+const doubleClickMs = 500
+
 interface DialogPanelProps extends DialogContentProps {
   dialog: DialogState
 }
@@ -16,19 +18,24 @@ interface DialogPanelProps extends DialogContentProps {
 export function DialogPanel(props: DialogPanelProps) {
   const { dialog, portalContainer, overlayClassName, portalChildren, className, ...rest } = props
   const returnFocus = useRef(() => {})
+  const openedAt = useRef(0)
   const content = (
     <Toolkit.Content
       {...rest}
       data-keep-clear=""
       className={clsx('dialog', analyticsExclusion, className)}
       onOpenAutoFocus={(event) => {
+        openedAt.current = event.timeStamp
         returnFocus.current = rememberFocus()
         focusPanel(event)
       }}
       onPointerDownOutside={(event) => {
         props.onPointerDownOutside?.(event)
         // A toast lies over the dialog; closing it isn't leaving the dialog.
-        if ((event.target as Element).closest('.toaster')) event.preventDefault()
+        const isOnToast = (event.target as Element).closest('.toaster')
+        // The second half of a double click on what has opened the dialog.
+        const isSecondPress = event.timeStamp - openedAt.current < doubleClickMs
+        if (isOnToast || isSecondPress) event.preventDefault()
       }}
       onCloseAutoFocus={(event) => {
         props.onCloseAutoFocus?.(event)

@@ -123,11 +123,22 @@ function useDismissOnOutsideScroll(
       if (!trigger.current || !(target as Node).contains(trigger.current)) return
       if (hasMoved(trigger.current.getBoundingClientRect(), start)) close()
     }
+    // A finger beside the menu closes it, and opens nothing underneath.
+    const onTap = (event: MouseEvent) => {
+      const place = event.target as Node
+      if (!(event instanceof PointerEvent) || event.pointerType !== 'touch') return
+      if (panel.current?.contains(place) || trigger.current?.contains(place)) return
+      event.preventDefault()
+      event.stopPropagation()
+      close()
+    }
+    document.addEventListener('click', onTap, true)
     document.addEventListener('wheel', onMove, { passive: true })
     document.addEventListener('touchmove', onMove, { passive: true })
     // Captured, because the scrolling of inner areas doesn't bubble.
     window.addEventListener('scroll', onScroll, true)
     return () => {
+      document.removeEventListener('click', onTap, true)
       document.removeEventListener('wheel', onMove)
       document.removeEventListener('touchmove', onMove)
       window.removeEventListener('scroll', onScroll, true)
