@@ -10,6 +10,7 @@ import {
   validateWatchServerEvent,
 } from '@/shared/contracts/watch-rooms.contract'
 import { type Area, Refusal } from '../api'
+import { catalogue } from '../catalogue/catalogue'
 import { requireViewer, secret } from '../people/accounts'
 import { slice } from '../world'
 import { visitRoom } from './live-room'
@@ -29,7 +30,9 @@ export const area: Area = (api, sockets) => {
 
   api.on('get', '/watch/rooms/public', { reply: isWatchRoomList }, (call) => {
     requireViewer(call)
-    return { items: watchRooms(call.world).public.map(({ payload }) => payload) }
+    const titles = catalogue(call.world)
+    const rooms = watchRooms(call.world).public.map(({ payload }) => payload)
+    return { items: rooms.filter(({ anime_id }) => !titles.isHidden(anime_id)) }
   })
 
   const joining = { body: isWatchRoomJoinRequest, reply: isWatchRoom }

@@ -24,7 +24,13 @@ export function SignInPanel({ telegram, hasFailed }: SignInPanelProps) {
   return (
     <div className="panel">
       <header>
-        <ResponsiveImage src={logo} alt="Vantik" sizes="3rem" loading="eager" className="size-12" />
+        <ResponsiveImage
+          src={logo}
+          alt="Vantik"
+          sizes="3rem"
+          loading="eager"
+          className="size-12 object-contain"
+        />
         <h1 className="type-page">Vantik</h1>
         <p>Войдите, чтобы начать</p>
       </header>

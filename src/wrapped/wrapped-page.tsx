@@ -16,7 +16,8 @@ export function WrappedPage() {
   const { user } = useAuthSession()
   const isWide = useMediaQuery('(min-width: 768px)')
   const navigate = useNavigate()
-  const close = () => void navigate(profilePath({ username: user?.username ?? null }))
+  const close = () =>
+    void navigate(profilePath({ username: user?.username ?? null }), { replace: true })
   const isOpen = season.isSuccess && !season.isFetching && season.data.availability === 'open'
   useDocumentTitle(isOpen ? 'Wrapped' : null)
 

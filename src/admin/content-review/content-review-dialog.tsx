@@ -49,7 +49,9 @@ export function ContentReviewDialog({ id, onClose }: ContentReviewDialogProps) {
             key={known.revision}
             entry={known}
             action={action}
-            overtakenRationale={sent?.revision === known.revision ? undefined : sent?.rationale}
+            overtakenRationale={
+              action.pending || sent?.revision === known.revision ? undefined : sent?.rationale
+            }
             visible={shown !== undefined}
             onSend={(rationale) => setSent({ rationale, revision: known.revision })}
             onSaved={onClose}

@@ -16,7 +16,7 @@ export const TitleRow = memo(function TitleRow(props: TitleRowProps) {
   return (
     <li className="admin-row">
       <span>
-        <b id={titleId} className="type-card sm:line-clamp-1">
+        <b id={titleId} className="type-card block sm:line-clamp-1">
           {title}
         </b>
         <span className="type-meta">{facts}</span>

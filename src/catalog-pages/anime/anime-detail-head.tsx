@@ -12,6 +12,7 @@ import {
   showsEpisodeCount,
 } from '@/shared/ui/anime/anime-words'
 import { GenreLink } from '@/shared/ui/anime/genre-link'
+import { keepShortWords } from '@/shared/ui/short-words'
 import { forgetHistory, rememberViewer } from '../home/continue-watching/history-place'
 import { AnimeCollectionsNav } from './anime-collections-nav'
 import { AnimeOtherTitles } from './anime-other-titles'
@@ -41,7 +42,7 @@ export function AnimeDetailHead({ anime, timeZone }: AnimeDetailHeadProps) {
         />
       </div>
       <div className="names">
-        <h1 className={nameClass(title)}>{title}</h1>
+        <h1 className={nameClass(title)}>{title && keepShortWords(title)}</h1>
         {englishTitle && (
           <p className={title ? undefined : nameClass(englishTitle)}>{englishTitle}</p>
         )}

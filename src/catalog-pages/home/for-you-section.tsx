@@ -32,8 +32,13 @@ function RecommendationFeed({ animeListIds }: { animeListIds: readonly number[] 
   const place = useRef<HTMLDivElement>(null)
   const [seedIds, setSeedIds] = useState(animeListIds)
   useEffect(() => {
+    if (!place.current) return
     // The feed stays as it is while the viewer adds titles from it. It starts again once it is out of sight.
-    if (!place.current || !isInView(place.current)) setSeedIds(animeListIds)
+    const observer = new IntersectionObserver(([entry]) => {
+      if (!entry?.isIntersecting) setSeedIds(animeListIds)
+    })
+    observer.observe(place.current)
+    return () => observer.disconnect()
   }, [animeListIds])
 
   const feed = useRecommendationFeed(seedIds)
@@ -58,9 +63,4 @@ function RecommendationFeed({ animeListIds }: { animeListIds: readonly number[] 
       {feed.isFetchNextPageError && <div className="mt-8">{problem}</div>}
     </div>
   )
-}
-
-function isInView(element: HTMLElement): boolean {
-  const { top, bottom } = element.getBoundingClientRect()
-  return top < innerHeight && bottom > 0
 }

@@ -6,6 +6,7 @@ import { AnimeBanner } from '@/shared/ui/anime/anime-banner'
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
 import { GenreLink } from '@/shared/ui/anime/genre-link'
 import { Button } from '@/shared/ui/button'
+import { keepShortWords } from '@/shared/ui/short-words'
 
 type HeroAnime = AnimeResponse & { banner_image: string }
 
@@ -46,7 +47,7 @@ export function HomeHero({ anime, isLoading }: HomeHeroProps) {
       />
       <div className="page hero-text">
         <HeroFacts {...anime} />
-        <HeroTitle title={title} />
+        <HeroTitle title={keepShortWords(title)} />
         {anime.synopsis && <p className="type-read clamp-3">{anime.synopsis}</p>}
         <Button asChild size="lg">
           <Link to={watchPath(anime.id)}>

@@ -26,6 +26,7 @@ export function CollectionTile({ tab, entries }: CollectionTileProps) {
             sizes="(min-width: 64rem) 8vw, 16vw"
           />
         ))}
+        {entries?.length === 0 && <TabIcon className="icon" />}
       </span>
       <TabIcon className={`icon ${iconClassName}`} />
       <b className="type-card">{title}</b>

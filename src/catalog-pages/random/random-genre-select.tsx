@@ -42,7 +42,7 @@ export function RandomGenreSelect({ genre, onChange }: RandomGenreSelectProps) {
           aria-label="Выбор жанра"
           align="start"
           sideOffset={8}
-          className="max-h-96 w-(--radix-dropdown-menu-trigger-width) overflow-y-auto"
+          className="max-h-[min(24rem,var(--radix-dropdown-menu-content-available-height))] w-(--radix-dropdown-menu-trigger-width) overflow-y-auto"
         >
           <DropdownMenuRadioGroup value={genre ?? ''} onValueChange={choose}>
             <DropdownMenuRadioItem value="">Все жанры</DropdownMenuRadioItem>

@@ -8,7 +8,7 @@ export function useRandomAnime(genre: string | null, started: boolean) {
     queryKey: animeKeys.random(genre),
     queryFn: ({ signal }) => fetchRandomAnime(genre, signal),
     enabled: started,
-    staleTime: Number.POSITIVE_INFINITY,
+    staleTime: 'static',
     gcTime: 0,
   })
 }

@@ -22,7 +22,7 @@ export function WatchRoomCard({ room, currentUserId }: WatchRoomCardProps) {
   return (
     <li className="room-item">
       <div className="poster">
-        {image && <AnimeImage src={image} alt={title} loading="lazy" sizes="5.5rem" />}
+        <AnimeImage src={image} alt={title} loading="lazy" sizes="5.5rem" />
       </div>
       <div>
         <h3 className="type-card clamp-2">{title}</h3>

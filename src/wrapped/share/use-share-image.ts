@@ -5,7 +5,9 @@ import { toast } from '@/shared/ui/toast'
 
 /** Browsers name the `display` of a cut text differently when asked, and a copy with that name isn't cut. */
 function keepLineClamp(copy: Node): void {
-  if (copy instanceof HTMLElement && Number(copy.style.webkitLineClamp) > 0) {
+  if (!(copy instanceof HTMLElement)) return
+  copy.style.margin = '0'
+  if (Number(copy.style.webkitLineClamp) > 0) {
     copy.style.display = '-webkit-box'
   }
 }

@@ -17,7 +17,7 @@ interface ArtworkCandidatesProps {
 export const ArtworkCandidates = memo(function ArtworkCandidates(props: ArtworkCandidatesProps) {
   const { kind, images, chosen, onChange } = props
   const list = useRef<HTMLDivElement>(null)
-  const columns = useMediaQuery('(min-width: 640px)') ? 5 : 3
+  const columns = useMediaQuery('(min-width: 40rem)') ? 5 : 3
   const rows = useVirtualizer({
     count: Math.ceil(images.length / columns),
     getScrollElement: () => list.current,

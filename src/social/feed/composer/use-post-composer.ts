@@ -46,6 +46,11 @@ export function usePostComposer() {
 
   const { value: draft, setValue: setDraft } = post
   const { body, attachments } = draft
+  // The choice belongs to what is being written, and to what this composer sends after it.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it counts what was there when the composer came
+  useEffect(() => {
+    if (body === '' && attachments.length === 0) visibility.setValue('followers')
+  }, [])
   const normalizedBody = trimText(body)
   const characterCount = codePointLength(normalizedBody)
   const isPending = pending || post.isSending
