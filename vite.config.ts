@@ -6,6 +6,7 @@ import { audioInventoryPlugin } from './tools/audio-inventory-plugin.ts'
 import { compressionPlugin } from './tools/compression-plugin.ts'
 import { contractsPlugin } from './tools/contracts-plugin.ts'
 import { crawlerFilesPlugin } from './tools/crawler-files-plugin.ts'
+import { fontLicensesPlugin } from './tools/font-licenses-plugin.ts'
 import { gameFileName, gamePlugin } from './tools/game-plugin.ts'
 import { mobileBuildPlugin } from './tools/mobile-build-plugin.ts'
 import { pageFilesPlugin, pageLinksPlugin } from './tools/page-files-plugin.ts'
@@ -13,11 +14,6 @@ import { siteImagesPlugin } from './tools/site-images-plugin.ts'
 import { sitePlugin } from './tools/site-plugin.ts'
 
 const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
-
-/** A deployment takes Google's script from another host. In journeys tests/browser.ts stands in for it. */
-const castSdkOfJourneys = {
-  'import.meta.env.VITE_CAST_SDK': JSON.stringify('http://cast.vantik.example/cast/sender.js'),
-}
 
 /**
  * Joins the small scripts that many pages need. To a phone each file is work: more than the few bytes in it that one
@@ -37,8 +33,8 @@ const sharedScripts = {
 }
 
 export default defineConfig(({ command, mode }) => {
-  // Journeys run on a development build, because production React hides mismatched markup.
-  const output = mode === 'production' ? 'dist' : 'dist/journeys'
+  // Production React is silent about markup that differs from the server's: a development build finds it.
+  const output = mode === 'production' ? 'dist' : 'dist/development'
   const building = command === 'build'
   // The sheet with every element of the kit is for tests and developers, no part of the product.
   const sheet = (file: string) =>
@@ -56,6 +52,7 @@ export default defineConfig(({ command, mode }) => {
       crawlerFilesPlugin(),
       pageFilesPlugin(),
       pageLinksPlugin(),
+      fontLicensesPlugin(),
       sitePlugin(),
       mode === 'production' && compressionPlugin(),
     ],
@@ -63,7 +60,6 @@ export default defineConfig(({ command, mode }) => {
     server: { port: Number(process.env['PORT'] ?? 4300), strictPort: true, cors: true },
     define: {
       ...(building && { 'process.env.NODE_ENV': JSON.stringify(mode) }),
-      ...(building && mode !== 'production' && castSdkOfJourneys),
     },
     builder: {},
     environments: {
@@ -72,6 +68,7 @@ export default defineConfig(({ command, mode }) => {
           outDir: `${output}/client`,
           emptyOutDir: true,
           manifest: true,
+          license: { fileName: 'licenses.md' },
           minify: mode === 'production',
           assetsInlineLimit: 0,
           // The video library comes as one piece, and only with a video.
@@ -84,12 +81,8 @@ export default defineConfig(({ command, mode }) => {
             },
             // The sheet imports at once what pages load when they need it.
             checks: { ineffectiveDynamicImport: mode === 'production' },
-            // Every page's chunks are named in the first script: short names keep it small. Journeys tell them apart.
-            output: {
-              codeSplitting: sharedScripts,
-              chunkFileNames:
-                mode === 'production' ? 'assets/[hash].js' : 'assets/[name]-[hash].js',
-            },
+            // Every page's chunks are named in the first script: short names keep it small.
+            output: { codeSplitting: sharedScripts, chunkFileNames: 'assets/[hash].js' },
           },
         },
       },
@@ -119,6 +112,7 @@ export default defineConfig(({ command, mode }) => {
             outDir: `${output}/client`,
             emptyOutDir: false,
             copyPublicDir: false,
+            license: { fileName: 'games/licenses.md' },
             minify: mode === 'production',
             assetsInlineLimit: 0,
             rollupOptions: {

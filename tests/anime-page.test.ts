@@ -7,12 +7,14 @@ journey(
   { timeout: 90_000 },
   async ({ page, open }) => {
     const heading = page.getByRole('heading', { level: 1 })
+    // Short words are held to the next one, so that no line ends with them.
+    const title = async () => (await heading.innerText()).replaceAll('\u00a0', ' ')
     await open('/trending')
     // What the card has told is on the page before its record comes.
     const letRecordCome = await holdBack(page, '**/api/v1/anime/101')
     await page.getByRole('link', { name: 'Прилив у красных ворот' }).click()
     await page.getByText('Загружаем аниме…').waitFor({ state: 'attached' })
-    expect(await heading.innerText()).toBe('Прилив у красных ворот')
+    expect(await title()).toBe('Прилив у красных ворот')
     const poster = await page.locator('.anime-head .poster img').elementHandle()
     letRecordCome()
     await page.getByText('Студия: ').waitFor()
@@ -26,10 +28,10 @@ journey(
     await relative.scrollIntoViewIfNeeded()
     const scrolled = await page.evaluate(() => scrollY)
     await relative.getByRole('link', { name }).click({ position: { x: 80, y: 80 } })
-    await expect.poll(() => heading.innerText()).toBe(name)
+    await expect.poll(title).toBe(name)
     expect(await page.evaluate(() => scrollY)).toBe(0)
     await page.goBack()
-    await expect.poll(() => heading.innerText()).toBe('Прилив у красных ворот')
+    await expect.poll(title).toBe('Прилив у красных ворот')
     await expect.poll(() => page.evaluate(() => scrollY)).toBeCloseTo(scrolled, -1)
 
     await page.getByRole('link', { name: 'Все похожие' }).click()

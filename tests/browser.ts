@@ -1,12 +1,9 @@
 import { execFileSync } from 'node:child_process'
 import { accessSync, constants } from 'node:fs'
 import { createRequire } from 'node:module'
-import type { AddressInfo } from 'node:net'
 import { delimiter, join } from 'node:path'
-import { serve } from '@hono/node-server'
 import { chromium } from 'playwright-core'
 import type { TestProject } from 'vitest/node'
-import { television } from '../site/video/television'
 
 declare module 'vitest' {
   interface ProvidedContext {
@@ -48,31 +45,12 @@ export function browserFile(): string {
   return process.env['CHROMIUM'] || onPath() || install()
 }
 
-/** Google's Cast script comes from a host of its own. Resolves with the arguments that let a browser find it. */
-async function startCastHost() {
-  const server = serve({ fetch: television.fetch, port: 0 })
-  await new Promise((listening) => server.once('listening', listening))
-  const address = `127.0.0.1:${(server.address() as AddressInfo).port}`
-  return {
-    server,
-    // For the browser it lies on the internet: not every page may load from the machine itself.
-    args: [
-      `--host-resolver-rules=MAP cast.vantik.example ${address}`,
-      `--ip-address-space-overrides=${address}=public`,
-    ],
-  }
-}
-
 /** One browser serves the whole run; each test file connects to it. */
 export default async function setup(project: TestProject): Promise<() => Promise<void>> {
-  const castHost = await startCastHost()
   const browser = await chromium.launchServer({
     executablePath: browserFile(),
-    args: ['--disable-quic', ...castHost.args],
+    args: ['--disable-quic'],
   })
   project.provide('browser', browser.wsEndpoint())
-  return async () => {
-    castHost.server.close()
-    await browser.close()
-  }
+  return () => browser.close()
 }

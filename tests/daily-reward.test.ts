@@ -1,7 +1,11 @@
 import { expect } from 'vitest'
+import { scriptOf } from './built-scripts'
 import { dismiss } from './dismiss'
 import { holdBack } from './hold-back'
 import { journey } from './journey'
+
+const celebrationScript = scriptOf('src/progression/rewards/daily-reward-celebration.tsx')
+const invitationScript = scriptOf('src/app/social-promo/channel-invitation.tsx')
 
 journey('a day’s visit is celebrated once', async ({ page, context, site, open, signIn }) => {
   await signIn('mika')
@@ -35,7 +39,7 @@ journey(
     const field = page.getByRole('textbox', { name: 'Сообщение' })
     await field.click()
     await page.keyboard.type('Кто смотрит ')
-    const ready = page.waitForResponse(/daily-reward-celebration.*js/)
+    const ready = page.waitForResponse(celebrationScript)
     giveFirst()
     await ready
     await page.keyboard.type('вечером новую серию?', { delay: 30 })
@@ -62,14 +66,14 @@ journey(
     await signIn('mika')
     site.world.advance(86_400_000)
     const giveReward = await holdBack(page, '**/me/progression/daily')
-    const letInvitationCome = await holdBack(page, '**/channel-invitation*.js')
-    const invitationAsked = page.waitForRequest(/channel-invitation/)
+    const letInvitationCome = await holdBack(page, invitationScript)
+    const invitationAsked = page.waitForRequest(invitationScript)
     await page.clock.install()
     await open('/games')
     await page.evaluate(() => localStorage.removeItem('vantik_social_promo_shown_at'))
     await page.clock.runFor(25_000)
     await invitationAsked
-    const celebrationCame = page.waitForResponse(/daily-reward-celebration.*js/)
+    const celebrationCame = page.waitForResponse(celebrationScript)
     giveReward()
     await celebrationCame
     await page.clock.runFor(1000)

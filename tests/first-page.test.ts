@@ -1,4 +1,5 @@
 import { expect } from 'vitest'
+import { scriptOf } from './built-scripts'
 import { holdBack } from './hold-back'
 import { journey } from './journey'
 
@@ -115,7 +116,7 @@ journey('the way back is followed also before the page has started', async ({ pa
   await open('/about')
   await page.getByRole('contentinfo').getByRole('link', { name: 'Правообладателям' }).click()
   await page.getByRole('heading', { level: 1, name: 'Правообладателям' }).waitFor()
-  const start = await holdBack(page, '**/assets/index-*.js')
+  const start = await holdBack(page, scriptOf('index.html'))
   await page.reload({ waitUntil: 'commit' })
   await page.getByRole('heading', { level: 1, name: 'Правообладателям' }).waitFor()
   await page.evaluate(() => history.back())

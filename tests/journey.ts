@@ -27,13 +27,15 @@ const harmless = new RegExp(
   ].join('|'),
 )
 
-async function startSite(): Promise<RunningSite> {
-  const built = new URL('../dist/journeys/site/start.js', import.meta.url).href
+async function startSite(build: string): Promise<RunningSite> {
+  const built = new URL(`../${build}/site/start.js`, import.meta.url).href
   const { startSite } = (await import(/* @vite-ignore */ built)) as Start
   return startSite(0)
 }
 
 interface Journey {
+  /** The folder of the build that is served. */
+  build: string
   /** A site of the test's own, with fresh state. */
   site: RunningSite
   context: BrowserContext
@@ -86,9 +88,9 @@ async function openBrowser(site: RunningSite, expected: readonly RegExp[]) {
 }
 
 export const journey = test.extend<Journey>({
-  // biome-ignore lint/correctness/noEmptyPattern: the test runner reads the pattern
-  site: async ({}, use) => {
-    const site = await startSite()
+  build: 'dist',
+  site: async ({ build }, use) => {
+    const site = await startSite(build)
     // With a new day comes its reward, and would lie over what the journey is about.
     if (moscowDay(Date.now() + longestJourneyMs) !== moscowDay(Date.now())) {
       site.world.advance(longestJourneyMs)
@@ -117,3 +119,6 @@ export const journey = test.extend<Journey>({
   },
   open: async ({ page }, use) => use((path) => openPage(page, path)),
 })
+
+/** On the development build, whose React tells where the browser draws something else than the server. */
+export const developmentJourney = journey.extend({ build: 'dist/development' })

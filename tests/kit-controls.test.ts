@@ -1,6 +1,8 @@
-import type { Locator, Page, Route } from 'playwright-core'
+import type { Locator, Page } from 'playwright-core'
 import { expect } from 'vitest'
+import { scriptOf } from './built-scripts'
 import { dismiss } from './dismiss'
+import { holdBack } from './hold-back'
 import { kitJourney } from './kit-sheet/journey'
 import { pressBack } from './press-back'
 
@@ -81,25 +83,20 @@ kitJourney(
   'a click before the menu has loaded opens it all the same',
   async ({ page, openSheet, expected }) => {
     expected.push(/ERR_FAILED/)
-    const requests: Route[] = []
-    await page.route('**/menu-panel*.js', (route) => void requests.push(route))
-    const asked = (times: number) => expect.poll(() => requests.length).toBe(times)
+    const menuScript = scriptOf('src/shared/ui/on-demand/menu-panel.tsx', 'dist/development')
+    await page.route(menuScript, (route) => route.abort())
     await openSheet()
     const trigger = page.getByRole('button', { name: 'Смотрю' }).last()
 
     await trigger.click()
-    await asked(1)
+    await page.getByText('Связь ненадолго пропала').waitFor()
     expect(await page.getByRole('menu').count()).toBe(0)
-    await requests[0]?.abort()
-    // The site answers, so it is asked once more before anybody is told.
-    await asked(2)
-    await requests[1]?.abort()
-    await page.getByText('Не удалось открыть. Проверьте соединение').waitFor()
     expect(await trigger.getAttribute('aria-expanded')).toBe('false')
 
+    await page.unroute(menuScript)
+    const letMenuCome = await holdBack(page, menuScript)
     await trigger.click()
-    await asked(3)
-    await requests[2]?.continue()
+    letMenuCome()
     await page.getByRole('menuitem', { name: 'В планах' }).waitFor()
   },
 )

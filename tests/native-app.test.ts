@@ -1,5 +1,6 @@
-import { createPrivateKey } from 'node:crypto'
+import { createPrivateKey, createPublicKey, type KeyObject } from 'node:crypto'
 import { readFile } from 'node:fs/promises'
+import type { BrowserContext } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey } from './journey'
 import { describeBundle, signManifest } from './native/publish-update'
@@ -30,13 +31,26 @@ const appJourney = journey.extend<AppJourney>({
     use(await Shell.around(context, (url) => files.get(pathOf(url)) as Uint8Array | undefined)),
 })
 
+/** Nobody here has the private half of the key that the build trusts: the app gets its script with another one. */
+async function trustInstead(context: BrowserContext, key: KeyObject): Promise<void> {
+  const trusted = createPublicKey(key).export({ type: 'spki', format: 'pem' }).toString()
+  const builtIn = /-----BEGIN PUBLIC KEY-----(\\n|\n)[\w+/=\\\n]+-----END PUBLIC KEY-----(\\n|\n)/
+  await context.route('**/assets/*.js', async (route) => {
+    const response = await route.fetch()
+    const script = await response.text()
+    const body = script.replace(builtIn, () => JSON.stringify(trusted).slice(1, -1))
+    await route.fulfill({ response, body })
+  })
+}
+
 appJourney(
   'a signed web bundle starts next time, and one that fails is not tried again',
-  async ({ expected, files, shell, page, open }) => {
+  async ({ context, expected, files, shell, page, open }) => {
     expected.push(/Mobile update was not installed/)
     const key = createPrivateKey(
       await readFile(new URL('./native/update-key.pem', import.meta.url)),
     )
+    await trustInstead(context, key)
     const { device, record } = shell
     const archive = Buffer.from('a newer client')
     const manifest = describeBundle(archive, record, key)

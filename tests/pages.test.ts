@@ -1,8 +1,9 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { appRoutes, matchRoute } from '@/app/routes/route-table'
+import { scriptOf } from './built-scripts'
 import { dismiss } from './dismiss'
-import { journey, openPage } from './journey'
+import { developmentJourney, journey, openPage } from './journey'
 import { titles } from './page-titles'
 
 const addresses = Object.keys(titles)
@@ -11,6 +12,8 @@ const fullTitle = (address: string) =>
   address === '/' ? titles[address] : `${titles[address]} | Vantik`
 
 const problem = (page: Page) => page.getByRole('alert').getByText('Не удалось открыть страницу')
+
+const aboutPage = scriptOf('src/app/about/about-page.tsx')
 
 const unhurried = { timeout: 180_000 }
 
@@ -42,6 +45,24 @@ journey(
   },
 )
 
+developmentJourney(
+  'the browser takes every page over as the server has drawn it',
+  unhurried,
+  async ({ context, expected }) => {
+    expected.push(/status of 404/)
+    const left = [...addresses]
+    async function visit(): Promise<void> {
+      const page = await context.newPage()
+      for (let address = left.shift(); address; address = left.shift()) {
+        await openPage(page, address)
+        await page.getByRole('heading').first().waitFor()
+      }
+    }
+    // What differs is a complaint of the console's, and fails the journey.
+    await Promise.all(Array.from({ length: 4 }, visit))
+  },
+)
+
 journey('a press on a link reads its page, and the click nothing more', async ({ page, open }) => {
   await open('/trending')
   const record = '/api/v1/anime/101'
@@ -61,7 +82,7 @@ journey('a press on a link reads its page, and the click nothing more', async ({
 
 journey('a page that fails leaves the rest of the site alive', async ({ page, open, expected }) => {
   expected.push(/ERR_FAILED/, /Failed to fetch dynamically imported module/)
-  await page.route(/about-page/, (route) => route.abort())
+  await page.route(aboutPage, (route) => route.abort())
   await open('/about')
   await problem(page).waitFor()
   await page.getByRole('banner').getByRole('link', { name: 'Vantik' }).click()
@@ -69,7 +90,7 @@ journey('a page that fails leaves the rest of the site alive', async ({ page, op
 
   await page.goBack()
   await problem(page).waitFor()
-  await page.unroute(/about-page/)
+  await page.unroute(aboutPage)
   await page.getByRole('button', { name: 'Обновить страницу' }).click()
   await page.getByRole('heading', { name: 'О проекте Vantik' }).waitFor()
 })
@@ -113,23 +134,24 @@ journey(
     const documents: string[] = []
     // On a slow machine a part of the first page that loads at rest may still have been missing.
     const startedOver = () => documents.filter((path) => path !== '/about')
-    let missing = /\/assets\/.*\.js$/
+    const legalPage = scriptOf('src/app/about/legal/legal-page.tsx')
+    let isMissing = (path: string) => path.endsWith('.js')
     await page.route('**', (route) => {
       const request = route.request()
       const { pathname } = new URL(request.url())
       if (request.isNavigationRequest()) {
         documents.push(pathname)
         // The new document brings the new scripts, all but one.
-        missing = /legal-page/
+        isMissing = (path) => path === legalPage
       }
-      return missing.test(pathname) ? route.fulfill({ status: 404 }) : route.continue()
+      return isMissing(pathname) ? route.fulfill({ status: 404 }) : route.continue()
     })
     const footer = page.getByRole('contentinfo')
     await footer.getByRole('link', { name: 'Приложение для Android' }).click()
     await page.getByRole('heading', { level: 1, name: /Android/ }).waitFor()
     expect(startedOver()).toEqual(['/download'])
 
-    missing = /\/assets\/.*\.js$/
+    isMissing = (path) => path.endsWith('.js')
     await footer.getByRole('link', { name: 'Правообладателям' }).click()
     await problem(page).waitFor()
     expect(startedOver()).toEqual(['/download', '/copyright'])
@@ -183,13 +205,14 @@ journey(welcome, async ({ page, site, open, signIn, expected }) => {
 })
 
 journey('only an administrator finds the panel', async ({ meet }) => {
+  const panel = scriptOf('src/admin/admin-page.tsx')
   const visitPanel = async (person: string, heading: string) => {
     const page = await meet(person)
-    const scripts: string[] = []
-    page.on('request', (request) => scripts.push(request.url()))
+    const requests: string[] = []
+    page.on('request', (request) => requests.push(new URL(request.url()).pathname))
     await openPage(page, '/admin')
     await page.getByRole('heading', { name: heading }).waitFor()
-    return { page, panelScripts: scripts.filter((url) => /admin-page.*\.js/.test(url)) }
+    return { page, panelScripts: requests.filter((path) => path === panel) }
   }
   const viewer = await visitPanel('mika', 'Страница не найдена')
   expect(viewer.panelScripts).toEqual([])

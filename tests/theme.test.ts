@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey } from './journey'
 
-const sheet = '/tests/kit-sheet/index.html'
+const anyPage = '/about'
 const toAlternative = { name: 'Альтернативная тема' }
 const toDefault = { name: 'Стандартная тема' }
 
@@ -19,13 +19,13 @@ const alternative = {
 }
 
 journey('the chosen theme is there before the application is', async ({ page, open }) => {
-  await open(sheet)
+  await open(anyPage)
   expect(await look(page)).toEqual({ theme: '', icon: '/favicon-32x32.png?v=4', stored: null })
   await page.getByRole('button', toAlternative).click()
   await page.getByRole('button', toDefault).waitFor()
   expect(await look(page)).toEqual(alternative)
 
-  await open(sheet)
+  await open(anyPage)
   expect(await look(page)).toEqual(alternative)
 
   await page.route('**/*.js', () => {})
@@ -38,7 +38,7 @@ journey('a theme that cannot be kept is the viewer’s decision', async ({ page,
   await page.addInitScript(() => {
     if (!localStorage.getItem('vantik-theme')) localStorage.setItem('vantik-theme', 'dark')
   })
-  await open(sheet)
+  await open(anyPage)
   const dialog = page.getByRole('dialog', { name: 'Настройка темы недоступна' })
   const answer = (name: string) => dialog.getByRole('button', { name }).click()
   await dialog.waitFor()
@@ -52,7 +52,7 @@ journey('a theme that cannot be kept is the viewer’s decision', async ({ page,
   await page.getByRole('button', toDefault).waitFor()
   expect(await look(page)).toEqual({ ...alternative, stored: 'dark' })
 
-  await open(sheet)
+  await open(anyPage)
   await answer('Сбросить настройку темы')
   await dialog.waitFor({ state: 'hidden' })
   expect(await look(page)).toMatchObject({ theme: '', stored: null })

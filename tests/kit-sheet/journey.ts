@@ -1,10 +1,12 @@
-import { journey } from '../journey'
+import { developmentJourney } from '../journey'
 
 const sheet = '/tests/kit-sheet/index.html'
-const server = new URL('../../dist/journeys/site/sheet.js', import.meta.url).href
+const server = new URL('../../dist/development/site/sheet.js', import.meta.url).href
 
 /** Opens the sheet as the server would send it, so that the console tells of unlike markup. */
-export const kitJourney = journey.extend<{ openSheet: (search?: string) => Promise<void> }>({
+export const kitJourney = developmentJourney.extend<{
+  openSheet: (search?: string) => Promise<void>
+}>({
   openSheet: async ({ page, open, site }, use) => {
     const { renderSheet } = (await import(/* @vite-ignore */ server)) as {
       renderSheet: (origin: string) => string

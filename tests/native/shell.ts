@@ -4,7 +4,7 @@ import type { MobileBuildRecord } from '@/shared/contracts/updates.contract'
 import { CastDevice } from './cast-device'
 import { UpdateDevice } from './update-device'
 
-const build = new URL('../../dist/journeys/', import.meta.url)
+const build = new URL('../../dist/', import.meta.url)
 const readBuild = async (file: string) => JSON.parse(await readFile(new URL(file, build), 'utf8'))
 
 interface HttpCall {

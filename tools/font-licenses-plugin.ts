@@ -1,0 +1,20 @@
+import { readFile } from 'node:fs/promises'
+import type { Plugin } from 'vite'
+
+/** Adds the fonts' license to the file that Vite writes for the scripts: it knows only of packages with code. */
+export function fontLicensesPlugin(): Plugin {
+  return {
+    name: 'vantik-font-licenses',
+    generateBundle: {
+      order: 'post',
+      async handler(_options, bundle) {
+        const licenses = Object.values(bundle).find(({ fileName }) =>
+          fileName.endsWith('licenses.md'),
+        )
+        if (licenses?.type !== 'asset') return
+        const text = await readFile(`${this.environment.config.root}/src/app/fonts/OFL.txt`, 'utf8')
+        licenses.source = `${licenses.source}\n## Geologica, Unbounded (OFL-1.1)\n\n${text}`
+      },
+    },
+  }
+}
