@@ -122,6 +122,16 @@ journey(
   'the support address is copied, or left to be copied by hand',
   async ({ page, context, open, expected }) => {
     expected.push(/Support email copy failed/)
+    // Some browsers refuse at once, others ask the viewer first.
+    await page.addInitScript(() => {
+      const { writeText } = Clipboard.prototype
+      let isRefused = true
+      Clipboard.prototype.writeText = function (text) {
+        if (!isRefused) return writeText.call(this, text)
+        isRefused = false
+        return Promise.reject(new DOMException('Write permission denied.', 'NotAllowedError'))
+      }
+    })
     await open('/terms')
     await page.getByRole('contentinfo').getByRole('button', { name: 'Поддержка' }).click()
     const dialog = page.getByRole('dialog', { name: 'Поддержка Vantik' })

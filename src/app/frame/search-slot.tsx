@@ -26,6 +26,7 @@ export function SearchSlot() {
   const { loaded, failure, tryAgain } = usePart(search, isWanted, () =>
     keepTypedSearch(typed.current.field),
   )
+  // Made once: a new function would be given null just when the search takes the field over.
   const holdField = useCallback((field: HTMLInputElement | null) => {
     typed.current.field = field
   }, [])

@@ -1,0 +1,59 @@
+import { expect } from 'vitest'
+import { scriptOf } from './built-scripts'
+import { holdBack } from './hold-back'
+import { journey } from './journey'
+
+/** Takes away what Safari 16.4 doesn't know, the oldest browser that the site is built for. */
+function forgetNewNames(): void {
+  type Names = Record<string, unknown>
+  const forget = (owner: object | undefined, ...names: string[]) => {
+    for (const name of names) delete (owner as Names | undefined)?.[name]
+  }
+  const browser = window as unknown as Record<string, { prototype: object } | undefined>
+  forget(URL, 'canParse', 'parse')
+  forget(URLSearchParams.prototype, 'size')
+  forget(Promise, 'withResolvers', 'try')
+  forget(Object, 'groupBy')
+  forget(Map, 'groupBy')
+  forget(AbortSignal, 'any')
+  forget(Set.prototype, 'union', 'intersection', 'difference', 'symmetricDifference')
+  forget(Set.prototype, 'isSubsetOf', 'isSupersetOf', 'isDisjointFrom')
+  const iterator = browser['Iterator']?.prototype
+  forget(iterator, 'map', 'filter', 'take', 'drop', 'flatMap', 'reduce', 'toArray')
+  forget(iterator, 'forEach', 'some', 'every', 'find')
+  forget(browser['Uint8Array'], 'fromBase64', 'fromHex')
+  forget(Uint8Array.prototype, 'toBase64', 'toHex', 'setFromBase64', 'setFromHex')
+  forget(Element.prototype, 'checkVisibility')
+  forget(HTMLElement.prototype, 'popover', 'showPopover', 'hidePopover', 'togglePopover')
+  forget(Document.prototype, 'startViewTransition', 'caretPositionFromPoint')
+  forget(window, 'Iterator', 'scheduler', 'requestIdleCallback', 'cancelIdleCallback')
+  forget(window, 'onscrollend', 'navigation', 'CloseWatcher', 'trustedTypes')
+}
+
+journey('an old iPhone signs in, searches, watches and writes', async ({ context, page, open }) => {
+  await context.addInitScript(forgetNewNames)
+  await open('/anime/101')
+  await page.getByRole('banner').getByRole('link', { name: 'Войти' }).click()
+  await page.waitForURL('/login?redirect=%2Fanime%2F101')
+  await page.getByRole('button', { name: 'Войти через Google' }).click()
+  await page.getByRole('link', { name: 'Мика' }).click()
+  await page.waitForURL('/anime/101')
+  await page.getByRole('button', { name: 'Меню профиля: Мика' }).waitFor()
+
+  await page.getByRole('button', { name: 'Начать просмотр' }).click()
+  const isPlaying = () => page.locator('video').evaluate((film: HTMLVideoElement) => !film.paused)
+  await expect.poll(isPlaying).toBe(true)
+
+  // What is typed before the page has started is searched for all the same.
+  const start = await holdBack(page, scriptOf('index.html'))
+  await page.goto('/about?from=friend', { waitUntil: 'commit' })
+  await page.getByRole('combobox', { name: 'Поиск аниме и пользователей' }).fill('лисий')
+  start()
+  await page.getByRole('option', { name: 'Лисий час' }).first().click()
+  await page.getByRole('heading', { level: 1, name: 'Лисий час' }).waitFor()
+
+  await open('/messages/sova')
+  await page.getByRole('textbox', { name: 'Сообщение' }).fill('Смотришь сегодня?')
+  await page.getByRole('button', { name: 'Отправить сообщение' }).click()
+  await page.locator('.bubble').getByText('Смотришь сегодня?').waitFor()
+})
