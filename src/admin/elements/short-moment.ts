@@ -1,5 +1,7 @@
+import { viewerFormat } from '@/shared/ui/viewer-format'
+
 /** When something happened, in as few figures as a row has room for: "05.03.26, 14:07". */
-export const shortMoment = new Intl.DateTimeFormat('ru-RU', {
+export const shortMoment = viewerFormat('ru-RU', {
   day: '2-digit',
   month: '2-digit',
   year: '2-digit',

@@ -9,6 +9,7 @@ import type {
 import { Button } from '@/shared/ui/button'
 import { mergeClassNames } from '@/shared/ui/class-names'
 import { formatRuNumber } from '@/shared/ui/format-number'
+import { viewerFormat } from '@/shared/ui/viewer-format'
 import { PlayerCatalogIssueList } from './player-catalog-issue-list'
 import { playerCatalogAuditStatusLabels, videoProviderNames } from './video-source-words'
 
@@ -62,4 +63,4 @@ export const PlayerCatalogAuditCard = memo(function PlayerCatalogAuditCard({
   )
 })
 
-const checkTime = new Intl.DateTimeFormat('ru-RU', { dateStyle: 'short', timeStyle: 'short' })
+const checkTime = viewerFormat('ru-RU', { dateStyle: 'short', timeStyle: 'short' })

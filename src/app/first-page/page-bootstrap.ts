@@ -37,7 +37,17 @@ export async function validatePageBootstrap(
 /** The data is as old as its reading: an old page finds it stale at once and reads it anew. */
 export function prefillPageCache(client: QueryClient, bootstrap: CheckedBootstrap): void {
   const { entries } = bootstrap
-  // By a clock that is behind the server's, the data would stay fresh until it has caught up.
-  const updatedAt = Math.min(bootstrap.updatedAt, Date.now())
+  const updatedAt = readingTime(bootstrap.updatedAt)
   for (const [key, value] of entries) client.setQueryData(key, value, { updatedAt })
+}
+
+/**
+ * When the server has read the data, by the clock of this device, which may run minutes wrong. A page that has just
+ * come over the line is as old as its first byte; one that the browser had kept tells its age only by the server's clock.
+ */
+function readingTime(byServer: number): number {
+  const [page] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
+  const hasJustCome = page !== undefined && page.transferSize > page.encodedBodySize
+  if (hasJustCome) return performance.timeOrigin + page.responseStart
+  return Math.min(byServer, Date.now())
 }

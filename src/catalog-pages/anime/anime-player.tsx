@@ -1,5 +1,6 @@
 import { useLocation, useNavigate } from 'react-router'
 import { KodikPlayer } from '@/player/episode-player'
+import { useReleasedEpisodes } from '@/player/episodes/use-released-episodes'
 import { toastError } from '@/shared/api/report-error'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
 import type { WatchInitialPlaybackState } from '@/shared/contracts/watch-rooms.contract'
@@ -10,6 +11,7 @@ import { useWatchPartyCreate } from '@/watch-rooms/use-watch-party-create'
 
 /** The player of a title's page. What plays there can go on in a room. */
 export function AnimePlayer({ anime }: { anime: AnimeDetailResponse }) {
+  useReleasedEpisodes(anime)
   const { status } = useAuthSession()
   const navigate = useNavigate()
   const signInPath = signInPathFrom(useLocation())

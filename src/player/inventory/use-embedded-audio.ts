@@ -1,4 +1,4 @@
-import { skipToken, useQuery } from '@tanstack/react-query'
+import { type QueryClient, skipToken, useQuery } from '@tanstack/react-query'
 import { useCallback, useMemo, useState } from 'react'
 import { animeKeys } from '@/shared/api/query-keys'
 import type { PlayerCatalog, PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
@@ -75,6 +75,18 @@ export function useEmbeddedAudio(catalog: PlayerCatalog | undefined) {
     selectAudio,
     prepareTranslation,
   }
+}
+
+/** Looks the dubs of a newer catalogue up before its player gets it: the film goes on meanwhile. */
+export async function prepareEmbeddedAudio(
+  client: QueryClient,
+  catalog: PlayerCatalog,
+  signal: AbortSignal,
+): Promise<void> {
+  const sourceIds = embeddedSourceIds(catalog)
+  if (sourceIds.length === 0) return
+  const inventory = await loadInventoryBySource(sourceIds, signal)
+  client.setQueryData(animeKeys.playerAudio(sourceIds), inventory)
 }
 
 /** Sorted, so that equal sets of videos are one question. */

@@ -18,7 +18,7 @@ function requireReply<Reply>(value: unknown, check: Check<Reply>, problem: strin
   return value
 }
 
-async function fetchPlayerCatalog(
+export async function fetchPlayerCatalog(
   animeId: number,
   provider: PlayerProvider,
   signal: AbortSignal,

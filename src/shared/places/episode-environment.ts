@@ -32,11 +32,6 @@ function subscribeToMidnight(onNewDay: () => void): () => void {
   }
 }
 
-/** Draws what calls it again when the viewer's day is over. */
-export function useToday(): string {
-  return useSyncExternalStore(subscribeToMidnight, currentDay, currentDay)
-}
-
 /**
  * The days whose new episodes a page shows: the viewer's, from today on. Only while the server's markup is taken over
  * they are the server's where these differ, so that it fits; a page that is opened later begins with the viewer's own.

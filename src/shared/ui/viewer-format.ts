@@ -3,11 +3,11 @@ export function viewerFormat(locale: string, options: Intl.DateTimeFormatOptions
   let offset: number
   let made: Intl.DateTimeFormat
   return {
-    format(date: Date): string {
+    format(moment: Date): string {
       const now = new Date().getTimezoneOffset()
       if (now !== offset) made = new Intl.DateTimeFormat(locale, options)
       offset = now
-      return made.format(date)
+      return made.format(moment)
     },
   }
 }

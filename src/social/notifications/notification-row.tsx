@@ -4,6 +4,7 @@ import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserName } from '@/shared/identity/user-name'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { mergeClassNames } from '@/shared/ui/class-names'
+import { Moment } from '@/shared/ui/moment'
 import { formatSocialRelativeTime } from '@/shared/ui/social-formats'
 import { notificationTarget } from './notification-target'
 import { notificationTypePresentation } from './notification-types'
@@ -31,7 +32,7 @@ export function NotificationRow({ notification }: { notification: NotificationRe
       </span>
       {!is_read && <i className="dot dot-on" />}
       <p>
-        <time dateTime={created_at}>{formatSocialRelativeTime(created_at)}</time>
+        <Moment at={created_at} format={formatSocialRelativeTime} />
       </p>
     </>
   )

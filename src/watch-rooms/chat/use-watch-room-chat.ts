@@ -15,6 +15,8 @@ import {
   watchChatEntryFromPayload,
 } from './watch-chat-entries'
 
+type WithoutTime<Entry> = Entry extends unknown ? Omit<Entry, 'timestamp'> : never
+
 type WatchChatHistoryState = { status: 'loading' | 'ready' } | { status: 'error'; error: unknown }
 
 interface RoomChatOptions {
@@ -24,12 +26,6 @@ interface RoomChatOptions {
   historyLimit: number
   /** Whether the room's channel took the message. */
   onSendRaw: (body: string, messageId: string) => boolean
-}
-
-/** What is said now stands last, whatever the viewer's clock says. */
-function afterLast(messages: readonly WatchChatEntry[]): string {
-  const last = messages.at(-1)?.timestamp
-  return new Date(Math.max(Date.now(), last ? Date.parse(last) + 1 : 0)).toISOString()
 }
 
 /** What is said in one room. Own messages stand there at once, and say how far they have come. */
@@ -44,6 +40,14 @@ export function useWatchRoomChat(options: RoomChatOptions) {
 
   const merge = (incoming: readonly WatchChatEntry[]) =>
     setMessages((current) => mergeWatchChatMessages(current, incoming, historyLimit))
+  /** What happens now stands last, also when the viewer's clock is behind the server's. */
+  const append = (entry: WithoutTime<WatchChatEntry>) =>
+    setMessages((current) => {
+      const last = current.at(-1)
+      const now = Math.max(Date.now(), last ? Date.parse(last.timestamp) + 1 : 0)
+      const timed = { ...entry, timestamp: new Date(now).toISOString() }
+      return mergeWatchChatMessages(current, [timed], historyLimit)
+    })
   const deliver = (isMeant: (message: WatchChatMessage) => boolean, delivery: WatchChatDelivery) =>
     setMessages((current) =>
       current.map((entry) =>
@@ -72,18 +76,15 @@ export function useWatchRoomChat(options: RoomChatOptions) {
     const text = trimText(body)
     const id = crypto.randomUUID()
     if (text === '' || !onSendRaw(text, id)) return false
-    merge([
-      {
-        type: 'message',
-        id,
-        senderId: currentUser.id,
-        sender: currentUser,
-        text,
-        own: true,
-        timestamp: afterLast(messages),
-        delivery: { status: 'pending' },
-      },
-    ])
+    append({
+      type: 'message',
+      id,
+      senderId: currentUser.id,
+      sender: currentUser,
+      text,
+      own: true,
+      delivery: { status: 'pending' },
+    })
     return true
   }
 
@@ -102,15 +103,7 @@ export function useWatchRoomChat(options: RoomChatOptions) {
     user: WatchParticipantPayload,
   ): void {
     if (user.id === currentUser.id) return
-    const id = crypto.randomUUID()
-    setMessages((current) => {
-      const timestamp = afterLast(current)
-      return mergeWatchChatMessages(
-        current,
-        [{ type: 'system', id, user, action, timestamp }],
-        historyLimit,
-      )
-    })
+    append({ type: 'system', id: crypto.randomUUID(), user, action })
   }
 
   return {

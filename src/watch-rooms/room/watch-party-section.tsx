@@ -1,5 +1,6 @@
 import { useEffect } from 'react'
 import { useLocation, useNavigate } from 'react-router'
+import { useReleasedEpisodes } from '@/player/episodes/use-released-episodes'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
 import { signInPathFrom } from '@/shared/places/return-path'
 import { AuthGuard } from '@/shared/session/auth-guard'
@@ -8,7 +9,7 @@ import { WatchPartyJoin } from './watch-party-join'
 import { WatchRoomWait } from './watch-room-wait'
 
 export interface WatchPartyProps {
-  anime: Pick<AnimeDetailResponse, 'id' | 'title' | 'mal_id' | 'format'>
+  anime: Pick<AnimeDetailResponse, 'id' | 'title' | 'mal_id' | 'format' | 'next_episode'>
   roomId: string
   inviteToken: string | null
   /** Leads back to watching alone. */
@@ -17,6 +18,7 @@ export interface WatchPartyProps {
 
 /** A room in the place of the player. Guests sign in first, and come back to it. */
 export function WatchPartySection(props: WatchPartyProps) {
+  useReleasedEpisodes(props.anime)
   const { status, user } = useAuthSession()
   const navigate = useNavigate()
   const signInPath = signInPathFrom(useLocation())

@@ -1,3 +1,4 @@
+import { Moment } from '@/shared/ui/moment'
 import { formatSocialDateTime } from '@/shared/ui/social-formats'
 
 interface TimestampProps {
@@ -8,9 +9,6 @@ interface TimestampProps {
 
 /** When something was written or done; resting on it tells the moment in full. */
 export function Timestamp({ at, format = formatSocialDateTime }: TimestampProps) {
-  return (
-    <time className="type-meta" dateTime={at} title={new Date(at).toLocaleString('ru')}>
-      {format(at)}
-    </time>
-  )
+  const inFull = new Date(at).toLocaleString('ru')
+  return <Moment at={at} format={format} className="type-meta" title={inFull} />
 }

@@ -5,6 +5,7 @@ import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserBadges } from '@/shared/identity/user-badges'
 import { UserName } from '@/shared/identity/user-name'
 import { mergeClassNames } from '@/shared/ui/class-names'
+import { useClockText } from '@/shared/ui/hooks/use-clock-text'
 import { BubbleWithMenu } from './bubble-with-menu'
 import { formatMessageTime } from './message-time'
 
@@ -115,7 +116,7 @@ function SenderLine({ name, profilePath, color, badges = [] }: SenderLineProps) 
 
 /** Lies in the corner of the bubble; the invisible copy keeps the text out of there. */
 function MessageTime({ timestamp }: { timestamp: string }) {
-  const time = formatMessageTime(timestamp)
+  const time = useClockText(() => formatMessageTime(timestamp))
   return (
     <>
       <span className="room" aria-hidden="true">

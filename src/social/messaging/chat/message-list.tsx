@@ -1,7 +1,8 @@
 import { LoaderCircle } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { useToday } from '@/shared/places/episode-environment'
+import { useClockText } from '@/shared/ui/hooks/use-clock-text'
 import type { Icon } from '@/shared/ui/icon'
+import { Moment } from '@/shared/ui/moment'
 import { ConversationListError } from '../conversations/conversation-list-error'
 import type { ListCollection } from '../list-collection'
 import { formatMessageDayLabel, groupMessagesByDay, messageGroupFlags } from './message-days'
@@ -30,8 +31,9 @@ interface MessageListProps<Message> {
 /** Messages by days, with the newest one in sight. */
 export function MessageList<Message extends ListedMessage>(props: MessageListProps<Message>) {
   const { collection, currentUserId, children } = props
-  useToday()
   const items = collection.status === 'ready' ? collection.items : null
+  // After a flight the same messages fall into other days.
+  useClockText(() => String(new Date().getTimezoneOffset()))
   const { scrollRef, bottomRef } = useChatScroll(
     items,
     ({ sender_id }) => sender_id === currentUserId,
@@ -87,7 +89,7 @@ function Empty({ icon: Icon, text }: { icon: Icon; text: string }) {
 function MessageDaySeparator({ date }: { date: string }) {
   return (
     <div className="day">
-      <time dateTime={date}>{formatMessageDayLabel(date)}</time>
+      <Moment at={date} format={formatMessageDayLabel} />
     </div>
   )
 }

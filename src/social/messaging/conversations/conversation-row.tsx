@@ -4,6 +4,7 @@ import { displayNameOf } from '@/shared/identity/person'
 import { UserBadges } from '@/shared/identity/user-badges'
 import { UserName } from '@/shared/identity/user-name'
 import { mergeClassNames } from '@/shared/ui/class-names'
+import { Moment } from '@/shared/ui/moment'
 import { ConversationAvatar } from './conversation-avatar'
 import { formatUnreadCount } from './conversation-formats'
 import { ConversationListButton } from './conversation-list-button'
@@ -11,8 +12,8 @@ import { ConversationListButton } from './conversation-list-button'
 interface ConversationRowProps {
   conversation: ConversationSummaryResponse
   currentUserId: string
-  /** When its last message was written, as this list tells it. */
-  time: string
+  /** How this list tells when the last message was written. */
+  formatTime: (timestamp: string) => string
   variant?: 'default' | 'compact' | undefined
   isSelected?: boolean | undefined
   onClick: (() => void) | undefined
@@ -20,7 +21,7 @@ interface ConversationRowProps {
 
 /** A conversation in a list: with whom, its last message, and how much is new. */
 export function ConversationRow(props: ConversationRowProps) {
-  const { conversation, currentUserId, time, variant, isSelected, onClick } = props
+  const { conversation, currentUserId, formatTime, variant, isSelected, onClick } = props
   const { partner, last_message, unread_count } = conversation
   const name = displayNameOf(partner)
   const id = useId()
@@ -41,9 +42,7 @@ export function ConversationRow(props: ConversationRowProps) {
         </UserName>
         <UserBadges badges={partner.badges} focusable={false} />
       </span>
-      <time dateTime={last_message.created_at} className="type-meta num">
-        {time}
-      </time>
+      <Moment at={last_message.created_at} format={formatTime} className="type-meta num" />
       <p id={`${id}text`} className="truncate">
         {last_message.sender_id === currentUserId && (
           <span className="text-primary-text">Вы: </span>

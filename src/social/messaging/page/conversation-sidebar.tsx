@@ -1,7 +1,6 @@
 import { MessageCircle } from 'lucide-react'
 import { useNavigate } from 'react-router'
 import { conversationRouteOf } from '@/shared/identity/person'
-import { useToday } from '@/shared/places/episode-environment'
 import { ConversationListError } from '../conversations/conversation-list-error'
 import { ConversationRow } from '../conversations/conversation-row'
 import { useConversationList } from '../conversations/use-conversation-list'
@@ -20,7 +19,6 @@ interface ConversationSidebarProps {
 export function ConversationSidebar(props: ConversationSidebarProps) {
   const { selectedUsername, currentUserId, globalSelected = false } = props
   const conversations = useConversationList()
-  useToday()
   const navigate = useNavigate()
   const isListAlone = !globalSelected && selectedUsername === undefined
   const open = (path: string) => void navigate(path, { state: isListAlone ? openedFromList : null })
@@ -48,7 +46,7 @@ export function ConversationSidebar(props: ConversationSidebarProps) {
                 key={id}
                 conversation={conversation}
                 currentUserId={currentUserId}
-                time={formatPreviewTime(conversation.last_message.created_at)}
+                formatTime={formatPreviewTime}
                 isSelected={username !== null && username === selectedUsername}
                 onClick={path === null ? undefined : () => open(path)}
               />

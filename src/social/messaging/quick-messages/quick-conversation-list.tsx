@@ -36,7 +36,7 @@ export function QuickConversationList(props: QuickConversationListProps) {
               variant="compact"
               conversation={conversation}
               currentUserId={currentUserId}
-              time={formatConversationTime(conversation.last_message.created_at)}
+              formatTime={formatConversationTime}
               onClick={username === null ? undefined : () => onSelectDirect(username)}
             />
           )

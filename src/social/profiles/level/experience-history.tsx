@@ -8,6 +8,7 @@ import { useAuthSession } from '@/shared/session/use-auth-session'
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
 import { formatRuNumber } from '@/shared/ui/format-number'
 import { PagedList } from '@/shared/ui/paged-list'
+import { viewerFormat } from '@/shared/ui/viewer-format'
 
 /** Read anew whenever it is opened: it grows with every episode. */
 function useExperienceHistory(userId: string) {
@@ -48,7 +49,7 @@ export function ExperienceHistoryList({ userId }: { userId: string }) {
   )
 }
 
-const moment = new Intl.DateTimeFormat('ru', {
+const moment = viewerFormat('ru', {
   day: 'numeric',
   month: 'short',
   year: 'numeric',

@@ -1,0 +1,39 @@
+import { type QueryClient, useQueryClient } from '@tanstack/react-query'
+import { useEffect, useRef } from 'react'
+import { animeKeys } from '@/shared/api/query-keys'
+import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
+import type { PlayerCatalog } from '@/shared/contracts/player-catalog.contract'
+import { prepareEmbeddedAudio } from '../inventory/use-embedded-audio'
+import { playerProviders } from '../providers/player-providers'
+import { fetchPlayerCatalog } from '../sources/player-catalog-api'
+
+type AiringAnime = Pick<AnimeDetailResponse, 'id' | 'next_episode'>
+
+/** Gives an open player the episode that has come out meanwhile, as soon as the title's record tells of it. */
+export function useReleasedEpisodes({ id, next_episode: next }: AiringAnime): void {
+  const client = useQueryClient()
+  const awaited = useRef(next?.episode_number)
+  useEffect(() => {
+    if (awaited.current === next?.episode_number) return
+    awaited.current = next?.episode_number
+    const leaving = new AbortController()
+    // Without it the player stays as it is, and knows the episode when it is opened next.
+    readCatalogsAgain(client, id, leaving.signal).catch(() => {})
+    return () => leaving.abort()
+  }, [client, id, next?.episode_number])
+}
+
+/** In the background: a player whose catalogue loads steps aside, and would stop the film. */
+async function readCatalogsAgain(
+  client: QueryClient,
+  animeId: number,
+  signal: AbortSignal,
+): Promise<void> {
+  for (const { provider } of playerProviders) {
+    const key = animeKeys.player(animeId, provider)
+    if (!client.getQueryData<PlayerCatalog>(key)) continue
+    const catalog = await fetchPlayerCatalog(animeId, provider, signal)
+    await prepareEmbeddedAudio(client, catalog, signal)
+    client.setQueryData(key, catalog)
+  }
+}

@@ -1,0 +1,17 @@
+import type { ComponentProps } from 'react'
+import { useClockText } from './hooks/use-clock-text'
+
+interface MomentProps extends ComponentProps<'time'> {
+  /** An ISO date and time. */
+  at: string
+  format: (timestamp: string) => string
+}
+
+/** When something happened, in words that stay true for as long as the page is open. */
+export function Moment({ at, format, ...time }: MomentProps) {
+  return (
+    <time {...time} dateTime={at}>
+      {useClockText(() => format(at))}
+    </time>
+  )
+}
