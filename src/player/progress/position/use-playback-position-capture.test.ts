@@ -69,6 +69,8 @@ test('what was only looked at isn’t saved; what was played is, on every stop a
   Object.assign(video, { currentTime: 1420, ended: true })
   video.emit('ended')
   expect(saved).toEqual(['7 330', '7 340', '7 1420 finished'])
+  const [place] = options.onCapture.mock.lastCall ?? []
+  expect(place, 'another dub begins anew').toMatchObject({ currentTime: 0 })
 })
 
 test('only a viewer makes this player the one that is right, not the next episode or a watch room', async () => {
