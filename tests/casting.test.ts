@@ -1,7 +1,10 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
+import type { installTelevision } from '../site/video/television'
 import { journey } from './journey'
 import { pressControl } from './press-control'
+
+type Television = ReturnType<typeof installTelevision>
 
 const castScript = '**/cast/sender.js*'
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
@@ -40,6 +43,22 @@ journey(
       .toEqual({ time: expect.toSatisfy(inSeventh), paused: false })
   },
 )
+
+journey('a second phone takes the television over, and keeps it', async ({ page, open }) => {
+  await open('/anime/101')
+  await button(page, 'Начать просмотр').click()
+  await pressControl(page, 'Смотреть на телевизоре')
+  await button(page, 'Вернуть просмотр на это устройство').waitFor()
+  await page.getByRole('status').getByText('Просмотр на телевизоре').waitFor()
+  const television = await page.evaluateHandle(
+    () => (window as unknown as { television: Television }).television,
+  )
+  await television.evaluate(({ takeOver }) => takeOver())
+  await page.getByText('Телевизор занят другим устройством').waitFor()
+  await button(page, 'Смотреть на телевизоре').waitFor()
+  expect(await here(page)).toMatchObject({ paused: true })
+  expect(await television.evaluate(({ session }) => session.media?.playerState)).toBe('PLAYING')
+})
 
 const inSeventh = (time: number) => time >= 60 && time < 70
 

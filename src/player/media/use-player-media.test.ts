@@ -241,6 +241,7 @@ test('a television is shown and steered in the element’s place', async () => {
     binding,
     receivedAt: performance.now(),
     playing: true,
+    playbackRate: 1.5,
     getPendingPosition: () => null,
     apply: vi.fn(async () => true),
     volume: vi.fn(),
