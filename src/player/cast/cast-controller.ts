@@ -1,4 +1,4 @@
-import { errorName } from '@/shared/api/errors'
+import { errorName, isAbortError } from '@/shared/api/errors'
 import { toast } from '@/shared/ui/toast'
 import { getMediaBinding } from '../media/media-bindings'
 import { applyMediaCommand } from '../media/media-command'
@@ -235,7 +235,8 @@ export class CastController {
     try {
       await this.video.play()
     } catch (error) {
-      console.error('Local playback after Cast failed', errorName(error))
+      // An app that sleeps keeps it silent.
+      if (!isAbortError(error)) console.error('Local playback after Cast failed', errorName(error))
       if (this.lifetime.signal.aborted || this.operation || !this.isBoundTo(binding)) return
       toast.info('Нажмите «Воспроизвести», чтобы продолжить на этом устройстве.')
     }
