@@ -78,6 +78,25 @@ journey(
   },
 )
 
+journey(
+  'places that can’t be read are asked for once, and again when the viewer says so',
+  async ({ page, open, site, signIn, expected }) => {
+    expected.push(/status of 503/)
+    const mend = site.faults.add({ path: '/me/playback-positions/121', status: 503 })
+    let questions = 0
+    page.on('request', (request) => {
+      if (request.url().endsWith('/me/playback-positions/121')) questions += 1
+    })
+    await signIn('mika')
+    await open('/anime/121')
+    await page.getByText('Не удалось загрузить сохранённую позицию просмотра.').waitFor()
+    mend()
+    expect(questions).toBe(1)
+    await button(page, 'Повторить').click()
+    await button(page, 'Начать просмотр').waitFor()
+  },
+)
+
 journey('another dub after the end begins anew', async ({ page, open, signIn }) => {
   await page.addInitScript(() => {
     const off = { op: false, ed: false, filler: false, autoNext: false }
