@@ -60,6 +60,22 @@ appJourney(
 )
 
 appJourney(
+  'the next episode waits for a viewer who has left the app',
+  async ({ shell, page, open }) => {
+    await open('/anime/101')
+    await button(page, 'Начать просмотр').click()
+    await seek(page, 99)
+    await page.getByText('Следующая серия через').waitFor()
+    await shell.setInFront(page, false)
+    await button(page, 'Серия: 2 серия').waitFor()
+    await page.waitForFunction(() => (document.querySelector('video')?.readyState ?? 0) > 2)
+    await expectSilence(page)
+    await shell.setInFront(page, true)
+    await button(page, 'Воспроизвести').waitFor()
+  },
+)
+
+appJourney(
   'a room that plays on is quiet in a pocket, and has its viewer back where it is',
   async ({ shell, page, signIn, open, meet }) => {
     await signIn('mika')

@@ -50,7 +50,8 @@ journey(
 
 journey(
   'a viewer who has watched on in another tab goes on from there in the first one',
-  async ({ page, context, open, signIn }) => {
+  async ({ page, context, open, signIn, expected }) => {
+    expected.push(/409.*playback-positions/)
     await signIn('mika')
     await open('/anime/101')
     await button(page, 'Начать просмотр').click()
@@ -69,11 +70,15 @@ journey(
     await button(page, 'Серия: 3 серия').waitFor()
     await expect.poll(() => look(page)).toEqual({ time, paused: true })
     await page.getByText('Продолжаем с места').waitFor()
-    await button(page, /^(Начать просмотр|Воспроизвести)$/)
-      .first()
-      .click()
-    const saved = placeSaved(page)
+    await button(page, 'Начать просмотр').click()
+    let saved = placeSaved(page)
     await seek(page, 90)
+    await saved
+
+    // The other one was in sight all the time. What is watched there now is newer again.
+    await pressControl(other, 'Воспроизвести')
+    saved = placeSaved(other)
+    await seek(other, 20)
     await saved
   },
 )

@@ -89,8 +89,9 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
   }
 
   function enqueue(sample: WatchSample): void {
+    const hasBegun = sessionId !== null || busy || waiting.length > 0
     // What comes before the first playing moment isn't counted.
-    if (stopped || (!sessionId && !busy && !sample.is_playing)) return
+    if (stopped || (!hasBegun && !sample.is_playing)) return
     if (!outOfStep) merge(sample)
     void pump()
   }
