@@ -1,15 +1,11 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey } from './journey'
+import { lookAtFilm } from './look-at-film'
 import { Shell } from './native/shell'
 import { pressControl, seek } from './press-control'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
-const look = (page: Page) =>
-  page.locator('video').evaluate(({ currentTime, paused }: HTMLVideoElement) => ({
-    time: Math.floor(currentTime),
-    paused,
-  }))
 
 const appJourney = journey.extend<{ shell: Shell }>({
   shell: async ({ context, expected }, use) => {
@@ -52,10 +48,10 @@ appJourney(
     await cover.waitFor({ state: 'detached' })
     await expectSilence(page)
     await shell.setInFront(page, true)
-    expect(await look(page)).toEqual({ time: 42, paused: true })
+    expect(await lookAtFilm(page)).toEqual({ time: 42, paused: true })
     await page.getByText('Нажмите «Воспроизвести», чтобы продолжить').waitFor()
     await pressControl(page, 'Воспроизвести')
-    await expect.poll(() => look(page)).toMatchObject({ paused: false })
+    await expect.poll(() => lookAtFilm(page)).toMatchObject({ paused: false })
   },
 )
 
@@ -85,21 +81,21 @@ appJourney(
     await host.waitForURL(/watchRoom=/)
     await open(new URL(host.url()).pathname + new URL(host.url()).search)
     await button(host, 'Начать просмотр').click()
-    await expect.poll(() => look(page)).toMatchObject({ paused: false })
+    await expect.poll(() => lookAtFilm(page)).toMatchObject({ paused: false })
 
     await shell.setInFront(page, false)
     await pressControl(host, 'Пауза')
-    await expect.poll(() => look(host)).toMatchObject({ paused: true })
+    await expect.poll(() => lookAtFilm(host)).toMatchObject({ paused: true })
     await seek(host, 50)
     await pressControl(host, 'Воспроизвести')
-    await expect.poll(async () => (await look(host)).time).toBeGreaterThan(51)
+    await expect.poll(async () => (await lookAtFilm(host)).time).toBeGreaterThan(51)
     await expectSilence(page)
-    expect(await look(page)).toMatchObject({ paused: true })
+    expect(await lookAtFilm(page)).toMatchObject({ paused: true })
 
     await shell.setInFront(page, true)
     await expect
       .poll(async () => {
-        const [here, there] = await Promise.all([look(page), look(host)])
+        const [here, there] = await Promise.all([lookAtFilm(page), lookAtFilm(host)])
         return { here: !here.paused, there: !there.paused, apart: Math.abs(here.time - there.time) }
       })
       .toEqual({ here: true, there: true, apart: expect.toSatisfy((apart) => apart < 2) })

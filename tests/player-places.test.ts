@@ -1,15 +1,11 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey, openPage } from './journey'
+import { lookAtFilm } from './look-at-film'
 import { pressControl, seek } from './press-control'
 import { setInSight } from './tab-sight'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
-const look = (page: Page) =>
-  page.locator('video').evaluate(({ currentTime, paused }: HTMLVideoElement) => ({
-    time: Math.floor(currentTime),
-    paused,
-  }))
 const placeSaved = (page: Page) =>
   page.waitForResponse(
     (reply) => reply.request().method() === 'PUT' && reply.ok() && /positions/.test(reply.url()),
@@ -27,7 +23,7 @@ journey(
     await signIn('mika')
     await open('/anime/121')
     await button(page, 'Начать просмотр').click()
-    await expect.poll(() => look(page)).toMatchObject({ paused: false })
+    await expect.poll(() => lookAtFilm(page)).toMatchObject({ paused: false })
     const refusal = { status: 401, code: 'UNAUTHORIZED', times: 1 } as const
     const reports = /^\/me\/watch-progress$/
     site.faults.add({ method: 'PUT', path: /^\/me\/playback-positions\//, ...refusal })
@@ -41,10 +37,10 @@ journey(
     await saved
     await seek(page, 60)
     await pressControl(page, 'Пауза')
-    const { time } = await look(page)
+    const { time } = await lookAtFilm(page)
     expect(await page.locator('[data-sonner-toast]').count()).toBe(0)
     await open('/anime/121')
-    await expect.poll(() => look(page)).toEqual({ time, paused: true })
+    await expect.poll(() => lookAtFilm(page)).toEqual({ time, paused: true })
   },
 )
 
@@ -64,11 +60,11 @@ journey(
     await pickEpisode(other, '3 серия')
     await seek(other, 70)
     await pressControl(other, 'Пауза')
-    const { time } = await look(other)
+    const { time } = await lookAtFilm(other)
 
     await setInSight(page, true)
     await button(page, 'Серия: 3 серия').waitFor()
-    await expect.poll(() => look(page)).toEqual({ time, paused: true })
+    await expect.poll(() => lookAtFilm(page)).toEqual({ time, paused: true })
     await page.getByText('Продолжаем с места').waitFor()
     await button(page, 'Начать просмотр').click()
     let saved = placeSaved(page)
@@ -111,9 +107,9 @@ journey('another dub after the end begins anew', async ({ page, open, signIn }) 
   await open('/anime/101')
   await button(page, 'Начать просмотр').click()
   await seek(page, 99)
-  await expect.poll(() => look(page)).toEqual({ time: 100, paused: true })
+  await expect.poll(() => lookAtFilm(page)).toEqual({ time: 100, paused: true })
   await pressControl(page, /^Озвучка: Голос прибоя/)
   await page.getByRole('menuitemradio', { name: 'Оригинал, озвучка' }).click()
   await button(page, 'Озвучка: Оригинал').waitFor()
-  await expect.poll(() => look(page)).toEqual({ time: 0, paused: true })
+  await expect.poll(() => lookAtFilm(page)).toEqual({ time: 0, paused: true })
 })
