@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
+import { holdBack } from './hold-back'
 import { journey, openPage } from './journey'
 import { lookAtFilm } from './look-at-film'
 import { pressControl, seek } from './press-control'
@@ -71,11 +72,16 @@ journey(
     await seek(page, 90)
     await saved
 
-    // The other one was in sight all the time. What is watched there now is newer again.
+    // The other one hears of it when its viewer plays on there already: that is newer again.
+    const letThrough = await holdBack(other, '**/me/playback-positions/101')
+    await setInSight(other, false)
+    await setInSight(other, true)
     await pressControl(other, 'Воспроизвести')
+    letThrough()
     saved = placeSaved(other)
     await seek(other, 20)
     await saved
+    expect((await lookAtFilm(other)).time).toBeLessThan(70)
   },
 )
 

@@ -149,7 +149,7 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
     return true
   }
 
-  // Phones stop a video whose viewer turns to another app.
+  // Phones stop a video whose viewer turns to another app, and the room goes on without them.
   const catchUp = useEffectEvent((isSeen: boolean) => {
     if (isSeen && !isRefused()) resumePlayback()
   })
