@@ -1,15 +1,14 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
+import type { installTelevision } from '../site/video/television'
 import { journey } from './journey'
+import { lookAtFilm } from './look-at-film'
 import { pressControl } from './press-control'
+
+type Television = ReturnType<typeof installTelevision>
 
 const castScript = '**/cast/sender.js*'
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
-const here = (page: Page) =>
-  page.locator('video').evaluate(({ currentTime, paused }: HTMLVideoElement) => ({
-    time: Math.floor(currentTime),
-    paused,
-  }))
 
 journey(
   'an episode goes to the television, the next one follows, and it comes back',
@@ -22,7 +21,7 @@ journey(
     await pressControl(page, 'Смотреть на телевизоре')
     const status = page.getByRole('status').getByText('Просмотр на телевизоре')
     await status.waitFor()
-    expect(await here(page)).toMatchObject({ paused: true })
+    expect(await lookAtFilm(page)).toMatchObject({ paused: true })
 
     await button(page, /^Серия/).click()
     await page.getByRole('menuitemradio', { name: '2 серия' }).click()
@@ -36,10 +35,26 @@ journey(
     await button(page, 'Вернуть просмотр на это устройство').click()
     await button(page, 'Смотреть на телевизоре').waitFor()
     await expect
-      .poll(() => here(page))
+      .poll(() => lookAtFilm(page))
       .toEqual({ time: expect.toSatisfy(inSeventh), paused: false })
   },
 )
+
+journey('a second phone takes the television over, and keeps it', async ({ page, open }) => {
+  await open('/anime/101')
+  await button(page, 'Начать просмотр').click()
+  await pressControl(page, 'Смотреть на телевизоре')
+  await button(page, 'Вернуть просмотр на это устройство').waitFor()
+  await page.getByRole('status').getByText('Просмотр на телевизоре').waitFor()
+  const television = await page.evaluateHandle(
+    () => (window as unknown as { television: Television }).television,
+  )
+  await television.evaluate(({ takeOver }) => takeOver())
+  await page.getByText('Телевизор занят другим устройством').waitFor()
+  await button(page, 'Смотреть на телевизоре').waitFor()
+  expect(await lookAtFilm(page)).toMatchObject({ paused: true })
+  expect(await television.evaluate(({ session }) => session.media?.playerState)).toBe('PLAYING')
+})
 
 const inSeventh = (time: number) => time >= 60 && time < 70
 

@@ -159,6 +159,29 @@ journey(
 )
 
 journey(
+  'another dub after the end begins anew for the whole room',
+  async ({ page, signIn, meet }) => {
+    await signIn('mika')
+    const host = await meet('nika')
+    await meetInRoom(host, page)
+    await button(host, 'Начать просмотр').click()
+    await expectInStep([host, page], true, 0)
+    await pressControl(page, /^Серия/)
+    await page.getByRole('menuitemradio').last().click()
+    await seek(host, 99)
+    await host.waitForFunction(() => document.querySelector('video')?.ended)
+    await pressControl(page, /^Озвучка/)
+    await page.getByRole('menuitemradio', { name: 'Оригинал, озвучка' }).click()
+    for (const viewer of [host, page]) await button(viewer, 'Озвучка: Оригинал').waitFor()
+    await expectInStep([host, page], true, 1)
+    const place = await host
+      .locator('video')
+      .evaluate((video: HTMLVideoElement) => video.currentTime)
+    expect(place).toBeLessThan(50)
+  },
+)
+
+journey(
   'a viewer on a slow line is back with the room at every standstill',
   async ({ page, signIn, meet }) => {
     await signIn('mika')

@@ -138,10 +138,17 @@ export function installTelevision(page: CastPage) {
       Object.assign(request.media, { tracks })
       session.media = new Media(request)
     },
-    endSession() {
-      Object.assign(session, { state: 'SESSION_ENDED', media: null })
+    endSession(stopCasting = true) {
+      session.state = 'SESSION_ENDED'
+      if (stopCasting) session.media = null
       sessions.tell({ session, sessionState: session.state })
     },
+  }
+  /** A second phone sends a film of its own. */
+  function takeOver(): void {
+    session.media = new Media({ media: {} })
+    session.media.turn('PLAYING')
+    for (const controller of controllers) controller.tell({})
   }
   const context = Object.assign(sessions, {
     setOptions() {},
@@ -203,9 +210,10 @@ export function installTelevision(page: CastPage) {
       },
     },
   }
-  Object.assign(page, sdk)
+  const television = { context, session, takeOver }
+  Object.assign(page, sdk, { television })
   page.__onGCastApiAvailable?.(true)
-  return { context, session }
+  return television
 }
 
 export const television = new Hono().get('/cast/sender.js', (http) =>

@@ -1,14 +1,8 @@
-import { useQueryClient } from '@tanstack/react-query'
-import { useEffect, useRef, useState } from 'react'
-import { watchStatsKeys } from '@/shared/api/query-keys'
-import type { PlaybackPositionResponse } from '@/shared/contracts/playback-positions.contract'
+import { useState } from 'react'
 import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/button'
 import { TabStrip } from '@/shared/ui/tab-strip'
-import { readMediaSnapshot } from './media/media-snapshot'
-import { positionsSaved } from './progress/position/playback-position-saver'
-import { fetchPlaybackPositions } from './progress/position/playback-positions-api'
 import { usePlaybackPositionsQuery } from './progress/position/playback-positions-query'
 import { ProviderPlayer, type ProviderPlayerProps } from './provider-player'
 import { defaultProvider, playerProviders } from './providers/player-providers'
@@ -17,7 +11,7 @@ import { EpisodePlayerLoading, EpisodePlayerPlace } from './screens/player-place
 
 type KodikPlayerProps = Omit<
   ProviderPlayerProps,
-  'provider' | 'automaticRecovery' | 'onSelectProvider'
+  'provider' | 'automaticRecovery' | 'onSelectProvider' | 'onNewerPlace'
 >
 
 const providerTabs = playerProviders.map(({ provider, label }) => ({ key: provider, label }))
@@ -31,11 +25,7 @@ export function KodikPlayer(props: KodikPlayerProps) {
   const session = useAuthSession()
   const positions = usePlaybackPositionsQuery(animeId)
   const [picked, setPicked] = useState<PlayerProvider>()
-  const frame = useRef<HTMLDivElement>(null)
-  const changes = usePlaceChangedElsewhere(animeId, !party, () => {
-    const video = frame.current?.querySelector('video')
-    return video ? !readMediaSnapshot(video).paused : false
-  })
+  const [restarts, setRestarts] = useState(0)
 
   if (session.status === 'error') return null
   const isSignedIn = session.status === 'authenticated'
@@ -64,8 +54,14 @@ export function KodikPlayer(props: KodikPlayerProps) {
     if (party) sendSource(party, { provider: next, sourceToken: null, playing: false })
     else setPicked(next)
   }
+
+  /** The new player reads where the viewer stopped last, and with which provider. */
+  function restart(): void {
+    setPicked(undefined)
+    setRestarts((count) => count + 1)
+  }
   return (
-    <div className="episode-player" ref={frame}>
+    <div className="episode-player">
       {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would have to be named by a legend */}
       <div className="player-sources" role="group" aria-label="Источник видео">
         <span className="type-meta max-sm:hidden" aria-hidden="true">
@@ -74,39 +70,14 @@ export function KodikPlayer(props: KodikPlayerProps) {
         <TabStrip items={providerTabs} activeKey={provider} onChange={selectProvider} />
       </div>
       <ProviderPlayer
-        key={`${session.user?.id ?? 'guest'}_${animeId}_${provider}_${changes}`}
+        key={`${session.user?.id ?? 'guest'}_${animeId}_${provider}_${restarts}`}
         {...props}
         provider={provider}
         automaticRecovery={!party && picked === undefined && saved === undefined}
         onSelectProvider={selectProvider}
+        // In a watch room the place is the room's.
+        onNewerPlace={party ? undefined : restart}
       />
     </div>
   )
-}
-
-/** Counts how often a resting player was overtaken by another one: it begins anew at the newer place. */
-function usePlaceChangedElsewhere(animeId: number, enabled: boolean, isPlaying: () => boolean) {
-  const userId = useAuthSession().user?.id
-  const client = useQueryClient()
-  const [count, setCount] = useState(0)
-  const playing = useRef(isPlaying)
-  playing.current = isPlaying
-  useEffect(() => {
-    if (!userId || !enabled) return
-    const key = watchStatsKeys.positions(userId, animeId)
-    const look = async () => {
-      // This player's own last place may still be on its way.
-      await positionsSaved(animeId)
-      const known = client.getQueryData<PlaybackPositionResponse[]>(key)
-      if (document.visibilityState !== 'visible' || playing.current() || !known) return
-      const latest = await fetchPlaybackPositions(animeId).catch(() => known)
-      if (playing.current() || latest[0]?.revision === known[0]?.revision) return
-      if (client.getQueryData(key) !== known) return
-      client.setQueryData(key, latest)
-      setCount((times) => times + 1)
-    }
-    document.addEventListener('visibilitychange', look)
-    return () => document.removeEventListener('visibilitychange', look)
-  }, [userId, animeId, enabled, client])
-  return count
 }

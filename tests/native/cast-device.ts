@@ -10,6 +10,9 @@ export class CastDevice {
   private choose: (() => void) | undefined
   private giveUp: ((reason: Error) => void) | undefined
 
+  /** It has lost its power or its network: nothing that is asked of it is answered. */
+  isGone = false
+
   pick(): void {
     this.choose?.()
   }
@@ -49,6 +52,9 @@ export class CastDevice {
     audio: async (_request: Named) => {},
     volume: async (_request: Named) => {},
     suspend: async (_request: Named) => {},
-    disconnect: async (_request: Named) => this.giveUp?.(new Error('cancelled')),
+    disconnect: async (_request: Named) => {
+      if (this.isGone) await new Promise(() => {})
+      this.giveUp?.(new Error('cancelled'))
+    },
   }
 }

@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import type { BrowserContext, Page } from 'playwright-core'
 import type { MobileBuildRecord } from '@/shared/contracts/updates.contract'
+import { setInSight } from '../tab-sight'
 import { CastDevice } from './cast-device'
 import { UpdateDevice } from './update-device'
 
@@ -112,6 +113,12 @@ export class Shell {
       },
       [event, data] as const,
     )
+  }
+
+  /** The viewer turns to another app, or comes back. The web view itself notices it, too, and first. */
+  async setInFront(page: Page, isActive: boolean): Promise<void> {
+    await setInSight(page, isActive)
+    await this.tell(page, 'appStateChange', { isActive })
   }
 
   private plugins(): Record<string, Record<string, (options: never) => Promise<unknown>>> {

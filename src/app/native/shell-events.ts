@@ -13,13 +13,7 @@ interface PageHistory {
 export function followShellEvents(history: PageHistory, signal: AbortSignal): void {
   if (signal.aborted) return
   giveScreenToVideo(signal)
-  document.addEventListener(
-    'play',
-    ({ target }) => {
-      if (isInBackground) (target as HTMLMediaElement).pause()
-    },
-    { capture: true, signal },
-  )
+  document.addEventListener('play', keepSilentInBackground, { capture: true, signal })
 
   const openLink = signInLinks(history.replacePage, signal)
   listen(
@@ -71,14 +65,16 @@ function giveScreenToVideo(signal: AbortSignal): void {
   signal.addEventListener('abort', showStatusBar)
 }
 
-let isInBackground = false
-
 function followActivity(isActive: boolean, signal: AbortSignal): void {
   if (signal.aborted) return
   focusManager.setFocused(isActive)
-  isInBackground = !isActive
   if (isActive) return
   for (const video of document.querySelectorAll('video')) video.pause()
+}
+
+/** A television may hand its film back to the phone in a pocket, and a watch room plays on without its viewer. */
+function keepSilentInBackground({ target }: Event): void {
+  if (!focusManager.isFocused()) (target as HTMLMediaElement).pause()
 }
 
 /** Closes what is open, or else goes back, or else leaves the app. */

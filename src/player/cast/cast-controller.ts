@@ -1,8 +1,7 @@
-import { errorName } from '@/shared/api/errors'
+import { errorName, isAbortError } from '@/shared/api/errors'
 import { toast } from '@/shared/ui/toast'
 import { getMediaBinding } from '../media/media-bindings'
 import { applyMediaCommand } from '../media/media-command'
-import { readMediaSnapshot } from '../media/media-snapshot'
 import { setRemotePlayback } from '../media/remote-playbacks'
 import type { CastSnapshot, MediaBinding } from '../terms/player-media'
 import type { CastAdapter } from './cast-adapter'
@@ -13,6 +12,10 @@ import {
   createRemotePlayback,
   nothingLoaded,
 } from './cast-operation'
+
+/** A television that has gone may never say goodbye: the viewer waits for so long, in milliseconds. */
+const farewellMs = 3000
+const patience = () => new Promise<undefined>((resolve) => setTimeout(resolve, farewellMs))
 
 export type CastPhase = 'idle' | 'connecting' | 'connected' | 'disconnecting'
 
@@ -49,7 +52,7 @@ export class CastController {
     const { adapter, video, binding } = this
     if (!binding || binding !== getMediaBinding(video)) return
     if (this.operation || this.isDisconnecting) return
-    const operation = beginOperation(!video.paused)
+    const operation = beginOperation(video)
     this.operation = operation
     this.onPhase('connecting')
     try {
@@ -76,8 +79,7 @@ export class CastController {
     let last = operation.snapshot
     try {
       const answer = adapter.disconnect({ operationId: operation.id })
-      const late = new Promise<undefined>((resolve) => setTimeout(() => resolve(undefined), 3000))
-      last = (await Promise.race([answer, late])) ?? last
+      last = (await Promise.race([answer, patience()])) ?? last
     } catch (error) {
       if (!this.lifetime.signal.aborted) toastCastError(error)
     }
@@ -199,10 +201,10 @@ export class CastController {
   /** The viewer has chosen another speed; without a television the element has it already. */
   private forwardRate(): void {
     const { video, operation } = this
-    const { playbackRate } = readMediaSnapshot(video)
-    if (operation?.position == null || this.watchParty || playbackRate === video.playbackRate)
-      return
-    void applyMediaCommand(video, { playbackRate: video.playbackRate })
+    const { playbackRate } = video
+    // A television that hasn't loaded the film yet gets the speed with it.
+    if (!operation || operation.position === null || this.watchParty) return
+    if (playbackRate !== operation.playbackRate) void applyMediaCommand(video, { playbackRate })
   }
 
   /** The element goes on where the television was. */
@@ -210,9 +212,9 @@ export class CastController {
     const { video } = this
     const { binding, pendingCommand, pendingSeek } = operation
     const final = last?.resourceId === operation.resourceId ? last : null
-    const hasFailed = (operation.snapshot?.error ?? final?.error) !== undefined
+    const failure = operation.snapshot?.error ?? final?.error
     const isReturned = operation.connected && binding !== null && this.isBoundTo(binding)
-    if (hasFailed) toastCastError(castError('media'))
+    if (failure) toastCastError(castError(failure))
     if (isReturned) {
       const heard = final?.ready ? final.position : operation.position
       const position = pendingSeek?.position ?? heard ?? binding.getPosition()
@@ -224,7 +226,7 @@ export class CastController {
 
     const hasPlayed = final?.ready && pendingCommand === null ? !final.paused : operation.playing
     const canPlay = video.readyState >= HTMLMediaElement.HAVE_METADATA
-    if (isReturned && hasPlayed && canPlay && !hasFailed && !this.watchParty) {
+    if (isReturned && hasPlayed && canPlay && !failure && !this.watchParty) {
       void this.playHere(binding)
     }
   }
@@ -233,7 +235,8 @@ export class CastController {
     try {
       await this.video.play()
     } catch (error) {
-      console.error('Local playback after Cast failed', errorName(error))
+      // An app that sleeps keeps it silent.
+      if (!isAbortError(error)) console.error('Local playback after Cast failed', errorName(error))
       if (this.lifetime.signal.aborted || this.operation || !this.isBoundTo(binding)) return
       toast.info('Нажмите «Воспроизвести», чтобы продолжить на этом устройстве.')
     }

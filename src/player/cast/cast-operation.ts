@@ -19,6 +19,7 @@ export interface CastOperation {
   position: number | null
   /** What the viewer wants. */
   playing: boolean
+  playbackRate: number
   commandVersion: number
   /** The command that is on its way. */
   pendingCommand: number | null
@@ -26,11 +27,12 @@ export interface CastOperation {
   pendingSeek: (RemoteCommand & { issuedAt: number }) | null
 }
 
-export function beginOperation(playing: boolean): CastOperation {
+export function beginOperation({ paused, playbackRate }: HTMLVideoElement): CastOperation {
   return {
     id: crypto.randomUUID(),
     connected: false,
-    playing,
+    playing: !paused,
+    playbackRate,
     commandVersion: 0,
     ...nothingLoaded,
   }
@@ -74,6 +76,9 @@ export function createRemotePlayback(
     get playing() {
       return operation.playing
     },
+    get playbackRate() {
+      return operation.playbackRate
+    },
     getPendingPosition: () => pendingPosition(operation),
 
     async apply(asked) {
@@ -85,6 +90,7 @@ export function createRemotePlayback(
       const version = operation.commandVersion
       operation.pendingCommand = version
       operation.playing = command.playing
+      operation.playbackRate = command.playbackRate
       if (command.seek) operation.pendingSeek = { ...command, issuedAt: performance.now() }
       try {
         await adapter.apply({ operationId, resourceId, ...command })

@@ -85,7 +85,7 @@ async function meetTelevision({ watchParty = false } = {}) {
   }
   const { result, rerender, unmount } = await runHook(usePlayer, input)
   onTestFinished(unmount)
-  const { session, context } = installTelevision(castPage())
+  const { session, context, takeOver } = installTelevision(castPage())
   await act(async () => {
     fake.loadMetadata(100)
     fake.moveTo(40)
@@ -95,6 +95,7 @@ async function meetTelevision({ watchParty = false } = {}) {
     fake,
     session,
     context,
+    takeOver,
     onEpisodeEnded,
     unmount,
     player: result,
@@ -234,6 +235,12 @@ test.each<
     { time: 51, paused: true },
   ],
   [
+    'a second phone sends a film of its own',
+    ({ takeOver }) => takeOver(),
+    'Телевизор занят другим устройством. Просмотр возвращён на это устройство.',
+    { time: 51, paused: true },
+  ],
+  [
     'the television lacks the dub',
     ({ session, change }) => {
       session.media?.media.tracks?.shift()
@@ -263,6 +270,39 @@ test.each<
   expect({ time: Math.round(fake.currentTime), paused: fake.paused }).toEqual(here)
   expect(toastFailure.mock.calls.map(([text]) => text)).toEqual(failure ? [failure] : [])
   expect(player().cast).toMatchObject({ connected: false, disconnecting: false })
+})
+
+test('the television plays at the speed that was chosen last, however soon after another', async () => {
+  const { fake, player, session, start } = await meetTelevision()
+  await start()
+  const choose = async (playbackRate: number) => {
+    fake.playbackRate = playbackRate
+    await act(async () => fake.emit('ratechange'))
+  }
+  await choose(2)
+  await choose(1)
+  await wait(2)
+  expect(session.media?.playbackRate).toBe(1)
+  await choose(1.5)
+  await act(async () => player().media.togglePlayback())
+  await wait(2)
+  expect(session.media).toMatchObject({ playbackRate: 1.5, playerState: 'PAUSED' })
+})
+
+test('a television that is gone without a word gives the video back after three seconds', async () => {
+  const { fake, player, start } = await meetTelevision()
+  await start()
+  const { disconnect } = webCastAdapter
+  vi.spyOn(webCastAdapter, 'disconnect').mockImplementationOnce((request) => {
+    void disconnect(request)
+    return new Promise(() => {})
+  })
+  await act(async () => player().cast.disconnect())
+  await wait(2.9)
+  expect(player().cast.disconnecting).toBe(true)
+  await wait(0.2)
+  expect(player().cast).toMatchObject({ connected: false, disconnecting: false })
+  expect(fake.paused).toBe(false)
 })
 
 test('in a watch room the television waits for the room, and so does the video after it', async () => {

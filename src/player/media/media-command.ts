@@ -9,11 +9,10 @@ export async function applyMediaCommand(
 ): Promise<void> {
   const remote = getRemotePlayback(video)
   if (remote) {
-    const { currentTime, playbackRate } = readMediaSnapshot(video)
     await remote.apply({
-      position: currentTime,
+      position: readMediaSnapshot(video).currentTime,
       playing: remote.playing,
-      playbackRate,
+      playbackRate: remote.playbackRate,
       seek: command.position !== undefined,
       ...command,
     })

@@ -134,6 +134,20 @@ test('another quality goes on where the viewer was, by one seek', async () => {
   expect(media().clock.read().currentTime).toBe(754)
 })
 
+test('a film that the browser loads anew by itself goes on where it was', async () => {
+  const { fake, refs } = await play(file)
+  await act(async () => {
+    fake.loadMetadata(1400)
+    fake.moveTo(754)
+    Object.assign(fake, { currentTime: 0, readyState: 0 })
+    fake.emit('emptied')
+    fake.moveTo(0)
+  })
+  expect(refs.pendingSeekRef.current).toBe(754)
+  await act(async () => fake.loadMetadata(1400))
+  expect(fake.currentTime).toBe(754)
+})
+
 test('a place beyond the end waits for the viewer’s own choice', async () => {
   const { fake, refs, media } = await play(file)
   refs.pendingSeekRef.resumeAt(1500)
@@ -241,6 +255,7 @@ test('a television is shown and steered in the element’s place', async () => {
     binding,
     receivedAt: performance.now(),
     playing: true,
+    playbackRate: 1.5,
     getPendingPosition: () => null,
     apply: vi.fn(async () => true),
     volume: vi.fn(),

@@ -56,6 +56,7 @@ export function usePlayerMedia(input: PlayerMediaInput) {
   })
 
   function forgetLastSource(): void {
+    // The place in an episode that the catalogue no longer has is nowhere in the one that is shown.
     resetStatus((input.selection && pendingSeekRef.current) ?? 0)
     setLastFailure(null)
   }

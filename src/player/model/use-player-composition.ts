@@ -33,6 +33,8 @@ export interface PlayerModelOptions {
   watchPartyConfig?: WatchPartyConfig | undefined
   /** Opens a room that goes on from here. */
   onWatchParty?: ((start: WatchInitialPlaybackState) => void) | undefined
+  /** The viewer has got somewhere else with another player, and goes on from there. */
+  onNewerPlace?: (() => void) | undefined
 }
 
 export type PlayerComposition = ReturnType<typeof usePlayerComposition>
@@ -125,7 +127,8 @@ export function usePlayerComposition(options: PlayerModelOptions) {
     isMovie: isMovie && numbering !== 'edition',
     autoNextEnabled: activeSelection !== null && settings.autoNext,
   })
-  usePlaybackTracking({ animeId, provider, video, catalog, positionStore })
+  const { onNewerPlace } = options
+  usePlaybackTracking({ animeId, provider, video, catalog, positionStore, onNewerPlace })
   const fillerJump = useFillerJump({
     ...place,
     selectEpisodeInSeason,

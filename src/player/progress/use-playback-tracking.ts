@@ -1,6 +1,7 @@
 import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import type { PlayerCatalogModel } from '../episodes/use-player-catalog'
+import { useNewerPlace } from './position/use-newer-place'
 import { usePlaybackPositionCapture } from './position/use-playback-position-capture'
 import type { PlaybackPositionStore } from './position/use-playback-position-store'
 import { useWatchProgressReporter } from './watch-time/use-watch-progress-reporter'
@@ -11,6 +12,7 @@ interface PlaybackTrackingOptions {
   video: HTMLVideoElement | null
   catalog: PlayerCatalogModel
   positionStore: PlaybackPositionStore
+  onNewerPlace?: (() => void) | undefined
 }
 
 /** Keeps a signed-in viewer's place, and has their time counted. */
@@ -33,9 +35,12 @@ export function usePlaybackTracking(options: PlaybackTrackingOptions): void {
           }
         : null,
     enabled: isSignedIn,
+    onStart: positionStore.start,
     save: positionStore.save,
     onCapture: positionStore.capture,
   })
+  const onNewerPlace = isSignedIn ? options.onNewerPlace : undefined
+  useNewerPlace({ video, positionStore, onNewerPlace })
   useWatchProgressReporter({
     animeId,
     provider,

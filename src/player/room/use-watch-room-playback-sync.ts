@@ -1,3 +1,4 @@
+import { focusManager } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import type {
   PlayerPlaybackRate,
@@ -102,6 +103,8 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
     }
   }
 
+  const isRefused = () => refused.current?.video === video && refused.current?.source === source
+
   const follow = useEffectEvent((signal: AbortSignal) => {
     const isInStep = apply()
     media.refresh()
@@ -110,9 +113,8 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
       video.pause()
       return
     }
-    const isRefused = refused.current?.video === video && refused.current.source === source
     // Played again after its end, the video would begin anew.
-    if (video.paused && !video.ended && !isRefused) void play(video, signal)
+    if (video.paused && !video.ended && !isRefused()) void play(video, signal)
   })
   const { duration } = media
   const isInRoom = party !== undefined
@@ -131,23 +133,32 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
     return () => following.abort()
   }, [isInRoom, room, video, source, television, duration])
 
-  return {
-    /** Starts a video that stands although its room plays. Returns false when there is none. */
-    resumePlayback(): boolean {
-      if (!room?.is_playing || !room.selection || !video) return false
-      const { ready, paused, ended, buffering } = readMediaSnapshot(video)
-      if (!paused || ended) return false
-      if (!getRemotePlayback(video)) {
-        // The room may stop for the jump before the video has begun; it then starts with the room.
-        refused.current = null
-        if (apply(true)) void play(video)
-        return true
-      }
-      if (!ready || buffering) return false
-      apply(true)
+  /** Starts a video that stands although its room plays. Returns false when there is none. */
+  function resumePlayback(): boolean {
+    if (!room?.is_playing || !room.selection || !video) return false
+    const { ready, paused, ended, buffering } = readMediaSnapshot(video)
+    if (!paused || ended) return false
+    if (!getRemotePlayback(video)) {
+      // The room may stop for the jump before the video has begun; it then starts with the room.
+      refused.current = null
+      if (apply(true)) void play(video)
       return true
-    },
+    }
+    if (!ready || buffering) return false
+    apply(true)
+    return true
   }
+
+  // Phones stop a video whose viewer turns to another app, and the room goes on without them.
+  const catchUp = useEffectEvent((isSeen: boolean) => {
+    if (isSeen && !isRefused()) resumePlayback()
+  })
+  useEffect(() => {
+    if (isInRoom) return focusManager.subscribe((isSeen) => catchUp(isSeen))
+    return undefined
+  }, [isInRoom])
+
+  return { resumePlayback }
 }
 
 function isSameCommand(one: AppliedTimeline | null, other: AppliedTimeline): boolean {

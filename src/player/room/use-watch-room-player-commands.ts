@@ -1,3 +1,4 @@
+import { type RefObject, useEffect, useRef } from 'react'
 import {
   isPlayerPlaybackRate,
   type PlayerPlaybackRate,
@@ -22,7 +23,8 @@ export function useWatchRoomPlayerCommands(player: RoomPlayer) {
   const { resumePlayback } = useWatchRoomPlaybackSync(player)
   useBufferingReport(player)
   const giveRateBack = useOwedRate(party)
-  if (party) return roomCommands(party, player, { resumePlayback, giveRateBack })
+  const hasEndedRef = useEndOfRoomFilm(player)
+  if (party) return roomCommands(party, player, { resumePlayback, giveRateBack, hasEndedRef })
   return {
     sendTogglePlaybackCommand: undefined,
     syncedSetTranslation: catalog.setSelectedTranslation,
@@ -38,13 +40,28 @@ export function useWatchRoomPlayerCommands(player: RoomPlayer) {
 interface RoomCourse {
   resumePlayback: () => boolean
   giveRateBack: (rate: PlayerPlaybackRate) => void
+  hasEndedRef: Readonly<RefObject<boolean>>
+}
+
+/** Whether the room's film has ended, as this player last saw it: while the viewer looks at another dub it is gone here. */
+function useEndOfRoomFilm(player: RoomPlayer): Readonly<RefObject<boolean>> {
+  const hasEndedRef = useRef(false)
+  const { isEnded, duration } = player.media
+  const isLoaded = duration > 0 && hasRoomEpisode(player)
+  useEffect(() => {
+    if (isLoaded) hasEndedRef.current = isEnded
+  }, [isLoaded, isEnded])
+  return hasEndedRef
 }
 
 function roomCommands(party: WatchPartyConfig, player: RoomPlayer, course: RoomCourse) {
-  const { resumePlayback, giveRateBack } = course
+  const { resumePlayback, giveRateBack, hasEndedRef } = course
   const { provider, catalog, media } = player
   const room = party.pendingRemoteState
   const { playback_intent_playing: isWanted = false, selection = null } = room ?? {}
+
+  /** Where the room's episode goes on in another dub. Its clock runs on after the end: then the film begins anew. */
+  const findPlace = () => (room && !hasEndedRef.current ? roomPosition(room) : 0)
 
   /** Has the whole room go on from this viewer's place, or from the room's own while the video still loads here. */
   function sendCurrentPosition(change: { playing?: boolean; rate?: PlayerPlaybackRate }): void {
@@ -79,11 +96,12 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, course: RoomC
 
   return {
     syncedSetTranslation(index: number, choice?: AudioChoice): null {
-      const episode = catalog.prepareTranslationSelection(index, choice)
       // Without a question to the viewer, it is the room's episode in another dub.
-      const position = room ? roomPosition(room) : 0
-      if (!episode || episode.source_id === selection?.source_id) return null
-      sendSource(party, { provider, sourceToken: episode.source_token, position })
+      const episode = catalog.prepareTranslationSelection(index, choice)
+      const isWatched = episode?.source_id === selection?.source_id
+      if (episode && !isWatched) {
+        sendSource(party, { provider, sourceToken: episode.source_token, position: findPlace() })
+      }
       return null
     },
 
@@ -91,11 +109,7 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, course: RoomC
       const place = { translation: catalog.selectedTranslation, season, episode }
       const { source_token: sourceToken } = selectionAt(place, catalog.translations).episode
       const goesOn = room && isSameEpisode(selection, place, catalog.translations)
-      return sendSource(party, {
-        provider,
-        sourceToken,
-        position: goesOn ? roomPosition(room) : 0,
-      })
+      return sendSource(party, { provider, sourceToken, position: goesOn ? findPlace() : 0 })
     },
 
     sendTogglePlaybackCommand,

@@ -122,6 +122,28 @@ test('a room that has run past its end leaves the video there, and begins anew f
   expect(asked).toMatchObject([{ current_time_seconds: 0, is_playing: true }])
 })
 
+test('another dub goes on where the room is, and begins anew after the end', async () => {
+  const { result, playerIn, rerender, asked } = await enterRoom(playing)
+  const places = () =>
+    asked.flatMap((action) =>
+      action.type === 'select_source' ? [action.current_time_seconds] : [],
+    )
+  now = 2000
+  result().syncedSetTranslation(1)
+  const ended = playerIn(playing)
+  await rerender({ ...ended, media: { ...ended.media, isEnded: true } })
+  result().syncedSetTranslation(1)
+  // While the viewer looks for the episode in the other dub, no film is there that has ended.
+  await rerender({ ...ended, media: { ...ended.media, duration: 0 } })
+  result().syncedSelectEpisode(0, 0)
+  expect(places()).toEqual([102, 0, 0])
+
+  ended.catalog.prepareTranslationSelection = () => ({ source_id: 'a' }) as never
+  await rerender(ended)
+  result().syncedSetTranslation(0)
+  expect(places(), 'back at the room’s own dub nobody has to load').toHaveLength(3)
+})
+
 test('a place behind the end of the shorter film in another dub is left to the viewers', async () => {
   const { hear, fake } = await enterRoom(standing)
   const otherDub = { ...selection, season_number: '2' }

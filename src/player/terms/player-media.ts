@@ -61,7 +61,8 @@ export interface CastSnapshot {
   muted: boolean
   played: boolean
   commandRevision: number
-  error?: 'media'
+  /** The television can't play the video, or plays another one that a second device has sent. */
+  error?: 'media' | 'taken'
 }
 
 /** What a video is asked to do, here or on a television. What is left out stays as it is. */
@@ -85,6 +86,7 @@ export interface RemotePlayback {
   receivedAt: number
   /** What the viewer has last asked for. */
   playing: boolean
+  playbackRate: number
   /** Where it will be once it has done the last seek; null when it has done them all. */
   getPendingPosition(): number | null
   /** Resolves with true when the command took effect. */

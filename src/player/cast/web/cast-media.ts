@@ -26,10 +26,28 @@ export async function openMedia(
     throw castError('media', error)
   }
   const media = session.getMediaSession()
-  const loaded = media?.media?.customData as Partial<CastLoadRequest> | null | undefined
-  const isOurs = loaded?.operationId === operationId && loaded.resourceId === resourceId
-  if (!media || !isOurs) throw castError('media')
+  if (!media) throw castError('media')
+  const loaded = loadedBy(media)
+  if (loaded.operationId !== operationId || loaded.resourceId !== resourceId) {
+    throw castError('taken')
+  }
   return media
+}
+
+function loadedBy({ media }: CastMedia): Partial<CastLoadRequest> {
+  return media?.customData ?? {}
+}
+
+/** What the television plays, unless another device has sent it. */
+export function ownMedia(session: CastSession, operationId: string): CastMedia | null {
+  const media = session.getMediaSession()
+  return media && loadedBy(media).operationId === operationId ? media : null
+}
+
+/** Switches the television off, or leaves it to the device whose film it plays by now. */
+export function leaveTelevision(session: CastSession, operationId: string): void {
+  const isFree = session.getMediaSession() === null || ownMedia(session, operationId) !== null
+  session.endSession(isFree)
 }
 
 export async function selectDub(media: CastMedia | null, wanted: CastAudioTrack): Promise<void> {

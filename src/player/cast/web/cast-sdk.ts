@@ -64,7 +64,8 @@ export interface CastMediaInfo {
   streamType?: string
   metadata?: object
   tracks?: CastTrack[] | null
-  customData?: unknown
+  /** Whatever the device that sent the film has put there. */
+  customData?: object | null
 }
 
 interface CastTrack {

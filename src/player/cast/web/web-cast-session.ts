@@ -2,7 +2,15 @@ import { errorName } from '@/shared/api/errors'
 import type { CastSnapshot, RemoteCommand } from '../../terms/player-media'
 import type { CastAudioTrack, CastLoadRequest } from '../cast-adapter'
 import { castError } from '../cast-error'
-import { openMedia, seekTo, selectDub, setPlaying, stopMedia } from './cast-media'
+import {
+  leaveTelevision,
+  openMedia,
+  ownMedia,
+  seekTo,
+  selectDub,
+  setPlaying,
+  stopMedia,
+} from './cast-media'
 import { type CastMedia, type CastSession, castSdk, type SessionStateEvent } from './cast-sdk'
 
 /** What the television was last asked to load. */
@@ -130,7 +138,7 @@ export class WebCastSession {
     this.resource = null
     this.publish()
     await this.enqueue(async () => {
-      const media = this.resource ? null : this.session?.getMediaSession()
+      const media = !this.resource && this.session && ownMedia(this.session, this.id)
       if (media) await stopMedia(media)
     })
   }
@@ -141,8 +149,7 @@ export class WebCastSession {
     this.closed = true
     this.releaseMedia()
     this.leaveSession()
-    const isTaken = this.session && this.resource && showsOther(this.session, this.resource)
-    this.session?.endSession(!isTaken)
+    if (this.session) leaveTelevision(this.session, this.id)
     return this.snapshot
   }
 
@@ -156,10 +163,11 @@ export class WebCastSession {
     const { session, resource, snapshot } = this
     if (this.closed || !session) return
     const connected = ['SESSION_STARTED', 'SESSION_RESUMED'].includes(session.getSessionState())
+    const loss = resource && findLoss(session, resource)
     if (!connected && snapshot) {
       this.emit({ ...snapshot, connected })
-    } else if (resource && showsOther(session, resource)) {
-      if (snapshot) this.emit({ ...snapshot, error: 'media' })
+    } else if (loss) {
+      if (snapshot) this.emit({ ...snapshot, error: loss })
     } else {
       if (resource?.media?.playerState === 'PLAYING') resource.played = true
       this.snapshot = { ...this.describe(session, resource), connected }
@@ -221,7 +229,8 @@ export class WebCastSession {
   private requireResource(resource: CastResource): CastSession {
     if (this.closed || this.resource !== resource) throw castError('cancelled')
     if (!this.session) throw castError('connection')
-    if (showsOther(this.session, resource)) throw castError('media')
+    const loss = findLoss(this.session, resource)
+    if (loss) throw castError(loss)
     return this.session
   }
 
@@ -249,11 +258,12 @@ export class WebCastSession {
   }
 }
 
-/** Whether another device plays something on the television by now. A film that has ended leaves it by itself. */
-function showsOther(session: CastSession, { ready, media }: CastResource): boolean {
+/** Why a film that was loaded isn't on the television any more. One that has ended leaves it by itself. */
+function findLoss(session: CastSession, { ready, media }: CastResource): CastSnapshot['error'] {
   const current = session.getMediaSession()
-  const hasLetGo = current === null && media?.playerState === 'IDLE'
-  return ready && current !== media && !hasLetGo
+  if (!ready || current === media) return undefined
+  if (current) return 'taken'
+  return media?.playerState === 'IDLE' ? undefined : 'media'
 }
 
 function durationOf(media: CastMedia | null | undefined): number {

@@ -108,11 +108,10 @@ export function bindSource(video: HTMLVideoElement, options: SourceBindingOption
     },
     { signal },
   )
-  // Safari loads a film anew that was still loading when its page was left, once the viewer comes back to it.
-  let leftAt: number | null = null
-  window.addEventListener('pagehide', () => (leftAt = video.currentTime), { signal })
-  video.addEventListener('timeupdate', () => (leftAt = null), { signal })
-  video.addEventListener('emptied', () => leftAt && pendingSeekRef.restore(leftAt), { signal })
+  // A film that was still loading when its page was left is loaded anew by Safari once the viewer comes back.
+  let place = 0
+  video.addEventListener('timeupdate', () => (place = video.currentTime), { signal })
+  video.addEventListener('emptied', () => place > 0 && pendingSeekRef.restore(place), { signal })
   if (source.format === 'mp4') playFile()
   else loadHls().then(playStream).catch(failToStart)
 

@@ -38,8 +38,8 @@ export function useQualityAndAudioSwitch(input: QualityAndAudioSwitchInput) {
   function carryPositionOver(): void {
     const video = videoRef.current
     if (!video || !isMediaBindingCurrent(video, sourceId, currentSource?.src)) return
-    const { ready, expectedTime } = readMediaSnapshot(video)
-    if (ready && expectedTime >= 0) pendingSeekRef.restore(expectedTime)
+    const { ready, ended, expectedTime } = readMediaSnapshot(video)
+    if (ready && expectedTime >= 0) pendingSeekRef.restore(ended ? 0 : expectedTime)
   }
 
   return {

@@ -13,15 +13,29 @@ function positionAt(seconds: number): PositionSave {
   return { user_id: revisionOf(0), source_token: 'token', position: { ...episode, ...time } }
 }
 
-/** Answers as a server that has taken the save and given it a revision. */
-function answerSaved(number: number): void {
+const savedAs = (revision: string) => {
   const { position } = positionAt(0)
-  const updated_at = '2026-01-05T10:00:00Z'
-  api.answer({ provider: 'kodik', revision: revisionOf(number), position, updated_at })
+  return { provider: 'kodik', revision, position, updated_at: '2026-01-05T10:00:00Z' }
 }
 
-const refuse = (code: string, status: number) =>
-  api.answer({ error: { code, message: code } }, status)
+/** Answers as a server that has taken the save and given it a revision. */
+const answerSaved = (number: number) => api.answer(savedAs(revisionOf(number)))
+
+const refusal = (code: string, status: number) => ({
+  body: { error: { code, message: code } },
+  status,
+})
+const refuse = (code: string, status: number) => api.answerBy(() => refusal(code, status))
+
+/** Another player has saved a place: only what follows its revision is taken. */
+function answerAfterOther(number: number): void {
+  const revision = revisionOf(number)
+  api.answerBy(({ request, body }) => {
+    if (request.startsWith('GET')) return { body: [savedAs(revision)] }
+    const follows = (body as { revision: string }).revision === revision
+    return follows ? { body: savedAs(revision) } : refusal('PLAYBACK_POSITION_CONFLICT', 409)
+  })
+}
 
 function startSaver() {
   const onError = vi.fn()
@@ -37,10 +51,12 @@ function startSaver() {
 
 const settled = () => new Promise((done) => setTimeout(done, 5))
 const sent = () =>
-  api.calls.map(({ body }) => {
-    const { position, revision } = body as PositionSave & { revision: string }
-    return [position.current_time_seconds, revision]
-  })
+  api.calls
+    .filter(({ request }) => request.startsWith('PUT'))
+    .map(({ body }) => {
+      const { position, revision } = body as PositionSave & { revision: string }
+      return [position.current_time_seconds, revision]
+    })
 
 test('one save at a time, of the newest position, and none of a place already saved', async () => {
   const { saver } = startSaver()
@@ -82,17 +98,41 @@ test('a save that failed goes first, as it was, and one complaint stands for the
   expect(third, 'repeated at the viewer’s wish').toBe(first)
 })
 
-test('after a conflict nothing is written over the other player’s position', async () => {
+test('of two players the one that was started last is right', async () => {
   const { saver, onError } = startSaver()
-  refuse('SERVICE_UNAVAILABLE', 503)
+  answerSaved(2)
   saver.save(positionAt(10))
   await settled()
-  refuse('PLAYBACK_POSITION_CONFLICT', 409)
+  answerAfterOther(5)
   saver.save(positionAt(20))
   await settled()
-  expect(onError.mock.calls.map(([, retryable]) => retryable)).toEqual([true, false])
   saver.save(positionAt(30))
   saver.retry()
   await settled()
-  expect(api.calls).toHaveLength(2)
+  const conflict = expect.objectContaining({ code: 'PLAYBACK_POSITION_CONFLICT' })
+  expect(onError).toHaveBeenCalledExactlyOnceWith(conflict, false)
+  expect(sent()).toHaveLength(2)
+
+  saver.start()
+  saver.save(positionAt(40))
+  saver.save(positionAt(50))
+  await settled()
+  expect(sent().slice(2)).toEqual([
+    [40, revisionOf(2)],
+    [40, revisionOf(5)],
+    [50, revisionOf(5)],
+  ])
+  expect(onError).toHaveBeenCalledTimes(1)
+})
+
+test('a refusal for want of a sign-in is no reason to stop', async () => {
+  const { saver, onError } = startSaver()
+  refuse('UNAUTHORIZED', 401)
+  saver.save(positionAt(10))
+  await settled()
+  expect(onError).toHaveBeenCalledExactlyOnceWith(expect.anything(), true)
+  answerSaved(2)
+  saver.save(positionAt(20))
+  await settled()
+  expect(sent().at(-1)).toEqual([20, revisionOf(2)])
 })

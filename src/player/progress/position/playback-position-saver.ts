@@ -1,11 +1,12 @@
+import { AppError } from '@/shared/api/errors'
 import type {
   PlaybackPosition,
   PlaybackPositionResponse,
   PlaybackPositionSaveRequest,
 } from '@/shared/contracts/playback-positions.contract'
 import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
-import { isFinalRefusal } from '../final-refusal'
-import { savePlaybackPosition } from './playback-positions-api'
+import { isFinalRefusal, sendAsViewer } from '../refusals'
+import { fetchPlaybackPositions, savePlaybackPosition } from './playback-positions-api'
 
 /** The saver itself adds which revision it follows, and a number of its own. */
 export type PositionSave = Omit<PlaybackPositionSaveRequest, 'revision' | 'update_id'>
@@ -31,16 +32,19 @@ export async function positionsSaved(animeId: number): Promise<void> {
 
 /**
  * Sends positions one at a time. While one is on its way only the newest waits; one that has failed is sent
- * again before any newer one, with the next save or when it is asked to.
+ * again before any newer one, with the next save or when it is asked to. Of several players with the same title, the
+ * one that the viewer has started last is right: the others stop until they are started again.
  */
 export function createPlaybackPositionSaver(options: PlaybackPositionSaverOptions) {
   const { animeId, provider, findRevision, onSaved, onError } = options
-  let revision: string | null = null
+  let revision: string | null | undefined
   let latest: PositionSave | null = null
   let current: PlaybackPositionSaveRequest | null = null
   let running = false
   let stopped = false
   let reported = false
+  /** The viewer has started the film here since the last save. */
+  let isStarted = true
   let lastSaved: string | undefined
 
   function takeLatest(): void {
@@ -48,17 +52,31 @@ export function createPlaybackPositionSaver(options: PlaybackPositionSaverOption
     const { user_id, source_token, position } = latest
     latest = null
     if (writtenOut(position) === lastSaved) return
-    revision ??= findRevision()
+    if (revision === undefined) revision = findRevision()
     current = { revision, update_id: crypto.randomUUID(), user_id, source_token, position }
   }
 
   async function sendCurrent(request: PlaybackPositionSaveRequest): Promise<void> {
-    const saved = await savePlaybackPosition(animeId, provider, request)
+    const saved = await sendAsViewer(() => savePlaybackPosition(animeId, provider, request))
     revision = saved.revision
     lastSaved = writtenOut(request.position)
     current = null
     reported = false
+    isStarted = false
     onSaved(saved)
+  }
+
+  async function sendOrFollow(request: PlaybackPositionSaveRequest): Promise<void> {
+    try {
+      await sendCurrent(request)
+    } catch (error) {
+      if (!isStarted || !isConflict(error)) throw error
+      // The viewer had gone on with another player, and has come back to this one.
+      const positions = await fetchPlaybackPositions(animeId)
+      revision = positions.find((saved) => saved.provider === provider)?.revision ?? null
+      current = { ...request, revision, update_id: crypto.randomUUID() }
+      isStarted = false
+    }
   }
 
   async function sendAll(): Promise<void> {
@@ -67,10 +85,11 @@ export function createPlaybackPositionSaver(options: PlaybackPositionSaverOption
     try {
       while (latest || current) {
         if (!current) takeLatest()
-        if (current) await sendCurrent(current)
+        if (current) await sendOrFollow(current)
       }
     } catch (error) {
       stopped = isFinalRefusal(error)
+      if (stopped) current = null
       if (stopped || !reported) onError(error, !stopped)
       reported = true
     } finally {
@@ -84,6 +103,15 @@ export function createPlaybackPositionSaver(options: PlaybackPositionSaverOption
   }
 
   return {
+    /** The viewer has started the film. */
+    start(): void {
+      isStarted = true
+      stopped = false
+    },
+    /** Another player is right. */
+    stop(): void {
+      stopped = true
+    },
     save(position: PositionSave): void {
       latest = position
       send()
@@ -94,6 +122,10 @@ export function createPlaybackPositionSaver(options: PlaybackPositionSaverOption
       send()
     },
   }
+}
+
+function isConflict(error: unknown): boolean {
+  return error instanceof AppError && error.code === 'PLAYBACK_POSITION_CONFLICT'
 }
 
 function writtenOut(position: PlaybackPosition): string {

@@ -23,6 +23,7 @@ export function usePlaybackPositionsQuery(animeId: number) {
     staleTime: Number.POSITIVE_INFINITY,
     gcTime: 0,
     refetchOnReconnect: false,
+    // What those who asked before couldn't read isn't asked again when the player takes over.
     retryOnMount: false,
   })
 }

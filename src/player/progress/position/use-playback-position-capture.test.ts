@@ -5,8 +5,10 @@ import { createPendingSeek } from '../../terms/pending-seek'
 import type { PlayerMediaSource } from '../../terms/player-media'
 import { usePlaybackPositionCapture } from './use-playback-position-capture'
 
+const userActivation = { isActive: true }
 beforeEach(() => {
   vi.useFakeTimers()
+  vi.stubGlobal('navigator', { userActivation })
   vi.stubGlobal('document', Object.assign(new EventTarget(), { visibilityState: 'visible' }))
 })
 afterEach(() => {
@@ -33,6 +35,7 @@ async function openEpisode() {
     save: vi.fn(({ position, finished }) => {
       saved.push(`${position.episodeNumber} ${position.currentTime}${finished ? ' finished' : ''}`)
     }),
+    onStart: vi.fn(),
     onCapture: vi.fn(),
   }
   const hook = await runHook(usePlaybackPositionCapture, options)
@@ -66,6 +69,19 @@ test('what was only looked at isn’t saved; what was played is, on every stop a
   Object.assign(video, { currentTime: 1420, ended: true })
   video.emit('ended')
   expect(saved).toEqual(['7 330', '7 340', '7 1420 finished'])
+  const [place] = options.onCapture.mock.lastCall ?? []
+  expect(place, 'another dub begins anew').toMatchObject({ currentTime: 0 })
+})
+
+test('only a viewer makes this player the one that is right, not the next episode or a watch room', async () => {
+  const { video, options, play } = await openEpisode()
+  play()
+  expect(options.onStart).toHaveBeenCalledTimes(1)
+  video.pause()
+  userActivation.isActive = false
+  play()
+  userActivation.isActive = true
+  expect(options.onStart).toHaveBeenCalledTimes(1)
 })
 
 test('a viewer who leaves on the way to another place comes back to that place', async () => {

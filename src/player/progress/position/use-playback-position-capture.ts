@@ -23,13 +23,14 @@ interface PositionCaptureOptions {
   episode: CapturedEpisode | null
   /** Whether positions are saved: guests have none. */
   enabled: boolean
+  onStart: PlaybackPositionStore['start']
   save: PlaybackPositionStore['save']
   onCapture: PlaybackPositionStore['capture']
 }
 
 /** Follows the place in the episode, and has it saved when the viewer stops, leaves or has watched a while. */
 export function usePlaybackPositionCapture(options: PositionCaptureOptions): void {
-  const { video, pendingSeekRef, mediaUrl, enabled, save, onCapture } = options
+  const { video, pendingSeekRef, mediaUrl, enabled, onStart, save, onCapture } = options
   const { sourceId, seasonNumber, episodeNumber, sourceToken } = options.episode ?? {}
   /** The episode of which some has been played: what was only looked at isn't saved. */
   const played = useRef<string>(undefined)
@@ -54,7 +55,8 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
       const { ready, currentTime, ended, duration } = readMediaSnapshot(element)
       if (!ready || !Number.isFinite(currentTime) || currentTime < 0) return
       const position = { ...episode, currentTime }
-      onCapture(position)
+      // After its end a film begins anew, be it in another dub.
+      onCapture(ended ? { ...episode, currentTime: 0 } : position)
       if (hasPlayed(element)) played.current = episodeKey
       if (played.current !== episodeKey) return
       pending = {
@@ -74,9 +76,15 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
       flush()
     }
 
+    /** The next episode and a watch room start films as well: then nobody need be there. */
+    function noticeViewer(): void {
+      if (navigator.userActivation?.isActive !== false) onStart()
+    }
+
     function followRemote(): void {
       sample()
       const { paused, ended } = readMediaSnapshot(element)
+      if (wasPaused && !paused) noticeViewer()
       if ((paused && !wasPaused) || (ended && !hadEnded)) flush()
       wasPaused = paused
       hadEnded = ended
@@ -89,6 +97,7 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
 
     const listening = new AbortController()
     const { signal } = listening
+    element.addEventListener('play', noticeViewer, { signal })
     element.addEventListener('timeupdate', sample, { signal })
     // A viewer who leaves before the video has got there comes back to the place that they wanted.
     element.addEventListener('seeking', takePosition, { signal })
@@ -118,6 +127,7 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
     episodeNumber,
     sourceToken,
     enabled,
+    onStart,
     save,
     onCapture,
   ])

@@ -11,7 +11,8 @@ import { useAuthSession } from '@/shared/session/use-auth-session'
 import { toast } from '@/shared/ui/toast'
 import type { PlayerPosition } from '../../terms/player-media'
 import { positionSelectionKey } from '../../terms/player-selection'
-import { createPlaybackPositionSaver } from './playback-position-saver'
+import { createPlaybackPositionSaver, positionsSaved } from './playback-position-saver'
+import { fetchPlaybackPositions } from './playback-positions-api'
 
 /** A position as it was taken from the video, with what the server wants to know beside it. */
 export interface CapturedSave {
@@ -29,7 +30,14 @@ export interface PlaybackPositionStore {
   /** Says which episode is watched from now on, and where it begins. */
   activate: (position: PlayerPosition | null) => void
   capture: (position: PlayerPosition) => void
+  /** The viewer has started the film here: from now on their place is here, whatever other players have saved. */
+  start: () => void
   save: (captured: CapturedSave) => void
+  /**
+   * Asks whether the viewer has got somewhere else with another player. The place there is then the one to go on from,
+   * unless `isWanted` says otherwise by the time of the answer.
+   */
+  yieldToOthers: (isWanted: () => boolean) => Promise<boolean>
 }
 
 interface StoreOwner {
@@ -95,9 +103,24 @@ function createPositionStore({ animeId, provider, userId, client }: StoreOwner) 
     },
   })
 
+  async function yieldToOthers(isWanted: () => boolean): Promise<boolean> {
+    // This player's own last place may still be on its way.
+    await positionsSaved(animeId)
+    const known = client.getQueryData<PlaybackPositionResponse[]>(positionsKey)
+    const positions = await fetchPlaybackPositions(animeId)
+    const [newest] = positions
+    const isElsewhere = newest && newest.revision !== known?.[0]?.revision && resumePoint(newest)
+    if (!isElsewhere || !isWanted() || client.getQueryData(positionsKey) !== known) return false
+    saver.stop()
+    client.setQueryData(positionsKey, positions)
+    return true
+  }
+
   return {
     saved,
     currentPositionRef,
+    start: saver.start,
+    yieldToOthers,
     activate(position: PlayerPosition | null): void {
       const key = position && positionSelectionKey(position)
       if (key === activeKey) return

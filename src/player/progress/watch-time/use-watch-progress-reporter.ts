@@ -56,6 +56,10 @@ export function useWatchProgressReporter(options: WatchProgressReporterOptions):
     let ended = false
     let problem: string | undefined
     let refreshedAt = Date.now()
+    const forgetProblem = () => {
+      if (problem) toast.dismiss(problem)
+      problem = undefined
+    }
     const queue = createWatchProgressQueue({
       identity: {
         user_id: userId,
@@ -67,6 +71,7 @@ export function useWatchProgressReporter(options: WatchProgressReporterOptions):
       read: () =>
         isMediaBindingCurrent(video, sourceId, mediaUrl) ? readWatchSample(video) : null,
       onProgress({ accepted_seconds, just_completed, experience_reward }: WatchProgressResult) {
+        forgetProblem()
         if (experience_reward) handleReward(experience_reward)
         if (just_completed) void invalidateAnimeList(client)
         const due = accepted_seconds > 0 && Date.now() - refreshedAt >= watchStatsRefreshMs
@@ -75,7 +80,7 @@ export function useWatchProgressReporter(options: WatchProgressReporterOptions):
         refreshStats()
       },
       onError(error, fatal) {
-        if (problem) toast.dismiss(problem)
+        forgetProblem()
         problem = toast.error(
           describeReportError(error),
           fatal
@@ -96,7 +101,7 @@ export function useWatchProgressReporter(options: WatchProgressReporterOptions):
     return () => {
       ended = true
       stopFollowing()
-      if (problem) toast.dismiss(problem)
+      forgetProblem()
       queue.dispose()
     }
   }, [

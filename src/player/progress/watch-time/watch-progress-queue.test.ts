@@ -140,17 +140,95 @@ test('a player that has gone says so, and hears no more', async () => {
   expect(onError).not.toHaveBeenCalled()
 })
 
-test.each([
-  ['another player took over', 'WATCH_SESSION_REPLACED', 409],
-  ['the server refuses for good', 'WATCH_PROGRESS_CONFLICT', 409],
-])('nothing more is sent once %s', async (_name, code, status) => {
+test('nothing more is sent once the server refuses for good', async () => {
   const { queue, onError } = startQueue()
   queue.send('play')
   await pass(0)
-  refuse(code, status)
+  refuse('WATCH_PROGRESS_CONFLICT', 409)
   await pass(90)
   queue.dispose()
   await pass(60)
   expect(reports()).toHaveLength(1)
-  expect(onError).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ code }), true)
+  expect(onError).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({ code: 'WATCH_PROGRESS_CONFLICT' }),
+    true,
+  )
+})
+
+const refusal = (code: string, status: number) => ({
+  body: { error: { code, message: code } },
+  status,
+})
+const another = refusal('WATCH_SESSION_REPLACED', 409)
+const nobody = refusal('UNAUTHORIZED', 401)
+
+/** Sessions are opened whatever becomes of the reports. */
+function startWithTurns() {
+  const session = { session_id: id, heartbeat_interval_seconds: 15 }
+  const isOpening = (request: string) => request === 'POST /me/watch-sessions'
+  const server: { reply: { body: unknown; status?: number } } = { reply: { body: taken } }
+  api.answerBy(({ request }) => (isOpening(request) ? { body: session } : server.reply))
+  const watching = startQueue()
+  return {
+    ...watching,
+    server,
+    openings: () => api.calls.filter(({ request }) => isOpening(request)).length,
+    turn(event: 'play' | 'pause') {
+      watching.video.playing = event === 'play'
+      watching.queue.send(event)
+      return pass(1)
+    },
+  }
+}
+
+test('a look at another film between a pause and a “play” stops nothing', async () => {
+  const { server, turn, openings, onError } = startWithTurns()
+  await turn('play')
+  await turn('pause')
+  server.reply = another
+  await turn('play')
+  server.reply = { body: taken }
+  await pass(15)
+  expect(openings()).toBe(2)
+  expect(reports().at(-1)).toMatch(/^1 heartbeat/)
+
+  // This time the other one began before this one was stopped.
+  server.reply = another
+  await turn('pause')
+  await pass(60)
+  expect(openings(), 'nothing plays here').toBe(2)
+  await turn('play')
+  expect(openings()).toBe(3)
+  expect(onError).not.toHaveBeenCalled()
+})
+
+test('of two films that play at once the later one counts, until the viewer goes on with the other', async () => {
+  const { server, turn, openings, onError } = startWithTurns()
+  await turn('play')
+  server.reply = another
+  await pass(60)
+  expect(reports()).toHaveLength(1)
+  const replaced = expect.objectContaining({ code: 'WATCH_SESSION_REPLACED' })
+  expect(onError).toHaveBeenCalledExactlyOnceWith(replaced, true)
+  await turn('pause')
+  expect(openings()).toBe(1)
+  await turn('play')
+  expect(openings()).toBe(2)
+})
+
+test('a refusal for want of a sign-in stops nothing, but a closed player ends with it', async () => {
+  const { server, turn, queue } = startWithTurns()
+  await turn('play')
+  server.reply = nobody
+  await pass(15)
+  server.reply = { body: taken }
+  await pass(15)
+  expect(reports().at(-1)).toMatch(/^2 resync/)
+
+  server.reply = nobody
+  queue.dispose()
+  await pass(0)
+  const sent = reports().length
+  await pass(300)
+  expect(reports()).toHaveLength(sent)
 })

@@ -1,4 +1,4 @@
-import { AppError } from '@/shared/api/errors'
+import { AppError, isUnauthorizedError } from '@/shared/api/errors'
 import { timerDelay } from '@/shared/api/timer-delay'
 import type {
   WatchProgressEvent,
@@ -6,7 +6,7 @@ import type {
   WatchProgressResult,
   WatchSessionStartRequest,
 } from '@/shared/contracts/watch-sessions.contract'
-import { isFinalRefusal } from '../final-refusal'
+import { isFinalRefusal, sendAsViewer } from '../refusals'
 import { WatchProgressContractError } from './watch-contract'
 import type { WatchSample } from './watch-sample'
 import { reportWatchProgress, startWatchSession } from './watch-sessions-api'
@@ -21,7 +21,7 @@ interface WatchProgressQueueOptions {
   identity: WatchIdentity
   read: () => WatchSample | null
   onProgress: (result: WatchProgressResult) => void
-  /** After a fatal failure the queue sends nothing more. */
+  /** After a fatal failure nothing more is sent until the viewer begins anew. */
   onError: (error: unknown, fatal: boolean) => void
 }
 
@@ -43,6 +43,8 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
   let lastRead: WatchSample | null = null
   /** What the server was last told; null before it was told anything. */
   let toldPlaying: boolean | null = null
+  /** Whether the film stood when the server last took a report. */
+  let hasRested = true
   let busy = false
   let disposed = false
   let stopped = false
@@ -87,8 +89,9 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
   }
 
   function enqueue(sample: WatchSample): void {
+    const hasBegun = sessionId !== null || busy || waiting.length > 0
     // What comes before the first playing moment isn't counted.
-    if (stopped || (!sessionId && !busy && !sample.is_playing)) return
+    if (stopped || (!hasBegun && !sample.is_playing)) return
     if (!outOfStep) merge(sample)
     void pump()
   }
@@ -133,11 +136,10 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
     const sample = waiting.shift()
     if (!sample) return
     const { current_time_seconds, duration_seconds, playback_rate } = sample
-    const session = await startWatchSession(
-      { ...identity, current_time_seconds, duration_seconds, playback_rate },
-      { signal: opening.signal },
-    )
+    const start = { ...identity, current_time_seconds, duration_seconds, playback_rate }
+    const session = await sendAsViewer(() => startWatchSession(start, { signal: opening.signal }))
     sessionId = session.session_id
+    hasRested = false
     interval = session.heartbeat_interval_seconds * 1000
     dueAt = performance.now() + interval
   }
@@ -146,9 +148,11 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
     const sample = inFlight ? undefined : waiting.shift()
     if (sample) inFlight = { ...sample, session_id: session, sequence: acknowledged + 1 }
     if (!inFlight) return
+    const report = inFlight
     dueAt = performance.now() + interval
-    const result = await reportWatchProgress(inFlight)
-    acknowledged = inFlight.sequence
+    const result = await sendAsViewer(() => reportWatchProgress(report))
+    acknowledged = report.sequence
+    hasRested = !report.is_playing
     inFlight = null
     reported = false
     if (outOfStep) restate()
@@ -164,24 +168,13 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
   }
 
   function handleFailure(error: unknown): void {
-    const isOver =
-      error instanceof AppError && ['WATCH_SESSION_REPLACED', 'UNAUTHORIZED'].includes(error.code)
-    if (disposed && (opening.signal.aborted || isOver)) {
+    const isReplaced = error instanceof AppError && error.code === 'WATCH_SESSION_REPLACED'
+    if (disposed && (opening.signal.aborted || isReplaced || isUnauthorizedError(error))) {
       stop()
       return
     }
-    const isReplaced = error instanceof AppError && error.code === 'WATCH_SESSION_REPLACED'
-    const isBack =
-      inFlight?.event === 'play' || (inFlight && isJump(inFlight) && !inFlight.is_playing)
-    if (isReplaced && isBack) {
-      // Another player had their time in between, and the viewer has come back to this one.
-      sessionId = null
-      acknowledged = 0
-      inFlight = null
-      waiting = []
-      toldPlaying = null
-      outOfStep = false
-      queueMicrotask(() => send('play'))
+    if (isReplaced && sessionId) {
+      giveWay(error)
       return
     }
     if (!sessionId || error instanceof WatchProgressContractError || isFinalRefusal(error)) {
@@ -198,6 +191,23 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
     reported = true
   }
 
+  /** Another player counts now, until the viewer goes on with this one. */
+  function giveWay(error: AppError): void {
+    const wasLeft = hasRested || inFlight?.is_playing === false
+    sessionId = null
+    acknowledged = 0
+    waiting = []
+    inFlight = null
+    outOfStep = false
+    if (!wasLeft) {
+      onError(error, true)
+      return
+    }
+    // They may have come back already.
+    toldPlaying = null
+    send('play')
+  }
+
   function failForGood(error: unknown): void {
     stop()
     if (!disposed) onError(error, true)
@@ -212,8 +222,8 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
 
   function schedule(): void {
     clearTimeout(timer)
-    const done = disposed && !inFlight && waiting.length === 0
-    if (stopped || !sessionId || done) return
+    const isIdle = !inFlight && waiting.length === 0
+    if (stopped || (isIdle && (disposed || !sessionId))) return
     const urgent = !outOfStep && !waiting.every(isHeartbeat)
     const rest = Math.max(0, dueAt - performance.now())
     timer = setTimeout(wake, urgent ? 0 : timerDelay(rest))

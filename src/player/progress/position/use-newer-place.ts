@@ -1,0 +1,34 @@
+import { useEffect, useEffectEvent } from 'react'
+import { errorName } from '@/shared/api/errors'
+import { toast } from '@/shared/ui/toast'
+import { readMediaSnapshot } from '../../media/media-snapshot'
+import type { PlaybackPositionStore } from './use-playback-position-store'
+
+interface NewerPlaceOptions {
+  video: HTMLVideoElement | null
+  positionStore: PlaybackPositionStore
+  /** Begins anew at the place that was saved last. Left out for a player that others lead. */
+  onNewerPlace?: (() => void) | undefined
+}
+
+/** Viewers who come back to a film that stands go on where they have got to meanwhile, on their phone or in another tab. */
+export function useNewerPlace({ video, positionStore, onNewerPlace }: NewerPlaceOptions): void {
+  const isAtRest = () => video !== null && readMediaSnapshot(video).paused
+
+  const look = useEffectEvent(async () => {
+    if (!onNewerPlace || document.visibilityState !== 'visible' || !isAtRest()) return
+    try {
+      if (!(await positionStore.yieldToOthers(isAtRest))) return
+      toast.info('Продолжаем с места, где вы остановились в другом плеере.')
+      onNewerPlace()
+    } catch (error) {
+      // The viewer stays where they were. Once they play on, their place is kept all the same.
+      console.debug('Looking for a newer place failed', errorName(error))
+    }
+  })
+  useEffect(() => {
+    const lookWhenSeen = () => void look()
+    document.addEventListener('visibilitychange', lookWhenSeen)
+    return () => document.removeEventListener('visibilitychange', lookWhenSeen)
+  }, [])
+}

@@ -1,0 +1,8 @@
+import type { Page } from 'playwright-core'
+
+/** What a page's film does: its whole seconds, and whether it stands. */
+export const lookAtFilm = (page: Page) =>
+  page.locator('video').evaluate(({ currentTime, paused }: HTMLVideoElement) => ({
+    time: Math.floor(currentTime),
+    paused,
+  }))

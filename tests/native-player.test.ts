@@ -1,0 +1,103 @@
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { journey } from './journey'
+import { lookAtFilm } from './look-at-film'
+import { Shell } from './native/shell'
+import { pressControl, seek } from './press-control'
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
+
+const appJourney = journey.extend<{ shell: Shell }>({
+  shell: async ({ context, expected }, use) => {
+    // Nothing is published for this app.
+    await context.route('https://vantik.example/**', (route) =>
+      route.fulfill({ status: 404, headers: { 'Access-Control-Allow-Origin': '*' } }),
+    )
+    expected.push(/status of 404.* https:\/\/vantik\.example/)
+    await use(await Shell.around(context))
+  },
+})
+
+/** What is on the way to the player has come, and nothing has begun to play. */
+async function expectSilence(page: Page): Promise<void> {
+  const plays = await page.locator('video').evaluate(async (video: HTMLVideoElement) => {
+    const { currentTime } = video
+    await new Promise((done) => setTimeout(done, 700))
+    return video.currentTime - currentTime > 0.2
+  })
+  expect(plays).toBe(false)
+}
+
+appJourney(
+  'a television that is gone hands its film back to the app, but not while that is asleep',
+  async ({ shell, page, open }) => {
+    const { television } = shell
+    await open('/anime/101')
+    await button(page, 'Начать просмотр').click()
+    await pressControl(page, 'Смотреть на телевизоре')
+    await page.getByRole('dialog', { name: 'Просмотр на телевизоре' }).waitFor()
+    television.pick()
+    await expect.poll(() => television.loaded?.url).toMatch(/film/)
+    await shell.tell(page, 'state', television.report({}))
+    const cover = page.getByRole('status').getByText('Просмотр на телевизоре')
+    await cover.waitFor()
+
+    await shell.setInFront(page, false)
+    television.isGone = true
+    await shell.tell(page, 'state', television.report({ position: 42, connected: false }))
+    await cover.waitFor({ state: 'detached' })
+    await expectSilence(page)
+    await shell.setInFront(page, true)
+    expect(await lookAtFilm(page)).toEqual({ time: 42, paused: true })
+    await page.getByText('Нажмите «Воспроизвести», чтобы продолжить').waitFor()
+    await pressControl(page, 'Воспроизвести')
+    await expect.poll(() => lookAtFilm(page)).toMatchObject({ paused: false })
+  },
+)
+
+appJourney(
+  'the next episode waits for a viewer who has left the app',
+  async ({ shell, page, open }) => {
+    await open('/anime/101')
+    await button(page, 'Начать просмотр').click()
+    await seek(page, 99)
+    await page.getByText('Следующая серия через').waitFor()
+    await shell.setInFront(page, false)
+    await button(page, 'Серия: 2 серия').waitFor()
+    await page.waitForFunction(() => (document.querySelector('video')?.readyState ?? 0) > 2)
+    await expectSilence(page)
+    await shell.setInFront(page, true)
+    await button(page, 'Воспроизвести').waitFor()
+  },
+)
+
+appJourney(
+  'a room that plays on is quiet in a pocket, and has its viewer back where it is',
+  async ({ shell, page, signIn, open, meet }) => {
+    await signIn('mika')
+    const host = await meet('nika')
+    await host.goto('/anime/101')
+    await button(host, 'Смотреть вместе').click()
+    await host.waitForURL(/watchRoom=/)
+    await open(new URL(host.url()).pathname + new URL(host.url()).search)
+    await button(host, 'Начать просмотр').click()
+    await expect.poll(() => lookAtFilm(page)).toMatchObject({ paused: false })
+
+    await shell.setInFront(page, false)
+    await pressControl(host, 'Пауза')
+    await expect.poll(() => lookAtFilm(host)).toMatchObject({ paused: true })
+    await seek(host, 50)
+    await pressControl(host, 'Воспроизвести')
+    await expect.poll(async () => (await lookAtFilm(host)).time).toBeGreaterThan(51)
+    await expectSilence(page)
+    expect(await lookAtFilm(page)).toMatchObject({ paused: true })
+
+    await shell.setInFront(page, true)
+    await expect
+      .poll(async () => {
+        const [here, there] = await Promise.all([lookAtFilm(page), lookAtFilm(host)])
+        return { here: !here.paused, there: !there.paused, apart: Math.abs(here.time - there.time) }
+      })
+      .toEqual({ here: true, there: true, apart: expect.toSatisfy((apart) => apart < 2) })
+  },
+)

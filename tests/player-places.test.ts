@@ -1,0 +1,121 @@
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { holdBack } from './hold-back'
+import { journey, openPage } from './journey'
+import { lookAtFilm } from './look-at-film'
+import { pressControl, seek } from './press-control'
+import { setInSight } from './tab-sight'
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
+const placeSaved = (page: Page) =>
+  page.waitForResponse(
+    (reply) => reply.request().method() === 'PUT' && reply.ok() && /positions/.test(reply.url()),
+  )
+
+async function pickEpisode(page: Page, name: string): Promise<void> {
+  await pressControl(page, /^Серия/)
+  await page.getByRole('menuitemradio', { name }).click()
+}
+
+journey(
+  'one refused request costs a signed-in viewer neither their place nor their time',
+  async ({ page, open, site, signIn, expected }) => {
+    expected.push(/status of 401/)
+    await signIn('mika')
+    await open('/anime/121')
+    await button(page, 'Начать просмотр').click()
+    await expect.poll(() => lookAtFilm(page)).toMatchObject({ paused: false })
+    const refusal = { status: 401, code: 'UNAUTHORIZED', times: 1 } as const
+    const reports = /^\/me\/watch-progress$/
+    site.faults.add({ method: 'PUT', path: /^\/me\/playback-positions\//, ...refusal })
+    site.faults.add({ path: reports, ...refusal })
+    const counted = page.waitForResponse(
+      (reply) => reply.ok() && /watch-progress/.test(reply.url()),
+    )
+    const saved = placeSaved(page)
+    await seek(page, 40)
+    await counted
+    await saved
+    await seek(page, 60)
+    await pressControl(page, 'Пауза')
+    const { time } = await lookAtFilm(page)
+    expect(await page.locator('[data-sonner-toast]').count()).toBe(0)
+    await open('/anime/121')
+    await expect.poll(() => lookAtFilm(page)).toEqual({ time, paused: true })
+  },
+)
+
+journey(
+  'a viewer who has watched on in another tab goes on from there in the first one',
+  async ({ page, context, open, signIn, expected }) => {
+    expected.push(/409.*playback-positions/)
+    await signIn('mika')
+    await open('/anime/101')
+    await button(page, 'Начать просмотр').click()
+    await seek(page, 40)
+    await pressControl(page, 'Пауза')
+    await setInSight(page, false)
+
+    const other = await context.newPage()
+    await openPage(other, '/anime/101')
+    await pickEpisode(other, '3 серия')
+    await seek(other, 70)
+    await pressControl(other, 'Пауза')
+    const { time } = await lookAtFilm(other)
+
+    await setInSight(page, true)
+    await button(page, 'Серия: 3 серия').waitFor()
+    await expect.poll(() => lookAtFilm(page)).toEqual({ time, paused: true })
+    await page.getByText('Продолжаем с места').waitFor()
+    await button(page, 'Начать просмотр').click()
+    let saved = placeSaved(page)
+    await seek(page, 90)
+    await saved
+
+    // The other one hears of it when its viewer plays on there already: that is newer again.
+    const letThrough = await holdBack(other, '**/me/playback-positions/101')
+    await setInSight(other, false)
+    await setInSight(other, true)
+    await pressControl(other, 'Воспроизвести')
+    letThrough()
+    saved = placeSaved(other)
+    await seek(other, 20)
+    await saved
+    expect((await lookAtFilm(other)).time).toBeLessThan(70)
+  },
+)
+
+journey(
+  'places that can’t be read are asked for once, and again when the viewer says so',
+  async ({ page, open, site, signIn, expected }) => {
+    expected.push(/status of 503/)
+    const mend = site.faults.add({ path: '/me/playback-positions/121', status: 503 })
+    let questions = 0
+    page.on('request', (request) => {
+      if (request.url().endsWith('/me/playback-positions/121')) questions += 1
+    })
+    await signIn('mika')
+    await open('/anime/121')
+    await page.getByText('Не удалось загрузить сохранённую позицию просмотра.').waitFor()
+    mend()
+    expect(questions).toBe(1)
+    await button(page, 'Повторить').click()
+    await button(page, 'Начать просмотр').waitFor()
+  },
+)
+
+journey('another dub after the end begins anew', async ({ page, open, signIn }) => {
+  await page.addInitScript(() => {
+    const off = { op: false, ed: false, filler: false, autoNext: false }
+    localStorage['vantik_player_autoskip'] = JSON.stringify(off)
+  })
+  await signIn('mika')
+  await open('/anime/101')
+  await button(page, 'Начать просмотр').click()
+  await seek(page, 99)
+  await expect.poll(() => lookAtFilm(page)).toEqual({ time: 100, paused: true })
+  await pressControl(page, /^Озвучка: Голос прибоя/)
+  await page.getByRole('menuitemradio', { name: 'Оригинал, озвучка' }).click()
+  await button(page, 'Озвучка: Оригинал').waitFor()
+  await expect.poll(() => lookAtFilm(page)).toEqual({ time: 0, paused: true })
+})
