@@ -49,6 +49,10 @@ export const pictures = new Hono()
   .get('/anime-images/v1/cover/:size/:file', (http) =>
     answer(http, http.req.param('file'), http.req.param('size')),
   )
+  // Where the server takes these from. Messengers ask there for a title's picture.
+  .get('/file/anilistcdn/media/anime/cover/:size/:file', (http) =>
+    answer(http, http.req.param('file'), http.req.param('size')),
+  )
   .get('/anime-images/v1/banner/:file', (http) => answer(http, http.req.param('file'), 'original'))
   .get('/people/:file', (http) => answer(http, `people/${http.req.param('file')}`, 'original'))
   .get('/streamer-photos/:file', (http) =>

@@ -29,6 +29,10 @@ journey('pictures that are chosen here are on the site at once', async ({ page, 
   await dialog.getByText('По вертикали: 100%').waitFor()
   await save(page)
   await dialog.waitFor({ state: 'detached' })
+  // What has been saved can be saved again.
+  await choose(page, title)
+  await save(page)
+  await dialog.waitFor({ state: 'detached' })
 
   const visitor = await meet('mika')
   await visitor.goto('/anime/102')

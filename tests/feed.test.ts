@@ -61,12 +61,17 @@ journey('a post is written, liked, hidden and deleted', async ({ page, open, sig
   await post.waitFor({ state: 'detached' })
   expect(page.url()).toMatch(/\/feed$/)
 
+  // The next composer begins with the followers; a text that isn't sent yet keeps its own readers.
+  const readers = (name: string) => page.getByRole('button', { name, exact: true, pressed: true })
   await open('/user/mika')
+  await readers('Подписчики').waitFor()
   await page.getByLabel('Текст поста').fill('Допишу потом')
+  await button(page, 'Публично').click()
   await button(page, 'Коллекции').click()
   await page.getByRole('heading', { name: 'Базовая коллекция' }).waitFor()
   await button(page, 'Посты').click()
   expect(await page.getByLabel('Текст поста').inputValue()).toBe('Допишу потом')
+  expect(await readers('Публично').count()).toBe(1)
   expect(sent).toEqual([
     'POST posts',
     'POST like',
@@ -155,6 +160,8 @@ journey(ownPlace, async ({ page, open, signIn }) => {
   const reply = page.getByText('Дополню: и холодная.')
   await button(page, 'Ещё ответы').waitFor()
   await expect.poll(() => isInView(reply)).toBe(true)
+  await comment('Дополню: и холодная.').getByRole('button', { name: 'Нравится' }).click()
+  await comment('Дополню: и холодная.').locator('[aria-pressed=true]').waitFor()
   await button(page, 'Ещё ответы').click()
   await button(page, 'Ещё ответы').waitFor({ state: 'detached' })
   // It moves into the list, whose rows come a few at a time.

@@ -6,6 +6,9 @@ const card = (page: Page) => page.getByRole('main').getByRole('article').last()
 const answer = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const titleOf = (page: Page) => card(page).getByRole('heading').innerText()
 
+/** What the site shows two people in a round. */
+const longestQueue = 12
+
 /** Drags the card by so many pixels and lets it go. */
 async function drag(page: Page, pixels: number): Promise<void> {
   const { x, y } = (await card(page).boundingBox()) ?? expect.fail('no card')
@@ -18,7 +21,7 @@ async function drag(page: Page, pixels: number): Promise<void> {
 journey(
   'two people find a title that both like, also when the line breaks',
   async ({ page, open, signIn, meet, site, expected }) => {
-    expected.push(/WebSocket connection/)
+    expected.push(/WebSocket connection/, /status of 409/)
     await signIn('mika')
     const friend = await meet('rin_s')
     await open('/match')
@@ -56,6 +59,23 @@ journey(
     await expect.poll(() => titleOf(page)).not.toBe(second)
     expect(await page.evaluate(() => document.activeElement?.textContent)).toBe('Пропуск')
 
+    // Nothing goes with what they have found so far: the catalogue goes on.
+    await page.route('**/anime/explore', (route) =>
+      route.fulfill({ json: { relations: [], recommendations: [] } }),
+    )
+    await page.emulateMedia({ reducedMotion: 'reduce' })
+    for (let skipped = 0; skipped < longestQueue; skipped += 1) {
+      const left = await titleOf(page)
+      // The click waits until the last answer has been saved.
+      await answer(page, 'Пропустить аниме').click()
+      await expect.poll(() => titleOf(page)).not.toBe(left)
+    }
+
+    // Both have had enough at once: whoever is later hears that the session is over, and sees its results as well.
+    site.faults.add({ path: /\/finish$/, status: 409, code: 'MATCH_SESSION_UNAVAILABLE', times: 1 })
+    await page.getByRole('button', { name: 'Завершить' }).click()
+    await page.getByText('Совпадений: 1.').waitFor()
+    expect(await page.getByText('Сессия недоступна').count()).toBe(0)
     await friend.getByRole('button', { name: 'Завершить' }).click()
     for (const side of [page, friend]) await side.getByText('Совпадений: 1.').waitFor()
     await page.reload()
@@ -90,13 +110,18 @@ journey(
 
     const field = page.getByLabel('Найти аниме для добавления').first()
     const third = await titleOf(page)
+    site.faults.add({ path: '/anime/search', status: 503, times: 1 })
     await field.fill(third)
+    await answer(page, 'Повторить').click()
     const found = page.getByRole('option').filter({ has: page.getByText(third, { exact: true }) })
+    await found.waitFor()
+    // The button is gone, and the keys are still the search's: this one would put the card into the list.
+    await page.keyboard.press('ArrowRight')
     await found.click()
     await page.getByRole('option', { name: 'Смотрю' }).click()
     // What is in the list is not offered any more.
     await expect.poll(() => titleOf(page)).not.toBe(third)
-    expect(saved.at(-1)).toBe('watching')
+    expect(saved).toEqual(['skipped', 'skipped', 'planned', 'watching'])
     expect(await field.inputValue()).toBe('')
   },
 )

@@ -80,6 +80,24 @@ journey('a press on a link reads its page, and the click nothing more', async ({
   expect(readings).toBe(1)
 })
 
+journey('a press on «Показать ещё» asks for the next page once', async ({ page, open }) => {
+  await open('/trending')
+  const asked: (string | null)[] = []
+  page.on('request', (request) => {
+    const { pathname, searchParams } = new URL(request.url())
+    if (pathname === '/api/v1/anime/trending') asked.push(searchParams.get('page'))
+  })
+  const cards = page.locator('main article')
+  const before = await cards.count()
+  // Without a mouse: on its way there the list would go on by itself.
+  const more = page.getByRole('link', { name: 'Показать ещё' })
+  await more.dispatchEvent('pointerdown')
+  await page.evaluate(() => new Promise((rest) => requestIdleCallback(rest)))
+  await more.dispatchEvent('click')
+  await cards.nth(before).waitFor()
+  expect(asked).toEqual(['2'])
+})
+
 journey('a page that fails leaves the rest of the site alive', async ({ page, open, expected }) => {
   expected.push(/ERR_FAILED/, /Failed to fetch dynamically imported module/)
   await page.route(aboutPage, (route) => route.abort())

@@ -1,12 +1,20 @@
 import { buffer } from 'node:stream/consumers'
-import type { Download, Page } from 'playwright-core'
+import type { Download, Locator, Page } from 'playwright-core'
 import { expect } from 'vitest'
+import { scriptOf } from './built-scripts'
 import { journey } from './journey'
 
 const phone = { width: 390, height: 844 }
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const place = (page: Page, index: number) =>
   page.getByText(new RegExp(`^${index} из \\d+$`)).waitFor()
+
+/** Taps at the slide's edge beside an element, where nothing is to be seen. */
+async function tapBeside(page: Page, element: Locator): Promise<void> {
+  await element.waitFor()
+  const { y, height } = (await element.boundingBox()) ?? expect.fail('out of sight')
+  await page.mouse.click(phone.width - 30, y + height / 2)
+}
 
 /** Width and height of a PNG file. */
 async function sizeOf(download: Download): Promise<number[]> {
@@ -44,6 +52,11 @@ async function shareUntil(page: Page, error: string): Promise<unknown> {
 }
 
 journey('the year is a story on a phone', async ({ page, open, signIn, site }) => {
+  const files = new Set<string>()
+  page.on('request', (request) => {
+    const { pathname } = new URL(request.url())
+    if (pathname.startsWith('/assets/')) files.add(pathname)
+  })
   await page.setViewportSize(phone)
   await signIn('mika')
   await open('/user/mika')
@@ -68,11 +81,15 @@ journey('the year is a story on a phone', async ({ page, open, signIn, site }) =
   await page.mouse.up()
   await place(page, 4)
   // The exact figures open in their place, and the slide stays.
-  await page.getByText('Точное время просмотра').filter({ visible: true }).click()
+  const exactFigures = page.getByText('Точное время просмотра').filter({ visible: true })
+  await exactFigures.click()
   await page.getByRole('columnheader', { name: 'Секунды' }).waitFor()
   await place(page, 4)
+  await exactFigures.click()
+  await tapBeside(page, exactFigures)
+  await place(page, 5)
 
-  for (let slide = 5; slide <= 9; slide += 1) await page.keyboard.press('ArrowRight')
+  for (let slide = 6; slide <= 9; slide += 1) await page.keyboard.press('ArrowRight')
   // The slide is read out, its number isn't.
   const spoken = page.locator('[aria-live="polite"]')
   await spoken.getByRole('heading', { name: 'Аниме №1 года' }).waitFor()
@@ -80,10 +97,22 @@ journey('the year is a story on a phone', async ({ page, open, signIn, site }) =
   // The year's best title is a picture to tap on, and only its small poster leads away.
   await page.mouse.click(195, 422)
   await place(page, 10)
-  for (let slide = 11; slide <= 14; slide += 1) await page.keyboard.press('ArrowRight')
+  await tapBeside(page, page.locator('.story-bookmark').first())
+  await place(page, 11)
+  for (let slide = 12; slide <= 14; slide += 1) await page.keyboard.press('ArrowRight')
   await page.getByRole('heading', { name: 'Поделись итогами' }).waitFor()
+  // The right to share ends soon after the press. All that the picture is made of has come by then.
+  const painter = scriptOf('node_modules/modern-screenshot/dist/index.mjs')
+  await expect.poll(() => [...files]).toContain(painter)
+  const fonts = () => [...files].filter((file) => file.endsWith('.woff2'))
+  const known = fonts()
   // A closed share sheet is no failure and says nothing; one that fails says so.
   await shareUntil(page, 'AbortError')
+  expect(fonts()).toEqual(known)
+  // Where the press is forgotten all the same, the viewer gets the picture as a file.
+  const saving = page.waitForEvent('download')
+  await shareUntil(page, 'NotAllowedError')
+  expect((await saving).suggestedFilename()).toMatch(/^vantik-wrapped-\d{4}\.png$/)
   expect(await shareUntil(page, 'DataError')).toEqual([
     expect.stringMatching(/^vantik-wrapped-\d{4}\.png$/),
     expect.stringMatching(/^Мой Vantik Wrapped \d{4}$/),

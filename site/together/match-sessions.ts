@@ -138,7 +138,10 @@ export class MatchRoom {
     const rest = this.queue.filter((id) => !isDone(id))
     this.queue = [...rest, ...proposed.slice(0, newTitlesPerRound)]
     this.round += 1
-    this.proposals.clear()
+    // Whoever has nothing new to see waits on with what they have proposed.
+    for (const member of this.members) {
+      if (!this.isThrough(member)) this.proposals.delete(member)
+    }
     const queue = this.queue.flatMap((id) => this.card(id))
     this.tell({ type: 'sync_queue', round: this.round, queue })
   }

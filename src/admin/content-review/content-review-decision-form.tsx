@@ -4,7 +4,6 @@ import {
   validateContentReviewDecision,
 } from '@/shared/contracts/admin-content-review.contract'
 import { trimText } from '@/shared/contracts/tables/text'
-import { parseUrl } from '@/shared/places/parse-url'
 import { CommandButton } from '@/shared/ui/command-button'
 import { DialogFooter } from '@/shared/ui/dialog'
 import { Textarea } from '@/shared/ui/input'
@@ -13,6 +12,7 @@ import { useAdminAccess } from '../use-admin-access'
 import { mutationProblem } from '../use-admin-mutation'
 import type { ContentReviewAction } from './content-review-queries'
 import { contentReviewDecisionOptions } from './content-review-words'
+import { readSourceLinks } from './source-links'
 import { zadListPage } from './zadlist-page'
 
 interface ContentReviewDecisionFormProps {
@@ -39,7 +39,7 @@ export function ContentReviewDecisionForm(props: ContentReviewDecisionFormProps)
 
   const submit = (event: FormEvent) => {
     event.preventDefault()
-    const links = sources.split('\n').map(trimText).filter(Boolean).map(encodeAddress)
+    const links = readSourceLinks(sources)
     const reason = trimText(rationale)
     if (!decision || !reason || links.length === 0) {
       setProblem('Выберите решение, укажите основание и хотя бы один источник.')
@@ -124,9 +124,4 @@ export function ContentReviewDecisionForm(props: ContentReviewDecisionFormProps)
       </div>
     </form>
   )
-}
-
-/** Letters outside ASCII are written as an address needs them. What is no address is left to the contract. */
-function encodeAddress(text: string): string {
-  return parseUrl(text)?.href ?? text
 }

@@ -49,7 +49,7 @@ function watchLinks(load: (address: Address) => () => void): (() => void) | unde
   const reach = ({ target }: Event) => {
     clearTimeout(resting)
     const link = target instanceof Element && target.closest('a')
-    giveUp = link && link.origin === location.origin && !isHere(link) ? load(link) : nothing
+    giveUp = link && leadsAway(link) ? load(link) : nothing
   }
   const rest = (event: Event) => {
     clearTimeout(resting)
@@ -66,6 +66,8 @@ function watchLinks(load: (address: Address) => () => void): (() => void) | unde
   }
 }
 
-function isHere({ pathname, search }: Address): boolean {
-  return pathname === location.pathname && search === location.search
+/** "Показать ещё" doesn't: a list goes on where it is, and asks for its next page itself. */
+function leadsAway({ origin, pathname, search, rel }: HTMLAnchorElement): boolean {
+  const isHere = pathname === location.pathname && search === location.search
+  return origin === location.origin && !isHere && rel !== 'next'
 }

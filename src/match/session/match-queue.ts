@@ -11,16 +11,16 @@ export async function buildMatchQueue(
   signal: AbortSignal,
 ): Promise<number[]> {
   const voted = new Set(votedIds)
-  const unvoted = (titles: AnimeResponse[]) => titles.filter(({ id }) => !voted.has(id))
-  let open = matches.length > 0 ? unvoted(await fetchRelated(matches, signal)) : []
+  const isOpen = ({ id }: AnimeResponse) => !voted.has(id)
+  let open = matches.length > 0 ? (await fetchRelated(matches, signal)).filter(isOpen) : []
   // What goes with the matches comes to an end; the catalogue goes on.
-  const seen = new Set<number>()
+  const passed = new Set<number>()
   for (let page = 1; open.length === 0; page += 1) {
-    const popular = (await fetchPopular(page, signal)).filter(({ id }) => !seen.has(id))
+    const popular = await fetchPopular(page, signal)
     // Some lists give their last page again and again.
-    if (popular.length === 0) break
-    for (const { id } of popular) seen.add(id)
-    open = unvoted(popular)
+    if (popular.every(({ id }) => passed.has(id))) break
+    for (const { id } of popular) passed.add(id)
+    open = popular.filter(isOpen)
   }
   return shuffleItems(dedupeById(open)).map(({ id }) => id)
 }

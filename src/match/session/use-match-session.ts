@@ -9,7 +9,7 @@ import {
 } from 'react'
 import { useNavigate } from 'react-router'
 import { describeError } from '@/shared/api/error-texts'
-import { isNotFoundError } from '@/shared/api/errors'
+import { AppError, isNotFoundError } from '@/shared/api/errors'
 import { matchKeys } from '@/shared/api/query-keys'
 import { useReconnectingWebSocket } from '@/shared/api/realtime/use-reconnecting-web-socket'
 import { toastError } from '@/shared/api/report-error'
@@ -60,12 +60,13 @@ export function useMatchSession(sessionId: string, userId: string) {
   const { run, pending: finishing } = useScopedOperation(isSwiping ? sessionId : null)
   const finish = () =>
     void run(
-      async (signal, visit) => {
+      async (signal) => {
         try {
           await finishMatchSession(sessionId, signal)
         } catch (error) {
           // The partner was faster: it has ended all the same.
-          if (!visit.aborted) throw error
+          const hasEnded = error instanceof AppError && error.code === 'MATCH_SESSION_UNAVAILABLE'
+          if (!hasEnded) throw error
         }
       },
       () => dispatch({ type: 'session_finished' }),

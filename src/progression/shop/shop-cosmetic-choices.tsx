@@ -1,8 +1,9 @@
 import type { ComponentProps } from 'react'
 import type { CosmeticItemResponse } from '@/shared/contracts/cosmetics.contract'
 import { CosmeticChoices } from '../cosmetics/cosmetic-choices'
+import { OwnedMark } from '../cosmetics/owned-mark'
 import { describeWare } from './describe-ware'
-import { ShopItemStatus } from './shop-price'
+import { ShopPrice } from './shop-price'
 
 type ChoicesProps = ComponentProps<typeof CosmeticChoices<CosmeticItemResponse>>
 
@@ -18,9 +19,9 @@ export function ShopCosmeticChoices({ ownedIds, ...props }: ShopCosmeticChoicesP
       describeItem={(item, index) =>
         describeWare(item, `вариант ${index + 1}`, ownedIds.has(item.id))
       }
-      renderStatus={({ id, price_coins }) => (
-        <ShopItemStatus coins={price_coins} isOwned={ownedIds.has(id)} />
-      )}
+      renderStatus={({ id, price_coins }) =>
+        ownedIds.has(id) ? <OwnedMark /> : <ShopPrice coins={price_coins ?? 0} />
+      }
     />
   )
 }

@@ -3,9 +3,10 @@ import type { CosmeticKind } from '@/shared/contracts/cosmetics.contract'
 import type { ShopItemResponse } from '@/shared/contracts/shop.contract'
 import { profileCosmeticsConfig } from '@/shared/contracts/tables/profiles'
 import { CosmeticArtwork } from '../cosmetics/cosmetic-artwork'
+import { OwnedMark } from '../cosmetics/owned-mark'
 import { cosmeticRarities } from '../cosmetics/rarities'
 import { describeWare } from './describe-ware'
-import { ShopItemStatus } from './shop-price'
+import { ShopPrice } from './shop-price'
 import { divideWall, hangWares } from './shop-wall'
 
 interface ShopItemGridProps {
@@ -55,7 +56,11 @@ export function ShopItemGrid(props: ShopItemGridProps) {
                 />
                 <span className="shop-item-caption">
                   <span className="shop-item-name truncate">{item.name}</span>
-                  <ShopItemStatus coins={item.price_coins} isOwned={isOwned} />
+                  {isOwned ? (
+                    <OwnedMark className="text-muted-foreground" />
+                  ) : (
+                    <ShopPrice coins={item.price_coins} />
+                  )}
                 </span>
               </button>
             </li>

@@ -162,6 +162,16 @@ test('a check keeps what is there; a change of person leaves nothing', async () 
   expect(cancelNativeAuth).toHaveBeenCalledOnce()
 })
 
+test('what is on screen is read anew once another account has been linked', async () => {
+  browser.user = boris
+  const tab = openTab()
+  await tab.settled('authenticated')
+  await vi.waitFor(() => expect(tab.shown.getCurrentResult().data).toBe('new'))
+  tab.queryClient.setQueryData(['shown'], 'before')
+  await tab.exchangeCode(code)
+  await vi.waitFor(() => expect(tab.shown.getCurrentResult().data).toBe('new'))
+})
+
 test('a refusal is news only of somebody signed in, and only once', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
   const tab = openTab()

@@ -2,13 +2,16 @@ import { useRef } from 'react'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toast'
+import { drawCard } from './card-picture'
 
-/** Browsers name the `display` of a cut text differently when asked, and a copy with that name isn't cut. */
-function keepLineClamp(copy: Node): void {
-  if (!(copy instanceof HTMLElement)) return
-  copy.style.margin = '0'
-  if (Number(copy.style.webkitLineClamp) > 0) {
-    copy.style.display = '-webkit-box'
+/** Whether the share sheet came. Browsers open it only within seconds of a press; a slow device may need longer. */
+async function offerToShare(offer: ShareData): Promise<boolean> {
+  try {
+    await navigator.share(offer)
+    return true
+  } catch (error) {
+    if (error instanceof Error && error.name === 'NotAllowedError') return false
+    throw error
   }
 }
 
@@ -32,20 +35,12 @@ export function useShareImage(year: number, { allowNativeShare = true }: ShareIm
   const { run, pending } = useScopedOperation(user && `${user.id}/${year}`)
 
   async function makeAndShare(card: HTMLElement, visit: AbortSignal): Promise<void> {
-    const { domToBlob } = await import('modern-screenshot')
-    // Text that changes its font changes the card's height.
-    await document.fonts.ready
-    const image = await domToBlob(card, {
-      scale: 2,
-      // A card that ends within a pixel would leave the picture's last row half transparent.
-      height: card.offsetHeight,
-      onCloneEachNode: keepLineClamp,
-    })
+    const image = await drawCard(card)
     if (visit.aborted) return
-    const files = [new File([image], `vantik-wrapped-${year}.png`, { type: 'image/png' })]
-    if (allowNativeShare && navigator.canShare?.({ files })) {
-      await navigator.share({ files, title: `Мой Vantik Wrapped ${year}` })
-    } else for (const file of files) download(file)
+    const file = new File([image], `vantik-wrapped-${year}.png`, { type: 'image/png' })
+    const offer = { files: [file], title: `Мой Vantik Wrapped ${year}` }
+    const isTaken = allowNativeShare && navigator.canShare?.(offer) && (await offerToShare(offer))
+    if (!isTaken) download(file)
   }
 
   async function share(): Promise<void> {

@@ -4,6 +4,7 @@ import type { YearInReviewResponse } from '@/shared/contracts/year-in-review.con
 import { Button } from '@/shared/ui/button'
 import type { Icon } from '@/shared/ui/icon'
 import { CloseButton } from '../close-button'
+import { painter } from '../share/card-picture'
 import { buildWrappedSlides } from './build-wrapped-slides'
 import { FadingSlide } from './fading-slide'
 import { StoryProgress } from './story-progress'
@@ -47,6 +48,12 @@ export function WrappedStories({ data, username, onClose }: WrappedStoriesProps)
   useEffect(() => {
     if (document.activeElement?.matches(':disabled')) viewer.current?.focus()
   }, [index])
+
+  // The share sheet opens only within seconds of the press: by then the picture's maker has to be here.
+  const isNearEnd = index >= slides.length - 2
+  useEffect(() => {
+    if (isNearEnd) painter.loadWhenIdle()
+  }, [isNearEnd])
 
   const slide = slides[index]
   if (!slide) throw new RangeError('Story navigation references an unavailable slide')

@@ -69,7 +69,7 @@ test('without a catalogue picture nothing tells one automatic choice from anothe
   expect(choiceOf(open({ banner_locked: false }), 'banner')).toEqual(banner)
 })
 
-test('another film or season begins anew, on the revision of the entry', () => {
+test('a choice is made on the revision of the entry; another film or season begins anew', () => {
   const other = { ...binding, season_number: 3 }
   const fresh = initialSelection({ revision: 5, selection: saved }, other, catalog)
   expect(fresh).toEqual({
@@ -84,7 +84,7 @@ test('another film or season begins anew, on the revision of the entry', () => {
     banner_x: 0.5,
     banner_y: 0,
   })
-  expect(open({})).toEqual(saved)
+  expect(open({})).toEqual({ ...saved, revision: 5 })
 })
 
 test('a picture keeps its frame only while it is the same one', () => {

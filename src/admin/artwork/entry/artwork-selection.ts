@@ -101,7 +101,7 @@ export function initialSelection(
     return artworkKinds.reduce(
       (selection, kind) =>
         withChoice(selection, kind, renewedChoice(choiceOf(saved, kind), catalog, kind)),
-      saved,
+      { ...saved, revision: entry.revision },
     )
   }
   return {

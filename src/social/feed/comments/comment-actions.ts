@@ -1,4 +1,5 @@
 import type {
+  CommentLikeResponse,
   RootCommentItem,
   RootCommentResponse,
   ThreadReplyItem,
@@ -7,11 +8,18 @@ import type {
 import { usePostActionRunner } from '../posts/actions/use-post-action-runner'
 import { likeComment, removeComment, unlikeComment } from './comments-api'
 
-export function useCommentLike(postId: string, commentId: string) {
+export function useCommentLike(
+  postId: string,
+  commentId: string,
+  onChanged?: (like: CommentLikeResponse) => void,
+) {
   const { run, pending } = usePostActionRunner([postId, commentId])
   return {
     toggleLike: (liked: boolean) =>
-      run((options) => (liked ? unlikeComment : likeComment)(postId, commentId, options)),
+      run(
+        (options) => (liked ? unlikeComment : likeComment)(postId, commentId, options),
+        onChanged,
+      ),
     isLikePending: pending,
   }
 }

@@ -1,5 +1,6 @@
-import { useLayoutEffect, useRef, useState } from 'react'
+import { type Dispatch, type SetStateAction, useLayoutEffect, useRef, useState } from 'react'
 import type {
+  CommentLikeResponse,
   RootCommentItem,
   ThreadReplyItem,
   ThreadReplyResponse,
@@ -54,9 +55,7 @@ export function CommentThread({ comment, canDeleteAnyComment }: CommentThreadPro
               canDeleteAnyComment={canDeleteAnyComment}
               ownReplies={ownReplies}
               onReplied={showReply}
-              onWithdrawn={(id) =>
-                setOwnReplies((replies) => replies.filter((reply) => reply.id !== id))
-              }
+              changeOwnReplies={setOwnReplies}
             />
           )}
         </div>
@@ -68,11 +67,11 @@ export function CommentThread({ comment, canDeleteAnyComment }: CommentThreadPro
 interface RepliesProps extends CommentThreadProps {
   ownReplies: readonly ThreadReplyResponse[]
   onReplied: (reply: ThreadReplyResponse) => void
-  onWithdrawn: (replyId: string) => void
+  changeOwnReplies: Dispatch<SetStateAction<readonly ThreadReplyResponse[]>>
 }
 
 function Replies(props: RepliesProps) {
-  const { comment, canDeleteAnyComment, ownReplies, onReplied, onWithdrawn } = props
+  const { comment, canDeleteAnyComment, ownReplies, onReplied, changeOwnReplies } = props
   const replies = useCommentReplies(comment.post_id, comment.id)
   const { data, isPending } = replies.query
   const listed = new Set(data?.pages.flatMap(({ items }) => items.map(({ id }) => id)))
@@ -115,7 +114,14 @@ function Replies(props: RepliesProps) {
                 reply={reply}
                 canDeleteAnyComment={canDeleteAnyComment}
                 onReplied={onReplied}
-                onDeleted={() => onWithdrawn(reply.id)}
+                onDeleted={() =>
+                  changeOwnReplies((replies) => replies.filter(({ id }) => id !== reply.id))
+                }
+                onLikeChanged={(like) =>
+                  changeOwnReplies((replies) =>
+                    replies.map((own) => (own.id === reply.id ? { ...own, ...like } : own)),
+                  )
+                }
               />
             </li>
           ))}
@@ -130,6 +136,7 @@ interface ReplyRowProps {
   canDeleteAnyComment: boolean
   onReplied: (reply: ThreadReplyResponse) => void
   onDeleted?: () => void
+  onLikeChanged?: (like: CommentLikeResponse) => void
 }
 
 function ReplyRow({ reply, ...handling }: ReplyRowProps) {

@@ -1,5 +1,9 @@
 import { type ReactNode, useRef, useState } from 'react'
-import type { RootCommentResponse, ThreadReplyResponse } from '@/shared/contracts/comments.contract'
+import type {
+  CommentLikeResponse,
+  RootCommentResponse,
+  ThreadReplyResponse,
+} from '@/shared/contracts/comments.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { LikeButton } from '../posts/actions/like-button'
 import { AuthorAvatar, AuthorIdentity } from '../posts/author'
@@ -16,16 +20,18 @@ interface WrittenCommentProps {
   /** Gets what the viewer has answered to it. */
   onReplied: (reply: ThreadReplyResponse) => void
   onDeleted?: (() => void) | undefined
+  /** For a comment that no list holds: lists are read again by themselves. */
+  onLikeChanged?: ((like: CommentLikeResponse) => void) | undefined
   /** Stands between the head and the text. */
   children?: ReactNode
 }
 
 /** A comment or a reply that hasn't been deleted. */
 export function WrittenComment(props: WrittenCommentProps) {
-  const { comment, canDeleteAnyComment, onReplied, onDeleted, children } = props
+  const { comment, canDeleteAnyComment, onReplied, onDeleted, onLikeChanged, children } = props
   const { id, post_id: postId, viewer_has_liked: liked } = comment
   const { user } = useAuthSession()
-  const { toggleLike, isLikePending } = useCommentLike(postId, id)
+  const { toggleLike, isLikePending } = useCommentLike(postId, id, onLikeChanged)
   const [replying, setReplying] = useState(false)
   const answerButton = useRef<HTMLButtonElement>(null)
   return (

@@ -60,7 +60,7 @@ export function PostComposer() {
                 type="button"
                 aria-pressed={choice === composer.visibility}
                 disabled={isDisabled}
-                onClick={() => composer.setVisibility(choice)}
+                onClick={() => composer.chooseVisibility(choice)}
               >
                 <ChoiceIcon className="icon icon-sm" />
                 {label}

@@ -15,6 +15,8 @@ export type AttachmentKind = ShownAttachment['kind']
 interface PostDraft {
   body: string
   attachments: readonly ShownAttachment[]
+  /** The choice belongs to what is being written. Absent until something is. */
+  visibility?: PostVisibility
 }
 
 const emptyDraft: PostDraft = { body: '', attachments: [] }
@@ -36,29 +38,31 @@ export function usePostComposer() {
   const { user } = useAuthSession()
   const { run, pending, available } = usePostActionRunner([])
   const post = useDraft(['post'], emptyDraft)
-  // Stays as chosen for the next post.
-  const visibility = useDraft<PostVisibility>(['post-visibility'], 'followers')
+  // Stays as chosen for the next post of this composer.
+  const [visibility, setVisibility] = useState(post.value.visibility ?? 'followers')
   const [picker, setPicker] = useState<AttachmentKind | null>(null)
   /** The last attempt was a success, which listeners are told. */
   const [isPublished, setPublished] = useState(false)
   const limitToastId = `post-attachment-limit:${user?.id}`
   useEffect(() => () => toast.dismiss(limitToastId), [limitToastId])
 
-  const { value: draft, setValue: setDraft } = post
+  const { value: draft } = post
   const { body, attachments } = draft
-  // The choice belongs to what is being written, and to what this composer sends after it.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it counts what was there when the composer came
-  useEffect(() => {
-    if (body === '' && attachments.length === 0) visibility.setValue('followers')
-  }, [])
   const normalizedBody = trimText(body)
   const characterCount = codePointLength(normalizedBody)
   const isPending = pending || post.isSending
   const isDisabled = isPending || !available
   const canSubmit = !isDisabled && normalizedBody !== '' && characterCount <= postMaxLength
 
+  function changeDraft(change: (draft: PostDraft) => PostDraft) {
+    post.setValue((current) => {
+      const next = change(current)
+      const isBlank = next.body === '' && next.attachments.length === 0
+      return isBlank ? emptyDraft : { visibility, ...next }
+    })
+  }
   function removeAttachment(key: string) {
-    setDraft((current) => ({
+    changeDraft((current) => ({
       ...current,
       attachments: current.attachments.filter((attachment) => attachmentKey(attachment) !== key),
     }))
@@ -67,9 +71,12 @@ export function usePostComposer() {
 
   return {
     body,
-    setBody: (text: string) => setDraft((current) => ({ ...current, body: text })),
-    visibility: visibility.value,
-    setVisibility: visibility.setValue,
+    setBody: (text: string) => changeDraft((current) => ({ ...current, body: text })),
+    visibility,
+    chooseVisibility(choice: PostVisibility) {
+      setVisibility(choice)
+      changeDraft((current) => ({ ...current, visibility: choice }))
+    },
     attachments,
     removeAttachment,
     toggleAttachment(candidate: ShownAttachment) {
@@ -79,7 +86,7 @@ export function usePostComposer() {
         const text = `Можно прикрепить до ${attachmentLimit} аниме или коллекций`
         toast.info(text, { id: limitToastId })
       } else {
-        setDraft((current) => withAttachment(current, candidate))
+        changeDraft((current) => withAttachment(current, candidate))
       }
     },
     picker: available ? picker : null,
@@ -93,7 +100,7 @@ export function usePostComposer() {
       event.preventDefault()
       setPublished(false)
       const publish = (options: ApiRequestOptions) =>
-        createPost(buildPostCreateRequest(normalizedBody, visibility.value, attachments), options)
+        createPost(buildPostCreateRequest(normalizedBody, visibility, attachments), options)
       void run(
         (options) => post.send(() => publish(options)),
         () => {

@@ -172,6 +172,16 @@ test('what is new joins what is known without a gap, and that is read again once
   await unmount()
 })
 
+test('the first message of a conversation is gone as soon as it has been deleted', async () => {
+  serve([3, 2, 1])
+  const { result, refresh, unmount } = await openConversation()
+  serve([3, 2])
+  await refresh()
+  const left = { status: 'ready', items: [{ body: '2' }, { body: '3' }] }
+  expect(result().collection).toMatchObject(left)
+  await unmount()
+})
+
 test('what the viewer says is there at once, and stays when a reply comes that was on its way', async () => {
   const before = pageOf([message(1, viewer)])
   replies[newest] = () => before

@@ -1,0 +1,27 @@
+import { expect, test, vi } from 'vitest'
+import type { AnimeResponse } from '@/shared/contracts/anime.contract'
+import type { MatchedAnime } from '@/shared/contracts/match.contract'
+import { buildMatchQueue } from './match-queue'
+
+const titles = (...ids: number[]) => ids.map((id) => ({ id }) as AnimeResponse)
+
+vi.mock('@/catalog/catalog-api', () => ({
+  fetchTrendingAnime: async (page: number) => (page === 1 ? titles(1, 2) : titles(3, 4)),
+  // Gives its only page again and again.
+  fetchTopAnime: async () => titles(2, 5),
+}))
+vi.mock('@/catalog/title-api', () => ({
+  fetchAnimeExplore: async () => ({ relations: titles(8), recommendations: titles(8, 9) }),
+}))
+
+const match = { anilist_id: 7 } as MatchedAnime
+test.each([
+  ['without a match, what many watch', [], [], [1, 2, 5]],
+  ['with one, what goes with it', [match], [7, 9], [8]],
+  ['once that is through, the catalogue', [match], [7, 8, 9, 1], [2, 5]],
+  ['and its next pages', [match], [7, 8, 9, 1, 2, 5, 3], [4]],
+  ['until there is nothing left', [match], [7, 8, 9, 1, 2, 5, 3, 4], []],
+])('%s', async (_name, matches, voted, proposed) => {
+  const ids = await buildMatchQueue(matches, voted, new AbortController().signal)
+  expect(ids.toSorted()).toEqual(proposed)
+})
