@@ -1,6 +1,7 @@
 import type { Locator } from 'playwright-core'
 import { expect } from 'vitest'
 import { dismiss } from './dismiss'
+import { fingerOn } from './finger'
 import { journey, openPage } from './journey'
 
 /** Follows a card to its title, and tells how far down the window the card stood. */
@@ -115,6 +116,29 @@ journey(
     mend()
     await problem.getByRole('button', { name: 'Повторить' }).click()
     await expect.poll(() => cards.count()).toBe(24)
+  },
+)
+
+journey(
+  'the way back from a page that still glides under the finger leads to the same place',
+  async ({ page, open }) => {
+    await page.setViewportSize({ width: 390, height: 844 })
+    await open('/top')
+    const card = page.locator('main article').nth(20)
+    await card.scrollIntoViewIfNeeded()
+    const { place } = await openTitle(card)
+    await page.waitForURL(/\/anime\/\d+$/)
+    const finger = await fingerOn(page)
+    const scrolled = () => page.evaluate(() => scrollY)
+    await finger.fling()
+    const letGoAt = await scrolled()
+    await expect.poll(scrolled).toBeGreaterThan(letGoAt)
+    await page.goBack()
+    await page.evaluate(async () => {
+      const nextLook = () => new Promise((passed) => setTimeout(passed, 500))
+      for (let seen = Number.NaN; seen !== scrollY; await nextLook()) seen = scrollY
+    })
+    expect((await card.boundingBox())?.y).toBeCloseTo(place, -1)
   },
 )
 

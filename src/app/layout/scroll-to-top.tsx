@@ -1,57 +1,55 @@
-import { useEffect, useLayoutEffect } from 'react'
-import { useLocation } from 'react-router'
+import { useLayoutEffect } from 'react'
+import { useLocation, useNavigationType } from 'react-router'
 import { useNewPage } from './use-new-page'
 
-/** A glide under a finger lasts about as long. */
-const glideMs = 2000
+/** Where the viewer was on each page of the history, by the key of its entry. */
+const places = new Map<string, number>()
+/** A page that hasn't moved for so many frames rests. */
+const restingFrames = 10
 
-/** A new page begins at its top; a hash leads to its own place, which the browser finds. */
+/**
+ * A new page begins at its top, and the way back leads to where the viewer was. A hash leads to its own place, which
+ * the browser finds.
+ */
 export function ScrollToTop() {
-  const { hash } = useLocation()
-  // Going back, Firefox measures the page before it has laid it out, unless it is asked.
-  useLayoutEffect(() => void document.documentElement.scrollHeight)
-  useEffect(holdPlaces, [])
+  const { hash, key } = useLocation()
+  const navigation = useNavigationType()
+  useLayoutEffect(() => {
+    const place = navigation === 'POP' && hash === '' ? places.get(key) : undefined
+    const letGo = place === undefined ? undefined : holdAt(place)
+    const follow = () => places.set(key, scrollY)
+    addEventListener('scroll', follow)
+    return () => {
+      letGo?.()
+      removeEventListener('scroll', follow)
+    }
+  }, [hash, key, navigation])
   useNewPage(() => {
     if (hash === '') window.scrollTo({ top: 0, left: 0, behavior: 'instant' })
   })
   return null
 }
 
-/** Going back while a page still glides, Chromium lets the next one glide on, away from the viewer's place. */
-function holdPlaces() {
-  if (!('onscrollend' in window)) return
-  const places = new Map<string, number>()
-  const entry = () => history.state?.key ?? ''
-  const listening = new AbortController()
-  const { signal } = listening
-  let isGliding = false
-  let holding: AbortController | undefined
-  const follow = () => {
-    isGliding = true
-    if (!holding) places.set(entry(), scrollY)
-  }
+/**
+ * Browsers look for the viewer's place themselves, but Firefox before the page has got its length, and Chromium then
+ * lets it glide on as the page before did under the finger. So it is held until it rests or the viewer moves it.
+ * Returns what lets it go.
+ */
+function holdAt(place: number): () => void {
+  const held = new AbortController()
+  const { signal } = held
+  let stillFrames = 0
   const hold = () => {
-    const place = places.get(entry())
-    holding?.abort()
-    holding = undefined
-    if (!isGliding || place === undefined) return
-    const held = new AbortController()
-    holding = held
-    const end = () => {
-      held.abort()
-      if (holding === held) holding = undefined
-    }
-    const put = () => {
-      if (Math.abs(scrollY - place) >= 1) scrollTo({ top: place, behavior: 'instant' })
-    }
-    addEventListener('scroll', put, { signal: held.signal })
-    for (const act of ['pointerdown', 'wheel', 'keydown']) {
-      addEventListener(act, end, { signal: held.signal, capture: true })
-    }
-    setTimeout(end, glideMs)
+    if (signal.aborted) return
+    const before = scrollY
+    scrollTo({ top: place, behavior: 'instant' })
+    stillFrames = scrollY === before ? stillFrames + 1 : 0
+    if (stillFrames < restingFrames) requestAnimationFrame(hold)
+    else held.abort()
   }
-  addEventListener('scroll', follow, { signal })
-  addEventListener('scrollend', () => (isGliding = false), { signal })
-  addEventListener('popstate', hold, { signal, capture: true })
-  return () => listening.abort()
+  for (const act of ['pointerdown', 'wheel', 'keydown']) {
+    addEventListener(act, () => held.abort(), { signal, capture: true })
+  }
+  hold()
+  return () => held.abort()
 }

@@ -1,0 +1,38 @@
+import type { Locator, Page } from 'playwright-core'
+
+type Point = readonly [x: number, y: number]
+
+/** A finger on a page: with the events that a phone sends, and what the browser makes of them. */
+export async function fingerOn(page: Page) {
+  const session = await page.context().newCDPSession(page)
+  await session.send('Emulation.setTouchEmulationEnabled', { enabled: true })
+  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', point?: Point, timestamp?: number) =>
+    session.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: point ? [{ x: point[0], y: point[1] }] : [],
+      ...(timestamp && { timestamp }),
+    })
+
+  async function tapAt(point: Point): Promise<void> {
+    await send('touchStart', point)
+    await send('touchEnd')
+  }
+  return {
+    tapAt,
+    async tap(target: Locator): Promise<void> {
+      const box = await target.boundingBox()
+      if (!box) throw new Error('There is nothing to tap on')
+      await tapAt([box.x + box.width / 2, box.y + box.height / 2])
+    },
+    /** Pushes the page up and lets go of it, so that it glides on. As fast on a slow machine: the events tell the time. */
+    async fling(): Promise<void> {
+      let time = Date.now() / 1000
+      await send('touchStart', [200, 700], time)
+      for (let y = 640; y >= 220; y -= 60) {
+        time += 0.016
+        await send('touchMove', [200, y], time)
+      }
+      await send('touchEnd', undefined, time + 0.008)
+    },
+  }
+}
