@@ -1,5 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, onTestFinished } from 'vitest'
+import { fingerOn } from './finger'
+import { holdBack } from './hold-back'
 import { journey } from './journey'
 
 const gatePost = '/posts/5eed0057-0000-4000-8000-000000000035'
@@ -55,6 +57,42 @@ journey(
     await nika.getByRole('menuitem', { name: 'Удалить' }).and(nika.locator(':focus')).waitFor()
     await nika.keyboard.press('Enter')
     await said(page, 'Глава третья').waitFor({ state: 'detached' })
+  },
+)
+
+journey(
+  'what is typed while a message is on its way begins the next one, and each is sent once',
+  async ({ page, open, signIn }) => {
+    await signIn('mika')
+    await page.setViewportSize({ width: 390, height: 844 })
+    await open('/messages/nika')
+    const written = () => field(page).inputValue()
+    const finger = await fingerOn(page)
+    const send = page.getByRole('button', { name: 'Отправить сообщение' })
+    const letThrough = await holdBack(page, '**/users/nika/messages')
+    await finger.tap(field(page))
+    await page.keyboard.type('Привет! ')
+    for (const _ of [1, 2]) await finger.tap(send)
+    await page.keyboard.type('Как дела?')
+    await expect.poll(written).toBe('Привет! Как дела?')
+
+    await page.getByRole('button', { name: 'Вернуться к сообщениям' }).click()
+    await row(page, 'Ника').click()
+    await field(page).press('Enter')
+    expect(await written()).toBe('Привет! Как дела?')
+    letThrough()
+    await expect.poll(written).toBe('Как дела?')
+
+    const copied = page.waitForEvent('popup')
+    await page.evaluate(() => void window.open(location.href))
+    const copy = await copied
+    await expect.poll(() => field(copy).inputValue()).toBe('Как дела?')
+    await field(page).press('Enter')
+    await expect.poll(() => field(copy).inputValue()).toBe('')
+    for (const text of ['Привет!', 'Как дела?']) {
+      await said(page, text).waitFor()
+      expect(await said(page, text).count()).toBe(1)
+    }
   },
 )
 

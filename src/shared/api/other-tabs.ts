@@ -1,12 +1,10 @@
 import type { QueryClient } from '@tanstack/react-query'
 import { refreshQueries } from './refresh'
+import { openTabChannel } from './tab-channel'
 
 type Family = 'animelist' | 'customlists'
 
-const channel =
-  globalThis.document && globalThis.BroadcastChannel
-    ? new BroadcastChannel('vantik:changes')
-    : undefined
+const channel = openTabChannel('changes')
 
 export function tellOtherTabs(family: Family): void {
   channel?.postMessage(family)

@@ -17,30 +17,46 @@ beforeEach(() => {
 })
 afterEach(() => vi.unstubAllGlobals())
 
+const refuse = () => Promise.reject(new Error('refused'))
+
 test('a text outlives the page, and is locked only while it is being sent', async () => {
-  const { putDraft, readDraft, sendDraft } = await load()
-  putDraft('anna', 'post', { value: 'Кто' })
-  const refusal = new Error('refused')
-  const sending = sendDraft('anna', 'post', 'Кто идёт?', () => Promise.reject(refusal))
-  expect(readDraft('anna', 'post')).toEqual({ value: 'Кто идёт?', isSending: true })
+  const { writeDraft, readDraft, sendDraft } = await load()
+  writeDraft('anna', 'post', 'Кто')
+  const sending = sendDraft('anna', 'post', 'Кто идёт?', refuse)
+  expect(readDraft('anna', 'post')).toEqual({ value: 'Кто идёт?', onItsWay: 'Кто идёт?' })
   const next = await load()
   expect(next.readDraft('anna', 'post')).toEqual({ value: 'Кто идёт?' })
 
-  await expect(sending).rejects.toBe(refusal)
+  await expect(sending).rejects.toThrow('refused')
   expect(readDraft('anna', 'post')).toEqual({ value: 'Кто идёт?' })
   await sendDraft('anna', 'post', 'Кто идёт?', async () => {})
   expect(readDraft('anna', 'post')).toBeUndefined()
 })
 
+test.each([
+  { outcome: 'arrives', deliver: async () => {}, left: 'Как дела?' },
+  { outcome: 'is refused', deliver: refuse, left: 'Привет! Как дела?' },
+])('what is written behind a text on its way stays when that $outcome', async (expected) => {
+  const { writeDraft, readDraft, sendDraft } = await load()
+  const sending = sendDraft('anna', 'post', 'Привет! ', expected.deliver)
+  const value = 'Привет! Как дела?'
+  for (const written of [value, 'Привет? Как дела?', 'Привет!', undefined]) {
+    writeDraft('anna', 'post', written)
+  }
+  expect(readDraft('anna', 'post')).toEqual({ value, onItsWay: 'Привет! ' })
+  await sending.catch(() => {})
+  expect(readDraft('anna', 'post')).toEqual({ value: expected.left })
+})
+
 test('nobody finds what another person has written, and it is gone then', async () => {
-  const { putDraft, readDraft, forgetDrafts, sendDraft } = await load()
-  putDraft('anna', 'post', { value: 'Секрет' })
+  const { writeDraft, readDraft, forgetDrafts, sendDraft } = await load()
+  writeDraft('anna', 'post', 'Секрет')
   expect(readDraft('boris', 'post')).toBeUndefined()
   forgetDrafts('anna')
   expect(readDraft('anna', 'post')).toEqual({ value: 'Секрет' })
-  const sending = sendDraft('anna', 'post', 'Секрет', () => Promise.reject(new Error('signed out')))
+  const sending = sendDraft('anna', 'post', 'Секрет', refuse)
   forgetDrafts('boris')
-  putDraft('boris', 'post', { value: 'Своё' })
+  writeDraft('boris', 'post', 'Своё')
   await expect(sending).rejects.toThrow()
   expect(readDraft('boris', 'post')).toEqual({ value: 'Своё' })
   expect([...stored.values()].join()).not.toContain('Секрет')
@@ -48,7 +64,18 @@ test('nobody finds what another person has written, and it is gone then', async 
 
 test('where nothing can be stored a text lives as long as its page', async () => {
   vi.stubGlobal('sessionStorage', undefined)
-  const { putDraft, readDraft } = await load()
-  putDraft('anna', 'post', { value: 'Кто идёт?' })
+  const { writeDraft, readDraft } = await load()
+  writeDraft('anna', 'post', 'Кто идёт?')
   expect(readDraft('anna', 'post')).toEqual({ value: 'Кто идёт?' })
+})
+
+test('a page that comes back from the browser’s memory knows what has been sent since', async () => {
+  const events = new EventTarget()
+  vi.stubGlobal('addEventListener', events.addEventListener.bind(events))
+  const remembered = await load()
+  remembered.writeDraft('anna', 'post', 'Кто идёт?')
+  const next = await load()
+  await next.sendDraft('anna', 'post', 'Кто идёт?', async () => {})
+  events.dispatchEvent(Object.assign(new Event('pageshow'), { persisted: true }))
+  expect(remembered.readDraft('anna', 'post')).toBeUndefined()
 })

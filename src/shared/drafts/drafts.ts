@@ -1,10 +1,12 @@
+import { openTabChannel } from '@/shared/api/tab-channel'
+
 /** The session storage also holds them for as long as the viewer is at Google or waits for the site's next version. */
 const storageKey = 'vantik-drafts'
 
 export interface Draft {
   readonly value: unknown
-  /** On its way to the server. Until it has arrived it can't be changed or sent once more. */
-  readonly isSending?: boolean
+  /** What of it is on its way to the server. Until that has arrived nothing is sent from here once more. */
+  readonly onItsWay?: unknown
 }
 
 interface Desk {
@@ -31,7 +33,7 @@ function replaceDesk(next: Desk | null): void {
   desk = next
   try {
     // What becomes of a text on its way can't be known after the page: it may be sent again then.
-    const text = JSON.stringify(next, (name, value) => (name === 'isSending' ? undefined : value))
+    const text = JSON.stringify(next, (name, value) => (name === 'onItsWay' ? undefined : value))
     sessionStorage.setItem(storageKey, text)
   } catch {
     // Where nothing can be stored, drafts live as long as the page.
@@ -58,43 +60,69 @@ export function readDraft(writerId: string, place: string): Draft | undefined {
   return own?.writerId === writerId ? own.drafts[place] : undefined
 }
 
-/** Undefined clears the place. */
-export function putDraft(writerId: string, place: string, draft: Draft | undefined): void {
+function putDraft(writerId: string, place: string, draft: Draft | undefined): void {
   const own = openDesk()
   const { [place]: _, ...others } = own?.writerId === writerId ? own.drafts : {}
   replaceDesk({ writerId, drafts: draft ? { ...others, [place]: draft } : others })
 }
 
-/** A draft leaves its place once `deliver` has succeeded, whether or not anybody still looks at it. */
+/** Undefined clears the place. What is on its way stays as it is, but a text can go on behind it. */
+export function writeDraft(writerId: string, place: string, value: unknown): void {
+  const onItsWay = readDraft(writerId, place)?.onItsWay
+  if (onItsWay === undefined) putDraft(writerId, place, value === undefined ? undefined : { value })
+  else if (addedTo(onItsWay, value) !== undefined) putDraft(writerId, place, { value, onItsWay })
+}
+
+/** What a text says behind the one that it begins with; undefined if it begins with something else. */
+function addedTo(beginning: unknown, value: unknown): string | undefined {
+  const isLonger =
+    typeof value === 'string' && typeof beginning === 'string' && value.startsWith(beginning)
+  return isLonger ? value.slice(beginning.length) : undefined
+}
+
+/**
+ * What has been sent leaves its place once `deliver` has succeeded, whether or not anybody still looks at it. What was
+ * written behind it meanwhile stays.
+ */
 export async function sendDraft<Result>(
   writerId: string,
   place: string,
   value: unknown,
   deliver: () => Promise<Result>,
 ): Promise<Result> {
-  const sent: Draft = { value, isSending: true }
-  /** Leaves alone what has been written in the same place since, by the same person or another one. */
-  const settle = (left: Draft | undefined) => {
-    if (readDraft(writerId, place) === sent) putDraft(writerId, place, left)
+  /** Leaves alone what another person has written in the same place since. */
+  const settle = (leave: (written: unknown) => unknown) => {
+    const draft = readDraft(writerId, place)
+    if (!draft || draft.onItsWay !== value) return
+    const left = leave(draft.value)
+    putDraft(writerId, place, left ? { value: left } : undefined)
   }
-  putDraft(writerId, place, sent)
+  putDraft(writerId, place, { value, onItsWay: value })
   try {
     const result = await deliver()
-    const now = readDraft(writerId, place)?.value
-    // What was added meanwhile stays for the next time.
-    if (
-      typeof now === 'string' &&
-      typeof value === 'string' &&
-      value !== '' &&
-      now !== value &&
-      now.startsWith(value)
-    ) {
-      putDraft(writerId, place, { value: now.slice(value.length) })
-    } else settle(undefined)
+    settle((written) => addedTo(value, written))
+    copies?.postMessage({ writerId, place, value } satisfies SentDraft)
     return result
   } catch (error) {
-    settle({ value })
+    settle((written) => written)
     throw error
+  }
+}
+
+interface SentDraft {
+  writerId: string
+  place: string
+  value: unknown
+}
+
+/** A tab that was duplicated has a copy of each draft: it goes when the draft has been sent from the other tab. */
+const copies = openTabChannel('sent-drafts')
+if (copies) {
+  copies.onmessage = ({ data: { writerId, place, value } }: MessageEvent<SentDraft>) => {
+    const copy = readDraft(writerId, place)
+    if (copy && JSON.stringify(copy) === JSON.stringify({ value })) {
+      putDraft(writerId, place, undefined)
+    }
   }
 }
 

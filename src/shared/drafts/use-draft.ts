@@ -1,13 +1,13 @@
 import { type SetStateAction, useSyncExternalStore } from 'react'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { putDraft, readDraft, sendDraft, subscribeToDrafts } from './drafts'
+import { readDraft, sendDraft, subscribeToDrafts, writeDraft } from './drafts'
 
 export interface DraftState<Value> {
   value: Value
   setValue: (next: SetStateAction<Value>) => void
-  /** It is on its way, perhaps sent from a page that the viewer has left: its field is locked. */
+  /** It is on its way, perhaps sent from a page that the viewer has left. Only a text still takes words behind it. */
   isSending: boolean
-  /** Locks the draft while `deliver` runs, empties it when that succeeds and gives it back when it fails. */
+  /** Locks the draft while `deliver` runs, takes out what has been sent and gives it back when that fails. */
   send: <Result>(deliver: () => Promise<Result>) => Promise<Result>
 }
 
@@ -27,11 +27,11 @@ export function useDraft<Value>(
   const latestValue = () => (read()?.value ?? empty) as Value
   return {
     value: latestValue(),
-    isSending: draft?.isSending === true,
+    isSending: draft?.onItsWay !== undefined,
     setValue(next) {
       if (writerId === undefined) return
       const value = next instanceof Function ? next(latestValue()) : next
-      putDraft(writerId, key, value === empty ? undefined : { value })
+      writeDraft(writerId, key, value === empty ? undefined : value)
     },
     send: (deliver) =>
       writerId === undefined ? deliver() : sendDraft(writerId, key, latestValue(), deliver),

@@ -1,5 +1,5 @@
 import { ArrowUp } from 'lucide-react'
-import { type FormEvent, type KeyboardEvent, type MouseEvent, useState } from 'react'
+import { type FormEvent, type KeyboardEvent, useState } from 'react'
 import { codePointLength, trimText } from '@/shared/contracts/tables/text'
 import { analyticsKeysExclusion } from '@/shared/ui/analytics-exclusion'
 import { Button } from '@/shared/ui/button'
@@ -66,17 +66,19 @@ export function ChatInput(props: ChatInputProps) {
   }
 
   return (
-    <form className="relative" data-keep-clear="" onSubmit={submit}>
+    <form
+      className="relative"
+      data-keep-clear=""
+      onSubmit={submit}
+      // A press beside the field leaves it the caret, and with it the phone's keyboard. So does a second tap on the
+      // button, which is off by then.
+      onMouseDown={(event) => event.target !== textarea.current && event.preventDefault()}
+    >
       <MentionSuggestions
         users={suggestMentions(props.mentionUsers ?? [], mentionQueryAt(value, caret))}
         onChoose={mention}
       />
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: nothing is pressed here, a press is kept from doing harm */}
-      <div
-        className={mergeClassNames('compose', disabledReason !== undefined && 'opacity-60')}
-        // Also a second tap on the button, which is off by then, leaves the phone's keyboard open.
-        onMouseDown={(event) => event.target !== textarea.current && event.preventDefault()}
-      >
+      <div className={mergeClassNames('compose', disabledReason !== undefined && 'opacity-60')}>
         <textarea
           ref={textarea}
           rows={1}
@@ -86,10 +88,7 @@ export function ChatInput(props: ChatInputProps) {
           placeholder={placeholder}
           value={value}
           disabled={disabledReason !== undefined}
-          // While a message is on its way the field only refuses: disabled, it would lose the phone's keyboard.
-          aria-disabled={disabledReason !== undefined}
           onChange={(event) => {
-            if (disabledReason !== undefined) return
             onValueChange(event.target.value)
             followCaret()
           }}
@@ -111,7 +110,6 @@ export function ChatInput(props: ChatInputProps) {
           variant={text === '' ? 'ghost' : 'default'}
           aria-label="Отправить сообщение"
           disabled={!canSend}
-          onMouseDown={keepFocus}
         >
           <ArrowUp className="icon" />
         </Button>
@@ -124,9 +122,4 @@ function submitByEnter(event: KeyboardEvent<HTMLTextAreaElement>): void {
   if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return
   event.preventDefault()
   event.currentTarget.form?.requestSubmit()
-}
-
-/** Pressing the button leaves the caret, and with it the phone's keyboard, in the field. */
-function keepFocus(event: MouseEvent): void {
-  event.preventDefault()
 }

@@ -38,8 +38,6 @@ export function MentionSuggestions({ users, onChoose }: MentionSuggestionsProps)
           <button
             type="button"
             className="menu-item gap-2 hover:bg-secondary-hover"
-            // The field keeps its caret.
-            onMouseDown={(event) => event.preventDefault()}
             onClick={() => onChoose(user)}
           >
             @{user.username}
