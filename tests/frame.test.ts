@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
+import { fingerOn } from './finger'
 import { journey } from './journey'
 import { pressBack } from './press-back'
 
@@ -48,6 +49,50 @@ journey(
     await page.setViewportSize({ width: 1023, height: 844 })
     await toggle(page).waitFor()
     expect(await sections(page).isVisible()).toBe(false)
+  },
+)
+
+journey(
+  'a press beside what is open closes it, and opens nothing underneath',
+  async ({ page, open, signIn }) => {
+    await signIn('mika')
+    await open('/top')
+    const card = page.locator('main article').first()
+    const box = await card.getByRole('heading').boundingBox()
+    if (!box) throw new Error('The first card is missing')
+    const beside = [box.x + 20, box.y + 10] as const
+    const finger = await fingerOn(page)
+    const status = page.locator('main article').nth(3).getByRole('button').first()
+    const openers = [/Меню профиля/, 'Уведомления', 'Открыть сообщения'].map((name) =>
+      page.getByRole('button', { name }),
+    )
+    const panel = page.locator('.menu-panel, .quick')
+    for (const opener of [...openers, status]) {
+      for (const press of [() => finger.tapAt(beside), () => page.mouse.click(...beside)]) {
+        await opener.click()
+        await panel.waitFor()
+        await press()
+        await panel.waitFor({ state: 'detached' })
+        expect(new URL(page.url()).pathname).toBe('/top')
+      }
+    }
+
+    // A reaction that waits for its status still does.
+    const like = page.getByRole('menuitem', { name: 'Нравится', exact: true })
+    const waiting = page.getByText('Выберите статус, чтобы сохранить реакцию «Нравится»')
+    await status.click()
+    await like.click()
+    await waiting.waitFor()
+    await finger.tapAt(beside)
+    await panel.waitFor({ state: 'detached' })
+    await status.click()
+    await waiting.waitFor()
+    await like.click()
+    await waiting.waitFor({ state: 'detached' })
+    await page.keyboard.press('Escape')
+    await panel.waitFor({ state: 'detached' })
+    await finger.tapAt(beside)
+    await page.waitForURL(/\/anime\//)
   },
 )
 

@@ -5,6 +5,7 @@ import type { DropdownMenuContentProps } from '../dropdown-menu'
 import { useFullscreenElement } from '../hooks/use-fullscreen-element'
 import { type DropdownMenuState, type MenuRows, MenuRowsContext } from './menu-context'
 import { useMergedRef } from './merged-ref'
+import { useClosingPress } from './use-closing-press'
 import { VirtualTrigger } from './virtual-trigger'
 
 const { Item, CheckboxItem, RadioGroup, RadioItem, ItemIndicator, Label, Separator } = Toolkit
@@ -30,6 +31,7 @@ export function MenuPanel({ menu, container, className, ref, ...props }: MenuPan
   const mergedRef = useMergedRef(panel, ref)
   const fullscreenElement = useFullscreenElement()
   useDismissOnOutsideScroll(panel, trigger, open, menu.close)
+  const keepPress = useClosingPress(open, trigger, menu.close)
   return (
     <Toolkit.Root open={open} onOpenChange={menu.setOpen} modal={menu.modal}>
       <Toolkit.Trigger asChild>
@@ -45,6 +47,7 @@ export function MenuPanel({ menu, container, className, ref, ...props }: MenuPan
           ref={mergedRef}
           className={clsx('menu menu-panel', analyticsExclusion, className)}
           onPointerDownCapture={(event) => {
+            keepPress()
             restoreKeyboardFocus.current = false
             props.onPointerDownCapture?.(event)
           }}
@@ -123,22 +126,11 @@ function useDismissOnOutsideScroll(
       if (!trigger.current || !(target as Node).contains(trigger.current)) return
       if (hasMoved(trigger.current.getBoundingClientRect(), start)) close()
     }
-    // A finger beside the menu closes it, and opens nothing underneath.
-    const onTap = (event: MouseEvent) => {
-      const place = event.target as Node
-      if (!(event instanceof PointerEvent) || event.pointerType !== 'touch') return
-      if (panel.current?.contains(place) || trigger.current?.contains(place)) return
-      event.preventDefault()
-      event.stopPropagation()
-      close()
-    }
-    document.addEventListener('click', onTap, true)
     document.addEventListener('wheel', onMove, { passive: true })
     document.addEventListener('touchmove', onMove, { passive: true })
     // Captured, because the scrolling of inner areas doesn't bubble.
     window.addEventListener('scroll', onScroll, true)
     return () => {
-      document.removeEventListener('click', onTap, true)
       document.removeEventListener('wheel', onMove)
       document.removeEventListener('touchmove', onMove)
       window.removeEventListener('scroll', onScroll, true)

@@ -11,6 +11,7 @@ import {
   DialogTrigger,
 } from '@/shared/ui/dialog'
 import { useOpenHere } from '@/shared/ui/hooks/use-open-here'
+import { useClosingPress } from '@/shared/ui/on-demand/use-closing-press'
 import { formatUnreadCount } from '../conversations/conversation-formats'
 import { useConversationList } from '../conversations/use-conversation-list'
 import { FloatingChatModule } from './floating-chat-module'
@@ -38,6 +39,10 @@ function QuickMessages({ user }: { user: AccountProfileResponse }) {
   const content = useRef<HTMLDivElement>(null)
   const isLeft = useRef(false)
   const collection = useConversationList()
+  const keepPress = useClosingPress(isOpen, trigger, () => {
+    isLeft.current = true
+    setOpen(false)
+  })
 
   const conversations = collection.status === 'ready' ? collection.items : []
   const unreadCount = conversations.reduce((sum, { unread_count }) => sum + unread_count, 0)
@@ -78,6 +83,7 @@ function QuickMessages({ user }: { user: AccountProfileResponse }) {
           ref={content}
           portalContainer={corner}
           className="quick"
+          onPointerDownCapture={keepPress}
           onInteractOutside={(event) => {
             // A press on the panel's own button closes it by the button's click. After any other press outside, the
             // focus stays where the viewer pressed.

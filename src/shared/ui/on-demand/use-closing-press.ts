@@ -1,0 +1,39 @@
+import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
+
+/**
+ * A press beside something open closes it, and opens nothing underneath: its click is dropped. What is open has to
+ * call the returned function for the presses in it, in React's tree: menus that were opened from there belong to it.
+ */
+export function useClosingPress(
+  open: boolean,
+  trigger: RefObject<HTMLElement | null>,
+  onClose: () => void,
+): () => void {
+  const press = useRef<AbortController>(null)
+  const close = useEffectEvent(onClose)
+  useEffect(() => {
+    if (!open) return
+    const follow = ({ target }: PointerEvent) => {
+      const place = target as Element
+      // Toasts lie over everything.
+      if (trigger.current?.contains(place) || place.closest('.toaster')) return
+      const ending = new AbortController()
+      const options = { capture: true, signal: ending.signal }
+      press.current = ending
+      const drop = (click: MouseEvent) => {
+        click.preventDefault()
+        click.stopPropagation()
+        ending.abort()
+        close()
+      }
+      addEventListener('click', drop, options)
+      // Not every press ends in a click.
+      for (const act of ['pointercancel', 'pointerdown', 'keydown']) {
+        addEventListener(act, () => ending.abort(), options)
+      }
+    }
+    document.addEventListener('pointerdown', follow, true)
+    return () => document.removeEventListener('pointerdown', follow, true)
+  }, [open, trigger])
+  return () => press.current?.abort()
+}
