@@ -159,6 +159,29 @@ kitJourney(
 )
 
 kitJourney(
+  'a double click opens a dialog, and neither closes nor answers it',
+  async ({ page, openSheet }) => {
+    await openSheet()
+    const opener = page.getByRole('button', { name: 'Удалить прогресс…' })
+    const answers = page.getByRole('dialog').getByRole('button')
+    await opener.dblclick()
+    const confirm = await answers.last().boundingBox()
+    await answers.filter({ hasText: 'Отмена' }).click()
+    await page.getByRole('dialog').waitFor({ state: 'detached' })
+    // Now the answer comes up under the mouse.
+    await opener.evaluate((button, place) => {
+      Object.assign(button.style, {
+        position: 'fixed',
+        left: `${place?.x}px`,
+        top: `${place?.y}px`,
+      })
+    }, confirm)
+    await opener.dblclick()
+    expect(await answers.last().innerText()).toBe('Удалить прогресс')
+  },
+)
+
+kitJourney(
   'an emoji lands at the caret, and the text keeps the focus',
   async ({ page, openSheet }) => {
     await openSheet()

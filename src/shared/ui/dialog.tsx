@@ -35,7 +35,8 @@ export function DialogTrigger({ asChild, ...props }: DialogTriggerProps) {
       {...props}
       onClick={(event) => {
         props.onClick?.(event)
-        if (!event.defaultPrevented) setOpen(!open)
+        // The second half of a double click leaves open what the first one has opened.
+        if (!event.defaultPrevented) setOpen(!open || event.detail > 1)
       }}
     />
   )

@@ -67,8 +67,9 @@ export function DropdownMenuTrigger({ asChild, ref, ...props }: DropdownMenuTrig
       }}
       onClick={(event) => {
         props.onClick?.(event)
-        // Also after a prevented default: over a card's link that only keeps the link from opening.
-        setOpen(!open)
+        // Also after a prevented default: over a card's link that only keeps the link from opening. The second half of
+        // a double click leaves open what the first one has opened.
+        setOpen(!open || event.detail > 1)
       }}
     />
   )

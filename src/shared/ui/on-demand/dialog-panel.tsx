@@ -19,6 +19,8 @@ export function DialogPanel(props: DialogPanelProps) {
   const { dialog, portalContainer, overlayClassName, portalChildren, className, ...rest } = props
   const returnFocus = useRef(() => {})
   const openedAt = useRef(0)
+  /** Whether a press is the second half of the double click that has opened the dialog. */
+  const isSecondPress = (event: Event) => event.timeStamp - openedAt.current < doubleClickMs
   const content = (
     <Toolkit.Content
       {...rest}
@@ -33,9 +35,13 @@ export function DialogPanel(props: DialogPanelProps) {
         props.onPointerDownOutside?.(event)
         // A toast lies over the dialog; closing it isn't leaving the dialog.
         const isOnToast = (event.target as Element).closest('.toaster')
-        // The second half of a double click on what has opened the dialog.
-        const isSecondPress = event.timeStamp - openedAt.current < doubleClickMs
-        if (isOnToast || isSecondPress) event.preventDefault()
+        if (isOnToast || isSecondPress(event)) event.preventDefault()
+      }}
+      onClickCapture={(event) => {
+        props.onClickCapture?.(event)
+        if (event.detail < 2 || !isSecondPress(event.nativeEvent)) return
+        event.preventDefault()
+        event.stopPropagation()
       }}
       onCloseAutoFocus={(event) => {
         props.onCloseAutoFocus?.(event)
