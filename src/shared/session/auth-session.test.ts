@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { toastError } from '@/shared/api/report-error'
 import { confirmViewer, notifyUnauthorized } from '@/shared/api/session-watch'
 import { sampleAccount } from '@/shared/contracts/profile-sample'
+import { readDraft, writeDraft } from '@/shared/drafts/drafts'
 import { createAuthSession } from './auth-session'
 import { createQueryClient } from './query-client'
 import { cancelNativeAuth } from './sign-in/google-auth'
@@ -297,14 +298,40 @@ test('a session that is started twice, as in development, still looks who is the
   expect(toastError).not.toHaveBeenCalled()
 })
 
-test('a profile is taken over for the same person only', async () => {
+test('a profile is taken over for the same person only, and by their other tabs', async () => {
+  browser.user = anna
+  const [tab, other] = [openTab(), openTab()]
+  expect(() => tab.acceptProfile(anna)).toThrow('Authentication session changed')
+  await Promise.all([tab.settled('authenticated'), other.settled('authenticated')])
+  expect(() => tab.acceptProfile(boris)).toThrow('Authentication session changed')
+  browser.user = { ...anna, name: 'Аня' }
+  tab.acceptProfile(browser.user)
+  expect(tab.getState().user?.name).toBe('Аня')
+  await vi.waitFor(() => expect(other.getState().user?.name).toBe('Аня'))
+})
+
+test('who comes back to a tab is asked for again, and keeps what they wrote if they were forgotten', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  vi.stubGlobal('document', { visibilityState: 'visible' })
   browser.user = anna
   const tab = openTab()
-  expect(() => tab.acceptProfile(anna)).toThrow('Authentication session changed')
   await tab.settled('authenticated')
-  expect(() => tab.acceptProfile(boris)).toThrow('Authentication session changed')
-  tab.acceptProfile({ ...anna, name: 'Аня' })
-  expect(tab.getState().user?.name).toBe('Аня')
+  const comeBackAfter = (ms: number) => {
+    vi.advanceTimersByTime(ms)
+    window.dispatchEvent(new Event('visibilitychange'))
+  }
+  comeBackAfter(30_000)
+  expect(probes()).toBe(1)
+  browser.user = { ...anna, name: 'Аня' }
+  comeBackAfter(1)
+  await vi.waitFor(() => expect(tab.getState().user?.name).toBe('Аня'))
+
+  writeDraft(anna.id, 'post', 'Кто идёт?')
+  browser.user = null
+  comeBackAfter(8 * 3_600_000)
+  await tab.settled('guest')
+  expect(toastError).toHaveBeenCalledWith(expect.objectContaining({ code: 'SESSION_EXPIRED' }))
+  expect(readDraft(anna.id, 'post')).toEqual({ value: 'Кто идёт?' })
 })
 
 test('inside Telegram a guest is signed in, but only tried once', async () => {

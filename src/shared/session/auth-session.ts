@@ -39,7 +39,7 @@ export interface AuthSessionOperations {
 const sessionChanged = 'session-changed'
 const nextLookMs = 5000
 const connectionToastId = 'session-connection'
-/** After a refusal that turned out to be no sign-out, further ones are ignored for so long. */
+/** So long an answer is trusted: after a refusal that turned out to be no sign-out, and in a tab that is seen again. */
 const trustMs = 30_000
 
 /**
@@ -60,11 +60,13 @@ export function createAuthSession(queryClient: QueryClient) {
   let lookKind: 'bootstrap' | 'verify' = 'bootstrap'
   /** A sign-in or sign-out has begun, and its outcome hasn't been read yet. */
   let isUnsettled = false
-  /** A call was refused, and no other tab has told of a change that would explain it. */
-  let hasRefusal = false
+  /** Somebody signs in or out, here or in another tab. A viewer who is gone without that has been forgotten by the server. */
+  let isChangeKnown = false
   /** Without a connection it couldn't be found out who the viewer is, and they have been told so. */
   let isCutOff = false
   let lastAnswerAt = 0
+  /** The same on the calendar: the page's own clock stands while the device sleeps. */
+  let lastAnswerOn = 0
   let trustedUntil = 0
 
   function show(next: AuthSessionState = state): void {
@@ -136,7 +138,7 @@ export function createAuthSession(queryClient: QueryClient) {
     const markChanged = () => {
       changed = true
       isUnsettled = true
-      hasRefusal = false
+      isChangeKnown = true
       lookKind = 'verify'
     }
     try {
@@ -164,24 +166,26 @@ export function createAuthSession(queryClient: QueryClient) {
     } else if (!isSame) {
       endViewerCommands()
       // An expired sign-in leaves drafts to their writer, who comes back to them. A sign-out in another tab doesn't.
-      if (user || !hasRefusal) forgetDrafts(user?.id)
+      if (user || isChangeKnown) forgetDrafts(user?.id)
       // The former viewer's screens go first: else what they show would be read again in the new viewer's name.
       show({ status: 'loading', user: null })
       await afterDrawing()
       signal.throwIfAborted()
       forgetCachedData(queryClient)
       cancelNativeAuth()
+      if (!user && !isChangeKnown) {
+        toastError(new AppError('SESSION_EXPIRED', 'Session expired', 401))
+      }
     } else if (isUnsettled) {
       // One more account has been linked: its data may have been added to the viewer's.
       void queryClient.invalidateQueries(undefined, { cancelRefetch: false })
     }
-    if (hasRefusal && isSame) trustedUntil = performance.now() + trustMs
-    if (hasRefusal && !user) toastError(new AppError('SESSION_EXPIRED', 'Session expired', 401))
-    hasRefusal = false
+    isChangeKnown = false
     isUnsettled = false
     tellCutOff(false)
     lookKind = 'verify'
     lastAnswerAt = performance.now()
+    lastAnswerOn = Date.now()
     seenUserId = userId
     show(
       user
@@ -230,7 +234,7 @@ export function createAuthSession(queryClient: QueryClient) {
     const opened = new BroadcastChannel(authSessionChannelName)
     opened.onmessage = ({ data }: MessageEvent<unknown>) => {
       if (data === sessionChanged) {
-        hasRefusal = false
+        isChangeKnown = true
         lookUnlessBusy()
       } else toastError(new TypeError('Invalid authentication session notification'))
     }
@@ -257,12 +261,11 @@ export function createAuthSession(queryClient: QueryClient) {
     async hearRefusal(sentAt) {
       if (state.status !== 'authenticated' || sentAt < lastAnswerAt) return
       if (performance.now() < trustedUntil) return
-      if (!state.isChecking) {
-        hasRefusal = true
-        lookInBackground()
-      }
+      const { user } = state
+      if (!state.isChecking) lookInBackground()
       // The refused call fails only once the answer is in. After a sign-out no screen is left to report it.
-      await outcome.catch(() => {})
+      const answer = await outcome.catch(() => null)
+      if (answer?.id === user.id) trustedUntil = performance.now() + trustMs
     },
   }
 
@@ -310,10 +313,7 @@ export function createAuthSession(queryClient: QueryClient) {
       // Meanwhile the profile may have been changed on another device.
       const lookWhenSeen = () => {
         if (document.visibilityState !== 'visible' || state.status !== 'authenticated') return
-        if (running || performance.now() - lastAnswerAt <= trustMs) return
-        // Whoever is refused now has been forgotten by the server, and hasn't signed out: their drafts stay.
-        hasRefusal = true
-        lookInBackground()
+        if (Math.abs(Date.now() - lastAnswerOn) > trustMs) lookUnlessBusy()
       }
       window.addEventListener('visibilitychange', lookWhenSeen)
       if (!running && state.status === 'loading') lookInBackground()
