@@ -96,6 +96,30 @@ journey('the viewer changes who they are and what they wear', async ({ page, ope
 })
 
 journey(
+  'two tabs change the profile, and neither undoes what the other has done',
+  async ({ page, context, open, signIn }) => {
+    await signIn('mika')
+    const editorOf = (tab: Page) => tab.getByRole('dialog', { name: 'Изменить профиль' })
+    const save = (tab: Page) => editorOf(tab).getByRole('button', { name: 'Сохранить' }).click()
+    await open('/user/mika')
+    await button(page, 'Изменить профиль').click()
+    await editorOf(page).getByLabel('Имя').fill('Мика с чаем')
+
+    const other = await context.newPage()
+    await openPage(other, '/user/mika')
+    await button(other, 'Изменить профиль').click()
+    await editorOf(other).getByLabel('О себе').fill('Рисую по ночам')
+    await save(other)
+    await expect.poll(() => editorOf(page).getByLabel('О себе').inputValue()).toBe('Рисую по ночам')
+    await save(page)
+    for (const tab of [page, other]) {
+      await tab.locator('.profile-head').getByText('Мика с чаем').waitFor()
+      await tab.locator('.profile-head').getByText('Рисую по ночам').waitFor()
+    }
+  },
+)
+
+journey(
   'a second way to sign in is added and taken away',
   async ({ page, context, open, signIn }) => {
     await signIn('mika')

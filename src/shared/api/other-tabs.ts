@@ -2,7 +2,7 @@ import type { QueryClient } from '@tanstack/react-query'
 import { refreshQueries } from './refresh'
 import { openTabChannel } from './tab-channel'
 
-type Family = 'animelist' | 'customlists'
+type Family = 'animelist' | 'customlists' | 'social'
 
 const channel = openTabChannel('changes')
 

@@ -16,7 +16,7 @@ interface ProfileAppearanceSectionProps {
   form: ProfileForm
   look: ReturnType<typeof lookIn>
   errors: ReturnType<typeof validateProfileForm>
-  onChange: (form: ProfileForm) => void
+  onChange: (change: Partial<ProfileForm>) => void
   /** Opens what the viewer owns of a kind. */
   onDress: (kind: CosmeticKind) => void
 }
@@ -69,18 +69,9 @@ export function ProfileAppearanceSection(props: ProfileAppearanceSectionProps) {
         </button>
       </div>
       <div className="grid gap-4 sm:grid-cols-2">
-        <UserIdentityFields
-          form={form}
-          errors={errors}
-          onChange={(identity) => onChange({ ...form, ...identity })}
-          compact
-        />
+        <UserIdentityFields form={form} errors={errors} onChange={onChange} compact />
       </div>
-      <BioField
-        value={form.bio}
-        error={errors.bio}
-        onChange={(bio) => onChange({ ...form, bio })}
-      />
+      <BioField value={form.bio} error={errors.bio} onChange={(bio) => onChange({ bio })} />
     </section>
   )
 }

@@ -17,6 +17,7 @@ import {
   buildProfilePatch,
   lookIn,
   type Outfit,
+  type ProfileForm,
   profileFormFromUser,
   validateProfileForm,
 } from './profile-form'
@@ -34,8 +35,11 @@ interface ProfileEditorProps {
 
 /** Changes the viewer's own profile: who they are, what they wear, and how they sign in. */
 export function ProfileEditor({ user, saving, save, onClose }: ProfileEditorProps) {
-  const [initial] = useState(() => profileFormFromUser(user))
-  const [form, setForm] = useState(initial)
+  // What hasn't been changed here follows the profile, which another tab may change meanwhile.
+  const saved = profileFormFromUser(user)
+  const [edits, setEdits] = useState<Partial<ProfileForm>>({})
+  const form = { ...saved, ...edits }
+  const edit = (change: Partial<ProfileForm>) => setEdits({ ...edits, ...change })
   const [outfit, setOutfit] = useState<Outfit>({})
   const [section, setSection] = useState<Section>('profile')
   const [lockerKind, setLockerKind] = useState<CosmeticKind | null>(null)
@@ -45,9 +49,9 @@ export function ProfileEditor({ user, saving, save, onClose }: ProfileEditorProp
 
   const errors = validateProfileForm(form)
   const problem = errors.bio ?? errors.name ?? errors.username
-  const changes = buildProfilePatch(initial, form, outfit)
+  const changes = buildProfilePatch(saved, form, outfit)
   // The locker saves what is worn, whatever stands in the fields.
-  const patch = lockerKind ? buildProfilePatch(initial, initial, outfit) : changes
+  const patch = lockerKind ? buildProfilePatch(saved, saved, outfit) : changes
   const isBusy = saving || linking.busy || uploading
   const canSave = patch !== null && !isBusy && (lockerKind !== null || !problem)
   const isLocked = saving || linking.blocksDismissal || uploading
@@ -125,12 +129,12 @@ export function ProfileEditor({ user, saving, save, onClose }: ProfileEditorProp
                 form={form}
                 look={lookIn(outfit, user, cosmetics.query.data?.items ?? [])}
                 errors={errors}
-                onChange={setForm}
+                onChange={edit}
                 onDress={setLockerKind}
               />
             )}
             {!lockerKind && section === 'settings' && (
-              <ProfileSettingsSwitches form={form} onChange={setForm} />
+              <ProfileSettingsSwitches form={form} onChange={edit} />
             )}
           </fieldset>
           {!lockerKind && section === 'settings' && (

@@ -6,7 +6,7 @@ import type { ProfileForm } from './profile-form'
 
 interface ProfileSettingsSwitchesProps {
   form: ProfileForm
-  onChange: (form: ProfileForm) => void
+  onChange: (change: Partial<ProfileForm>) => void
 }
 
 export function ProfileSettingsSwitches({ form, onChange }: ProfileSettingsSwitchesProps) {
@@ -17,7 +17,7 @@ export function ProfileSettingsSwitches({ form, onChange }: ProfileSettingsSwitc
         icon={is_private ? Lock : LockOpen}
         title="Приватный профиль"
         checked={is_private}
-        onChange={(checked) => onChange({ ...form, is_private: checked })}
+        onChange={(checked) => onChange({ is_private: checked })}
       />
       <SettingSwitch
         icon={episode_notifications_enabled ? Bell : BellOff}
@@ -25,7 +25,7 @@ export function ProfileSettingsSwitches({ form, onChange }: ProfileSettingsSwitc
         title="Уведомления о новых сериях"
         subtitle="Приходят в Telegram по тайтлам из списка «Смотрю»"
         checked={episode_notifications_enabled}
-        onChange={(checked) => onChange({ ...form, episode_notifications_enabled: checked })}
+        onChange={(checked) => onChange({ episode_notifications_enabled: checked })}
       />
     </>
   )

@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { quietCall } from '@/shared/api/call-options'
 import { AppError } from '@/shared/api/errors'
+import { tellOtherTabs } from '@/shared/api/other-tabs'
 import { socialKeys } from '@/shared/api/query-keys'
 import { refreshQueries } from '@/shared/api/refresh'
 import { orFailAs } from '@/shared/api/report-error'
@@ -38,6 +39,8 @@ export function useProfileSave(onSaved: (profile: AccountProfileResponse) => voi
       acceptProfile(profile)
       return profile
     } finally {
+      // Elsewhere somebody may still look at the profile under its former address.
+      if (!left) tellOtherTabs('social')
       void refreshQueries(queryClient, {
         queryKey: socialKeys.all,
         predicate: ({ queryKey }) => !left || !queryKey.includes(left),

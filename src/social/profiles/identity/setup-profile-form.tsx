@@ -43,7 +43,8 @@ export function SetupProfileForm({ user }: { user: AccountProfileResponse }) {
     }
   }, [saving])
 
-  function changeIdentity(next: IdentityFields) {
+  function changeIdentity(change: Partial<IdentityFields>) {
+    const next = { ...identity, ...change }
     setIdentity(next)
     setBegun({
       name: begun.name || next.name !== '',

@@ -11,7 +11,7 @@ const usernameHint = `${usernameMinLength}–${usernameMaxLength} символа
 interface UserIdentityFieldsProps {
   form: IdentityFields
   errors: Partial<IdentityFields>
-  onChange: (form: IdentityFields) => void
+  onChange: (change: Partial<IdentityFields>) => void
   showNameIcon?: boolean
   /** Without the hint about usernames. */
   compact?: boolean
@@ -29,7 +29,7 @@ export function UserIdentityFields(props: UserIdentityFieldsProps) {
         placeholder="Ваше имя"
         autoComplete="nickname"
         value={form.name}
-        onChange={(event) => onChange({ ...form, name: event.target.value })}
+        onChange={(event) => onChange({ name: event.target.value })}
       />
       <IdentityField
         label="Юзернейм"
@@ -42,7 +42,7 @@ export function UserIdentityFields(props: UserIdentityFieldsProps) {
         spellCheck={false}
         maxLength={usernameMaxLength}
         value={form.username}
-        onChange={(event) => onChange({ ...form, username: event.target.value })}
+        onChange={(event) => onChange({ username: event.target.value })}
       />
     </>
   )
