@@ -78,3 +78,24 @@ journey(
     await page.waitForURL('/user/mika')
   },
 )
+
+journey(
+  'a title that is marked in a new tab is marked in the list that it was opened from',
+  async ({ page, context, open, signIn }) => {
+    await signIn('mika')
+    await open('/top')
+    const unmarked = page.getByRole('button', { name: 'Отметить аниме' })
+    const card = page.locator('main article').filter({ has: unmarked }).first()
+    const title = (await card.getByRole('heading').textContent()) ?? ''
+    const opened = context.waitForEvent('page')
+    await card.getByRole('link', { name: title, exact: true }).click({ button: 'middle' })
+    const tab = await opened
+    await tab.getByRole('button', { name: 'Отметить как' }).click()
+    await tab.getByRole('menuitem', { name: 'В планах' }).click()
+    await page
+      .locator('main article')
+      .filter({ hasText: title })
+      .getByRole('button', { name: 'В планах' })
+      .waitFor()
+  },
+)
