@@ -33,6 +33,23 @@ journey('a title and a person are found without a mouse', async ({ page, open })
 })
 
 journey(
+  'what is found also opens in a new tab, and a pasted sentence finds nobody',
+  async ({ page, context, open }) => {
+    await open('/about')
+    await field(page).fill('лисий')
+    const find = finds(page).getByRole('option', { name: 'Лисий час' }).first()
+    const tab = context.waitForEvent('page')
+    await find.click({ modifiers: ['ControlOrMeta'] })
+    await (await tab).waitForURL(/\/anime\/\d+$/)
+    expect(await find.isVisible()).toBe(true)
+
+    await field(page).fill('Кто это был? '.repeat(9))
+    await finds(page).getByText('Ничего не найдено').waitFor()
+    expect(await finds(page).getByRole('alert').count()).toBe(0)
+  },
+)
+
+journey(
   'what is typed before any script has come is searched for, also where the page begins anew',
   async ({ page }) => {
     // The browser draws a page with such a query afresh.

@@ -4,6 +4,7 @@ import { socialKeys } from '@/shared/api/query-keys'
 import { normalizeNameText } from '@/shared/contracts/name-text'
 import { requireValid } from '@/shared/contracts/require-valid'
 import { searchLimits } from '@/shared/contracts/tables/search'
+import { codePointLength } from '@/shared/contracts/tables/text'
 import {
   type UserSearchResultResponse,
   validateUserSearchRequest,
@@ -17,10 +18,11 @@ export async function searchUsers(
   text: string,
   signal?: AbortSignal,
 ): Promise<UserSearchResultResponse[]> {
+  const q = normalizeNameText(text)
   // Nobody has so long a name, and the server wouldn't take the question.
-  if (normalizeNameText(text).length > searchLimits.maxLength) return []
-  const { q, limit } = requireValid(
-    { q: normalizeNameText(text), limit: searchLimits.dropdownLimit },
+  if (codePointLength(q) > searchLimits.maxLength) return []
+  const { limit } = requireValid(
+    { q, limit: searchLimits.dropdownLimit },
     validateUserSearchRequest,
     'Некорректный запрос поиска пользователей',
   )
