@@ -152,7 +152,11 @@ journey(
     await press(friend, 'k')
     await expectInStep([page, friend], true, 1)
 
+    const otherTab = await friend.context().newPage()
+    await otherTab.goto(friend.url())
+    await chat(otherTab).getByText('2 зрителя').waitFor()
     await button(friend, 'Закрыть совместный просмотр').click()
+    await otherTab.getByText('Вы вышли из комнаты').waitFor()
     await chat(page).getByText('Ника вышел из комнаты').waitFor()
     await expectInStep([page], true, 2)
   },

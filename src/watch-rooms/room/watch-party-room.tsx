@@ -22,6 +22,17 @@ interface WatchPartyRoomProps extends Pick<WatchPartyProps, 'anime' | 'onClose'>
   currentUser: AccountProfileResponse
 }
 
+const endings = {
+  finished: {
+    title: 'Комната закрыта',
+    description: 'Организатор завершил совместный просмотр.',
+  },
+  left: {
+    title: 'Вы вышли из комнаты',
+    description: 'Совместный просмотр закрыт в другой вкладке или на другом устройстве.',
+  },
+}
+
 /** The player in step with the room, and the room's chat beside it. */
 export function WatchPartyRoom(props: WatchPartyRoomProps) {
   const { anime, initialRoom, currentUser, onClose } = props
@@ -36,13 +47,11 @@ export function WatchPartyRoom(props: WatchPartyRoomProps) {
 
   // A viewer who has closed or left the room is on the way out, and needn't be told that it is over.
   if (lifecycle.status !== 'active' && !isClosing) {
-    const hasFailed = lifecycle.status === 'failed'
     return (
       <WatchPartyNotice
-        title={hasFailed ? 'Подключение закрыто' : 'Комната закрыта'}
-        description={
-          hasFailed ? describeError(lifecycle.error) : 'Организатор завершил совместный просмотр.'
-        }
+        {...(lifecycle.status === 'failed'
+          ? { title: 'Подключение закрыто', description: describeError(lifecycle.error) }
+          : endings[lifecycle.status])}
         actionLabel="Обычный просмотр"
         onAction={onClose}
       />

@@ -15,7 +15,17 @@ type WatchRoomLifecycle =
   | { status: 'active' }
   /** The creator has ended the room. */
   | { status: 'finished' }
+  /** The viewer has left it in another tab, or on another device. */
+  | { status: 'left' }
   | { status: 'failed'; error: RealtimeConnectionError }
+
+/** With this code the server closes the channels of somebody who is no longer in the room. */
+const dismissalCode = 4003
+
+function endingOf(error: RealtimeConnectionError): WatchRoomLifecycle {
+  const isDismissal = error.cause instanceof CloseEvent && error.cause.code === dismissalCode
+  return isDismissal ? { status: 'left' } : { status: 'failed', error }
+}
 
 /** The standing link to one room, for as long as the viewer is in it. */
 export function useWatchRoomSession(
@@ -46,7 +56,7 @@ export function useWatchRoomSession(
       setConnectionError(error)
       if (error.retryable) return
       // A server may close the channel of a room that it has just ended.
-      setLifecycle((last) => (last.status === 'active' ? { status: 'failed', error } : last))
+      setLifecycle((last) => (last.status === 'active' ? endingOf(error) : last))
     },
   })
   const { isConnected } = socket
