@@ -158,6 +158,11 @@ journey(
     await choose('Разблокировать')
     await say(page, 'Лев?')
     await page.getByText('Личные сообщения доступны только после подписки').waitFor()
+
+    // Also where nothing has been said yet.
+    await page.request.post('/api/v1/users/chai_posle_polunochi/block')
+    await open('/messages/chai_posle_polunochi')
+    await choose('Разблокировать')
   },
 )
 

@@ -37,7 +37,7 @@ export function ChatActions({ username, isBlocked }: ChatActionsProps) {
           <ProfileItem to={profileRouteOf(username)} />
           <DropdownMenuSeparator />
           <DropdownMenuItem
-            className={isBlocked ? 'text-muted-foreground' : 'danger'}
+            className={isBlocked ? undefined : 'danger'}
             disabled={username === null || blocking.pending}
             onSelect={() => confirm.setOpen(true)}
           >

@@ -19,7 +19,9 @@ interface DirectChatPaneProps {
 
 export function DirectChatPane({ username, currentUser, onBack }: DirectChatPaneProps) {
   const conversation = useDirectConversation(username)
-  const { partner, profile, collection } = conversation
+  const { profile, collection } = conversation
+  // The conversation with somebody who is blocked can't be read; who they are is known all the same.
+  const partner = conversation.partner ?? profile
   const displayName = partner ? displayNameOf(partner, username) : username
   const privacyHint = privacyHintFor(profile)
   return (
