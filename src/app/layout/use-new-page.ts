@@ -1,7 +1,7 @@
 import { type EffectCallback, useEffect, useEffectEvent, useRef } from 'react'
 import { useLocation, useNavigationType } from 'react-router'
 
-/** Acts when a link has led to another page. Going back and forward, the browser finds the viewer's place itself. */
+/** Acts when a link has led to another page. Going back and forward, viewers find their place as they left it. */
 export function useNewPage(act: EffectCallback): void {
   const { pathname } = useLocation()
   const navigation = useNavigationType()
