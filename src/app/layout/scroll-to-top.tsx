@@ -15,7 +15,8 @@ export function ScrollToTop() {
   const { hash, key } = useLocation()
   const navigation = useNavigationType()
   useLayoutEffect(() => {
-    const place = navigation === 'POP' && hash === '' ? places.get(key) : undefined
+    if (hash !== '') return
+    const place = navigation === 'POP' ? places.get(key) : undefined
     const letGo = place === undefined ? undefined : holdAt(place)
     const follow = () => places.set(key, scrollY)
     addEventListener('scroll', follow)
