@@ -156,7 +156,7 @@ journey(
     await otherTab.goto(friend.url())
     await chat(otherTab).getByText('2 зрителя').waitFor()
     await button(friend, 'Закрыть совместный просмотр').click()
-    await otherTab.getByText('Вы вышли из комнаты').waitFor()
+    await otherTab.getByText('Вы больше не в комнате').waitFor()
     await chat(page).getByText('Ника вышел из комнаты').waitFor()
     await expectInStep([page], true, 2)
   },
