@@ -1,7 +1,6 @@
 import { type ReactNode, useEffect, useEffectEvent } from 'react'
 import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
-import type { PlayerModelOptions } from './model/use-player-composition'
-import { usePlayerModel } from './model/use-player-model'
+import { type PlayerModelOptions, usePlayerModel } from './model/use-player-model'
 import { useProviderRecoveryOptions } from './providers/use-provider-recovery-options'
 import { PlayerSettingsErrorPanel } from './screens/player-settings-error-panel'
 import { PlayerStatusScreen } from './screens/player-status-screen'
@@ -21,12 +20,14 @@ export interface ProviderPlayerProps extends PlayerModelOptions {
 export function ProviderPlayer(props: ProviderPlayerProps) {
   const { provider, animeId, title, automaticRecovery, onSelectProvider } = props
   const player = usePlayerModel(props)
-  const { preferences, statusVariant: status, state } = player
+  const { catalog } = player
+  const { preferences } = player.skipLogic
+  const { status } = catalog
   const hasNothing = status !== null && status !== 'loading'
   const recovery = useProviderRecoveryOptions({
     animeId,
     provider,
-    active: hasNothing || state.media.sourcesError || state.media.videoError,
+    active: hasNothing || catalog.sourcesError || player.media.videoError,
     onSelect: onSelectProvider,
   })
 
@@ -42,12 +43,12 @@ export function ProviderPlayer(props: ProviderPlayerProps) {
     const isChecking = recovery.some(({ state }) => state === 'checking')
     const variant = takesOver && (isChecking || substitute) ? 'loading' : status
     return (
-      <PlayerStatusScreen variant={variant} onRetry={player.retryCatalog} providers={recovery} />
+      <PlayerStatusScreen variant={variant} onRetry={catalog.retryCatalog} providers={recovery} />
     )
   }
   return (
     <>
-      {!state.layout.isFullscreen && <SelectionNotice player={player} />}
+      {!player.interaction.isFullscreen && <SelectionNotice catalog={catalog} />}
       <PlayerViewport
         player={player}
         title={title}

@@ -1,27 +1,21 @@
-import { type ReactNode, type Ref, useRef, useState } from 'react'
+import { type ReactNode, useRef, useState } from 'react'
 import { FillScreenButton } from './bar/fill-screen-button'
 import { CastStatusOverlay } from './cast-status-overlay'
 import { useScreenFillPinch } from './interaction/use-screen-fill-pinch'
-import { type PlayerFeedback, PlayerGestureSurface } from './player-gesture-surface'
+import { PlayerGestureSurface } from './player-gesture-surface'
+import type { PlayerParts } from './player-parts'
 import './player.css'
 
 const ownControls =
   '.player-picture :is(button, [role="slider"], input[type="range"]), .player-top button'
 
 interface PlayerFrameProps {
-  mountFullscreen: Ref<HTMLDivElement>
-  mountContainer: Ref<HTMLDialogElement>
-  mountVideo: Ref<HTMLVideoElement>
-  videoElement: HTMLVideoElement | null
+  player: PlayerParts
   /** What a screen reader calls the player and its video. */
   title: string
   poster?: string | undefined
   muted?: boolean | undefined
   preload?: 'none' | 'metadata' | 'auto' | undefined
-  isFullscreen: boolean
-  onActivity: () => void
-  onControlsVisibleChange: (visible: boolean) => void
-  feedback: PlayerFeedback
   topControls?: ReactNode
   /** The choice of what is played: over the picture, or below it on phones. */
   catalogControls?: ReactNode
@@ -36,23 +30,25 @@ interface PlayerFrameProps {
 
 /** What every player of the site is drawn in. */
 export function PlayerFrame(props: PlayerFrameProps) {
-  const { videoElement: video, title, isFullscreen, feedback, onActivity } = props
-  const { isPlaying, controlsVisible } = feedback
+  const { player, title } = props
+  const { elements, media, interaction } = player
+  const { isPlaying } = media
+  const { isFullscreen, controlsVisible, handleMouseActivity } = interaction
   const [filled, setFilled] = useState(false)
   /** The control that a pointer has used last, until Tab leads to one. */
   const pressed = useRef<Element>(null)
   const screenFit = useScreenFillPinch({
     enabled: isFullscreen,
-    video,
+    video: elements.videoElement,
     filled,
     onFilledChange: setFilled,
-    onActivity,
+    onActivity: handleMouseActivity,
   })
   return (
     <div className="player-place">
-      <div ref={props.mountFullscreen} className="player-screen">
+      <div ref={elements.mountFullscreen} className="player-screen">
         <dialog
-          ref={props.mountContainer}
+          ref={elements.mountContainer}
           open
           tabIndex={-1}
           role={isFullscreen ? 'dialog' : 'region'}
@@ -71,17 +67,17 @@ export function PlayerFrame(props: PlayerFrameProps) {
           }}
           onPointerMove={({ pointerType }) => {
             // A finger's tap moves a pointer as well, and may mean to hide the controls.
-            if (pointerType === 'mouse') onActivity()
+            if (pointerType === 'mouse') handleMouseActivity()
           }}
           onPointerLeave={({ pointerType }) => {
-            if (pointerType === 'mouse' && isPlaying) props.onControlsVisibleChange(false)
+            if (pointerType === 'mouse' && isPlaying) interaction.setControlsVisible(false)
           }}
           onFocus={({ target, currentTarget }) => {
             // The player itself gets the focus of controls that go.
             if (target === currentTarget) return
             // A pointer has done its work, with this button or in its menu: the keys are the player's again.
             if (target === pressed.current) currentTarget.focus({ preventScroll: true })
-            else if (target.matches(':focus-visible')) onActivity()
+            else if (target.matches(':focus-visible')) handleMouseActivity()
           }}
           onBlur={({ target, currentTarget, relatedTarget }) => {
             // Lost with a control that goes, the focus would go on from behind the player.
@@ -93,7 +89,7 @@ export function PlayerFrame(props: PlayerFrameProps) {
           <div className="player-picture">
             <div className="player-image">
               <video
-                ref={props.mountVideo}
+                ref={elements.mountVideo}
                 className="ym-hide-content"
                 aria-label={title}
                 poster={props.poster}
@@ -103,9 +99,9 @@ export function PlayerFrame(props: PlayerFrameProps) {
               />
               {props.videoOverlay}
             </div>
-            <CastStatusOverlay video={video} />
+            <CastStatusOverlay video={elements.videoElement} />
             {props.topControls}
-            <PlayerGestureSurface feedback={feedback} screenFit={isFullscreen ? screenFit : null} />
+            <PlayerGestureSurface player={player} screenFit={isFullscreen ? screenFit : null} />
             {props.status}
             {props.controls(
               isFullscreen && (

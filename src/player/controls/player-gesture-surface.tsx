@@ -1,33 +1,20 @@
 import { ChevronsLeft, ChevronsRight, FastForward, Pause, Play } from 'lucide-react'
-import type { PointerEvent, TouchEvent } from 'react'
+import type { TouchEvent } from 'react'
 import { gestureConfig } from './interaction/gesture-config'
+import type { PlayerParts } from './player-parts'
 
-type PointerHandler = (event: PointerEvent<HTMLElement>) => void
 type TouchHandler = (event: TouchEvent<HTMLElement>) => void
 
-/** What the viewer does with the picture, and the signs that answer. */
-export interface PlayerFeedback {
-  isPlaying: boolean
-  controlsVisible: boolean
-  skipVisual: { visible: boolean; direction: 'left' | 'right' }
-  playbackVisual: { visible: boolean; type: 'play' | 'pause' }
-  isFastForwarding: boolean
-  handleOverlayClick: (event: { detail: number }) => void
-  handleOverlayPointerDown: PointerHandler
-  handleOverlayPointerRelease: PointerHandler
-  handleOverlayPointerCancel: PointerHandler
-  handleOverlayPointerMove: PointerHandler
-}
-
 interface PlayerGestureSurfaceProps {
-  feedback: PlayerFeedback
+  player: PlayerParts
   /** Two fingers that make the picture fill the screen; null where they enlarge the page. */
   screenFit: Record<'start' | 'move' | 'end' | 'cancel', TouchHandler> | null
 }
 
 /** The whole picture is one button. */
-export function PlayerGestureSurface({ feedback, screenFit }: PlayerGestureSurfaceProps) {
-  const { isPlaying, skipVisual, playbackVisual, isFastForwarding } = feedback
+export function PlayerGestureSurface({ player, screenFit }: PlayerGestureSurfaceProps) {
+  const { media, interaction } = player
+  const { skipVisual, playbackVisual, isFastForwarding } = interaction
   const PlaybackIcon = playbackVisual.type === 'play' ? Play : Pause
   return (
     <>
@@ -36,13 +23,13 @@ export function PlayerGestureSurface({ feedback, screenFit }: PlayerGestureSurfa
         className="player-surface"
         data-player-surface=""
         data-fullscreen={screenFit ? '' : undefined}
-        aria-label={isPlaying ? 'Приостановить воспроизведение' : 'Начать воспроизведение'}
-        onPointerDown={feedback.handleOverlayPointerDown}
-        onPointerUp={feedback.handleOverlayPointerRelease}
-        onPointerCancel={feedback.handleOverlayPointerCancel}
-        onLostPointerCapture={feedback.handleOverlayPointerCancel}
-        onPointerMove={feedback.handleOverlayPointerMove}
-        onClick={feedback.handleOverlayClick}
+        aria-label={media.isPlaying ? 'Приостановить воспроизведение' : 'Начать воспроизведение'}
+        onPointerDown={interaction.handleOverlayPointerDown}
+        onPointerUp={interaction.handleOverlayPointerRelease}
+        onPointerCancel={interaction.handleOverlayPointerCancel}
+        onLostPointerCapture={interaction.handleOverlayPointerCancel}
+        onPointerMove={interaction.handleOverlayPointerMove}
+        onClick={interaction.handleOverlayClick}
         onTouchStart={screenFit?.start}
         onTouchMove={screenFit?.move}
         onTouchEnd={screenFit?.end}

@@ -39,9 +39,10 @@ export function createPlaybackClock(): SettableClock {
 }
 
 /** A clock that stands, for a picture that is held. */
-export function clockStoppedAt(currentTime: number): PlaybackClock {
-  const time = { currentTime, bufferedPercent: 0 }
-  return { read: () => time, subscribe: () => () => {} }
+export function clockStoppedAt(currentTime: number): SettableClock {
+  const clock = createPlaybackClock()
+  clock.set({ currentTime })
+  return clock
 }
 
 /**

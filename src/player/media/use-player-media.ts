@@ -26,6 +26,8 @@ interface PlayerMediaInput {
   currentPositionRef: RefObject<PlayerPosition | null>
 }
 
+export type PlayerMedia = ReturnType<typeof usePlayerMedia>
+
 /** Plays the chosen source from the viewer's place: what it does, and what a viewer can do to it. */
 export function usePlayerMedia(input: PlayerMediaInput) {
   const { videoElement: video, videoRef, currentSource, sourceId, pendingSeekRef } = input

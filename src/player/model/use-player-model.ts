@@ -1,181 +1,207 @@
-import { formatEpisodeLabel } from '../episodes/episode-labels'
-import { sendSource } from '../room/room-commands'
-import { roomWaitsFor } from '../room/room-player'
-import {
-  type PlayerComposition,
-  type PlayerModelOptions,
-  usePlayerComposition,
-} from './use-player-composition'
+import { useState } from 'react'
+import type { AnimeFormat } from '@/shared/contracts/anime.contract'
+import type { PlayerPlaybackRate, PlayerProvider } from '@/shared/contracts/player-catalog.contract'
+import type { WatchInitialPlaybackState } from '@/shared/contracts/watch-rooms.contract'
+import { useKodikPlayerInteractionModel } from '../controls/interaction/use-kodik-player-interaction-model'
+import { isGroupableRelease } from '../dubs/dub-names'
+import { usePlayerCatalog } from '../episodes/use-player-catalog'
+import { useQualityAndAudioSwitch } from '../media/quality-switch/use-quality-and-audio-switch'
+import { usePlayerElements } from '../media/use-player-elements'
+import { usePlayerMedia } from '../media/use-player-media'
+import { useAutoNext } from '../next-episode/use-auto-next'
+import { useEpisodeAutoplay } from '../next-episode/use-episode-autoplay'
+import { usePlayerPreview } from '../preview/use-player-preview'
+import { usePreviewImages } from '../preview/use-preview-images'
+import { usePlaybackPositionStore } from '../progress/position/use-playback-position-store'
+import { usePlaybackTracking } from '../progress/use-playback-tracking'
+import { usePlaybackReports } from '../reports/use-playback-reports'
+import { sendPlayback } from '../room/room-commands'
+import { shownPlayback } from '../room/room-player'
+import { useWatchRoomPlayerCommands } from '../room/use-watch-room-player-commands'
+import type { WatchPartyConfig } from '../room/watch-party-config'
+import { useAutoSkip } from '../skips/use-auto-skip'
+import { useFillerJump } from '../skips/use-filler-jump'
+import { useSkipLogic } from '../skips/use-skip-logic'
+
+export interface PlayerModelOptions {
+  provider: PlayerProvider
+  animeId: number
+  /** What outside services know the title by. */
+  malId: number | null
+  format: AnimeFormat | null
+  /** Given by a watch room, which then says what plays, and where. */
+  watchPartyConfig?: WatchPartyConfig | undefined
+  /** Opens a room that goes on from here. */
+  onWatchParty?: ((start: WatchInitialPlaybackState) => void) | undefined
+  /** The viewer has got somewhere else with another player, and goes on from there. */
+  onNewerPlace?: (() => void) | undefined
+}
 
 export type PlayerModel = ReturnType<typeof usePlayerModel>
 
-/** The player as its screens see it: `state` is only read, `actions` are all that can be done to it. */
+/**
+ * Everything that plays one title from one provider. Each part is given what those before it know, and screens get
+ * the part that answers for what they show.
+ */
 export function usePlayerModel(options: PlayerModelOptions) {
-  const player = usePlayerComposition(options)
-  return {
-    preferences: player.skipLogic.preferences,
-    /** Why there is nothing to show; null when there is. */
-    statusVariant: player.catalog.status,
-    retryCatalog: player.catalog.retryCatalog,
-    state: playerState(player),
-    actions: playerActions(player),
-    qualityTransition: player.sourceSwitch.qualityTransition,
+  const { provider, animeId, malId, watchPartyConfig: party } = options
+  const isMovie = options.format === 'MOVIE'
+  const positionStore = usePlaybackPositionStore(animeId, provider)
+  const roomSelection = party?.watched.selection
+  const catalog = usePlayerCatalog({ animeId, provider, positionStore, roomSelection })
+  const { activeSelection, currentSource, currentTranslation, currentEpisode } = catalog
+  const { pendingSeekRef } = catalog
+  const sourceId = currentEpisode?.source_id
+  const numbering = currentTranslation?.episode_numbering
+  /** Its one episode has no number to show, and no next one. */
+  const isInOnePiece = isMovie && numbering !== 'edition'
+  const place = {
+    seasons: catalog.seasons,
+    selectedSeason: catalog.selectedSeason,
+    selectedEpisode: catalog.selectedEpisode,
+    groupRecordings: isGroupableRelease(currentTranslation),
   }
-}
 
-function playerState(player: PlayerComposition) {
-  const { party, elements, catalog, media, shown, interaction } = player
-  const { skipLogic, autoNext, preview, previewImages } = player
-  const { currentTranslation, currentEpisode } = catalog
-  // A film in one piece has no number to show.
-  const isNumbered = !player.isMovie || currentTranslation?.episode_numbering === 'edition'
+  const elements = usePlayerElements()
+  const { videoElement: video } = elements
+  const [playbackRate, setPlaybackRate] = useState<PlayerPlaybackRate>(1)
+  const media = usePlayerMedia({
+    ...elements,
+    currentSource,
+    sourceId,
+    pendingSeekRef,
+    playbackRate,
+    selection: activeSelection,
+    selectedAudioTrack: catalog.selectedAudioTrack,
+    currentPositionRef: positionStore.currentPositionRef,
+  })
+  const { clock, duration } = media
+  const onPlaybackAttempt = usePlaybackReports({ animeId, provider, video, catalog, media })
+
+  const skipLogic = useSkipLogic({
+    animeId,
+    malId,
+    sourceId,
+    duration,
+    clock,
+    isMovie,
+    canonicalNumbering: activeSelection !== null && numbering === 'title',
+    currentEpisodeNumber: currentEpisode?.number ?? null,
+  })
+  const { settings, skipTimes } = skipLogic
+  useAutoSkip({
+    video,
+    sourceId,
+    mediaUrl: currentSource?.src,
+    pendingSeekRef,
+    skipTimes,
+    settings,
+    jump: party && ((position) => sendPlayback(party, { position })),
+  })
+
+  const player = { party, provider, video, catalog, media, setPlaybackRate }
+  const commands = useWatchRoomPlayerCommands(player)
+
+  const failed = media.videoError || catalog.sourcesError || media.resumeProblem !== null
+  const sourceSwitch = useQualityAndAudioSwitch({
+    catalog,
+    videoRef: elements.videoRef,
+    failed,
+    // In a watch room the room decides whether the film goes on.
+    resume: party ? undefined : media.togglePlayback,
+  })
+  const autoplay = useEpisodeAutoplay({
+    catalog,
+    video,
+    failed,
+    inRoom: party !== undefined,
+    applyPendingSeek: media.applyPendingSeek,
+    selectEpisode: commands.syncedSelectEpisode,
+    selectTranslation: commands.syncedSetTranslation,
+    selectAudioTrack: sourceSwitch.selectAudioTrack,
+  })
+  const { selectEpisodeInSeason } = autoplay
+  const autoNext = useAutoNext({
+    ...place,
+    selectEpisodeInSeason,
+    clock,
+    duration,
+    isEnded: media.isEnded,
+    selection: activeSelection,
+    sourceNumbering: numbering === 'source',
+    isMovie: isInOnePiece,
+    autoNextEnabled: activeSelection !== null && settings.autoNext,
+  })
+  const { onNewerPlace } = options
+  usePlaybackTracking({ animeId, provider, video, catalog, positionStore, onNewerPlace })
+  const fillerJump = useFillerJump({
+    ...place,
+    selectEpisodeInSeason,
+    sourceId,
+    fillerStatus: skipLogic.fillerStatus,
+    windowOpen: skipLogic.fillerSkipVisible,
+    automatic: activeSelection !== null && settings.filler,
+  })
+
+  const previewImages = usePreviewImages(
+    animeId,
+    activeSelection ? numbering : undefined,
+    currentEpisode?.number ?? null,
+  )
+  const shown = shownPlayback(player)
+  const preview = usePlayerPreview({
+    images: previewImages.images,
+    sourceId,
+    clock,
+    isPlaying: shown.isPlaying,
+    hasError: media.videoError || catalog.sourcesError,
+  })
+  const interaction = useKodikPlayerInteractionModel({
+    elements,
+    currentSource,
+    currentSourceId: sourceId,
+    isPlaying: shown.isPlaying,
+    togglePlayback,
+    skip: commands.syncedSkip,
+    onPlaybackAttempt,
+    room: commands.roomPlayback,
+  })
+
+  /** In a room the room is asked, and a video that isn't at the viewer's place yet starts once it is there. */
+  function togglePlayback(): void {
+    const { frame, toggle } = sourceSwitch.qualityTransition
+    if (commands.sendTogglePlaybackCommand) commands.sendTogglePlaybackCommand()
+    else if (frame) toggle()
+    else if (!autoplay.deferPlay()) media.togglePlayback()
+  }
+
+  function playPreview(): void {
+    onPlaybackAttempt()
+    preview.markStarted()
+    if (!autoplay.deferPlay()) commands.playPreview()
+  }
+
   return {
-    refs: {
-      videoElement: elements.videoElement,
-      mountVideo: elements.mountVideo,
-      mountContainer: elements.mountContainer,
-      mountFullscreen: elements.mountFullscreen,
-      portalContainer: interaction.portalContainer,
-      /** A watch room steers the player. */
-      watchParty: party !== undefined,
-    },
-    layout: {
-      isMovie: player.isMovie,
-      isPlaying: shown.isPlaying,
-      controlsVisible: interaction.controlsVisible,
-      isFullscreen: interaction.isFullscreen,
-    },
-    media: {
-      currentSource: catalog.currentSource,
-      loadingSources: catalog.loadingSources,
-      sourcesError: catalog.sourcesError,
-      audioSelectionUnavailable: catalog.audioSelectionUnavailable,
-      resumeProblem: media.resumeProblem,
-      videoError: media.videoError,
-      isBuffering: shown.isBuffering,
-      isEnded: media.isEnded,
-      clock: media.clock,
-      duration: media.duration,
-      volume: media.volume,
-      muted: media.muted,
-      /** The film stands because it has yet to load for another viewer of the room. */
-      waitsForOthers: party !== undefined && roomWaitsFor(party) === 'others',
-    },
-    feedback: {
-      skipVisual: interaction.skipVisual,
-      playbackVisual: interaction.playbackVisual,
-      isFastForwarding: interaction.isFastForwarding,
-      showPreview: preview.isShown,
-      showStart: preview.isStartShown,
-      previewImages: previewImages.images,
-      previewFailed: previewImages.failed,
-      previewIndex: preview.index,
-      previewButtonClicked: preview.isStarted,
-      activeSkip: skipLogic.activeSkip,
-      activeSkipButtonVisible: skipLogic.activeSkipButtonVisible,
-      fillerSkipVisible: skipLogic.fillerSkipVisible && player.fillerJump.canSkipFiller,
-      showNextEpisodeBanner: autoNext.showNextEpisodeBanner,
-      showCountdownOverlay: autoNext.showCountdownOverlay,
-      nextEpisodeLabel: autoNext.nextEpisodeLabel,
-      nextEpisodeOptions: autoNext.nextEpisodeOptions,
-      isNextSeason: autoNext.isNextSeason,
-      autoNextCountdown: autoNext.countdown,
-    },
+    party,
+    provider,
+    isMovie,
+    isInOnePiece,
+    elements,
+    interaction,
+    skipLogic,
+    fillerJump,
+    autoNext,
+    qualityTransition: sourceSwitch.qualityTransition,
+    preview: { ...preview, ...previewImages, playPreview },
+    // What others watch too is changed for all of them, and a film that is on stays on.
     catalog: {
-      activeSelection: catalog.activeSelection,
-      selectionUnavailable: catalog.selectionUnavailable,
-      selectionChoice: catalog.selectionChoice,
-      roomSourceStatus: catalog.roomSourceStatus,
-      translations: catalog.translations,
-      selectedTranslation: catalog.selectedTranslation,
-      currentTranslation,
-      audioTracks: catalog.audioTracks,
-      audioChoices: catalog.audioChoices,
-      preferredAudio: catalog.preferredAudio,
-      selectedAudioTrack: catalog.selectedAudioTrack,
-      seasons: catalog.seasons,
-      selectedSeason: catalog.selectedSeason,
-      currentSeasonNumber: catalog.currentSeason?.number ?? null,
-      episodes: catalog.episodes,
-      selectedEpisode: catalog.selectedEpisode,
-      currentSourceId: currentEpisode?.source_id,
-      currentEpisodeLabel: currentEpisode && isNumbered ? formatEpisodeLabel(currentEpisode) : null,
-      qualities: catalog.sources.map(({ quality }) => quality),
-      selectedQuality: catalog.selectedQuality,
-      playbackRate: player.playbackRate,
-      settings: skipLogic.settings,
+      ...catalog,
+      ...autoplay.choices,
+      setSelectedQuality: sourceSwitch.setSelectedQuality,
     },
-  }
-}
-
-function playerActions(player: PlayerComposition) {
-  const { party, provider, catalog, media, commands, autoplay, interaction } = player
-  const { skipLogic, autoNext, preview, sourceSwitch, onWatchParty } = player
-  const { activeSelection, currentEpisode } = catalog
-  return {
-    onSelectCurrentSource: catalog.selectCurrentSource,
-    onTranslationChange: autoplay.setSelectedTranslation,
-    onAudioTrackChange: autoplay.selectAudioTrack,
-    onSeasonChange: autoplay.setSelectedSeason,
-    onEpisodeChange: autoplay.setSelectedEpisode,
-    onQualityChange: sourceSwitch.handleQualityChange,
-    onPlaybackRateChange: commands.selectRate,
-    onSettingChange: skipLogic.preferences.update,
-    /** Asked again for a video that broke off, the player goes on as soon as it has it. */
-    onRetrySources(): void {
-      autoplay.playWhenReady()
-      catalog.retrySources()
-    },
-
-    onTogglePlayback: interaction.togglePlaybackWithVisual,
-    handleSeek: commands.syncedHandleSeek,
-    onResumeFromStart: () => commands.syncedHandleSeek(0),
-    onSkipSection(): void {
-      const section = skipLogic.activeSkip && skipLogic.skipTimes[skipLogic.activeSkip]
-      if (section) commands.syncedHandleSeek(Math.min(section.endTime, media.duration))
-    },
-    onSkipFiller: player.fillerJump.skipToNextNonFiller,
-    onDismissNextEpisodeBanner: autoNext.dismissBanner,
-    onCancelAutoNext: autoNext.cancelAutoNext,
-    onSkipToNextEpisode: autoNext.skipToNextEpisode,
-    onPreviewPlay(): void {
-      player.onPlaybackAttempt()
-      preview.markStarted()
-      if (!autoplay.deferPlay()) commands.playPreview()
-    },
-    onRetryPreview: player.previewImages.retry,
-    onVolumeChange: media.handleVolumeChange,
-    onToggleMute: media.toggleMute,
-
-    onToggleFullscreen: interaction.toggleFullscreen,
-    setControlsVisible: interaction.setControlsVisible,
-    handleMouseActivity: interaction.handleMouseActivity,
-    handleOverlayClick: interaction.handleOverlayClick,
-    handleOverlayPointerDown: interaction.handleOverlayPointerDown,
-    handleOverlayPointerRelease: interaction.handleOverlayPointerRelease,
-    handleOverlayPointerCancel: interaction.handleOverlayPointerCancel,
-    handleOverlayPointerMove: interaction.handleOverlayPointerMove,
-
-    /** Begins the episode that is shown for the whole room. */
-    onStartForRoom:
-      party && currentEpisode
-        ? () =>
-            void sendSource(party, {
-              provider,
-              sourceToken: currentEpisode.source_token,
-              playing: true,
-            })
-        : undefined,
-    onWatchParty:
-      onWatchParty && activeSelection && currentEpisode
-        ? () =>
-            onWatchParty({
-              provider,
-              source_token: currentEpisode.source_token,
-              current_time_seconds: media.clock.read().currentTime,
-              is_playing: media.isPlaying,
-              playback_rate: player.playbackRate,
-            })
-        : undefined,
+    media: { ...media, ...shown, handleSeek: commands.syncedHandleSeek },
+    playbackRate,
+    setPlaybackRate: commands.selectRate,
+    onWatchParty: options.onWatchParty,
   }
 }

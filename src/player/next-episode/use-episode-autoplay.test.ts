@@ -54,7 +54,7 @@ async function openPlayer() {
 test('an episode that is picked starts once, as soon as its own video can play', async () => {
   const { result, rerender, optionsFor, bind, fake, play } = await openPlayer()
   await act(async () => {
-    result().setSelectedEpisode(1)
+    result().choices.setSelectedEpisode(1)
     await rerender(optionsFor(1, null))
   })
   fake.emit('canplay')
@@ -78,7 +78,7 @@ test.each([true, false])('a film that is on (%s) stays so in another dub', async
   if (isOn) await fake.play()
   play.mockClear()
   await act(async () => {
-    result().setSelectedTranslation(1)
+    result().choices.setSelectedTranslation(1)
     await rerender(optionsFor(1, null))
   })
   fake.pause()

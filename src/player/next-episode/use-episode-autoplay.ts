@@ -97,15 +97,23 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
 
   return {
     selectEpisodeInSeason,
-    setSelectedTranslation: (index: number, choice?: AudioChoice) =>
-      keepPlaying(options.selectTranslation(index, choice)),
-    selectAudioTrack(id: number): void {
-      options.selectAudioTrack(id)
-      keepPlaying(activeSelection)
-    },
     playWhenReady,
-    setSelectedSeason: (season: number) => selectEpisodeInSeason(season, 0),
-    setSelectedEpisode: (episode: number) => selectEpisodeInSeason(catalog.selectedSeason, episode),
+    /** The catalogue's own, after which the film goes on by itself. */
+    choices: {
+      setSelectedTranslation: (index: number, choice?: AudioChoice) =>
+        keepPlaying(options.selectTranslation(index, choice)),
+      selectAudioTrack(id: number): void {
+        options.selectAudioTrack(id)
+        keepPlaying(activeSelection)
+      },
+      setSelectedSeason: (season: number) => selectEpisodeInSeason(season, 0),
+      setSelectedEpisode: (episode: number) =>
+        selectEpisodeInSeason(catalog.selectedSeason, episode),
+      retrySources(): void {
+        playWhenReady()
+        catalog.retrySources()
+      },
+    },
     /** Has "play" take effect later when the video can't play from its place yet. Returns whether that is so. */
     deferPlay(): boolean {
       const isWaiting = video?.paused && !getRemotePlayback(video) && !inRoom

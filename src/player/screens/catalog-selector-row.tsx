@@ -7,26 +7,19 @@ import { DubMenu } from './dub-menu'
 
 /** The choice of a dub, a season and an episode. */
 export function CatalogSelectorRow({ player }: { player: PlayerModel }) {
-  const { state, actions } = player
-  const { catalog } = state
+  const { catalog, isMovie } = player
   const { seasons, episodes, selectedEpisode, currentTranslation } = catalog
-  const { isMovie } = state.layout
-  const { portalContainer } = state.refs
+  const { portalContainer } = player.interaction
   return (
     <>
-      <DubMenu
-        {...catalog}
-        onTranslationChange={actions.onTranslationChange}
-        onAudioTrackChange={actions.onAudioTrackChange}
-        portalContainer={portalContainer}
-      />
+      <DubMenu player={player} />
       {seasons.length > 1 && (
         <PlayerOptionSelect
           icon={Layers}
           label="Сезон"
           value={catalog.selectedSeason}
           options={seasons.map(({ number }, value) => ({ value, label: `${number} сезон` }))}
-          onChange={actions.onSeasonChange}
+          onChange={catalog.setSelectedSeason}
           portalContainer={portalContainer}
           layout="catalog"
         />
@@ -41,24 +34,41 @@ export function CatalogSelectorRow({ player }: { player: PlayerModel }) {
             selectedEpisode,
             isGroupableRelease(currentTranslation),
           )}
-          onChange={actions.onEpisodeChange}
+          onChange={catalog.setSelectedEpisode}
           portalContainer={portalContainer}
           layout="catalog"
           searchable
         />
       )}
-      {actions.onWatchParty && (
-        <button
-          type="button"
-          className="select"
-          aria-label="Смотреть вместе"
-          title="Смотреть вместе"
-          onClick={actions.onWatchParty}
-        >
-          <Users className="icon" />
-          <span className="max-sm:hidden">Смотреть вместе</span>
-        </button>
-      )}
+      <WatchTogetherButton player={player} />
     </>
+  )
+}
+
+/** Opens a room that goes on from the viewer's place. */
+function WatchTogetherButton({ player }: { player: PlayerModel }) {
+  const { provider, media, playbackRate, onWatchParty } = player
+  const { activeSelection, currentEpisode } = player.catalog
+  if (!onWatchParty || !activeSelection || !currentEpisode) return null
+
+  const openRoom = () =>
+    onWatchParty({
+      provider,
+      source_token: currentEpisode.source_token,
+      current_time_seconds: media.clock.read().currentTime,
+      is_playing: media.isPlaying,
+      playback_rate: playbackRate,
+    })
+  return (
+    <button
+      type="button"
+      className="select"
+      aria-label="Смотреть вместе"
+      title="Смотреть вместе"
+      onClick={openRoom}
+    >
+      <Users className="icon" />
+      <span className="max-sm:hidden">Смотреть вместе</span>
+    </button>
   )
 }

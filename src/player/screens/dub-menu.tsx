@@ -1,24 +1,20 @@
 import { Captions, Mic } from 'lucide-react'
 import { PlayerOptionSelect } from '../controls/player-option-select'
-import type { AudioChoice } from '../dubs/audio-choice'
-import { type DubMenuInput, type DubMenuOption, dubMenuOptions } from '../dubs/dub-menu-options'
+import { type DubMenuOption, dubMenuOptions } from '../dubs/dub-menu-options'
+import type { PlayerModel } from '../model/use-player-model'
 import { onlyOne } from '../terms/groups'
 
-interface DubMenuProps extends DubMenuInput {
-  onTranslationChange: (index: number, choice?: AudioChoice) => void
-  onAudioTrackChange: (id: number) => void
-  portalContainer?: HTMLElement | null | undefined
-}
-
 /** All dubs in one list, whether they are releases or hidden in a video. */
-export function DubMenu(props: DubMenuProps) {
-  const options = dubMenuOptions(props)
+export function DubMenu({ player }: { player: PlayerModel }) {
+  const { catalog } = player
+  const currentSourceId = catalog.currentEpisode?.source_id
+  const options = dubMenuOptions({ ...catalog, currentSourceId })
 
   function choose(value: string | number): void {
     const change = options.find((option) => option.value === value)?.change
     if (!change) throw new RangeError('Озвучка недоступна')
-    if (change.kind === 'track') props.onAudioTrackChange(change.id)
-    else props.onTranslationChange(change.index, change.choice)
+    if (change.kind === 'track') catalog.selectAudioTrack(change.id)
+    else catalog.setSelectedTranslation(change.index, change.choice)
   }
 
   return (
@@ -29,7 +25,7 @@ export function DubMenu(props: DubMenuProps) {
       options={options.map(menuRow)}
       onChange={choose}
       disabled={options.length === 0}
-      portalContainer={props.portalContainer}
+      portalContainer={player.interaction.portalContainer}
       layout="catalog"
       searchable
     />

@@ -12,54 +12,33 @@ interface EpisodePlayerControlsProps {
 }
 
 export function EpisodePlayerControls({ player, children }: EpisodePlayerControlsProps) {
-  const { state, actions, qualityTransition } = player
-  const { refs, layout, media, catalog } = state
-  const { currentSource, loadingSources } = media
-  const { qualities } = catalog
-  const isRemote = useRemoteStatus(refs.videoElement) !== null
+  const { catalog, qualityTransition } = player
+  const { currentSource, loadingSources, sources } = catalog
+  const isRemote = useRemoteStatus(player.elements.videoElement) !== null
   // A television chooses the quality of a stream itself.
   const offersQuality = !(isRemote && currentSource?.format === 'hls')
   // While another quality loads, the player stands where its last picture was taken.
   const held = qualityTransition.frame
+  const media = held
+    ? {
+        ...player.media,
+        isPlaying: held.playing,
+        clock: clockStoppedAt(held.time),
+        duration: held.duration,
+      }
+    : player.media
   return (
     <PlayerControlBar
-      media={{
-        isPlaying: held ? held.playing : layout.isPlaying,
-        clock: held ? clockStoppedAt(held.time) : media.clock,
-        duration: held ? held.duration : media.duration,
-        volume: media.volume,
-        muted: media.muted,
-        handleSeek: actions.handleSeek,
-        handleVolumeChange: actions.onVolumeChange,
-        toggleMute: actions.onToggleMute,
-      }}
-      interaction={{
-        controlsVisible: layout.controlsVisible,
-        handleMouseActivity: actions.handleMouseActivity,
-        togglePlaybackWithVisual: actions.onTogglePlayback,
-      }}
-      video={refs.videoElement}
-      watchParty={refs.watchParty}
+      player={{ ...player, media }}
+      watchParty={player.party !== undefined}
       currentSourceExists={currentSource !== null && !held && !media.videoError}
     >
       {children}
       <PlayerSettingsControls
-        settings={{
-          quality: offersQuality
-            ? {
-                value: catalog.selectedQuality,
-                options: qualities,
-                onChange: actions.onQualityChange,
-              }
-            : null,
-          speed: catalog.playbackRate,
-          onSpeedChange: actions.onPlaybackRateChange,
-          episode: { switches: catalog.settings, onChange: actions.onSettingChange },
-          disabled: loadingSources || (qualities.length === 0 && !isRemote),
-          portalContainer: refs.portalContainer,
-        }}
-        isFullscreen={layout.isFullscreen}
-        onToggleFullscreen={actions.onToggleFullscreen}
+        player={player}
+        catalog={offersQuality ? catalog : undefined}
+        skipLogic={player.skipLogic}
+        disabled={loadingSources || (sources.length === 0 && !isRemote)}
       />
     </PlayerControlBar>
   )

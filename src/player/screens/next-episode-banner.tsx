@@ -4,9 +4,8 @@ import type { PlayerModel } from '../model/use-player-model'
 
 /** Offers what comes next; of several recordings the viewer chooses one. */
 export function NextEpisodeBanner({ player }: { player: PlayerModel }) {
-  const { state, actions } = player
-  const { nextEpisodeOptions: options, nextEpisodeLabel: label, isNextSeason } = state.feedback
-  const [only, another] = options
+  const { nextEpisodeOptions, nextEpisodeLabel, isNextSeason, ...autoNext } = player.autoNext
+  const [only, another] = nextEpisodeOptions
   const prefix = isNextSeason ? 'Следующий сезон' : 'Далее'
   const action = isNextSeason ? 'Перейти к следующему сезону' : 'Перейти к следующей серии'
   return (
@@ -15,22 +14,22 @@ export function NextEpisodeBanner({ player }: { player: PlayerModel }) {
         <button
           type="button"
           className="select"
-          aria-label={`${action}: ${label}`}
-          title={`${prefix}: ${label}`}
-          onClick={() => actions.onSkipToNextEpisode(only.value)}
+          aria-label={`${action}: ${nextEpisodeLabel}`}
+          title={`${prefix}: ${nextEpisodeLabel}`}
+          onClick={() => autoNext.skipToNextEpisode(only.value)}
         >
           <SkipForward className="icon" />
-          {prefix}: {label}
+          {prefix}: {nextEpisodeLabel}
         </button>
       ) : (
         <PlayerOptionSelect
           icon={SkipForward}
           label={isNextSeason ? 'Следующий сезон' : 'Следующая серия'}
           value={null}
-          summary={label}
-          options={options}
-          onChange={actions.onSkipToNextEpisode}
-          portalContainer={state.refs.portalContainer}
+          summary={nextEpisodeLabel}
+          options={nextEpisodeOptions}
+          onChange={autoNext.skipToNextEpisode}
+          portalContainer={player.interaction.portalContainer}
           layout="overlay"
         />
       )}
@@ -38,7 +37,7 @@ export function NextEpisodeBanner({ player }: { player: PlayerModel }) {
         type="button"
         className="btn btn-icon on-media"
         aria-label="Скрыть предложение следующей серии"
-        onClick={actions.onDismissNextEpisodeBanner}
+        onClick={autoNext.dismissBanner}
       >
         <X className="icon" />
       </button>

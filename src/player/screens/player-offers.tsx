@@ -5,17 +5,18 @@ import { NextEpisodeBanner } from './next-episode-banner'
 
 /** What the player would skip, and where it would go on. */
 export function PlayerOffers({ player }: { player: PlayerModel }) {
-  const { state, actions } = player
-  const { activeSkip, showCountdownOverlay } = state.feedback
-  const offersSection = state.feedback.activeSkipButtonVisible && activeSkip !== null
+  const { media, skipLogic, fillerJump, autoNext } = player
+  const { activeSkip } = skipLogic
+  const section = activeSkip && skipLogic.skipTimes[activeSkip]
+  const offersSection = skipLogic.activeSkipButtonVisible && section
   return (
     <>
-      {showCountdownOverlay && (
+      {autoNext.showCountdownOverlay && (
         <div className="player-note bg-black">
           <p>
-            Следующая серия через <span className="num">{state.feedback.autoNextCountdown}</span> с
+            Следующая серия через <span className="num">{autoNext.countdown}</span> с
           </p>
-          <Button size="sm" variant="outline" onClick={actions.onCancelAutoNext}>
+          <Button size="sm" variant="outline" onClick={autoNext.cancelAutoNext}>
             Отмена
           </Button>
         </div>
@@ -23,20 +24,18 @@ export function PlayerOffers({ player }: { player: PlayerModel }) {
       <div
         className="player-offers"
         data-keep-clear=""
-        data-raised={state.layout.controlsVisible || undefined}
+        data-raised={player.interaction.controlsVisible || undefined}
       >
-        {offersSection && !showCountdownOverlay && (
+        {offersSection && !autoNext.showCountdownOverlay && (
           <SkipButton
             label={activeSkip === 'op' ? 'Пропустить опенинг' : 'Пропустить эндинг'}
-            onSkip={actions.onSkipSection}
+            onSkip={() => media.handleSeek(Math.min(section.endTime, media.duration))}
           />
         )}
-        {state.feedback.fillerSkipVisible && (
-          <SkipButton label="Пропустить филлер" onSkip={actions.onSkipFiller} />
+        {skipLogic.fillerSkipVisible && fillerJump.canSkipFiller && (
+          <SkipButton label="Пропустить филлер" onSkip={fillerJump.skipToNextNonFiller} />
         )}
-        {state.feedback.showNextEpisodeBanner && !offersSection && (
-          <NextEpisodeBanner player={player} />
-        )}
+        {autoNext.showNextEpisodeBanner && !offersSection && <NextEpisodeBanner player={player} />}
       </div>
     </>
   )

@@ -6,6 +6,7 @@ import {
   PlayerRecoveryActions,
   type ProviderRecoveryOption,
 } from '../providers/player-recovery-actions'
+import { roomWaitsFor } from '../room/room-player'
 import { PlayerOffers } from './player-offers'
 import { PlayerPreview, PlayerStart } from './player-preview'
 import { RoomSourceNotice } from './room-source-notice'
@@ -24,25 +25,24 @@ interface PlayerOverlaysProps {
 /** Everything that lies over the picture, from the lowest layer to the highest. */
 export function PlayerOverlays(props: PlayerOverlaysProps) {
   const { player, isBuffering, showPreview, showStart, recovery } = props
-  const { refs, layout, media, feedback, catalog } = player.state
-  const { currentSource, loadingSources, sourcesError, audioSelectionUnavailable } = media
+  const { party, catalog, media } = player
+  const { currentSource, loadingSources, sourcesError, audioSelectionUnavailable } = catalog
   const { videoError } = media
-  const { onRetrySources } = player.actions
   const isReady = currentSource !== null && !loadingSources && !videoError
   const hasAnswer = currentSource || sourcesError || audioSelectionUnavailable
   // Until something is chosen there is nothing to prepare.
   const isPreparing = loadingSources || (catalog.activeSelection !== null && !hasAnswer)
   const hasEpisode = catalog.roomSourceStatus === null
-  const isRemote = useRemoteStatus(refs.videoElement) !== null
-  const hasEnded = media.isEnded && !layout.isPlaying && !isRemote
+  const isRemote = useRemoteStatus(player.elements.videoElement) !== null
+  const hasEnded = media.isEnded && !media.isPlaying && !isRemote
   return (
     <>
-      {hasEnded && isReady && !showPreview && !feedback.showCountdownOverlay && (
+      {hasEnded && isReady && !showPreview && !player.autoNext.showCountdownOverlay && (
         <div className="player-curtain" />
       )}
       {sourcesError && !showPreview && (
         <Problem text="Не удалось загрузить видео">
-          <PlayerRecoveryActions providers={recovery} retry={onRetrySources} />
+          <PlayerRecoveryActions providers={recovery} retry={catalog.retrySources} />
         </Problem>
       )}
       {audioSelectionUnavailable && (
@@ -64,7 +64,7 @@ export function PlayerOverlays(props: PlayerOverlaysProps) {
           icon={<CircleX className="icon text-destructive" />}
           text="Не удалось воспроизвести видео"
         >
-          <PlayerRecoveryActions providers={recovery} retry={onRetrySources} />
+          <PlayerRecoveryActions providers={recovery} retry={catalog.retrySources} />
         </Problem>
       )}
       {!audioSelectionUnavailable && (
@@ -76,12 +76,12 @@ export function PlayerOverlays(props: PlayerOverlaysProps) {
           />
         </>
       )}
-      {layout.isFullscreen && catalog.selectionUnavailable && (
+      {player.interaction.isFullscreen && catalog.selectionUnavailable && (
         <div className="player-note">
-          <SelectionNotice player={player} />
+          <SelectionNotice catalog={catalog} />
         </div>
       )}
-      {media.waitsForOthers && <RoomWait />}
+      {party && roomWaitsFor(party) === 'others' && <RoomWait />}
       <RoomSourceNotice player={player} />
       {currentSource && !videoError && !media.resumeProblem && <PlayerOffers player={player} />}
     </>

@@ -1,4 +1,5 @@
 import { LoaderCircle, Play } from 'lucide-react'
+import { formatEpisodeLabel } from '../episodes/episode-labels'
 import type { PlayerModel } from '../model/use-player-model'
 
 interface PlayerPreviewProps {
@@ -8,17 +9,17 @@ interface PlayerPreviewProps {
 
 /** Pictures of what is to come. */
 export function PlayerPreview({ player, visible }: PlayerPreviewProps) {
-  const { previewImages, previewIndex } = player.state.feedback
-  if (previewImages.length === 0) return null
+  const { images, index: shown } = player.preview
+  if (images.length === 0) return null
   return (
     <div className="player-preview" data-visible={visible || undefined} inert={!visible}>
-      {previewImages.map((image, index) => (
+      {images.map((image, index) => (
         <img
           key={image}
           src={image}
           alt=""
           className="cover"
-          data-shown={index === previewIndex || undefined}
+          data-shown={index === shown || undefined}
         />
       ))}
     </div>
@@ -27,8 +28,8 @@ export function PlayerPreview({ player, visible }: PlayerPreviewProps) {
 
 /** Says what is to come, and starts it. */
 export function PlayerStart({ player, visible }: PlayerPreviewProps) {
-  const { media, feedback } = player.state
-  const canPlay = media.currentSource !== null && media.duration > 0 && !media.videoError
+  const { catalog, media, preview } = player
+  const canPlay = catalog.currentSource !== null && media.duration > 0 && !media.videoError
   return (
     <div className="player-start" data-visible={visible || undefined} inert={!visible}>
       <PreviewHeading player={player} />
@@ -37,9 +38,9 @@ export function PlayerStart({ player, visible }: PlayerPreviewProps) {
         className="btn btn-primary btn-icon"
         aria-label="Начать просмотр"
         aria-busy={!canPlay}
-        data-pressed={feedback.previewButtonClicked || undefined}
+        data-pressed={preview.isStarted || undefined}
         disabled={!canPlay}
-        onClick={player.actions.onPreviewPlay}
+        onClick={preview.playPreview}
       >
         {canPlay ? <Play className="icon" /> : <LoaderCircle className="icon spin" />}
       </button>
@@ -48,13 +49,13 @@ export function PlayerStart({ player, visible }: PlayerPreviewProps) {
 }
 
 function PreviewHeading({ player }: { player: PlayerModel }) {
-  const { currentEpisodeLabel, currentSeasonNumber, seasons } = player.state.catalog
-  if (!currentEpisodeLabel) return null
+  const { currentEpisode, currentSeason, seasons } = player.catalog
+  if (!currentEpisode || player.isInOnePiece) return null
   return (
     <p className="type-page text-center max-sm:hidden">
-      {currentEpisodeLabel}
-      {seasons.length > 1 && currentSeasonNumber && (
-        <span className="type-meta on-media block">{currentSeasonNumber} сезон</span>
+      {formatEpisodeLabel(currentEpisode)}
+      {seasons.length > 1 && currentSeason && (
+        <span className="type-meta on-media block">{currentSeason.number} сезон</span>
       )}
     </p>
   )

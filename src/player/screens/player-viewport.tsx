@@ -23,21 +23,16 @@ interface PlayerViewportProps {
 /** The whole player of one provider. */
 export function PlayerViewport(props: PlayerViewportProps) {
   const { player, title, recovery } = props
-  const { state, actions, qualityTransition } = player
-  const { refs, media, feedback } = state
-  const { isPlaying, isFullscreen, controlsVisible } = state.layout
+  const { media, preview, qualityTransition } = player
+  const { isFullscreen, controlsVisible } = player.interaction
   const held = qualityTransition.frame
-  const isRemote = useRemoteStatus(refs.videoElement) !== null
+  const isRemote = useRemoteStatus(player.elements.videoElement) !== null
   const showsVideo = !media.resumeProblem && !held && !isRemote
   const isAtStart = usePlaybackTime(media.clock, ({ currentTime }) => currentTime === 0)
   return (
     <PlayerFrame
-      {...refs}
+      player={player}
       title={title}
-      isFullscreen={isFullscreen}
-      onActivity={actions.handleMouseActivity}
-      onControlsVisibleChange={actions.setControlsVisible}
-      feedback={{ ...state.layout, ...feedback, ...actions }}
       videoOverlay={
         // biome-ignore lint/a11y/noAriaHiddenOnFocusable: nothing can focus this canvas
         <canvas
@@ -55,20 +50,20 @@ export function PlayerViewport(props: PlayerViewportProps) {
       }
       status={
         <>
-          {feedback.previewFailed && !isPlaying && isAtStart && (
-            <PreviewProblem retry={actions.onRetryPreview} />
+          {preview.failed && !media.isPlaying && isAtStart && (
+            <PreviewProblem retry={preview.retry} />
           )}
           {media.resumeProblem && (
             <div className="player-note">
-              <ResumeProblemAlert onRestart={actions.onResumeFromStart} />
+              <ResumeProblemAlert onRestart={() => media.handleSeek(0)} />
             </div>
           )}
           <PlayerOverlays
             player={player}
             recovery={recovery}
             isBuffering={media.isBuffering && !held && !isRemote}
-            showPreview={feedback.showPreview && showsVideo}
-            showStart={feedback.showStart && showsVideo}
+            showPreview={preview.isShown && showsVideo}
+            showStart={preview.isStartShown && showsVideo}
           />
         </>
       }

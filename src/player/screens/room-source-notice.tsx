@@ -1,5 +1,6 @@
 import { Button } from '@/shared/ui/button'
 import type { PlayerModel } from '../model/use-player-model'
+import { sendSource } from '../room/room-commands'
 import { selectionChoiceTexts } from './selection-notice'
 
 const statusTexts = {
@@ -9,15 +10,24 @@ const statusTexts = {
 
 /** Lies over the picture while the room has nothing to show there. */
 export function RoomSourceNotice({ player }: { player: PlayerModel }) {
-  const { roomSourceStatus, selectionChoice } = player.state.catalog
-  const { onStartForRoom } = player.actions
-  if (!roomSourceStatus) return null
+  const { party, provider } = player
+  const { roomSourceStatus, selectionChoice, currentEpisode } = player.catalog
+  if (!party || !roomSourceStatus) return null
   return (
     <div className="player-note">
       <p role="status">
         {selectionChoice ? selectionChoiceTexts[selectionChoice] : statusTexts[roomSourceStatus]}
       </p>
-      {onStartForRoom && <Button onClick={onStartForRoom}>Начать выбранное видео</Button>}
+      {currentEpisode && (
+        <Button
+          onClick={() => {
+            const { source_token: sourceToken } = currentEpisode
+            sendSource(party, { provider, sourceToken, playing: true })
+          }}
+        >
+          Начать выбранное видео
+        </Button>
+      )}
     </div>
   )
 }

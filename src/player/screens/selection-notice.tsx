@@ -9,14 +9,14 @@ export const selectionChoiceTexts: Record<SelectionChoice, string> = {
 }
 
 /** Nothing plays until the viewer has said what. */
-export function SelectionNotice({ player }: { player: PlayerModel }) {
-  const { selectionUnavailable, selectionChoice: reason } = player.state.catalog
-  if (!selectionUnavailable) return null
+export function SelectionNotice({ catalog }: Pick<PlayerModel, 'catalog'>) {
+  const { selectionChoice: reason } = catalog
+  if (!catalog.selectionUnavailable) return null
   return (
     <RetryAlert
       message={reason ? selectionChoiceTexts[reason] : 'Видео недоступно. Выберите другое.'}
       action="Выбрать показанное видео"
-      onRetry={player.actions.onSelectCurrentSource}
+      onRetry={catalog.selectCurrentSource}
     />
   )
 }

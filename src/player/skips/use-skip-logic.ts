@@ -22,6 +22,8 @@ interface SkipLogicOptions {
 
 const nothingOn = { ...defaultPlayerSettings, autoNext: false }
 
+export type SkipLogic = ReturnType<typeof useSkipLogic>
+
 /** What there is to skip at this moment, and what the viewer wants to be skipped by itself. */
 export function useSkipLogic(options: SkipLogicOptions) {
   const { animeId, canonicalNumbering, sourceId, currentEpisodeNumber, clock } = options

@@ -30,19 +30,15 @@ interface StandalonePlayerProps {
 export function StandalonePlayer(props: StandalonePlayerProps) {
   const { playback, title, loading, failed, available, retry, selector } = props
   const { elements, media, interaction } = playback
-  const { isFullscreen, controlsVisible, portalContainer } = interaction
+  const { controlsVisible, portalContainer } = interaction
   const isRemote = useRemoteStatus(elements.videoElement) !== null
   return (
     <PlayerFrame
-      {...elements}
+      player={playback}
       title={title}
-      isFullscreen={isFullscreen}
       poster={props.poster}
       preload={props.preload}
       muted={props.muted}
-      onActivity={interaction.handleMouseActivity}
-      onControlsVisibleChange={interaction.setControlsVisible}
-      feedback={{ ...interaction, isPlaying: media.isPlaying }}
       topControls={
         selector && (
           <PlayerTopBar visible={controlsVisible}>{selector(portalContainer)}</PlayerTopBar>
@@ -75,24 +71,9 @@ export function StandalonePlayer(props: StandalonePlayerProps) {
         </>
       }
       controls={(fillToggle) => (
-        <PlayerControlBar
-          video={elements.videoElement}
-          media={media}
-          interaction={interaction}
-          currentSourceExists={available && !loading}
-        >
+        <PlayerControlBar player={playback} currentSourceExists={available && !loading}>
           {fillToggle}
-          <PlayerSettingsControls
-            settings={{
-              quality: null,
-              episode: null,
-              speed: playback.playbackRate,
-              onSpeedChange: playback.setPlaybackRate,
-              portalContainer,
-            }}
-            isFullscreen={isFullscreen}
-            onToggleFullscreen={interaction.toggleFullscreen}
-          />
+          <PlayerSettingsControls player={playback} />
         </PlayerControlBar>
       )}
     />

@@ -2,16 +2,10 @@ import { Pause, Play } from 'lucide-react'
 import { formatDuration } from '@/shared/ui/format-duration'
 import { StableWidthLabel } from '@/shared/ui/stable-width-label'
 import { type PlaybackClock, usePlaybackTime } from '../../media/playback-clock'
+import type { PlayerParts } from '../player-parts'
 
-interface PlaybackToggleProps {
-  isPlaying: boolean
-  clock: PlaybackClock
-  duration: number
-  onTogglePlayback: () => void
-}
-
-export function PlaybackToggle(props: PlaybackToggleProps) {
-  const { isPlaying, clock, duration, onTogglePlayback } = props
+export function PlaybackToggle({ player }: { player: PlayerParts }) {
+  const { isPlaying, clock, duration } = player.media
   const length = formatDuration(duration)
   return (
     <>
@@ -19,7 +13,7 @@ export function PlaybackToggle(props: PlaybackToggleProps) {
         type="button"
         className="btn btn-icon on-media"
         aria-label={isPlaying ? 'Пауза' : 'Воспроизвести'}
-        onClick={onTogglePlayback}
+        onClick={player.interaction.togglePlaybackWithVisual}
       >
         {isPlaying ? <Pause className="icon" /> : <Play className="icon fill-current" />}
       </button>

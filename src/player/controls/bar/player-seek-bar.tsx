@@ -1,20 +1,18 @@
 import { useState } from 'react'
 import { formatDuration } from '@/shared/ui/format-duration'
-import { type PlaybackClock, usePlaybackTime } from '../../media/playback-clock'
+import { usePlaybackTime } from '../../media/playback-clock'
 import { gestureConfig } from '../interaction/gesture-config'
+import type { PlayerParts } from '../player-parts'
 import { PlayerSlider } from './player-slider'
 
 interface PlayerSeekBarProps {
-  clock: PlaybackClock
-  duration: number
+  player: PlayerParts
   currentSourceExists: boolean
-  /** To so many seconds. */
-  onSeek: (time: number) => void
 }
 
 /** The video is asked to move once, when the viewer lets go. */
-export function PlayerSeekBar(props: PlayerSeekBarProps) {
-  const { clock, duration, currentSourceExists, onSeek } = props
+export function PlayerSeekBar({ player, currentSourceExists }: PlayerSeekBarProps) {
+  const { clock, duration, handleSeek } = player.media
   const currentTime = usePlaybackTime(clock, (time) => time.currentTime)
   const bufferedPercent = usePlaybackTime(clock, (time) => time.bufferedPercent)
   const [draggedTo, setDraggedTo] = useState<number | null>(null)
@@ -39,7 +37,7 @@ export function PlayerSeekBar(props: PlayerSeekBarProps) {
       onSlide={setDraggedTo}
       onSettle={(time) => {
         setDraggedTo(null)
-        onSeek(time)
+        handleSeek(time)
       }}
       onCancel={() => setDraggedTo(null)}
       onPoint={setPointedAt}

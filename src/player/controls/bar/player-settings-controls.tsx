@@ -1,22 +1,16 @@
 import { Maximize, Minimize } from 'lucide-react'
-import { type PlayerMenuSettings, PlayerSettingsMenu } from './player-settings-menu'
+import { PlayerSettingsMenu, type PlayerSettingsMenuProps } from './player-settings-menu'
 
-interface PlayerSettingsControlsProps {
-  settings: PlayerMenuSettings
-  isFullscreen: boolean
-  onToggleFullscreen: () => void
-}
-
-export function PlayerSettingsControls(props: PlayerSettingsControlsProps) {
-  const { settings, isFullscreen, onToggleFullscreen } = props
+export function PlayerSettingsControls(props: PlayerSettingsMenuProps) {
+  const { isFullscreen, toggleFullscreen } = props.player.interaction
   return (
     <>
-      <PlayerSettingsMenu settings={settings} />
+      <PlayerSettingsMenu {...props} />
       <button
         type="button"
         className="btn btn-icon on-media"
         aria-label={isFullscreen ? 'Выйти из полноэкранного режима' : 'Полный экран'}
-        onClick={onToggleFullscreen}
+        onClick={toggleFullscreen}
       >
         {isFullscreen ? <Minimize className="icon" /> : <Maximize className="icon" />}
       </button>

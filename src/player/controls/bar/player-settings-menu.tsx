@@ -13,25 +13,19 @@ import {
   DropdownMenuTrigger,
 } from '@/shared/ui/dropdown-menu'
 import type { Icon } from '@/shared/ui/icon'
+import type { PlayerCatalogModel } from '../../episodes/use-player-catalog'
+import type { SkipLogic } from '../../skips/use-skip-logic'
+import type { PlayerParts } from '../player-parts'
 
-interface QualitySettings {
-  value: string
-  options: readonly string[]
-  onChange: (quality: string) => void
-}
+type QualityChoice = Pick<PlayerCatalogModel, 'sources' | 'selectedQuality' | 'setSelectedQuality'>
 
-export interface PlayerMenuSettings {
-  /** Null when there is nothing to choose. */
-  quality: QualitySettings | null
-  speed: PlayerPlaybackRate
-  onSpeedChange: (rate: PlayerPlaybackRate) => void
-  /** What is skipped or started by itself; null for a video that is no episode. */
-  episode: {
-    switches: PlayerSettings
-    onChange: (name: keyof PlayerSettings, on: boolean) => void
-  } | null
+export interface PlayerSettingsMenuProps {
+  player: PlayerParts
+  /** Left out when there is no quality to choose. */
+  catalog?: QualityChoice | undefined
+  /** What is skipped or started by itself; left out for a video that is no episode. */
+  skipLogic?: Pick<SkipLogic, 'settings' | 'preferences'>
   disabled?: boolean
-  portalContainer?: HTMLElement | null | undefined
 }
 
 interface Section {
@@ -52,8 +46,9 @@ const playbackRates: readonly PlayerPlaybackRate[] = [0.75, 1, 1.25, 1.5, 2]
 const rateLabel = (rate: PlayerPlaybackRate) => `${rate}x`
 const qualityLabel = (quality: string) => (quality === 'original' ? 'Исходное' : `${quality}p`)
 
-export function PlayerSettingsMenu({ settings }: { settings: PlayerMenuSettings }) {
-  const { quality, speed, onSpeedChange, episode, disabled = false, portalContainer } = settings
+export function PlayerSettingsMenu(props: PlayerSettingsMenuProps) {
+  const { player, catalog, skipLogic, disabled = false } = props
+  const { playbackRate, setPlaybackRate } = player
   const [expanded, setExpanded] = useState<readonly string[]>([])
   const section = (label: string) => {
     const others = expanded.filter((other) => other !== label)
@@ -68,7 +63,7 @@ export function PlayerSettingsMenu({ settings }: { settings: PlayerMenuSettings 
   function changeSpeed(value: string): void {
     const rate = playbackRates.find((offered) => String(offered) === value)
     if (!rate) throw new RangeError('Неподдерживаемая скорость просмотра')
-    onSpeedChange(rate)
+    setPlaybackRate(rate)
   }
 
   return (
@@ -84,25 +79,25 @@ export function PlayerSettingsMenu({ settings }: { settings: PlayerMenuSettings 
         side="top"
         align="end"
         sideOffset={10}
-        container={portalContainer}
+        container={player.interaction.portalContainer}
         className="w-64"
       >
         <DropdownMenuLabel>Настройки плеера</DropdownMenuLabel>
-        {quality && <QualitySettingsSection quality={quality} {...section('Качество')} />}
-        <SettingsRow icon={Timer} {...section('Скорость')} value={rateLabel(speed)}>
-          <DropdownMenuRadioGroup value={String(speed)} onValueChange={changeSpeed}>
+        {catalog && <QualitySettingsSection catalog={catalog} {...section('Качество')} />}
+        <SettingsRow icon={Timer} {...section('Скорость')} value={rateLabel(playbackRate)}>
+          <DropdownMenuRadioGroup value={String(playbackRate)} onValueChange={changeSpeed}>
             {playbackRates.map((rate) => (
               <Choice key={rate} value={String(rate)} label={rateLabel(rate)} />
             ))}
           </DropdownMenuRadioGroup>
         </SettingsRow>
-        {episode && (
+        {skipLogic && (
           <SettingsRow icon={SkipForward} {...section('Авто-пропуск')}>
             {switchNames.map((name) => (
               <DropdownMenuCheckboxItem
                 key={name}
-                checked={episode.switches[name]}
-                onCheckedChange={(on) => episode.onChange(name, on)}
+                checked={skipLogic.settings[name]}
+                onCheckedChange={(on) => skipLogic.preferences.update(name, on)}
                 onSelect={keepOpen}
                 className="pl-10"
               >
@@ -116,17 +111,19 @@ export function PlayerSettingsMenu({ settings }: { settings: PlayerMenuSettings 
   )
 }
 
-function QualitySettingsSection({ quality, ...section }: Section & { quality: QualitySettings }) {
-  const { value, options, onChange } = quality
+function QualitySettingsSection({ catalog, ...section }: Section & { catalog: QualityChoice }) {
+  const { sources, selectedQuality, setSelectedQuality } = catalog
   function change(chosen: string): void {
-    if (!options.includes(chosen)) throw new RangeError('Unknown video quality')
-    onChange(chosen)
+    if (!sources.some(({ quality }) => quality === chosen)) {
+      throw new RangeError('Unknown video quality')
+    }
+    setSelectedQuality(chosen)
   }
   return (
-    <SettingsRow icon={Gauge} {...section} value={qualityLabel(value)}>
-      <DropdownMenuRadioGroup value={value} onValueChange={change}>
-        {options.map((option) => (
-          <Choice key={option} value={option} label={qualityLabel(option)} />
+    <SettingsRow icon={Gauge} {...section} value={qualityLabel(selectedQuality)}>
+      <DropdownMenuRadioGroup value={selectedQuality} onValueChange={change}>
+        {sources.map(({ quality }) => (
+          <Choice key={quality} value={quality} label={qualityLabel(quality)} />
         ))}
       </DropdownMenuRadioGroup>
     </SettingsRow>

@@ -1,17 +1,11 @@
 import { Volume2, VolumeX } from 'lucide-react'
 import { gestureConfig } from '../interaction/gesture-config'
+import type { PlayerParts } from '../player-parts'
 import { PlayerSlider } from './player-slider'
 
-interface VolumeControlProps {
-  muted: boolean
-  volume: number
-  onToggleMute: () => void
-  onVolumeChange: (volume: number) => void
-}
-
 /** Not on phones, which have buttons of their own for it. */
-export function VolumeControl(props: VolumeControlProps) {
-  const { muted, volume, onToggleMute, onVolumeChange } = props
+export function VolumeControl({ player }: { player: PlayerParts }) {
+  const { muted, volume, toggleMute, handleVolumeChange } = player.media
   const heard = muted ? 0 : volume
   const percent = `${Math.round(heard * 100)}%`
   return (
@@ -20,7 +14,7 @@ export function VolumeControl(props: VolumeControlProps) {
         type="button"
         className="btn btn-icon on-media max-sm:hidden"
         aria-label={heard === 0 ? 'Включить звук' : 'Выключить звук'}
-        onClick={onToggleMute}
+        onClick={toggleMute}
       >
         {heard === 0 ? <VolumeX className="icon" /> : <Volume2 className="icon" />}
       </button>
@@ -32,7 +26,7 @@ export function VolumeControl(props: VolumeControlProps) {
         step={0.01}
         keyStep={gestureConfig.volumeStep}
         className="volume"
-        onSlide={onVolumeChange}
+        onSlide={handleVolumeChange}
       >
         <i />
         <i />

@@ -22,6 +22,8 @@ interface InteractionInput {
   room?: RoomPlayback | undefined
 }
 
+export type PlayerInteraction = ReturnType<typeof useKodikPlayerInteractionModel>
+
 /** Everything that a viewer does with the picture, and what the player answers. */
 export function useKodikPlayerInteractionModel(input: InteractionInput) {
   const { elements, isPlaying, skip, onPlaybackAttempt, room } = input

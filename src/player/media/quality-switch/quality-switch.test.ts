@@ -53,16 +53,16 @@ async function watch() {
 
 test('the last picture stays until the new quality shows the same place', async () => {
   const { fake, bind, pendingSeekRef, resume, result, drawImage, canvas } = await watch()
-  await act(async () => result().handleQualityChange('720'))
+  await act(async () => result().setSelectedQuality('720'))
   expect(result().qualityTransition.frame, 'nothing has changed').toBe(null)
 
-  await act(async () => result().handleQualityChange('360'))
+  await act(async () => result().setSelectedQuality('360'))
   expect(result().qualityTransition.frame).toMatchObject({ time: 754, duration: 1400 })
   expect(pendingSeekRef.current).toBe(754)
   expect(canvas).toMatchObject({ hidden: false, width: 1280 })
 
   Object.assign(fake, { currentTime: 0, paused: true })
-  await act(async () => result().handleQualityChange('480'))
+  await act(async () => result().setSelectedQuality('480'))
   expect(drawImage, 'the first picture is kept').toHaveBeenCalledTimes(1)
   expect(result().qualityTransition.frame?.time).toBe(754)
 
@@ -79,23 +79,23 @@ test('the last picture stays until the new quality shows the same place', async 
 
 test('a failure shows itself at once, and without a picture the quality stays', async () => {
   const { setSelectedQuality, result, fail, canvas } = await watch()
-  await act(async () => result().handleQualityChange('360'))
+  await act(async () => result().setSelectedQuality('360'))
   await fail()
   expect(result().qualityTransition.frame).toBe(null)
   expect(canvas.hidden).toBe(true)
 
   const other = await watch()
   Object.assign(other.canvas, { getContext: () => null })
-  await act(async () => other.result().handleQualityChange('360'))
+  await act(async () => other.result().setSelectedQuality('360'))
   expect(setSelectedQuality).toHaveBeenCalledTimes(1)
   expect(other.setSelectedQuality).not.toHaveBeenCalled()
 })
 
 test('a dub with an address of its own goes on at the same place', async () => {
   const { pendingSeekRef, result } = await watch()
-  await act(async () => result().handleAudioChange(0))
+  await act(async () => result().selectAudioTrack(0))
   expect(pendingSeekRef.current).toBe(null)
-  await act(async () => result().handleAudioChange(1))
+  await act(async () => result().selectAudioTrack(1))
   expect(pendingSeekRef.current).toBe(754)
   expect(result().qualityTransition.frame).toBe(null)
 })

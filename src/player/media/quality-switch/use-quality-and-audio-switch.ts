@@ -45,7 +45,7 @@ export function useQualityAndAudioSwitch(input: QualityAndAudioSwitchInput) {
   return {
     qualityTransition,
 
-    handleQualityChange(quality: string): void {
+    setSelectedQuality(quality: string): void {
       if (quality === catalog.selectedQuality || !qualityTransition.begin()) return
       try {
         catalog.setSelectedQuality(quality)
@@ -56,7 +56,7 @@ export function useQualityAndAudioSwitch(input: QualityAndAudioSwitchInput) {
       }
     },
 
-    handleAudioChange(id: number): void {
+    selectAudioTrack(id: number): void {
       catalog.selectAudioTrack(id)
       // Within a stream the dub changes while it plays; another address begins anew.
       if (id !== catalog.selectedAudioTrack && currentSource?.playlistAudio) carryPositionOver()
