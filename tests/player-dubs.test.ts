@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs'
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
+import { holdBack } from './hold-back'
 import { journey } from './journey'
 import { pressControl, seek } from './press-control'
 
@@ -15,7 +16,9 @@ async function pick(page: Page, menu: RegExp, row: string): Promise<void> {
 
 async function pickQuality(page: Page, quality: string): Promise<void> {
   await pressControl(page, 'Настройки плеера')
-  await page.getByRole('menuitem', { name: 'Качество' }).click()
+  const row = page.getByRole('menuitem', { name: 'Качество' })
+  // It stays open for the next time.
+  if ((await row.getAttribute('aria-expanded')) === 'false') await row.click()
   await page.getByRole('menuitemradio', { name: quality }).click()
   await page.keyboard.press('Escape')
 }
@@ -51,8 +54,8 @@ journey(
     await page.getByRole('alert').getByText('В этой озвучке нет выбранной серии').waitFor()
     await button(page, 'Выбрать показанное видео').click()
     await button(page, 'Серия: 1 серия').waitFor()
-    await button(page, 'Начать просмотр').click()
-    await button(page, 'Пауза').waitFor()
+    // The film was on before the question, and is again after the answer.
+    await expect.poll(() => placeOf(page)).toBeGreaterThan(0)
   },
 )
 
@@ -65,6 +68,27 @@ journey('another dub of the episode goes on where the viewer is', async ({ page,
   await expect.poll(() => placeOf(page)).toBeGreaterThan(41)
   expect(await placeOf(page)).toBeLessThan(90)
 })
+
+journey(
+  'a film that stalls goes on in a lower quality, and one that is paused while it loads stands',
+  async ({ page, open }) => {
+    const letThrough = await holdBack(page, '**/media/film-720.mp4')
+    await open('/anime/101')
+    await pressControl(page, 'Воспроизвести')
+    await pickQuality(page, '360p')
+    await expect.poll(() => placeOf(page)).toBeGreaterThan(1)
+
+    await pickQuality(page, '720p')
+    await pressControl(page, 'Пауза')
+    await button(page, 'Воспроизвести').waitFor()
+    letThrough()
+    await page.locator('[data-player-quality-frame]').waitFor({ state: 'hidden' })
+    const video = page.locator('video')
+    expect(await video.getAttribute('src')).toBe('/media/film-720.mp4')
+    expect(await video.evaluate(({ paused }: HTMLVideoElement) => paused)).toBe(true)
+    expect(await placeOf(page)).toBeGreaterThan(1)
+  },
+)
 
 journey('the main provider says itself where its files are', async ({ page, open }) => {
   const film = readFileSync('site/media/film-360.mp4')

@@ -103,24 +103,24 @@ export function usePlayerModel(options: PlayerModelOptions) {
   const commands = useWatchRoomPlayerCommands(player)
 
   const failed = media.videoError || catalog.sourcesError || media.resumeProblem !== null
-  const sourceSwitch = useQualityAndAudioSwitch({
+  const { qualityTransition, ...sourceSwitch } = useQualityAndAudioSwitch({
     catalog,
     videoRef: elements.videoRef,
     failed,
-    // In a watch room the room decides whether the film goes on.
-    resume: party ? undefined : media.togglePlayback,
   })
   const autoplay = useEpisodeAutoplay({
-    catalog,
     video,
+    media,
     failed,
     inRoom: party !== undefined,
-    applyPendingSeek: media.applyPendingSeek,
-    selectEpisode: commands.syncedSelectEpisode,
-    selectTranslation: commands.syncedSetTranslation,
-    selectAudioTrack: sourceSwitch.selectAudioTrack,
+    catalog: {
+      ...catalog,
+      ...sourceSwitch,
+      selectEpisodeInSeason: commands.syncedSelectEpisode,
+      setSelectedTranslation: commands.syncedSetTranslation,
+    },
   })
-  const { selectEpisodeInSeason } = autoplay
+  const { selectEpisodeInSeason } = autoplay.catalog
   const autoNext = useAutoNext({
     ...place,
     selectEpisodeInSeason,
@@ -148,32 +148,31 @@ export function usePlayerModel(options: PlayerModelOptions) {
     activeSelection ? numbering : undefined,
     currentEpisode?.number ?? null,
   )
-  const shown = shownPlayback(player)
+  const { isPlaying, isBuffering } = shownPlayback(player)
   const preview = usePlayerPreview({
     images: previewImages.images,
     sourceId,
     clock,
-    isPlaying: shown.isPlaying,
+    isPlaying,
     hasError: media.videoError || catalog.sourcesError,
   })
+  /** What the viewer sees of the film, and steers. */
+  const shownMedia = {
+    ...media,
+    isPlaying: isPlaying || autoplay.isStarting,
+    isBuffering: isBuffering || autoplay.isStarting,
+    handleSeek: commands.syncedHandleSeek,
+  }
   const interaction = useKodikPlayerInteractionModel({
     elements,
     currentSource,
     currentSourceId: sourceId,
-    isPlaying: shown.isPlaying,
-    togglePlayback,
+    isPlaying: shownMedia.isPlaying,
+    togglePlayback: commands.sendTogglePlaybackCommand ?? autoplay.togglePlayback,
     skip: commands.syncedSkip,
     onPlaybackAttempt,
     room: commands.roomPlayback,
   })
-
-  /** In a room the room is asked, and a video that isn't at the viewer's place yet starts once it is there. */
-  function togglePlayback(): void {
-    const { frame, toggle } = sourceSwitch.qualityTransition
-    if (commands.sendTogglePlaybackCommand) commands.sendTogglePlaybackCommand()
-    else if (frame) toggle()
-    else if (!autoplay.deferPlay()) media.togglePlayback()
-  }
 
   function playPreview(): void {
     onPlaybackAttempt()
@@ -191,15 +190,10 @@ export function usePlayerModel(options: PlayerModelOptions) {
     skipLogic,
     fillerJump,
     autoNext,
-    qualityTransition: sourceSwitch.qualityTransition,
+    qualityTransition,
     preview: { ...preview, ...previewImages, playPreview },
-    // What others watch too is changed for all of them, and a film that is on stays on.
-    catalog: {
-      ...catalog,
-      ...autoplay.choices,
-      setSelectedQuality: sourceSwitch.setSelectedQuality,
-    },
-    media: { ...media, ...shown, handleSeek: commands.syncedHandleSeek },
+    catalog: autoplay.catalog,
+    media: shownMedia,
     playbackRate,
     setPlaybackRate: commands.selectRate,
     onWatchParty: options.onWatchParty,

@@ -3,7 +3,6 @@ import { expect, test, vi } from 'vitest'
 import { toast } from '@/shared/ui/toast'
 import { bindVideo, FakeVideo } from '../../../tests/fake-video'
 import { runHook } from '../../../tests/run-hook'
-import { sampleRelease } from '../dubs/catalog-sample'
 import type { PlayerCatalogModel } from '../episodes/use-player-catalog'
 import { createPendingSeek } from '../terms/pending-seek'
 import type { PlayerMediaSource } from '../terms/player-media'
@@ -16,87 +15,94 @@ const sourceOf = (src: string): PlayerMediaSource => ({
   hls: null,
 })
 
-/** A release of two episodes, the first of them bound and ready to play. */
+/** A player that shows the first of two episodes, and stands. */
 async function openPlayer() {
   const fake = new FakeVideo()
   fake.loadMetadata(1420)
   const play = vi.spyOn(fake, 'play')
   const video = fake as unknown as HTMLVideoElement
   const pendingSeekRef = createPendingSeek()
-  const optionsFor = (episode: number, source: PlayerMediaSource | null) => ({
+  const optionsFor = (sourceId: string, source: PlayerMediaSource | null, videoError = false) => ({
+    video,
+    failed: videoError,
+    inRoom: false,
+    media: {
+      videoError,
+      applyPendingSeek: () => pendingSeekRef.current === null,
+      togglePlayback: () => (fake.paused ? void fake.play() : fake.pause()),
+    },
     catalog: {
-      translations: [sampleRelease('Сова', '1/1:a 1/2:b')],
-      selectedTranslation: 0,
-      selectedSeason: 0,
       pendingSeekRef,
       currentSource: source,
-      activeSelection: {
-        source_id: episode === 0 ? 'a' : 'b',
-        season_number: '1',
-        episode_number: String(episode + 1),
-      },
-    } as PlayerCatalogModel,
-    video,
-    failed: false,
-    inRoom: false,
-    applyPendingSeek: () => pendingSeekRef.current === null,
-    selectEpisode: () => true,
-    selectAudioTrack: () => {},
-    selectTranslation: () => ({ source_id: 'b', season_number: '1', episode_number: '2' }),
+      activeSelection: { source_id: sourceId, season_number: '1', episode_number: sourceId },
+      selectedSeason: 0,
+      selectEpisodeInSeason: () => true,
+    } as unknown as PlayerCatalogModel,
   })
-  const bind = (sourceId: string, source: PlayerMediaSource) => bindVideo(fake, sourceId, source)
-  const first = sourceOf('/a.mp4')
-  bind('a', first)
-  const hook = await runHook(useEpisodeAutoplay, optionsFor(0, first))
-  return { ...hook, optionsFor, bind, first, fake, play, pendingSeekRef }
+  const first = sourceOf('/1.mp4')
+  bindVideo(fake, '1', first)
+  const { result, rerender } = await runHook(useEpisodeAutoplay, optionsFor('1', first))
+
+  /** Another source takes the place of the one before, which stops for it. */
+  async function load(src: string, sourceId = '1') {
+    const source = sourceOf(src)
+    await rerender(optionsFor(sourceId, source))
+    await act(async () => {
+      fake.pause()
+      fake.readyState = 1
+      bindVideo(fake, sourceId, source)
+    })
+  }
+  async function canPlay() {
+    fake.readyState = 4
+    await act(async () => fake.emit('canplay'))
+  }
+  const pick = () =>
+    act(async () => {
+      result().catalog.setSelectedEpisode(1)
+      await rerender(optionsFor('2', null))
+    })
+  const breakOff = () => {
+    fake.pause()
+    return rerender(optionsFor('1', first, true))
+  }
+  return { result, fake, play, pendingSeekRef, load, canPlay, pick, breakOff }
 }
 
 test('an episode that is picked starts once, as soon as its own video can play', async () => {
-  const { result, rerender, optionsFor, bind, fake, play } = await openPlayer()
-  await act(async () => {
-    result().choices.setSelectedEpisode(1)
-    await rerender(optionsFor(1, null))
-  })
-  fake.emit('canplay')
+  const { result, fake, play, load, canPlay, pick } = await openPlayer()
+  await pick()
+  expect(result().isStarting).toBe(true)
+  await load('/2.mp4', '2')
   expect(play).not.toHaveBeenCalled()
-
-  const second = sourceOf('/b.mp4')
-  await rerender(optionsFor(1, second))
-  fake.readyState = 1
-  bind('b', second)
-  expect(play).not.toHaveBeenCalled()
-  fake.readyState = 4
-  fake.emit('canplay')
+  await canPlay()
+  expect(result().isStarting).toBe(false)
   expect(play).toHaveBeenCalledTimes(1)
   fake.pause()
-  fake.emit('canplay')
+  await canPlay()
   expect(play).toHaveBeenCalledTimes(1)
 })
 
-test.each([true, false])('a film that is on (%s) stays so in another dub', async (isOn) => {
-  const { result, rerender, optionsFor, bind, fake, play } = await openPlayer()
-  if (isOn) await fake.play()
-  play.mockClear()
-  await act(async () => {
-    result().choices.setSelectedTranslation(1)
-    await rerender(optionsFor(1, null))
-  })
-  fake.pause()
-  const second = sourceOf('/b.mp4')
-  bind('b', second)
-  await rerender(optionsFor(1, second))
-  expect(play).toHaveBeenCalledTimes(isOn ? 1 : 0)
-})
+type Player = Awaited<ReturnType<typeof openPlayer>>
+const press = ({ result }: Player) => act(async () => result().togglePlayback())
+const stall = ({ fake }: Player) => void Object.assign(fake, { readyState: 1 })
+const breakOff = (player: Player) => player.breakOff()
+const load = (player: Player) => player.load('/360.mp4')
 
-test('a video that broke off goes on when it is asked for again', async () => {
-  const { result, rerender, optionsFor, bind, first, play } = await openPlayer()
-  await rerender({ ...optionsFor(0, first), failed: true })
-  await act(async () => result().playWhenReady())
-  expect(play).not.toHaveBeenCalled()
-  const again = { ...first }
-  bind('a', again)
-  await rerender(optionsFor(0, again))
-  expect(play).toHaveBeenCalledTimes(1)
+test.each<[string, ((player: Player) => unknown)[], boolean]>([
+  ['a film that is on goes on in another quality or dub', [press, load], true],
+  ['one that stands stays so', [press, press, load], false],
+  ['one that stalls goes on', [press, stall, load], true],
+  ['one that broke off does, too', [press, breakOff, load], true],
+  ['a pause counts while a film stalls', [press, stall, press, load], false],
+  ['and while it loads', [press, load, press], false],
+  ['also before the next quality', [press, load, press, load], false],
+  ['and can be taken back', [press, load, press, press], true],
+])('%s', async (_case, steps, plays) => {
+  const player = await openPlayer()
+  for (const step of steps) await step(player)
+  await player.canPlay()
+  expect(player.fake.paused).toBe(!plays)
 })
 
 test('pressed too early, "play" waits for the saved place, and says so when the browser refuses', async () => {

@@ -1,7 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
-import type { AudioChoice } from '../dubs/audio-choice'
-import { selectionAt } from '../episodes/catalog-indices'
+import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import type { PlayerCatalogModel } from '../episodes/use-player-catalog'
 import {
   getMediaBinding,
@@ -10,60 +7,53 @@ import {
 } from '../media/media-bindings'
 import { applyMediaCommand } from '../media/media-command'
 import { getRemotePlayback, subscribeRemotePlayback } from '../media/remote-playbacks'
-import type { PendingSeek } from '../terms/pending-seek'
-import { isSamePlayerSelection } from '../terms/player-selection'
+import type { PlayerMedia } from '../media/use-player-media'
 import { reportAutoplayRefusal } from './autoplay-refusal'
 
 interface EpisodeAutoplayOptions {
-  catalog: PlayerCatalogModel
   video: HTMLVideoElement | null
+  media: Pick<PlayerMedia, 'togglePlayback' | 'applyPendingSeek' | 'videoError'>
+  catalog: PlayerCatalogModel
   /** The episode can't be played, or not from where it should go on. */
   failed: boolean
   /** Then the room says when to play. */
   inRoom: boolean
-  /** Moves the video to where it should go on; false while it can't be moved yet. */
-  applyPendingSeek: () => boolean
-  selectEpisode: (season: number, episode: number) => boolean
-  /** Returns what is watched from now on, unless that is left to the room or the viewer. */
-  selectTranslation: (index: number, choice?: AudioChoice) => PlayerSelection | null
-  selectAudioTrack: (id: number) => void
 }
 
-/** Starts the chosen episode as soon as it can play from the viewer's place. */
+/**
+ * The viewer wants the film to play, or to stand. A video that can do so shows which. While it has yet to load, or to
+ * get to the viewer's place, the wish is kept here, and each new source obeys it as soon as it can.
+ */
 export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
-  const { catalog, video, failed, inRoom, applyPendingSeek } = options
+  const { video, media, catalog, failed, inRoom } = options
   const { activeSelection, currentSource, pendingSeekRef } = catalog
-  /** Each choice is a record of its own, so that the same episode can be picked again. */
-  const [target, setTarget] = useState<PlayerSelection | null>(null)
-  const started = useRef<PlayerSelection>(null)
-  if (target && (inRoom || !isSamePlayerSelection(activeSelection, target))) setTarget(null)
+  const [isWaitingToPlay, setWaitingToPlay] = useState(false)
+  const isStarting = isWaitingToPlay && activeSelection !== null && !failed
 
-  const tryToStart = useEffectEvent((element: HTMLVideoElement, signal: AbortSignal) => {
-    if (!target || !currentSource || started.current === target) return
-    if (!isMediaBindingCurrent(element, target.source_id, currentSource.src)) return
-    const controller = getRemotePlayback(element)
-    if (controller) {
-      if (!controller.snapshot?.ready || controller.binding !== getMediaBinding(element)) return
-      started.current = target
-      void applyMediaCommand(element, { playing: true })
-      return
-    }
-    if (!canPlayFromItsPlace(element, applyPendingSeek, pendingSeekRef)) return
-    started.current = target
-    if (!element.paused) return
+  function canStart(element: HTMLVideoElement): boolean {
+    const sourceId = activeSelection?.source_id
+    if (!isMediaBindingCurrent(element, sourceId, currentSource?.src)) return false
+    const remote = getRemotePlayback(element)
+    if (remote) return !!remote.snapshot?.ready && remote.binding === getMediaBinding(element)
+    if (element.readyState < HTMLMediaElement.HAVE_FUTURE_DATA) return false
+    return media.applyPendingSeek() && pendingSeekRef.current === null && !element.seeking
+  }
+
+  const tryToStart = useEffectEvent((element: HTMLVideoElement) => {
+    if (!canStart(element)) return
+    setWaitingToPlay(false)
     const binding = getMediaBinding(element)
-    element.play().catch((error: unknown) => {
-      if (!signal.aborted && getMediaBinding(element) === binding) reportAutoplayRefusal(error)
+    applyMediaCommand(element, { playing: true }).catch((error: unknown) => {
+      if (getMediaBinding(element) === binding) reportAutoplayRefusal(error)
     })
   })
-
   useEffect(() => {
-    if (!target || !video || !currentSource || failed) return
+    if (!isStarting || !video || !currentSource) return
     const watching = new AbortController()
     const { signal } = watching
     // Told to load no more than its head, Safari never says that a video can play.
     video.preload = 'auto'
-    const look = () => tryToStart(video, signal)
+    const look = () => tryToStart(video)
     video.addEventListener('canplay', look, { signal })
     video.addEventListener('seeked', look, { signal })
     const leaveBinding = subscribeMediaBinding(video, look)
@@ -73,39 +63,51 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
       leaveBinding()
       leaveRemote()
     }
-  }, [target, video, currentSource, failed])
+  }, [isStarting, video, currentSource])
+
+  function playWhenReady(): void {
+    if (!inRoom) setWaitingToPlay(true)
+  }
+
+  const { videoError } = media
+  // A source that goes hands the wish on, while the element can still tell. What broke off was to play, too.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every change of the source is such a moment
+  useLayoutEffect(() => {
+    if (!video || inRoom) return
+    return () => {
+      const isOn = getRemotePlayback(video)?.playing ?? !video.paused
+      if (isOn || videoError) setWaitingToPlay(true)
+    }
+  }, [video, inRoom, currentSource, videoError])
 
   function selectEpisodeInSeason(season: number, episode: number): boolean {
-    const place = { translation: catalog.selectedTranslation, season, episode }
-    const { source } = selectionAt(place, catalog.translations)
-    if (!options.selectEpisode(season, episode)) return false
-    if (!inRoom) setTarget({ ...source })
+    const isTaken = catalog.selectEpisodeInSeason(season, episode)
+    if (isTaken) playWhenReady()
+    return isTaken
+  }
+
+  /** Has "play" wait for a video that can't play from its place yet. Returns whether it does. */
+  function deferPlay(): boolean {
+    const mayWait = video?.paused && !getRemotePlayback(video) && !inRoom
+    if (!mayWait || !activeSelection || (currentSource && media.applyPendingSeek())) return false
+    playWhenReady()
     return true
   }
 
-  /** A film that is on goes on, though it is about to load anew. */
-  function keepPlaying(selection: PlayerSelection | null): void {
-    const isAboutToStart = target !== null && started.current !== target
-    const isPlaying = video !== null && (getRemotePlayback(video)?.playing ?? !video.paused)
-    if (selection && !inRoom && (isAboutToStart || isPlaying)) setTarget({ ...selection })
-  }
-
-  /** Starts the present episode once it can play. */
-  function playWhenReady(): void {
-    if (activeSelection) setTarget({ ...activeSelection })
-  }
-
   return {
-    selectEpisodeInSeason,
-    playWhenReady,
-    /** The catalogue's own, after which the film goes on by itself. */
-    choices: {
-      setSelectedTranslation: (index: number, choice?: AudioChoice) =>
-        keepPlaying(options.selectTranslation(index, choice)),
-      selectAudioTrack(id: number): void {
-        options.selectAudioTrack(id)
-        keepPlaying(activeSelection)
-      },
+    /** The film doesn't play yet, but is to. */
+    isStarting,
+    deferPlay,
+    togglePlayback(): void {
+      if (isStarting && video) {
+        setWaitingToPlay(false)
+        void applyMediaCommand(video, { playing: false })
+      } else if (!deferPlay()) media.togglePlayback()
+    },
+    /** An episode that is chosen plays, and so does one that is asked for again. */
+    catalog: {
+      ...catalog,
+      selectEpisodeInSeason,
       setSelectedSeason: (season: number) => selectEpisodeInSeason(season, 0),
       setSelectedEpisode: (episode: number) =>
         selectEpisodeInSeason(catalog.selectedSeason, episode),
@@ -114,21 +116,5 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
         catalog.retrySources()
       },
     },
-    /** Has "play" take effect later when the video can't play from its place yet. Returns whether that is so. */
-    deferPlay(): boolean {
-      const isWaiting = video?.paused && !getRemotePlayback(video) && !inRoom
-      if (!isWaiting || !activeSelection || (currentSource && applyPendingSeek())) return false
-      playWhenReady()
-      return true
-    },
   }
-}
-
-function canPlayFromItsPlace(
-  video: HTMLVideoElement,
-  applyPendingSeek: () => boolean,
-  pendingSeekRef: PendingSeek,
-): boolean {
-  if (video.readyState < HTMLMediaElement.HAVE_FUTURE_DATA) return false
-  return applyPendingSeek() && pendingSeekRef.current === null && !video.seeking
 }

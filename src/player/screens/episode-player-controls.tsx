@@ -20,12 +20,7 @@ export function EpisodePlayerControls({ player, children }: EpisodePlayerControl
   // While another quality loads, the player stands where its last picture was taken.
   const held = qualityTransition.frame
   const media = held
-    ? {
-        ...player.media,
-        isPlaying: held.playing,
-        clock: clockStoppedAt(held.time),
-        duration: held.duration,
-      }
+    ? { ...player.media, clock: clockStoppedAt(held.time), duration: held.duration }
     : player.media
   return (
     <PlayerControlBar

@@ -54,7 +54,7 @@ export function PlayerOverlays(props: PlayerOverlaysProps) {
           <p>Подготовка потока...</p>
         </div>
       )}
-      {isBuffering && isReady && (
+      {isBuffering && isReady && !showStart && (
         <div className="player-buffering" role="status" aria-label="Видео загружается">
           <LoaderCircle className="icon spin" />
         </div>

@@ -1,4 +1,3 @@
-import { readMediaSnapshot } from '../../media/media-snapshot'
 import type { PlayerElements } from '../../media/use-player-elements'
 import type { PlayerMediaSource } from '../../terms/player-media'
 import { useControlsVisibility } from './use-controls-visibility'
@@ -12,6 +11,7 @@ interface InteractionInput {
   elements: PlayerElements
   currentSource: PlayerMediaSource | null
   currentSourceId: string | undefined
+  /** As the viewer sees it: a film that has yet to load, here or for others in a room, counts as playing too. */
   isPlaying: boolean
   togglePlayback: () => void
   /** By so many seconds. */
@@ -38,12 +38,9 @@ export function useKodikPlayerInteractionModel(input: InteractionInput) {
   })
 
   function togglePlaybackWithVisual(): void {
-    const video = videoRef.current
-    if (!video) return
+    if (!videoRef.current) return
     onPlaybackAttempt?.()
-    // While its room waits for another viewer, the film counts as playing though the video stands.
-    const isOn = room ? isPlaying : !readMediaSnapshot(video).paused
-    showPlayback({ type: isOn ? 'pause' : 'play' })
+    showPlayback({ type: isPlaying ? 'pause' : 'play' })
     input.togglePlayback()
   }
 

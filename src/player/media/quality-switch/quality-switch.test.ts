@@ -32,7 +32,6 @@ async function watch() {
   const bind = (source: PlayerMediaSource) => bindVideo(fake, 'seventh', source)
   bind(sourceOf('720'))
   const setSelectedQuality = vi.fn()
-  const resume = vi.fn()
   const catalog = {
     currentSource: sourceOf('720'),
     currentEpisode: episode,
@@ -42,17 +41,17 @@ async function watch() {
     selectAudioTrack: vi.fn(),
     pendingSeekRef,
   }
-  const input = { catalog, videoRef: { current: video }, failed: false, resume }
+  const input = { catalog, videoRef: { current: video }, failed: false }
   const { result, rerender } = await runHook(useQualityAndAudioSwitch, input)
   const drawImage = vi.fn()
   const canvas = { hidden: true, width: 0, height: 0, getContext: () => ({ drawImage }) }
   result().qualityTransition.canvasRef.current = canvas as unknown as HTMLCanvasElement
   const fail = () => rerender({ ...input, failed: true })
-  return { fake, bind, pendingSeekRef, setSelectedQuality, resume, result, fail, drawImage, canvas }
+  return { fake, bind, pendingSeekRef, setSelectedQuality, result, fail, drawImage, canvas }
 }
 
 test('the last picture stays until the new quality shows the same place', async () => {
-  const { fake, bind, pendingSeekRef, resume, result, drawImage, canvas } = await watch()
+  const { fake, bind, pendingSeekRef, result, drawImage, canvas } = await watch()
   await act(async () => result().setSelectedQuality('720'))
   expect(result().qualityTransition.frame, 'nothing has changed').toBe(null)
 
@@ -73,7 +72,6 @@ test('the last picture stays until the new quality shows the same place', async 
   fake.emit('seeked')
   await nextFrame()
   expect(canvas).toMatchObject({ hidden: true, width: 0 })
-  expect(resume).toHaveBeenCalledTimes(1)
   expect(result().qualityTransition.frame).toBe(null)
 })
 

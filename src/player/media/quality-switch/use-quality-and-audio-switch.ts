@@ -19,21 +19,14 @@ interface QualityAndAudioSwitchInput {
   }
   videoRef: RefObject<HTMLVideoElement | null>
   failed: boolean
-  resume?: (() => void) | undefined
 }
 
 /** Changes the quality or the dub, and leaves the viewer where they are. */
 export function useQualityAndAudioSwitch(input: QualityAndAudioSwitchInput) {
-  const { catalog, videoRef, failed, resume } = input
+  const { catalog, videoRef, failed } = input
   const { currentSource, pendingSeekRef } = catalog
   const sourceId = catalog.currentEpisode?.source_id
-  const qualityTransition = useQualityFrameHold({
-    videoRef,
-    pendingSeekRef,
-    sourceId,
-    failed,
-    resume,
-  })
+  const qualityTransition = useQualityFrameHold({ videoRef, pendingSeekRef, sourceId, failed })
 
   function carryPositionOver(): void {
     const video = videoRef.current

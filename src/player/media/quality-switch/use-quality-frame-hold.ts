@@ -12,7 +12,6 @@ interface QualityFrameHold {
   binding: MediaBinding
   time: number
   duration: number
-  playing: boolean
 }
 
 interface QualityFrameHoldInput {
@@ -21,8 +20,6 @@ interface QualityFrameHoldInput {
   /** Of the episode that plays. */
   sourceId: string | undefined
   failed: boolean
-  /** Goes on playing; left out in a watch room, which decides that itself. */
-  resume?: (() => void) | undefined
 }
 
 /** Keeps the last picture in sight while the same episode loads in another quality. */
@@ -59,8 +56,8 @@ export function useQualityFrameHold(input: QualityFrameHoldInput) {
       toastError(error)
       return false
     }
-    const { currentTime: time, duration, paused } = video
-    setHold({ sourceId, video, binding, time, duration, playing: !paused })
+    const { currentTime: time, duration } = video
+    setHold({ sourceId, video, binding, time, duration })
     return true
   }
 
@@ -72,9 +69,7 @@ export function useQualityFrameHold(input: QualityFrameHoldInput) {
       binding.sourceId === held.sourceId &&
       pendingSeekRef.current === null &&
       showsFrame(held.video)
-    if (!isReady) return
-    clear()
-    if (held.playing && held.video.paused) input.resume?.()
+    if (isReady) clear()
   })
   useEffect(() => {
     if (!hold) return
@@ -101,9 +96,7 @@ export function useQualityFrameHold(input: QualityFrameHoldInput) {
   }, [hold, sourceId, failed, videoRef, clear])
 
   const frame = hold?.sourceId === sourceId && !failed ? hold : null
-  /** Whether the film goes on once the new picture is there. */
-  const toggle = () => setHold((held) => held && { ...held, playing: !held.playing })
-  return { frame, canvasRef, begin, clear, toggle }
+  return { frame, canvasRef, begin, clear }
 }
 
 function showsFrame({ seeking, readyState }: HTMLVideoElement): boolean {

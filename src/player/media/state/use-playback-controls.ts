@@ -41,6 +41,7 @@ export function usePlaybackControls(input: PlaybackControlsInput) {
         void applyMediaCommand(video, ended ? again : { playing: !remote.playing })
       } else if (video.paused) void playOrExplain(video, videoRef)
       else video.pause()
+      refresh()
     },
 
     skip(seconds: number): void {
