@@ -25,6 +25,7 @@ export function PlayerControlBar(props: PlayerControlBarProps) {
       inert={!controlsVisible}
       onTouchStart={handleMouseActivity}
       onKeyDown={handleMouseActivity}
+      onLostPointerCapture={handleMouseActivity}
     >
       <PlayerSeekBar player={player} currentSourceExists={currentSourceExists} />
       <div className="controls">

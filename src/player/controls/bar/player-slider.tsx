@@ -1,4 +1,11 @@
-import { type KeyboardEvent, type PointerEvent, type ReactNode, useEffect, useRef } from 'react'
+import {
+  type KeyboardEvent,
+  type PointerEvent,
+  type ReactNode,
+  useEffect,
+  useRef,
+  useState,
+} from 'react'
 import { mergeClassNames } from '@/shared/ui/class-names'
 import { useLatest } from '../interaction/use-latest'
 
@@ -37,6 +44,8 @@ const keyDirections: Partial<Record<string, number>> = {
 export function PlayerSlider(props: PlayerSliderProps) {
   const { label, value, valueText, max, step, keyStep, disabled = false } = props
   const { onSlide, onCancel, onPoint } = props
+  /** The pointer that moves it. */
+  const [heldBy, setHeldBy] = useState<number | null>(null)
   const input = useRef<HTMLInputElement>(null)
   const settle = useLatest((settled: number) => props.onSettle?.(settled))
 
@@ -53,8 +62,6 @@ export function PlayerSlider(props: PlayerSliderProps) {
     const share = width === 0 ? 0 : Math.min(Math.max((clientX - left) / width, 0), 1)
     return Math.min(Math.round((share * max) / step) * step, max)
   }
-  const isHeld = ({ currentTarget, pointerId }: PointerEvent<HTMLElement>) =>
-    currentTarget.hasPointerCapture(pointerId)
 
   function handleKey(event: KeyboardEvent): void {
     const direction = keyDirections[event.key]
@@ -69,26 +76,31 @@ export function PlayerSlider(props: PlayerSliderProps) {
     <div
       className={mergeClassNames('seek', props.className)}
       data-disabled={disabled || undefined}
+      data-held={heldBy === null ? undefined : ''}
       onPointerDown={(event) => {
-        if (disabled || event.button !== 0) return
+        if (disabled || event.button !== 0 || heldBy !== null) return
         event.currentTarget.setPointerCapture(event.pointerId)
+        setHeldBy(event.pointerId)
         onSlide(valueAt(event))
         onPoint?.(valueAt(event))
       }}
       onPointerMove={(event) => {
         if (disabled) return
         onPoint?.(valueAt(event))
-        if (isHeld(event)) onSlide(valueAt(event))
+        if (event.pointerId === heldBy) onSlide(valueAt(event))
       }}
       onPointerUp={(event) => {
-        if (isHeld(event)) settle.current(valueAt(event))
+        if (event.pointerId === heldBy) settle.current(valueAt(event))
       }}
       onPointerCancel={() => {
         onCancel?.()
         onPoint?.(null)
       }}
       onPointerLeave={() => onPoint?.(null)}
-      onLostPointerCapture={() => onPoint?.(null)}
+      onLostPointerCapture={() => {
+        setHeldBy(null)
+        onPoint?.(null)
+      }}
     >
       {props.children}
       <input

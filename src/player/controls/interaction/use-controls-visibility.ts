@@ -51,9 +51,12 @@ export function useControlsVisibility(
   return { controlsVisible, setControlsVisible, handleMouseActivity, toggleControls }
 }
 
-/** An open menu would go with them; and while a television plays, they are all that there is to see. */
+/** An open menu, or a slider that is held. */
+const controlInUse = '[aria-haspopup="menu"][aria-expanded="true"], .seek[data-held]'
+
+/** What is in use would go with them; and while a television plays, they are all that there is to see. */
 function needsControls(container: HTMLElement | null): boolean {
   const video = container?.querySelector('video')
-  const menu = container?.querySelector('[aria-haspopup="menu"][aria-expanded="true"]')
-  return menu != null || (video != null && getRemotePlayback(video) !== null)
+  const isRemote = video != null && getRemotePlayback(video) !== null
+  return isRemote || container?.querySelector(controlInUse) != null
 }

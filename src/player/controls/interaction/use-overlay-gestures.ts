@@ -108,12 +108,9 @@ export function useOverlayGestures(input: OverlayGesturesInput) {
     },
 
     handleOverlayPointerRelease(event: SurfaceEvent): void {
-      if (!captured.current || !isCaptured(event)) return
-      const { x, y } = captured.current
+      if (!isCaptured(event)) return
       const wasHeld = hold.stop()
       releasePointer()
-      // A finger that went somewhere wanted something else, Android's bars for instance.
-      if (Math.hypot(event.clientX - x, event.clientY - y) > gestureConfig.tapSlopPx) return
       const box = latest.current.containerRef.current?.getBoundingClientRect()
       if (wasHeld || !box?.width) return
       const zone = tapZone((event.clientX - box.left) / box.width)
@@ -127,10 +124,17 @@ export function useOverlayGestures(input: OverlayGesturesInput) {
     },
 
     handleOverlayPointerMove(event: SurfaceEvent): void {
-      if (!isCaptured(event)) return
+      const start = captured.current
+      if (!start || !isCaptured(event)) return
       const { left, right, top, bottom } = event.currentTarget.getBoundingClientRect()
       const { clientX: x, clientY: y } = event
-      if (x < left || x > right || y < top || y > bottom) cancel()
+      const isOutside = x < left || x > right || y < top || y > bottom
+      // A finger that goes somewhere wants something else, Android's bars for instance. Once it holds the film, it may stray.
+      const isSwipe =
+        event.pointerType !== 'mouse' &&
+        !hold.isFastForwarding &&
+        Math.hypot(x - start.x, y - start.y) > gestureConfig.tapSlopPx
+      if (isOutside || isSwipe) cancel()
     },
 
     /** Pointers have done their work when they were let go: this is for the keys that press a button. */

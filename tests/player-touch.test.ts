@@ -1,0 +1,79 @@
+import type { Locator, Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { playerTimings } from '@/player/terms/player-timings'
+import { journey } from './journey'
+import { pressControl } from './press-control'
+
+type Point = readonly [x: number, y: number]
+
+/** A finger that goes from place to place, with all that a phone's browser makes of it. */
+async function fingerOn(page: Page) {
+  const session = await page.context().newCDPSession(page)
+  await session.send('Emulation.setTouchEmulationEnabled', { enabled: true })
+  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', point?: Point) =>
+    session.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: point ? [{ x: point[0], y: point[1] }] : [],
+    })
+  return {
+    async hold([x, y]: Point, [toX, toY]: Point): Promise<void> {
+      await send('touchStart', [x, y])
+      for (let step = 1; step <= 8; step += 1) {
+        await send('touchMove', [x + ((toX - x) * step) / 8, y + ((toY - y) * step) / 8])
+      }
+    },
+    letGo: () => send('touchEnd'),
+  }
+}
+
+/** An episode on a phone that was begun and stands, so that its controls stay. */
+async function pauseEpisode(page: Page, open: (path: string) => Promise<void>) {
+  await page.setViewportSize({ width: 390, height: 844 })
+  await open('/anime/101')
+  await page.getByRole('button', { name: 'Начать просмотр' }).click()
+  await pressControl(page, 'Пауза')
+  const bar = page.locator('.player-bar')
+  const pointOn = async (target: Locator, share: number): Promise<Point> => {
+    const box = await target.boundingBox()
+    if (!box) throw new Error('It isn’t in sight')
+    return [box.x + box.width * share, box.y + box.height / 2]
+  }
+  return {
+    finger: await fingerOn(page),
+    state: () =>
+      page.locator('video').evaluate(({ currentTime, paused }: HTMLVideoElement) => ({
+        place: currentTime,
+        paused,
+      })),
+    areControlsHidden: async () => (await bar.getAttribute('inert')) !== null,
+    onFilm: (share: number) => pointOn(page.locator('[data-player-surface]'), share),
+    onLine: (share: number) => pointOn(bar.locator('.seek').first(), share),
+  }
+}
+
+journey('the controls stay as long as a finger holds their line', async ({ page, open }) => {
+  const { state, finger, areControlsHidden, onLine } = await pauseEpisode(page, open)
+  await finger.hold(await onLine(0.2), await onLine(0.6))
+  await page.keyboard.press('k')
+  await expect.poll(state).toMatchObject({ paused: false })
+  // Longer than they stay by themselves.
+  await page.waitForTimeout(playerTimings.controlsHideMs + 500)
+  expect(await areControlsHidden()).toBe(false)
+  expect((await state()).place, 'the film moves when the finger lets go').toBeLessThan(50)
+  await finger.letGo()
+  await expect.poll(async () => (await state()).place).toBeGreaterThan(59)
+  await expect.poll(areControlsHidden).toBe(true)
+})
+
+journey('a swipe over the film, or up from its line, leaves it alone', async ({ page, open }) => {
+  const { state, finger, onFilm, onLine } = await pauseEpisode(page, open)
+  const before = await state()
+  await finger.hold(await onFilm(0.4), await onFilm(0.65))
+  await finger.letGo()
+  const top = await page.evaluate(() => scrollY)
+  const [x, y] = await onLine(0.8)
+  await finger.hold([x, y], [x, y - 150])
+  await finger.letGo()
+  await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(top)
+  expect(await state()).toEqual(before)
+})
