@@ -72,11 +72,13 @@ export function MenuPanel({ menu, container, className, ref, ...props }: MenuPan
           }}
           onFocus={(event) => {
             props.onFocus?.(event)
-            // The toolkit marks the first row when a key opened the menu; it missed the very first key.
+            // The toolkit would mark the first row when a key opened the menu, also of a choice that is made.
             const entered =
               event.target === event.currentTarget &&
               !event.currentTarget.contains(event.relatedTarget)
-            if (entered && restoreKeyboardFocus.current) firstRow(event.currentTarget)?.focus()
+            if (!entered || !restoreKeyboardFocus.current) return
+            event.preventDefault()
+            firstRow(event.currentTarget)?.focus()
           }}
           onClick={(event) => {
             props.onClick?.(event)
