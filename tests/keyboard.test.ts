@@ -78,4 +78,16 @@ journey('keys alone start an episode and change its dub', async ({ page, open })
   await page.getByRole('button', { name: 'Озвучка: Оригинал' }).waitFor()
   // The choice goes with the other controls, and leaves the focus in the player.
   await player.waitFor()
+
+  // On a narrow page it stands below the film, and stays.
+  await page.setViewportSize({ width: 390, height: 844 })
+  const episodes = page.getByRole('button', { name: /^Серия/ })
+  await episodes.press('Enter')
+  await row.waitFor()
+  await page.keyboard.press('End')
+  await page.keyboard.press('Enter')
+  await row.waitFor({ state: 'detached' })
+  await episodes.press('Enter')
+  await row.waitFor()
+  expect(await row.getAttribute('aria-checked'), 'it opens at what is on').toBe('true')
 })

@@ -19,7 +19,7 @@ const longestWholeList = 50
 function OptionList<Value extends OptionValue>(props: PlayerOptionListProps<Value>) {
   const { value, onChange, options, search, searchable } = props
   const [scrollElement, setScrollElement] = useState<HTMLElement | null>(null)
-  useLayoutEffect(() => scrollToChosen(scrollElement), [scrollElement])
+  useLayoutEffect(() => openAtChosen(scrollElement), [scrollElement])
   // biome-ignore lint/correctness/useExhaustiveDependencies: other finds are read from the first one on
   useLayoutEffect(() => {
     if (scrollElement) scrollElement.scrollTop = 0
@@ -49,9 +49,12 @@ function OptionList<Value extends OptionValue>(props: PlayerOptionListProps<Valu
   )
 }
 
-function scrollToChosen(list: HTMLElement | null): void {
+function openAtChosen(list: HTMLElement | null): void {
   const row = list?.querySelector<HTMLElement>('[aria-checked="true"]')
-  if (list && row) list.scrollTop = row.offsetTop - (list.clientHeight - row.offsetHeight) / 2
+  if (!list || !row) return
+  list.scrollTop = row.offsetTop - (list.clientHeight - row.offsetHeight) / 2
+  // The arrows go on from here.
+  row.focus({ preventScroll: true })
 }
 
 /** The rows of a player's menu. */

@@ -1,0 +1,77 @@
+import { act, useInsertionEffect, useRef } from 'react'
+import { expect, test, vi } from 'vitest'
+import { runHook } from '../../../../tests/run-hook'
+import { useVirtualRows } from './use-virtual-rows'
+
+const rowHeight = 44
+const episodes = Array.from({ length: 300 }, (_, value) => ({ value, label: `${value + 1} серия` }))
+
+/** A list that shows eight rows at a time. */
+class ScrollArea extends EventTarget {
+  scrollTop = 0
+  offsetWidth = 200
+  offsetHeight = rowHeight * 8
+  scrollHeight = rowHeight * episodes.length
+  clientHeight = this.offsetHeight
+  ownerDocument = {
+    defaultView: {
+      requestAnimationFrame: setImmediate,
+      cancelAnimationFrame: clearImmediate,
+      performance,
+      setTimeout,
+      clearTimeout,
+    },
+  }
+
+  scrollTo({ top }: { top: number }) {
+    this.scrollTop = top
+    queueMicrotask(() => this.dispatchEvent(new Event('scroll')))
+  }
+}
+
+test('the focus goes along with the viewer through 300 episodes', async () => {
+  const page = { activeElement: null as object | null }
+  vi.stubGlobal('document', page)
+  vi.stubGlobal('HTMLInputElement', class {})
+  const area = new ScrollArea()
+
+  function drawRow(index: number) {
+    const item = { index, focus: () => (page.activeElement = item) }
+    const row = {
+      firstElementChild: item,
+      dataset: { index: String(index) },
+      offsetHeight: rowHeight,
+      getAttribute: () => String(index),
+      contains: (other: unknown) => other === item,
+    }
+    return row as unknown as HTMLElement
+  }
+  await runHook(
+    (scrollElement: HTMLElement) => {
+      const { visible, mountRow } = useVirtualRows(scrollElement, episodes, 6)
+      const drawn = useRef(new Map<number, (() => void) | undefined>())
+      // Like React, which takes rows away and puts others there before any layout effect.
+      useInsertionEffect(() => {
+        const wanted = new Set(visible.map(({ index }) => index))
+        for (const [index, remove] of drawn.current) {
+          if (wanted.has(index)) continue
+          drawn.current.delete(index)
+          remove?.()
+        }
+        for (const index of wanted) {
+          if (!drawn.current.has(index)) drawn.current.set(index, mountRow(drawRow(index)))
+        }
+      })
+    },
+    area as unknown as HTMLElement,
+  )
+  expect(page.activeElement).toMatchObject({ index: 6 })
+
+  const scrollTo = (row: number) => act(async () => area.scrollTo({ top: row * rowHeight }))
+  await scrollTo(200)
+  expect(page.activeElement, 'the first row in sight').toMatchObject({ index: 200 })
+  await scrollTo(203)
+  expect(page.activeElement, 'still drawn').toMatchObject({ index: 200 })
+  await scrollTo(100)
+  expect(page.activeElement, 'the last row in sight').toMatchObject({ index: 107 })
+})

@@ -1,0 +1,91 @@
+import { useVirtualizer } from '@tanstack/react-virtual'
+import {
+  type KeyboardEvent,
+  useCallback,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+} from 'react'
+import type { OptionValue, PlayerOption } from './player-option'
+
+/** The rows of a long list that can be seen, and the focus, which stays among them. */
+export function useVirtualRows(
+  scrollElement: HTMLElement | null,
+  options: readonly PlayerOption[],
+  /** The chosen row, which the list opens at. */
+  value: OptionValue | null,
+) {
+  const rows = useRef(new Map<number, HTMLElement>())
+  /** The row that gets the focus as soon as it is drawn. */
+  const awaitsFocus = useRef<number>(null)
+  const virtualizer = useVirtualizer({
+    count: options.length,
+    getScrollElement: () => scrollElement,
+    estimateSize: () => 44,
+    getItemKey: (index) => options[index]?.value ?? index,
+    overscan: 8,
+  })
+  const visible = virtualizer.getVirtualItems()
+
+  const giveFocus = useCallback(() => {
+    const row = rows.current.get(awaitsFocus.current ?? -1)
+    if (!row) return
+    awaitsFocus.current = null
+    const item = row.firstElementChild as HTMLElement | null
+    item?.focus({ preventScroll: true })
+  }, [])
+  useLayoutEffect(giveFocus)
+
+  function focusRow(index: number): void {
+    awaitsFocus.current = index
+    giveFocus()
+  }
+
+  const showChosen = useEffectEvent(() => {
+    const index = options.findIndex((option) => option.value === value)
+    if (index < 0) return
+    virtualizer.scrollToIndex(index, { align: 'center' })
+    const isSearching = document.activeElement instanceof HTMLInputElement
+    if (!isSearching) focusRow(index)
+  })
+  useEffect(() => {
+    if (scrollElement) showChosen()
+  }, [scrollElement])
+
+  const mountRow = useCallback(
+    (row: HTMLElement | null) => {
+      if (!row) return
+      virtualizer.measureElement(row)
+      const index = Number(row.dataset['index'])
+      rows.current.set(index, row)
+      return () => {
+        rows.current.delete(index)
+        const { range } = virtualizer
+        // Scrolled out of sight, the focus would leave the menu with its row. It comes along to where the viewer is.
+        if (range && row.contains(document.activeElement)) {
+          awaitsFocus.current ??= Math.min(Math.max(index, range.startIndex), range.endIndex)
+        }
+      }
+    },
+    [virtualizer],
+  )
+
+  /** The menu's own keys know the drawn rows alone. */
+  function jump(event: KeyboardEvent): void {
+    if (event.key !== 'Home' && event.key !== 'End') return
+    event.preventDefault()
+    const index = event.key === 'Home' ? 0 : options.length - 1
+    virtualizer.scrollToIndex(index)
+    focusRow(index)
+  }
+
+  return {
+    visible,
+    /** The height of what isn't drawn, in pixels. */
+    above: visible[0]?.start ?? 0,
+    below: virtualizer.getTotalSize() - (visible.at(-1)?.end ?? 0),
+    mountRow,
+    jump,
+  }
+}
