@@ -27,7 +27,7 @@ journey('a day’s visit is celebrated once', async ({ page, context, site, open
 })
 
 journey(
-  'the celebration waits until the hands rest, and gives the player its keys back',
+  'the celebration waits until hands and films rest, and gives the player its keys back',
   async ({ page, site, open, signIn }) => {
     const dialog = page.getByRole('dialog', { name: 'ЕЖЕДНЕВНАЯ СЕРИЯ' })
     const day = 86_400_000
@@ -53,10 +53,16 @@ journey(
     const player = page.getByRole('region', { name: 'Прилив у красных ворот' })
     await player.getByRole('button', { name: 'Воспроизвести' }).click()
     await player.getByRole('button', { name: 'Пауза' }).waitFor()
+    const isClaimed = page.waitForResponse('**/me/progression/daily')
     giveSecond()
+    await isClaimed
+    // Longer than the hands have to rest.
+    await page.waitForTimeout(4000)
+    expect(await dialog.count()).toBe(0)
+    await page.keyboard.press('k')
     await dismiss(dialog)
     await page.keyboard.press('k')
-    await player.getByRole('button', { name: 'Воспроизвести' }).waitFor()
+    await player.getByRole('button', { name: 'Пауза' }).waitFor()
   },
 )
 

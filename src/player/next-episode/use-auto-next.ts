@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
 import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
+import { useBusyWhile } from '@/shared/ui/busy-hands'
 import { toast } from '@/shared/ui/toast'
 import { formatEpisodeLabel } from '../episodes/episode-labels'
 import { type EpisodePlace, findNextEpisode } from '../episodes/find-next-episode'
@@ -99,9 +100,11 @@ export function useAutoNext(options: AutoNextOptions) {
   })
   const endsSoon = !isMovie && candidates.length > 0 && isNearEnd
   const mustChoose = isEnded && candidates.length > 1
+  const showCountdownOverlay = countdown !== null && counting
+  useBusyWhile(showCountdownOverlay)
   return {
     showNextEpisodeBanner: !cancelled && !dismissed && !countdown && (endsSoon || mustChoose),
-    showCountdownOverlay: countdown !== null && counting,
+    showCountdownOverlay,
     nextEpisodeLabel: candidates.length > 1 ? 'Несколько записей' : (single?.label ?? ''),
     nextEpisodeOptions: candidates.map(({ key, label }) => ({ value: key, label })),
     isNextSeason: candidates[0] !== undefined && candidates[0].seasonIndex !== selectedSeason,

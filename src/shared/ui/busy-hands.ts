@@ -26,7 +26,7 @@ function holdOpen(): () => void {
   return () => void setTimeout(change, breatherMs, -1)
 }
 
-/** Counts a dialog, a menu or a panel among what is open. */
+/** Counts a dialog, a menu or a panel among what is open, or a film that plays. */
 export function useBusyWhile(isOpen: boolean): void {
   useEffect(() => (isOpen ? holdOpen() : undefined), [isOpen])
 }

@@ -1,3 +1,4 @@
+import { useBusyWhile } from '@/shared/ui/busy-hands'
 import type { PlayerElements } from '../../media/use-player-elements'
 import type { PlayerMediaSource } from '../../terms/player-media'
 import { useControlsVisibility } from './use-controls-visibility'
@@ -28,6 +29,7 @@ export type PlayerInteraction = ReturnType<typeof useKodikPlayerInteractionModel
 export function useKodikPlayerInteractionModel(input: InteractionInput) {
   const { elements, isPlaying, skip, onPlaybackAttempt, room } = input
   const { videoRef, containerRef, videoElement, containerElement } = elements
+  useBusyWhile(isPlaying)
   const { isFullscreen, toggleFullscreen } = usePlayerFullscreen(elements)
   const { toggleControls, ...controls } = useControlsVisibility(isPlaying, containerRef)
   const [skipVisual, showSkip] = useTransientVisual<{ direction: 'left' | 'right' }>({
