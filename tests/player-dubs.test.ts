@@ -52,6 +52,7 @@ journey(
     await pressControl(page, 'Полный экран')
     await pick(page, /^Озвучка: Японская/, 'Радио «Полночь»')
     await page.getByRole('alert').getByText('В этой озвучке нет выбранной серии').waitFor()
+    await page.locator('.player-start[inert]').waitFor()
     await button(page, 'Выбрать показанное видео').click()
     await button(page, 'Серия: 1 серия').waitFor()
     // The film was on before the question, and is again after the answer.
