@@ -167,6 +167,16 @@ test('a place beyond the end waits for the viewer’s own choice', async () => {
   expect(fake.currentTime).toBe(1400)
 })
 
+test('a press on the bar shows at once, also on the way to the saved place', async () => {
+  const { fake, refs, media } = await play(file)
+  refs.pendingSeekRef.resumeAt(300)
+  await act(async () => fake.loadMetadata(1400))
+  fake.seeking = true
+  expect(media().clock.read().currentTime).toBe(300)
+  await act(async () => media().handleSeek(60))
+  expect(media().clock.read().currentTime).toBe(60)
+})
+
 test('sound that was turned down to nothing comes back', async () => {
   const { fake, media } = await play(file)
   const toggle = async () => {
