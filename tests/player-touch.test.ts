@@ -77,3 +77,17 @@ journey('a swipe over the film, or up from its line, leaves it alone', async ({ 
   await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(top)
   expect(await state()).toEqual(before)
 })
+
+journey(
+  'a tablet that leaves the volume to its keys is offered silence alone',
+  async ({ page, open }) => {
+    await page.addInitScript(() => {
+      const { prototype } = HTMLMediaElement
+      Object.defineProperty(prototype, 'volume', { get: () => 1, set: () => {} })
+    })
+    await page.setViewportSize({ width: 1024, height: 768 })
+    await open('/anime/101')
+    await page.getByRole('button', { name: 'Выключить звук' }).waitFor()
+    await page.getByRole('slider', { name: 'Громкость' }).waitFor({ state: 'detached' })
+  },
+)

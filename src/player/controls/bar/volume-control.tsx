@@ -1,4 +1,5 @@
 import { Volume2, VolumeX } from 'lucide-react'
+import { useSettableVolume } from '../../media/state/use-settable-volume'
 import { gestureConfig } from '../interaction/gesture-config'
 import type { PlayerParts } from '../player-parts'
 import { PlayerSlider } from './player-slider'
@@ -6,6 +7,7 @@ import { PlayerSlider } from './player-slider'
 /** Not on phones, which have buttons of their own for it. */
 export function VolumeControl({ player }: { player: PlayerParts }) {
   const { muted, volume, toggleMute, handleVolumeChange } = player.media
+  const isSettable = useSettableVolume()
   const heard = muted ? 0 : volume
   const percent = `${Math.round(heard * 100)}%`
   return (
@@ -18,21 +20,23 @@ export function VolumeControl({ player }: { player: PlayerParts }) {
       >
         {heard === 0 ? <VolumeX className="icon" /> : <Volume2 className="icon" />}
       </button>
-      <PlayerSlider
-        label="Громкость"
-        value={heard}
-        valueText={percent}
-        max={1}
-        step={0.01}
-        keyStep={gestureConfig.volumeStep}
-        className="volume"
-        onSlide={handleVolumeChange}
-      >
-        <i />
-        <i />
-        <i style={{ width: percent }} />
-        <b style={{ left: percent }} />
-      </PlayerSlider>
+      {isSettable && (
+        <PlayerSlider
+          label="Громкость"
+          value={heard}
+          valueText={percent}
+          max={1}
+          step={0.01}
+          keyStep={gestureConfig.volumeStep}
+          className="volume"
+          onSlide={handleVolumeChange}
+        >
+          <i />
+          <i />
+          <i style={{ width: percent }} />
+          <b style={{ left: percent }} />
+        </PlayerSlider>
+      )}
     </>
   )
 }
