@@ -116,8 +116,8 @@ export function usePlayerModel(options: PlayerModelOptions) {
     catalog: {
       ...catalog,
       ...sourceSwitch,
-      selectEpisodeInSeason: commands.syncedSelectEpisode,
-      setSelectedTranslation: commands.syncedSetTranslation,
+      selectEpisodeInSeason: commands.selectEpisodeInSeason,
+      setSelectedTranslation: commands.setSelectedTranslation,
     },
   })
   const { selectEpisodeInSeason } = autoplay.catalog
@@ -161,15 +161,15 @@ export function usePlayerModel(options: PlayerModelOptions) {
     ...media,
     isPlaying: isPlaying || autoplay.isStarting,
     isBuffering: isBuffering || autoplay.isStarting,
-    handleSeek: commands.syncedHandleSeek,
+    togglePlayback: commands.sendTogglePlaybackCommand ?? autoplay.togglePlayback,
+    skip: commands.skip,
+    handleSeek: commands.handleSeek,
   }
   const interaction = useKodikPlayerInteractionModel({
     elements,
+    media: shownMedia,
     currentSource,
     currentSourceId: sourceId,
-    isPlaying: shownMedia.isPlaying,
-    togglePlayback: commands.sendTogglePlaybackCommand ?? autoplay.togglePlayback,
-    skip: commands.syncedSkip,
     onPlaybackAttempt,
     room: commands.roomPlayback,
   })
@@ -195,7 +195,7 @@ export function usePlayerModel(options: PlayerModelOptions) {
     catalog: autoplay.catalog,
     media: shownMedia,
     playbackRate,
-    setPlaybackRate: commands.selectRate,
+    setPlaybackRate: commands.setPlaybackRate,
     onWatchParty: options.onWatchParty,
   }
 }

@@ -27,11 +27,11 @@ export function useWatchRoomPlayerCommands(player: RoomPlayer) {
   if (party) return roomCommands(party, player, { resumePlayback, giveRateBack, hasEndedRef })
   return {
     sendTogglePlaybackCommand: undefined,
-    syncedSetTranslation: catalog.setSelectedTranslation,
-    syncedSelectEpisode: catalog.selectEpisodeInSeason,
-    syncedSkip: media.skip,
-    syncedHandleSeek: media.handleSeek,
-    selectRate: setPlaybackRate,
+    setSelectedTranslation: catalog.setSelectedTranslation,
+    selectEpisodeInSeason: catalog.selectEpisodeInSeason,
+    skip: media.skip,
+    handleSeek: media.handleSeek,
+    setPlaybackRate,
     playPreview: () => void (video && playPreview(video)),
     roomPlayback: undefined,
   }
@@ -95,7 +95,7 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, course: RoomC
   }
 
   return {
-    syncedSetTranslation(index: number, choice?: AudioChoice): null {
+    setSelectedTranslation(index: number, choice?: AudioChoice): null {
       // Without a question to the viewer, it is the room's episode in another dub.
       const episode = catalog.prepareTranslationSelection(index, choice)
       const isWatched = episode?.source_id === selection?.source_id
@@ -105,7 +105,7 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, course: RoomC
       return null
     },
 
-    syncedSelectEpisode(season: number, episode: number): boolean {
+    selectEpisodeInSeason(season: number, episode: number): boolean {
       const place = { translation: catalog.selectedTranslation, season, episode }
       const { source_token: sourceToken } = selectionAt(place, catalog.translations).episode
       const goesOn = room && isSameEpisode(selection, place, catalog.translations)
@@ -114,13 +114,13 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, course: RoomC
 
     sendTogglePlaybackCommand,
 
-    syncedSkip(seconds: number): void {
+    skip(seconds: number): void {
       const here = readRoomMedia(player)
       if (!here) return
       moveTo(Math.min(Math.max(here.expectedTime + seconds, 0), here.duration))
     },
 
-    syncedHandleSeek(seconds: number): void {
+    handleSeek(seconds: number): void {
       requirePosition(seconds)
       const here = readRoomMedia(player)
       if (!here) return
@@ -131,7 +131,7 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, course: RoomC
     },
 
     /** The speed changes here when the room has changed it for all viewers. */
-    selectRate: (rate: PlayerPlaybackRate) => sendCurrentPosition({ rate }),
+    setPlaybackRate: (rate: PlayerPlaybackRate) => sendCurrentPosition({ rate }),
 
     playPreview(): void {
       if (!resumePlayback()) sendCurrentPosition({ playing: true })

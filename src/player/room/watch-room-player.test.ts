@@ -129,18 +129,18 @@ test('another dub goes on where the room is, and begins anew after the end', asy
       action.type === 'select_source' ? [action.current_time_seconds] : [],
     )
   now = 2000
-  result().syncedSetTranslation(1)
+  result().setSelectedTranslation(1)
   const ended = playerIn(playing)
   await rerender({ ...ended, media: { ...ended.media, isEnded: true } })
-  result().syncedSetTranslation(1)
+  result().setSelectedTranslation(1)
   // While the viewer looks for the episode in the other dub, no film is there that has ended.
   await rerender({ ...ended, media: { ...ended.media, duration: 0 } })
-  result().syncedSelectEpisode(0, 0)
+  result().selectEpisodeInSeason(0, 0)
   expect(places()).toEqual([102, 0, 0])
 
   ended.catalog.prepareTranslationSelection = () => ({ source_id: 'a' }) as never
   await rerender(ended)
-  result().syncedSetTranslation(0)
+  result().setSelectedTranslation(0)
   expect(places(), 'back at the room’s own dub nobody has to load').toHaveLength(3)
 })
 
@@ -252,20 +252,20 @@ test('the room can be started before the video has loaded', async () => {
 
 test('a step back or on is one of the whole room, and stays within the video', async () => {
   const { result, asked } = await enterRoom(standing)
-  for (const seconds of [10, -200, 2000]) result().syncedSkip(seconds)
+  for (const seconds of [10, -200, 2000]) result().skip(seconds)
   expect(asked).toMatchObject([110, 0, 1420].map((time) => ({ current_time_seconds: time })))
 })
 
 test('another dub of the episode begins at the room’s place', async () => {
   const { result, asked } = await enterRoom(standing)
-  result().syncedSetTranslation(1)
+  result().setSelectedTranslation(1)
   expect(asked).toMatchObject([{ type: 'select_source', current_time_seconds: 100 }])
 })
 
 test('quick steps add up before the room has answered, and a pause leaves the film where they lead', async () => {
   const { result, asked, places, fake } = await enterRoom(standing)
   for (let step = 0; step < 3; step += 1) {
-    result().syncedSkip(10)
+    result().skip(10)
     places.push(
       asked.flatMap((one) => (one.type === 'playback' ? one.current_time_seconds : [])).at(-1) ?? 0,
     )
@@ -279,9 +279,9 @@ test('what the viewer does is done to the room', async () => {
   const { result, asked } = await enterRoom(standing)
   const { roomPlayback, ...commands } = result()
   commands.sendTogglePlaybackCommand?.()
-  commands.selectRate(2)
-  commands.syncedHandleSeek(30)
-  commands.syncedSelectEpisode(0, 1)
+  commands.setPlaybackRate(2)
+  commands.handleSeek(30)
+  commands.selectEpisodeInSeason(0, 1)
   expect(asked).toEqual([
     { type: 'playback', selection, current_time_seconds: 100, is_playing: true, playback_rate: 1 },
     { type: 'playback', selection, current_time_seconds: 100, is_playing: false, playback_rate: 2 },
@@ -295,9 +295,7 @@ test('what the viewer does is done to the room', async () => {
       playback_rate: 1,
     },
   ])
-  expect(() => commands.syncedHandleSeek(1421)).toThrow(
-    'Позиция просмотра превышает длительность видео',
-  )
+  expect(() => commands.handleSeek(1421)).toThrow('Позиция просмотра превышает длительность видео')
   const other = { ...selection, episode_number: '2' }
   expect(roomPlayback?.onFastForwardCommand(2, true, other, 40)).toBe(false)
   expect(() => roomPlayback?.onFastForwardCommand(3, true, selection, 40)).toThrow(RangeError)

@@ -37,11 +37,9 @@ export function useStandalonePlayback(
   })
   const interaction = useKodikPlayerInteractionModel({
     elements,
+    media,
     currentSource: source,
     currentSourceId: sourceId,
-    isPlaying: media.isPlaying,
-    togglePlayback: media.togglePlayback,
-    skip: media.skip,
   })
   return { elements, media, interaction, playbackRate, setPlaybackRate }
 }

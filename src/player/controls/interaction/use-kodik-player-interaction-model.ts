@@ -1,5 +1,6 @@
 import { useBusyWhile } from '@/shared/ui/busy-hands'
 import type { PlayerElements } from '../../media/use-player-elements'
+import type { PlayerMedia } from '../../media/use-player-media'
 import type { PlayerMediaSource } from '../../terms/player-media'
 import { useControlsVisibility } from './use-controls-visibility'
 import type { RoomPlayback } from './use-fast-forward-hold'
@@ -10,13 +11,9 @@ import { useTransientVisual } from './use-transient-visual'
 
 interface InteractionInput {
   elements: PlayerElements
+  media: Pick<PlayerMedia, 'isPlaying' | 'togglePlayback' | 'skip'>
   currentSource: PlayerMediaSource | null
   currentSourceId: string | undefined
-  /** As the viewer sees it: a film that has yet to load, here or for others in a room, counts as playing too. */
-  isPlaying: boolean
-  togglePlayback: () => void
-  /** By so many seconds. */
-  skip: (seconds: number) => void
   /** Called before the viewer starts or stops the video. */
   onPlaybackAttempt?: () => void
   /** Given in a watch room, where every command reaches all viewers. */
@@ -27,7 +24,8 @@ export type PlayerInteraction = ReturnType<typeof useKodikPlayerInteractionModel
 
 /** Everything that a viewer does with the picture, and what the player answers. */
 export function useKodikPlayerInteractionModel(input: InteractionInput) {
-  const { elements, isPlaying, skip, onPlaybackAttempt, room } = input
+  const { elements, media, onPlaybackAttempt, room } = input
+  const { isPlaying, skip } = media
   const { videoRef, containerRef, videoElement, containerElement } = elements
   useBusyWhile(isPlaying)
   const { isFullscreen, toggleFullscreen } = usePlayerFullscreen(elements)
@@ -43,7 +41,7 @@ export function useKodikPlayerInteractionModel(input: InteractionInput) {
     if (!videoRef.current) return
     onPlaybackAttempt?.()
     showPlayback({ type: isPlaying ? 'pause' : 'play' })
-    input.togglePlayback()
+    media.togglePlayback()
   }
 
   const actions = {
