@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core'
 
-type Point = readonly [x: number, y: number]
+export type Point = readonly [x: number, y: number]
 
 /** A finger on a page: with the events that a phone sends, and what the browser makes of them. */
 export async function fingerOn(page: Page) {
@@ -24,6 +24,14 @@ export async function fingerOn(page: Page) {
       if (!box) throw new Error('There is nothing to tap on')
       await tapAt([box.x + box.width / 2, box.y + box.height / 2])
     },
+    /** Goes from one place to another, and stays on the glass. */
+    async drag([x, y]: Point, [toX, toY]: Point): Promise<void> {
+      await send('touchStart', [x, y])
+      for (let step = 1; step <= 8; step += 1) {
+        await send('touchMove', [x + ((toX - x) * step) / 8, y + ((toY - y) * step) / 8])
+      }
+    },
+    letGo: () => send('touchEnd'),
     /** Pushes the page up and lets go of it, so that it glides on. As fast on a slow machine: the events tell the time. */
     async fling(): Promise<void> {
       let time = Date.now() / 1000

@@ -1,30 +1,9 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { playerTimings } from '@/player/terms/player-timings'
+import { fingerOn, type Point } from './finger'
 import { journey } from './journey'
 import { pressControl } from './press-control'
-
-type Point = readonly [x: number, y: number]
-
-/** A finger that goes from place to place, with all that a phone's browser makes of it. */
-async function fingerOn(page: Page) {
-  const session = await page.context().newCDPSession(page)
-  await session.send('Emulation.setTouchEmulationEnabled', { enabled: true })
-  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', point?: Point) =>
-    session.send('Input.dispatchTouchEvent', {
-      type,
-      touchPoints: point ? [{ x: point[0], y: point[1] }] : [],
-    })
-  return {
-    async hold([x, y]: Point, [toX, toY]: Point): Promise<void> {
-      await send('touchStart', [x, y])
-      for (let step = 1; step <= 8; step += 1) {
-        await send('touchMove', [x + ((toX - x) * step) / 8, y + ((toY - y) * step) / 8])
-      }
-    },
-    letGo: () => send('touchEnd'),
-  }
-}
 
 /** An episode on a phone that was begun and stands, so that its controls stay. */
 async function pauseEpisode(page: Page, open: (path: string) => Promise<void>) {
@@ -53,7 +32,7 @@ async function pauseEpisode(page: Page, open: (path: string) => Promise<void>) {
 
 journey('the controls stay as long as a finger holds their line', async ({ page, open }) => {
   const { state, finger, areControlsHidden, onLine } = await pauseEpisode(page, open)
-  await finger.hold(await onLine(0.2), await onLine(0.6))
+  await finger.drag(await onLine(0.2), await onLine(0.6))
   await page.keyboard.press('k')
   await expect.poll(state).toMatchObject({ paused: false })
   // Longer than they stay by themselves.
@@ -68,11 +47,11 @@ journey('the controls stay as long as a finger holds their line', async ({ page,
 journey('a swipe over the film, or up from its line, leaves it alone', async ({ page, open }) => {
   const { state, finger, onFilm, onLine } = await pauseEpisode(page, open)
   const before = await state()
-  await finger.hold(await onFilm(0.4), await onFilm(0.65))
+  await finger.drag(await onFilm(0.4), await onFilm(0.65))
   await finger.letGo()
   const top = await page.evaluate(() => scrollY)
   const [x, y] = await onLine(0.8)
-  await finger.hold([x, y], [x, y - 150])
+  await finger.drag([x, y], [x, y - 150])
   await finger.letGo()
   await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(top)
   expect(await state()).toEqual(before)
