@@ -32,3 +32,46 @@ journey(
     await expect.poll(() => brokenPictures.count()).toBe(0)
   },
 )
+
+journey(
+  'a conversation, a search and a room go on when the line is back',
+  async ({ page, context, open, signIn, meet, expected }) => {
+    // What loads while the page rests may be on its way just then.
+    expected.push(/net::ERR|MissingScript|Presence heartbeat failed/)
+    const host = await meet('nika')
+    await host.goto('/anime/101')
+    await host.getByRole('button', { name: 'Смотреть вместе' }).click()
+    await host.waitForURL(/watchRoom=/)
+
+    await signIn('mika')
+    await open('/messages/aya_aya')
+    const messages = page.getByRole('article')
+    const older = page.getByRole('button', { name: 'Предыдущие сообщения' })
+    await older.waitFor()
+    const known = await messages.count()
+    await context.setOffline(true)
+    await older.click()
+    await page.getByRole('button', { name: 'История не загрузилась. Повторить' }).waitFor()
+    expect(await messages.count()).toBe(known)
+    await context.setOffline(false)
+    await expect.poll(() => messages.count()).toBeGreaterThan(known)
+
+    const search = page.getByRole('combobox', { name: 'Поиск аниме и пользователей' })
+    await search.fill('лисий')
+    const find = page.getByRole('option', { name: 'Лисий час' }).first()
+    await find.waitFor()
+    await context.setOffline(true)
+    await search.fill('прилив')
+    await page.getByText('Не удалось найти аниме.').waitFor()
+    await context.setOffline(false)
+    await page.getByRole('option', { name: 'Прилив' }).first().waitFor()
+
+    await page.route('**/watch/rooms/**', (route) => route.abort('internetdisconnected'))
+    await open(host.url())
+    await page.getByText('Совместный просмотр недоступен').waitFor()
+    await page.unroute('**/watch/rooms/**')
+    await context.setOffline(true)
+    await context.setOffline(false)
+    await page.getByText('2 зрителя').waitFor()
+  },
+)

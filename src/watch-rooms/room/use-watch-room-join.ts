@@ -1,4 +1,6 @@
 import { useCallback, useEffect, useState } from 'react'
+import { ApiTransportError } from '@/shared/api/errors'
+import { whenBack } from '@/shared/api/when-back'
 import type { WatchRoomPayload } from '@/shared/contracts/watch-rooms.contract'
 import { assertWatchRoomIdentity } from '../watch-room-identity'
 import { joinWatchRoom } from '../watch-rooms-api'
@@ -38,5 +40,7 @@ export function useWatchRoomJoin(options: RoomJoinOptions) {
   }, [animeId, roomId, inviteToken, currentUserId, attempt])
 
   const retry = useCallback(() => setAttempt((count) => count + 1), [])
+  const isUnanswered = state.status === 'error' && state.error instanceof ApiTransportError
+  useEffect(() => (isUnanswered ? whenBack(retry) : undefined), [isUnanswered, retry])
   return { state, retry }
 }

@@ -1,5 +1,5 @@
 import { quietCall } from '@/shared/api/call-options'
-import { ApiProtocolError } from '@/shared/api/errors'
+import { ApiProtocolError, AppError } from '@/shared/api/errors'
 import type {
   ConversationMessageResponse,
   ConversationPageResponse,
@@ -31,13 +31,20 @@ async function fetchThreadPage(
 }
 
 /** The page before the thread's oldest message. */
-export function fetchOlderPage(
+export async function fetchOlderPage(
   username: string,
   { items, next_cursor }: Thread,
   signal: AbortSignal,
 ): Promise<Thread> {
-  // The message that the cursor names may have been deleted.
-  return fetchThreadPage(username, items[0]?.id ?? next_cursor, signal)
+  const [oldest, next] = items
+  try {
+    // The message that the cursor names may have been deleted.
+    return await fetchThreadPage(username, oldest?.id ?? next_cursor, signal)
+  } catch (error) {
+    if (!(error instanceof AppError) || !next) throw error
+    // So may the oldest one, a moment ago: the server doesn't know it any more.
+    return fetchThreadPage(username, next.id, signal)
+  }
 }
 
 /** Reads back from the newest message, page by page, until it is enough. */

@@ -41,11 +41,13 @@ export function DirectMessageList(props: DirectMessageListProps) {
   )
 }
 
-function OlderMessages({ hasMore, isLoading, loadMore }: DirectConversation['history']) {
+function OlderMessages(props: DirectConversation['history']) {
+  const { hasMore, isLoading, hasFailed, loadMore } = props
   if (!hasMore) return null
+  const label = hasFailed ? 'История не загрузилась. Повторить' : 'Предыдущие сообщения'
   return (
     <Button variant="ghost" className="mx-auto" disabled={isLoading} onClick={loadMore}>
-      {isLoading ? 'Загружаем историю…' : 'Предыдущие сообщения'}
+      {isLoading ? 'Загружаем историю…' : label}
     </Button>
   )
 }

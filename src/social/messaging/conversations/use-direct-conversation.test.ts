@@ -38,6 +38,7 @@ let replies: Record<string, () => unknown>
 let calls: string[]
 beforeEach(() => {
   vi.stubGlobal('document', page)
+  vi.stubGlobal('addEventListener', page.addEventListener.bind(page))
   calls = []
   replies = {
     'GET /users/rin': () => samplePublicProfile(),
@@ -218,29 +219,44 @@ test('a conversation that can’t be read again stays as it is', async () => {
   await unmount()
 })
 
-test('pages are joined in the order of time; a cursor that leads nowhere ends in an error', async () => {
+test('pages are joined in the order of time; what was read stays when an older one fails', async () => {
+  const lostLine = () => Promise.reject(new TypeError('Failed to fetch'))
   replies[newest] = () => pageOf([message(3, viewer), message(4, other, true)], idOf(3))
-  replies[older(3)] = () => pageOf([message(1, viewer), message(2, viewer)], idOf(1))
-  replies[older(1)] = () => pageOf([message(0, viewer)], idOf(1))
+  replies[older(3)] = lostLine
   const { result, unmount } = await openConversation()
-  const bodies = () => {
-    const { collection } = result()
-    return collection.status === 'ready' ? collection.items.map(({ body }) => body) : collection
+  const shown = () => {
+    const { collection, history } = result()
+    const bodies = collection.status === 'ready' && collection.items.map(({ body }) => body)
+    return { bodies, hasFailed: history.hasFailed }
   }
   const loadMore = async () => {
     await act(async () => result().history.loadMore())
     await settle()
   }
-  expect(bodies()).toEqual(['3', '4'])
   await loadMore()
-  expect(bodies()).toEqual(['1', '2', '3', '4'])
-  await loadMore()
-  expect(bodies()).toMatchObject({ status: 'error', error: { status: 200 } })
-  expect(result().partner).toBeNull()
+  expect(shown()).toEqual({ bodies: ['3', '4'], hasFailed: true })
 
-  const { collection } = result()
-  await act(async () => collection.status === 'error' && collection.retry())
+  // With the line back it goes on by itself.
+  replies[older(3)] = () => pageOf([message(1, viewer), message(2, viewer)], idOf(1))
+  await act(async () => page.dispatchEvent(new Event('online')))
   await settle()
-  expect(bodies()).toEqual(['3', '4'])
+  expect(shown()).toEqual({ bodies: ['1', '2', '3', '4'], hasFailed: false })
+
+  // A cursor that leads nowhere.
+  replies[older(1)] = () => pageOf([message(0, viewer)], idOf(1))
+  await loadMore()
+  expect(shown()).toEqual({ bodies: ['1', '2', '3', '4'], hasFailed: true })
+  await unmount()
+})
+
+test('a conversation goes on when its oldest message has just been deleted', async () => {
+  replies[newest] = () => pageOf([message(3), message(4, viewer)], idOf(3))
+  replies[older(3)] = () => ({ error: { code: 'VALIDATION_ERROR', message: 'No such message' } })
+  replies[older(4)] = () => pageOf([message(2, viewer)])
+  const { result, unmount } = await openConversation()
+  await act(async () => result().history.loadMore())
+  await settle()
+  const items = [{ body: '2' }, { body: '3' }, { body: '4' }]
+  expect(result().collection).toMatchObject({ status: 'ready', items })
   await unmount()
 })

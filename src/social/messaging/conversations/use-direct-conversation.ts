@@ -25,14 +25,14 @@ export function useDirectConversation(username: string) {
     queryFn: ({ signal }) => fetchPublicProfile(username, { signal }),
     enabled,
   })
-  const { query, perform, olderError, history, restart } = useThread(username, scope, enabled)
+  const { query, perform, history, restart } = useThread(username, scope, enabled)
 
   const person = availableData(profile)
-  const thread = olderError === null ? availableData(query) : undefined
+  const thread = availableData(query)
 
   const readCollection = (): ListCollection<ConversationMessageResponse> => {
     if (person && thread) return { status: 'ready', items: thread.items }
-    const error = person ? (olderError ?? query.error) : profile.error
+    const error = person ? query.error : profile.error
     if (!error) return { status: 'loading' }
     const retry = () => {
       restart()

@@ -1,6 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
-import { useEffect, useState } from 'react'
+import { useCallback, useEffect, useEffectEvent, useState } from 'react'
 import { messageKeys } from '@/shared/api/query-keys'
+import { whenBack } from '@/shared/api/when-back'
 import type { ConversationMessageResponse } from '@/shared/contracts/messaging.contract'
 import type { SessionScope } from '@/shared/session/session-scope'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
@@ -55,10 +56,13 @@ export function useThread(username: string, scope: SessionScope, enabled: boolea
     }
   }, [thread, username, queryClient])
 
-  /** Why the last older page couldn't be read. */
-  const [olderError, setOlderError] = useState<unknown>(null)
-  const loading = useScopedOperation(JSON.stringify(queryKey), setOlderError)
-  const loadOlder = () =>
+  const [hasFailed, setFailed] = useState(false)
+  const loading = useScopedOperation(
+    JSON.stringify(queryKey),
+    useCallback(() => setFailed(true), []),
+  )
+  const loadOlder = () => {
+    setFailed(false)
     void loading.run(async (_signal, visit) => {
       if (!thread) return
       const page = await fetchOlderPage(username, thread, visit)
@@ -68,20 +72,21 @@ export function useThread(username: string, scope: SessionScope, enabled: boolea
         (known) => known && (isNext(known) ? withOlderPage(known, page) : known),
       )
     })
+  }
+  const goOn = useEffectEvent(loadOlder)
+  useEffect(() => (hasFailed ? whenBack(goOn) : undefined), [hasFailed])
 
   return {
     query,
     perform,
-    olderError,
     history: {
       hasMore: thread !== undefined && thread.next_cursor !== null,
       isLoading: loading.pending,
+      /** The last older page couldn't be read. */
+      hasFailed,
       loadMore: loadOlder,
     },
     /** Begins again with the newest page. */
-    restart() {
-      setOlderError(null)
-      void queryClient.resetQueries({ queryKey, exact: true })
-    },
+    restart: () => void queryClient.resetQueries({ queryKey, exact: true }),
   }
 }
