@@ -4,7 +4,6 @@ import { dismiss } from './dismiss'
 import { holdBack } from './hold-back'
 import { journey } from './journey'
 
-const celebrationScript = scriptOf('src/progression/rewards/daily-reward-celebration.tsx')
 const invitationScript = scriptOf('src/app/social-promo/channel-invitation.tsx')
 
 journey('a day’s visit is celebrated once', async ({ page, context, site, open, signIn }) => {
@@ -39,7 +38,7 @@ journey(
     const field = page.getByRole('textbox', { name: 'Сообщение' })
     await field.click()
     await page.keyboard.type('Кто смотрит ')
-    const ready = page.waitForResponse(celebrationScript)
+    const ready = page.waitForResponse(/acknowledge/)
     giveFirst()
     await ready
     await page.keyboard.type('вечером новую серию?', { delay: 30 })
@@ -79,7 +78,7 @@ journey(
     await page.evaluate(() => localStorage.removeItem('vantik_social_promo_shown_at'))
     await page.clock.runFor(25_000)
     await invitationAsked
-    const celebrationCame = page.waitForResponse(celebrationScript)
+    const celebrationCame = page.waitForResponse(/acknowledge/)
     giveReward()
     await celebrationCame
     await page.clock.runFor(1000)

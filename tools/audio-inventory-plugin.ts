@@ -35,7 +35,7 @@ function writeIndex(read: (contentId: string) => string): string {
     const contentId = file.replace('.json', '')
     const { records }: { records: { source_id: string }[] } = JSON.parse(read(contentId))
     const sourceIds = JSON.stringify(records.map(({ source_id }) => source_id))
-    return `[${contentId}, ${sourceIds}, async () => (await import('${title}${contentId}')).default]`
+    return `[${contentId}, ${sourceIds}, () => import('${title}${contentId}')]`
   })
   return `export default [\n${entries.join(',\n')}\n]`
 }

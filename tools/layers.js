@@ -1,4 +1,5 @@
 // Holds the direction of imports: shared ← catalog ← features ← catalog-pages ← app. Files' cycles are Biome's.
+// And that scripts which come later are loaded in one way, which gets them back after a lost line or a release.
 import { readdirSync, readFileSync } from 'node:fs'
 import { dirname, join, normalize, relative } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -35,6 +36,9 @@ const roomOf = (path) => rooms.find((room) => path.startsWith(`${room}/`))
 // The player is large enough for rooms of its own. Files directly in `player/` stand above them.
 const playerRoomOf = (path) => /^player\/(?:[^/]+(?=\/)|)/.exec(path)?.[0].replace(/\/$/, '')
 
+/** An `import()` that isn't handed to `loadScript`, or to something that loads with it, as `() => import('…')`. */
+const bareImport = /(?<!\(\s*\(\) => |typeof )\bimport\((?!\))/
+
 const problems = []
 const edges = new Map()
 const playerEdges = new Map()
@@ -51,6 +55,9 @@ for (const entry of readdirSync(source, { recursive: true, withFileTypes: true }
     continue
   }
   const text = readFileSync(join(source, file), 'utf8')
+  if (room !== game && !file.includes('.test.') && bareImport.test(text)) {
+    problems.push(`${file}: load it with \`loadScript(() => import('…'))\`, or on demand`)
+  }
   for (const [, target] of text.matchAll(/(?:from|import)\s*\(?\s*['"]([^'"]+)['"]/g)) {
     const path = target.startsWith('@/')
       ? target.slice(2)

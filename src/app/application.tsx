@@ -1,5 +1,6 @@
 import type { QueryClient } from '@tanstack/react-query'
 import { queryClient } from '@/shared/session/query-client'
+import { loadScript } from '@/shared/ui/on-demand/load-script'
 import { SlotBoundary } from '@/shared/ui/slot-boundary'
 import { AppLayout } from './layout/app-layout'
 import { NativeBridge } from './native/native-bridge'
@@ -8,7 +9,7 @@ import { ApkUpdateNoticeSlot } from './updates/apk-update-notice-slot'
 import { LiveUpdateTrigger } from './updates/live-update-trigger'
 
 const loadDailyRewards = async () =>
-  (await import('@/progression/rewards/daily-rewards')).dailyRewards
+  (await loadScript(() => import('@/progression/rewards/daily-rewards'))).dailyRewards
 
 /** The application inside a router: the browser's, or the one of an address that the server draws. */
 export function Application({ client = queryClient }: { client?: QueryClient }) {

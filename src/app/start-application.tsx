@@ -3,6 +3,7 @@ import { createRoot, hydrateRoot, type Root } from 'react-dom/client'
 import { PageEnvironmentContext } from '@/shared/places/episode-environment'
 import { queryClient } from '@/shared/session/query-client'
 import { isTelegramMiniApp } from '@/shared/session/telegram-mini-app'
+import { loadScript } from '@/shared/ui/on-demand/load-script'
 import { AppRoot, openHistory } from './app-root'
 import {
   type CheckedBootstrap,
@@ -92,7 +93,7 @@ function application(drawn: CheckedBootstrap | null) {
 async function startInTelegram(root: Root): Promise<void> {
   root.render(<TelegramLoadingScreen />)
   try {
-    const { bootstrapTelegramApp } = await import('./telegram/telegram-bootstrap')
+    const { bootstrapTelegramApp } = await loadScript(() => import('./telegram/telegram-bootstrap'))
     await bootstrapTelegramApp()
     root.render(application(null))
   } catch (error) {

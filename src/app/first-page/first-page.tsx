@@ -1,6 +1,7 @@
 import { renderToString } from 'react-dom/server'
 import { StaticRouter } from 'react-router'
 import type { PageBootstrap, PageData } from '@/shared/contracts/page-bootstrap.contract'
+import * as introductions from '@/shared/contracts/tables/catalog-introductions'
 import {
   notFoundSeo,
   type SeoMetadata,
@@ -47,7 +48,6 @@ interface FirstPageRequest {
 /** Draws the first page that a visitor sees. The browser takes it over as it stands. */
 export async function renderFirstPage(request: FirstPageRequest): Promise<FirstPage> {
   const { url, data } = request
-  const introductions = await import('@/shared/contracts/tables/catalog-introductions')
   const drawn = data && (await drawPage(request, data))
   setRequestOrigin(url.origin)
   return {

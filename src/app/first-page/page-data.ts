@@ -2,6 +2,7 @@ import type { QueryKey } from '@tanstack/react-query'
 import { animeKeys, streamerKeys } from '@/shared/api/query-keys'
 import type { PageData, PageEnvironment } from '@/shared/contracts/page-bootstrap.contract'
 import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
+import { loadNeeded } from '@/shared/ui/on-demand/load-script'
 import type { PageKind } from './page-kind'
 
 /** One record of the query cache that the page will look for. */
@@ -14,10 +15,10 @@ type Reader<Kind extends PageData['kind']> = (
 ) => Promise<CacheEntry[]>
 
 // Each page brings the same checks for its own requests: they load beside it, not for everybody.
-const listReplies = () => import('@/catalog/list-replies')
-const titleReplies = () => import('@/catalog/title-replies')
-const collectionReplies = () => import('@/catalog/collection-replies')
-const streamerReplies = () => import('@/streamers/streamer-replies')
+const listReplies = () => loadNeeded(() => import('@/catalog/list-replies'))
+const titleReplies = () => loadNeeded(() => import('@/catalog/title-replies'))
+const collectionReplies = () => loadNeeded(() => import('@/catalog/collection-replies'))
+const streamerReplies = () => loadNeeded(() => import('@/streamers/streamer-replies'))
 const limits = catalogPageLimits
 
 /** For each kind of page: checks what the server sent, and says where the page looks for it. */

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent } from 'react'
 import { useNavigate } from 'react-router'
 import { isNativeShell } from '@/shared/api/native-shell'
 import { toastError } from '@/shared/api/report-error'
+import { loadScript } from '@/shared/ui/on-demand/load-script'
 
 /** Ties the phone shell's events to the page. In a browser and inside Telegram it does nothing. */
 export function NativeBridge() {
@@ -15,7 +16,7 @@ export function NativeBridge() {
   useEffect(() => {
     if (!isNativeShell()) return
     const unmounted = new AbortController()
-    import('./shell-events')
+    loadScript(() => import('./shell-events'))
       .then(({ followShellEvents }) => followShellEvents({ replacePage, goBack }, unmounted.signal))
       .catch(toastError)
     return () => unmounted.abort()

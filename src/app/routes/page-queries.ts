@@ -12,6 +12,7 @@ import { defaultProvider } from '@/player/providers/player-providers'
 import { playerCatalogQueryOptions } from '@/player/sources/player-catalog-api'
 import { watchHash } from '@/shared/places/catalog-addresses'
 import type { AuthSessionState } from '@/shared/session/session-scope'
+import { loadScript } from '@/shared/ui/on-demand/load-script'
 import { type PageKind, pageKindFor } from '../first-page/page-kind'
 
 interface PageQuery {
@@ -37,7 +38,7 @@ export async function readAhead(
   if (isForFilm) queries.push(single(playerCatalogQueryOptions(page.animeId, defaultProvider)))
   for (const { begin } of queries) void begin(client)
   // A viewer who wants the film needs the player next. Its place on the page asks again, and tells of a failure.
-  if (isForFilm) import('@/catalog-pages/anime/anime-player').catch(() => {})
+  if (isForFilm) loadScript(() => import('@/catalog-pages/anime/anime-player')).catch(() => {})
   return () => {
     for (const { queryKey } of queries) {
       void client.cancelQueries({ queryKey, exact: true, type: 'inactive' })
@@ -48,11 +49,13 @@ export async function readAhead(
 /** The viewer's own pages. What checks their replies comes beside the page's script: guests have no use for it. */
 const ownPages: Readonly<Record<string, (viewer: AuthSessionState) => Promise<PageQuery>>> = {
   '/feed': async (viewer) => {
-    const { postFeedQuery } = await import('@/social/feed/post-feed')
+    const { postFeedQuery } = await loadScript(() => import('@/social/feed/post-feed'))
     return pages(postFeedQuery(viewer))
   },
   '/messages': async (viewer) => {
-    const module = await import('@/social/messaging/conversations/use-conversation-list')
+    const module = await loadScript(
+      () => import('@/social/messaging/conversations/use-conversation-list'),
+    )
     return single(module.conversationsQuery(viewer))
   },
 }

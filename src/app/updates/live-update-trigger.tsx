@@ -1,14 +1,15 @@
 import { useEffect } from 'react'
 import { errorName } from '@/shared/api/errors'
 import { shellPlatform } from '@/shared/api/native-shell'
+import { loadScript } from '@/shared/ui/on-demand/load-script'
 
 let pass: Promise<void> | undefined
 
 async function updateWebBundle(): Promise<void> {
-  const { LiveUpdate } = await import('@/shared/api/native-plugins')
+  const { LiveUpdate } = await loadScript(() => import('@/shared/api/native-plugins'))
   // A bundle that never gets this far is taken back by the shell.
   await LiveUpdate.ready()
-  const { checkForUpdate } = await import('./check-for-update')
+  const { checkForUpdate } = await loadScript(() => import('./check-for-update'))
   await checkForUpdate()
 }
 

@@ -1,6 +1,8 @@
 import { useEffect, useReducer, useState } from 'react'
 import { errorName } from '@/shared/api/errors'
 import { isNativeShell } from '@/shared/api/native-shell'
+import { loadScript } from '@/shared/ui/on-demand/load-script'
+import { toastNotLoaded } from '@/shared/ui/on-demand/on-demand'
 import type { CastAdapter } from './cast-adapter'
 import { loadCastSdk } from './web/load-cast-sdk'
 
@@ -17,7 +19,6 @@ export function useCastAvailability(enabled: boolean) {
   const [{ status, adapter }, setSearch] = useState(begun)
   const [attempt, retry] = useReducer((count: number) => count + 1, 0)
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt searches anew
   useEffect(() => {
     if (!enabled) return
     let left = false
@@ -26,6 +27,8 @@ export function useCastAvailability(enabled: boolean) {
     findCastAdapter().then(show, (error: unknown) => {
       console.error('Google Cast initialization failed', errorName(error))
       show({ status: 'error', adapter: null })
+      // Somebody has pressed the button, and waits.
+      if (attempt > 0 && !left) toastNotLoaded(error)
     })
     return () => {
       left = true
@@ -46,11 +49,11 @@ export function useCastAvailability(enabled: boolean) {
 /** Never resolves with an adapter itself: the app's plugin answers to every name, `then` among them. */
 async function findCastAdapter(): Promise<Search> {
   if (isNativeShell()) {
-    const shell = await import('@/shared/api/native-plugins')
+    const shell = await loadScript(() => import('@/shared/api/native-plugins'))
     if (!shell.isNativeCastAvailable()) return unsupported
     return { status: 'found', adapter: shell.NativeCast as CastAdapter }
   }
   if (!(await loadCastSdk())) return unsupported
-  const { webCastAdapter } = await import('./web/web-cast-adapter')
+  const { webCastAdapter } = await loadScript(() => import('./web/web-cast-adapter'))
   return { status: 'found', adapter: webCastAdapter }
 }

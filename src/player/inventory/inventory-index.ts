@@ -1,12 +1,18 @@
 import entries from 'virtual:player-audio-reviews'
+import { loadNeeded } from '@/shared/ui/on-demand/load-script'
 
 /** Loads what is known of one title's videos. */
 export type InventoryLoader = () => Promise<unknown>
 
+const titles = entries.map(([contentId, sourceIds, importTitle]) => {
+  const load: InventoryLoader = async () => (await loadNeeded(importTitle)).default
+  return { contentId, sourceIds, load }
+})
+
 export const byContent: ReadonlyMap<number, InventoryLoader> = new Map(
-  entries.map(([contentId, , load]) => [contentId, load]),
+  titles.map(({ contentId, load }) => [contentId, load]),
 )
 
 export const bySource: ReadonlyMap<string, InventoryLoader> = new Map(
-  entries.flatMap(([, sourceIds, load]) => sourceIds.map((sourceId) => [sourceId, load] as const)),
+  titles.flatMap(({ sourceIds, load }) => sourceIds.map((sourceId) => [sourceId, load] as const)),
 )

@@ -110,7 +110,7 @@ describe('the player finds', () => {
 test('every title in the folder keeps the rules that lookups rely on', async () => {
   const seen = new Set<string>()
   for (const [contentId, sourceIds, load] of entries) {
-    const content = await load()
+    const { default: content } = await load()
     if (!isAudioTrackInventory(content)) throw new Error(`${contentId} is no audio inventory`)
     const { records } = content
     expect(records.map(({ source_id }) => source_id)).toEqual(sourceIds)

@@ -1,4 +1,5 @@
 import type { DailyRewards } from '@/shared/session/account/daily-rewards'
+import { onDemand } from '@/shared/ui/on-demand/on-demand'
 import { claimDailyReward } from './rewards-api'
 import { useProgressionRewards } from './use-progression-rewards'
 
@@ -6,5 +7,5 @@ import { useProgressionRewards } from './use-progression-rewards'
 export const dailyRewards: DailyRewards = {
   claimDailyReward,
   useProgressionRewards,
-  loadCelebration: async () => (await import('./daily-reward-celebration')).DailyRewardCelebration,
+  celebration: onDemand(() => import('./daily-reward-celebration')),
 }

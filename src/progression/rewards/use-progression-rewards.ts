@@ -9,8 +9,11 @@ import type {
 } from '@/shared/contracts/progression.contract'
 import type { ShowCelebration } from '@/shared/session/account/daily-rewards'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import { onDemand } from '@/shared/ui/on-demand/on-demand'
 import { type ToastOptions, toast } from '@/shared/ui/toast'
 import { acknowledgeReward } from './rewards-api'
+
+const notice = onDemand(() => import('./progression-toast'))
 
 /** Whose rewards are told of. What is under way or on screen for them ends with the owner. */
 interface RewardNoticeOwner {
@@ -36,6 +39,8 @@ export function useProgressionRewards(presentDailyReward?: ShowCelebration) {
   })
   useLayoutEffect(() => {
     if (!userId) return
+    // A reward may come hours later, after a release that has taken the script away.
+    notice.loadWhenIdle()
     const ending = new AbortController()
     const toastIds = new Set<string>()
     owner.current = { userId, signal: ending.signal, toastIds }
@@ -89,7 +94,7 @@ async function announce(
     await presentDailyReward(reward, state, signal)
     return
   }
-  const { ProgressionToast, progressionToastMs } = await import('./progression-toast')
+  const { ProgressionToast, progressionToastMs } = await notice.load()
   signal.throwIfAborted()
   const current = state?.progression ?? reward.progression
   const streak = state ? state.daily.streak : reward.streak

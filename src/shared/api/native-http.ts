@@ -1,3 +1,5 @@
+import { loadScript } from '@/shared/ui/on-demand/load-script'
+
 interface NativeRequest {
   url: string
   method: string
@@ -14,7 +16,7 @@ export interface NativeReply {
 
 /** One request through the phone shell, which keeps the session's cookie and knows no CORS. */
 export async function requestThroughShell(request: NativeRequest): Promise<NativeReply> {
-  const { CapacitorHttp } = await import('./native-plugins')
+  const { CapacitorHttp } = await loadScript(() => import('./native-plugins'))
   const { url, method, headers, body } = request
   return CapacitorHttp.request({
     url,

@@ -96,7 +96,7 @@ test.each<[string, QueryKey, QueryKey[], QueryKey[]]>([
     'conversations',
     messageKeys.conversations(anna),
     [messageKeys.conversation('boris', anna)],
-    [messageKeys.globalChat(anna), messageKeys.chatModule('direct')],
+    [messageKeys.globalChat(anna)],
   ],
   [
     'a person’s statistics',

@@ -140,7 +140,6 @@ export const messageKeys = {
     username,
   ],
   globalChat: (scope: Scope) => ['messages', scope, 'global'],
-  chatModule: (chatType: 'direct' | 'global') => ['floating-chat-module', chatType],
 } as const
 
 const userStatsKeys = (username: string) => ['watch-stats', 'user', username] as const

@@ -1,3 +1,4 @@
+import { loadScript } from '@/shared/ui/on-demand/load-script'
 import { toast } from '@/shared/ui/toast'
 import { somethingFailed } from './errors'
 
@@ -22,7 +23,7 @@ export async function orFailAs<Result>(title: string, part: Promise<Result>): Pr
 /** The texts load with the first failure. Without a connection there is no more to say than their last. */
 async function describe(error: unknown): Promise<string> {
   try {
-    return (await import('./error-texts')).describeError(error)
+    return (await loadScript(() => import('./error-texts'))).describeError(error)
   } catch {
     return somethingFailed
   }

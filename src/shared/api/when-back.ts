@@ -3,7 +3,10 @@
  * was left meanwhile. Returns what ends the waiting.
  */
 export function whenBack(act: () => void): () => void {
-  const waiting = new AbortController()
-  for (const event of ['online', 'pageshow']) addEventListener(event, act, waiting)
-  return () => waiting.abort()
+  addEventListener('online', act)
+  addEventListener('pageshow', act)
+  return () => {
+    removeEventListener('online', act)
+    removeEventListener('pageshow', act)
+  }
 }

@@ -1,4 +1,5 @@
 import { Component, type ReactNode } from 'react'
+import { whenBack } from '../api/when-back'
 import { MissingScript } from './on-demand/load-script'
 
 interface SlotBoundaryProps {
@@ -19,13 +20,16 @@ interface SlotBoundaryState {
  */
 export class SlotBoundary extends Component<SlotBoundaryProps, SlotBoundaryState> {
   override state: SlotBoundaryState = { failure: null }
+  private stopWaiting = () => {}
 
   static getDerivedStateFromError(error: unknown): SlotBoundaryState {
     return { failure: { error } }
   }
 
   override componentDidMount(): void {
-    window.addEventListener('online', this.reconnect)
+    this.stopWaiting = whenBack(() => {
+      if (this.isOffline()) this.beginAfresh()
+    })
   }
 
   override componentDidUpdate(previous: SlotBoundaryProps): void {
@@ -33,11 +37,7 @@ export class SlotBoundary extends Component<SlotBoundaryProps, SlotBoundaryState
   }
 
   override componentWillUnmount(): void {
-    window.removeEventListener('online', this.reconnect)
-  }
-
-  private readonly reconnect = () => {
-    if (this.isOffline()) this.beginAfresh()
+    this.stopWaiting()
   }
 
   private readonly tryAgain = () => {

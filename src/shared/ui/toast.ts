@@ -1,6 +1,7 @@
 import type { ReactElement } from 'react'
 import type { ExternalToast } from 'sonner'
 import { errorName } from '../api/errors'
+import { loadScript } from './on-demand/load-script'
 
 export interface ToastOptions {
   /** A toast takes the place of the one on screen that has the same id. */
@@ -20,7 +21,7 @@ let unnamed = 0
 
 /** Toasts are no part of the first picture, so their library comes with the first of them. */
 function withSonner(act: (library: Sonner) => void): void {
-  sonner ??= import('sonner')
+  sonner ??= loadScript(() => import('sonner'))
   sonner.then(act).catch((error: unknown) => {
     sonner = undefined
     console.error('Toast failed', errorName(error))

@@ -1,6 +1,8 @@
 import { useRef } from 'react'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
+import { MissingScript } from '@/shared/ui/on-demand/load-script'
+import { toastNotLoaded } from '@/shared/ui/on-demand/on-demand'
 import { toast } from '@/shared/ui/toast'
 import { drawCard } from './card-picture'
 
@@ -52,7 +54,9 @@ export function useShareImage(year: number, { allowNativeShare = true }: ShareIm
       } catch (error) {
         // The viewer closed the share sheet: that is no failure.
         const isDismissed = error instanceof Error && error.name === 'AbortError'
-        if (!visit.aborted && !isDismissed) toast.error('Не удалось создать картинку')
+        if (visit.aborted || isDismissed) return
+        if (error instanceof MissingScript) toastNotLoaded(error)
+        else toast.error('Не удалось создать картинку')
       }
     })
   }

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { errorName } from '@/shared/api/errors'
+import { loadScript } from '@/shared/ui/on-demand/load-script'
 import { onDemand, useLoaded } from '@/shared/ui/on-demand/on-demand'
 import { toast } from '@/shared/ui/toast'
 import { useAuthSession } from '../use-auth-session'
@@ -14,7 +15,7 @@ export function AccountServicesLoader(props: { loadDailyRewards?: LoadDailyRewar
   const [services] = useState(() =>
     onDemand(async () => {
       const [{ default: Bridges }, dailyRewards] = await Promise.all([
-        import('./account-bridges'),
+        loadScript(() => import('./account-bridges')),
         loadDailyRewards?.(),
       ])
       return { Bridges, dailyRewards }

@@ -15,19 +15,21 @@ interface Celebration extends Omit<CelebrationProps, 'onClose'> {
 }
 
 export function DailyRewardClaimer({ rewards }: { rewards: DailyRewards }) {
-  const { claimDailyReward, useProgressionRewards, loadCelebration } = rewards
+  const { claimDailyReward, useProgressionRewards, celebration: code } = rewards
   // Newcomers first say who they are: a celebration would lie over the form.
   const isNewcomer = !isProfileComplete(useAuthSession().user)
   const [celebration, setCelebration] = useState<Celebration>()
   const isItsTurn = useTurn(celebration !== undefined && !celebration.signal.aborted)
   const showCelebration = useCallback<ShowCelebration>(
     async (reward, state, signal) => {
-      const Dialog = await loadCelebration()
+      const { DailyRewardCelebration: Dialog } = await code.load()
       if (!signal.aborted) setCelebration({ reward, state, signal, Dialog })
     },
-    [loadCelebration],
+    [code],
   )
   const handleReward = useProgressionRewards(showCelebration)
+  // The next day may begin hours from now, after a release that has taken the script away.
+  useEffect(() => code.loadWhenIdle(), [code])
   useEffect(() => {
     if (isNewcomer) return
     return startDailyClaims(claimDailyReward, handleReward)

@@ -7,6 +7,7 @@ import type {
   ExperienceRewardResponse,
   ProgressionStateResponse,
 } from '@/shared/contracts/progression.contract'
+import type { OnDemand } from '@/shared/ui/on-demand/on-demand'
 import { toast } from '@/shared/ui/toast'
 
 export interface CelebrationProps {
@@ -29,7 +30,7 @@ type HandleReward = (reward: ExperienceRewardResponse, state: ProgressionStateRe
 export interface DailyRewards {
   claimDailyReward: ClaimDailyReward
   useProgressionRewards: (showCelebration: ShowCelebration) => HandleReward
-  loadCelebration: () => Promise<ComponentType<CelebrationProps>>
+  celebration: OnDemand<{ DailyRewardCelebration: ComponentType<CelebrationProps> }>
 }
 
 /** Claims the reward now and at every reset, while the page is seen and online. Returns what ends it. */

@@ -2,6 +2,7 @@ import { UnsupportedBrowserError } from '@/shared/api/errors'
 import { isNativeShell } from '@/shared/api/native-shell'
 import { authConfig } from '@/shared/contracts/tables/auth'
 import { saveReturnPath } from '@/shared/places/return-path'
+import { loadScript } from '@/shared/ui/on-demand/load-script'
 import {
   type AuthPurpose,
   fetchGoogleLinkUrl,
@@ -57,7 +58,7 @@ async function beginInShell(purpose: AuthPurpose, signal: AbortSignal): Promise<
   signal.throwIfAborted()
   const challenge = base64UrlEncode(new Uint8Array(digest))
   const url = await fetchNativeGoogleAuthUrl(purpose, challenge, { signal })
-  const { Browser } = await import('@/shared/api/native-plugins')
+  const { Browser } = await loadScript(() => import('@/shared/api/native-plugins'))
   signal.throwIfAborted()
   try {
     localStorage.setItem(verifierStorageKey, verifier)

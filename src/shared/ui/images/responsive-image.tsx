@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import type { ComponentProps, ReactNode } from 'react'
+import { fetchProfileImageSources } from '@/shared/identity/profile-images-api'
 import { useImageLoad } from './image-load'
 import {
   type ImageSourceState,
@@ -50,10 +51,7 @@ export function UploadedImageSources(props: { identity: string; children: DrawSo
   const { identity, children } = props
   const { data, isError } = useQuery({
     queryKey: ['profile-image-sources', identity],
-    queryFn: async ({ signal }) => {
-      const { fetchProfileImageSources } = await import('@/shared/identity/profile-images-api')
-      return fetchProfileImageSources(identity, { signal })
-    },
+    queryFn: ({ signal }) => fetchProfileImageSources(identity, { signal }),
     staleTime: Number.POSITIVE_INFINITY,
     gcTime: Number.POSITIVE_INFINITY,
   })

@@ -1,14 +1,17 @@
 /** A site that stays silent for longer can't be reached. */
 const answerTimeoutMs = 5000
 
+/** A document that was begun anew for a script, and lacks one so soon, won't get it from another one either. */
+const soonMs = 60_000
+
 /** A script that the page needs and can't have now. */
 export class MissingScript extends Error {
   override readonly name = 'MissingScript'
   /**
-   * `offline`: the site can't be reached. `replaced`: it has other scripts since its last release. `kept`: the browser
-   * remembers that the script once couldn't be had, for as long as the document lives.
+   * `offline`: the site can't be reached. `replaced`: it has other scripts since its last release. `lost`: twice in
+   * vain, though the site answers. Firefox then never asks again, for as long as the document lives.
    */
-  readonly reason: 'offline' | 'replaced' | 'kept'
+  readonly reason: 'offline' | 'replaced' | 'lost'
 
   constructor(reason: MissingScript['reason'], cause: unknown) {
     super(cause instanceof Error ? cause.message : String(cause), { cause })
@@ -16,27 +19,32 @@ export class MissingScript extends Error {
   }
 }
 
-/** Loads a script, and finds out why when it doesn't come. */
+/** The one way to load a script that comes later than its page. Finds out why when it doesn't come. */
 export async function loadScript<Module>(importModule: () => Promise<Module>): Promise<Module> {
   try {
     return await importModule()
   } catch (error) {
+    // A script that this one has asked for by itself.
+    if (error instanceof MissingScript) throw error
     const reason = await findReason()
-    if (reason !== null) throw new MissingScript(reason, error)
-    // The line broke for a moment only: the script can be had. Safari keeps a preload's failure until it is fetched.
-    const links = document.querySelectorAll<HTMLLinkElement>('link[rel=modulepreload]')
-    await Promise.allSettled(
-      Array.from(links, ({ href }) =>
-        fetch(href, { signal: AbortSignal.timeout(answerTimeoutMs) }),
-      ),
-    )
-    return importModule().catch((again: unknown) => {
+    if (reason) throw new MissingScript(reason, error)
+    // The line broke for a moment only.
+    await fetchPreloads()
+    try {
+      return await importModule()
+    } catch (again) {
       // The script came, and failed by itself.
-      if (again === error) throw again
-      // Firefox doesn't ask again in the same document.
-      throw new MissingScript('kept', again)
-    })
+      if (again === error) throw error
+      throw new MissingScript((await findReason()) ?? 'lost', again)
+    }
   }
+}
+
+/** While a page loads, Safari takes a preload that has failed for the script itself, unless it has been fetched. */
+async function fetchPreloads(): Promise<void> {
+  const links = document.querySelectorAll<HTMLLinkElement>('link[rel=modulepreload]')
+  const signal = AbortSignal.timeout(answerTimeoutMs)
+  await Promise.allSettled(Array.from(links, ({ href }) => fetch(href, { signal })))
 }
 
 /** Asks for the script that the document began with. A release gives it a new name, as each script that has changed. */
@@ -56,16 +64,32 @@ async function findReason(): Promise<MissingScript['reason'] | null> {
   }
 }
 
+/** Whether another document can have what this one can't. */
+export function needsNewDocument(failure: unknown): boolean {
+  return failure instanceof MissingScript && failure.reason !== 'offline'
+}
+
+/** For a script that the page can't do without: a release that has replaced it is followed at once. */
+export async function loadNeeded<Module>(importModule: () => Promise<Module>): Promise<Module> {
+  try {
+    return await loadScript(importModule)
+  } catch (error) {
+    // The page is on its way out: nobody waits for an answer.
+    if (startOver(error)) return new Promise(() => {})
+    throw error
+  }
+}
+
 let isLeaving = false
 
 /**
  * Follows a release that has replaced a script: loads the document anew, at the same address and in the same place of
- * the history. Only once there. False leaves the failure to the caller. `keep` puts into safety what has been written.
+ * the history. Never twice in a row. False leaves the failure to the caller. `keep` puts into safety what has been written.
  */
 export function startOver(failure: unknown, keep?: () => void): boolean {
-  if (!(failure instanceof MissingScript) || failure.reason === 'offline') return false
+  if (!needsNewDocument(failure)) return false
   if (isLeaving) return true
-  if (history.state?.startedOver) return false
+  if (history.state?.startedOver && performance.now() < soonMs) return false
   keep?.()
   history.replaceState({ ...history.state, startedOver: true }, '')
   isLeaving = true

@@ -1,5 +1,5 @@
-import { useLayoutEffect } from 'react'
-import { expect, test } from 'vitest'
+import { act, useLayoutEffect } from 'react'
+import { expect, test, vi } from 'vitest'
 import { runHook } from '../../../../tests/run-hook'
 import { useLoaded } from './on-demand'
 
@@ -14,4 +14,25 @@ test('a module that comes between a picture and its effects is drawn all the sam
   }, undefined)
   expect(result()).toBe('dialog')
   await unmount()
+})
+
+test('what was still loading when the page was left comes when the viewer is back', async () => {
+  const page = new EventTarget()
+  vi.stubGlobal('addEventListener', page.addEventListener.bind(page))
+  vi.stubGlobal('removeEventListener', page.removeEventListener.bind(page))
+  let module: string | undefined
+  let load = async (): Promise<string> => {
+    throw new Error('Left')
+  }
+  const code = { current: () => module, load: () => load(), loadWhenIdle() {} }
+  const { result, unmount } = await runHook(() => useLoaded(code, true), undefined)
+  expect(result()).toBe(undefined)
+  load = async () => {
+    module = 'channel'
+    return module
+  }
+  await act(async () => page.dispatchEvent(new Event('pageshow')))
+  expect(result()).toBe('channel')
+  await unmount()
+  vi.unstubAllGlobals()
 })

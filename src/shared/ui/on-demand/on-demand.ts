@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useEffectEvent, useReducer, useState } from 'react'
+import { whenBack } from '../../api/when-back'
 import { toast } from '../toast'
-import { loadScript, MissingScript, startOver } from './load-script'
+import { loadScript, MissingScript, needsNewDocument, startOver } from './load-script'
 
 /** A page that never rests gets its code after so long all the same. */
 const longestWaitMs = 2000
@@ -60,7 +61,7 @@ export function atRest<Module>(importModule: () => Promise<Module>): () => Promi
 
 /**
  * Gives the module as soon as it is here. When it can't be loaded `onFailure` is told, and it is tried again once the
- * network is back.
+ * viewer or the network is back.
  */
 export function useLoaded<Module>(
   code: OnDemand<Module>,
@@ -74,18 +75,39 @@ export function useLoaded<Module>(
   // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt asks anew
   useEffect(() => {
     if (!needed || module) return
-    const left = new AbortController()
+    let isLeft = false
+    let stopWaiting = () => {}
     code.load().then(
-      () => left.signal.aborted || drawAgain(),
+      () => isLeft || drawAgain(),
       (error: unknown) => {
-        if (left.signal.aborted) return
-        addEventListener('online', drawAgain, { signal: left.signal })
+        if (isLeft) return
+        stopWaiting = whenBack(drawAgain)
         fail(error)
       },
     )
-    return () => left.abort()
+    return () => {
+      isLeft = true
+      stopWaiting()
+    }
   }, [code, needed, module, attempt])
   return module
+}
+
+/** Tells the viewer that what they wait for can't be loaded, and what helps. */
+export function toastNotLoaded(error: unknown): void {
+  // Every card of a page may need the same code: one toast is enough.
+  const id = 'not-loaded'
+  if (!(error instanceof MissingScript) || error.reason === 'offline') {
+    toast.error('Не удалось открыть. Проверьте соединение и попробуйте ещё раз.', { id })
+    return
+  }
+  // The viewer is in the middle of something, and says when the page may go.
+  const action = { label: 'Обновить страницу', onClick: () => location.reload() }
+  const text =
+    error.reason === 'replaced'
+      ? 'Vantik обновился. Чтобы продолжить, обновите страницу.'
+      : 'Связь ненадолго пропала. Попробуйте ещё раз или обновите страницу.'
+  toast.error(text, { id, action })
 }
 
 /**
@@ -101,16 +123,7 @@ export function useOnDemand<Module>(
     if (!needed) code.loadWhenIdle()
   }, [code, needed])
   return useLoaded(code, needed, (error) => {
-    // Every card of a page may need the same code: one toast is enough.
-    const id = 'not-loaded'
-    if (error instanceof MissingScript && error.reason !== 'offline') {
-      // The viewer is in the middle of something, and says when the page may go.
-      const action = { label: 'Обновить страницу', onClick: () => location.reload() }
-      const reason = error.reason === 'kept' ? 'Связь ненадолго пропала' : 'Vantik обновился'
-      toast.error(`${reason}. Чтобы продолжить, обновите страницу.`, { id, action })
-    } else {
-      toast.error('Не удалось открыть. Проверьте соединение и попробуйте ещё раз.', { id })
-    }
+    toastNotLoaded(error)
     giveUp?.()
   })
 }
@@ -119,6 +132,7 @@ interface LoadedPart<Module> {
   loaded: Module | undefined
   /** Set while the code can't be had. */
   failure: { error: unknown } | undefined
+  /** Loads the code again, or the document where that is in vain. */
   tryAgain: () => void
 }
 
@@ -132,16 +146,15 @@ export function usePart<Module>(
   keep?: () => void,
 ): LoadedPart<Module> {
   const [failure, setFailure] = useState<{ error: unknown }>()
-  const tryAgain = () => setFailure(undefined)
   const loaded = useLoaded(code, needed && !failure, (error) => {
     if (!startOver(error, keep)) setFailure({ error })
   })
-  useEffect(() => {
-    if (!failure) return
-    const retry = () => setFailure(undefined)
-    addEventListener('online', retry)
-    return () => removeEventListener('online', retry)
-  }, [failure])
+  useEffect(() => (failure ? whenBack(() => setFailure(undefined)) : undefined), [failure])
+  const tryAgain = () => {
+    if (!needsNewDocument(failure?.error)) return setFailure(undefined)
+    keep?.()
+    location.reload()
+  }
   return { loaded, failure, tryAgain }
 }
 

@@ -39,6 +39,7 @@ let calls: string[]
 beforeEach(() => {
   vi.stubGlobal('document', page)
   vi.stubGlobal('addEventListener', page.addEventListener.bind(page))
+  vi.stubGlobal('removeEventListener', page.removeEventListener.bind(page))
   calls = []
   replies = {
     'GET /users/rin': () => samplePublicProfile(),
