@@ -1,5 +1,6 @@
 import { type KeyboardEvent, type RefObject, useLayoutEffect, useRef, useState } from 'react'
 import { useNavigate } from 'react-router'
+import { trimText } from '@/shared/contracts/tables/text'
 import { profilePath } from '@/shared/identity/profile-identity'
 import { FoundCount, SearchComboboxField, SearchPopover } from './search-combobox'
 import { searchDisplayPolicy } from './search-display-policy'
@@ -54,7 +55,7 @@ export function GlobalSearchPanel({ typed, onTakeOver }: GlobalSearchPanelProps)
     if (hasEntered) enter(plain.value)
     if (plain === document.activeElement) {
       field.current?.focus({ preventScroll: true })
-      store.show()
+      if (trimText(plain.value) !== '') store.show()
     }
     onTakeOver()
   }, [typed, setQuery, enter, store, onTakeOver])
