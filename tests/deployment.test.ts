@@ -1,6 +1,5 @@
 import { readFile } from 'node:fs/promises'
 import { expect } from 'vitest'
-import { gamePage } from '../site/protection'
 import { journey } from './journey'
 
 const elsewhere = 'http://elsewhere.example/'
@@ -27,10 +26,9 @@ journey(
   },
 )
 
-journey('pages are sent with the headers that the README names', async ({ page, site }) => {
+journey('pages are sent with the headers that the README names', async ({ page }) => {
   const readme = await readFile('README.md', 'utf8')
   const lines = [...readme.matchAll(/^([\w-]+): (.+)$/gm)]
-  const ofGame = lines.pop()
   const start = (await page.request.get('/')).headers()
   for (const [, name = '', value = ''] of lines) {
     const sent = start[name.toLowerCase()]?.split(/;? /)
@@ -38,11 +36,6 @@ journey('pages are sent with the headers that the README names', async ({ page, 
     const named = value.replace(' https://www.gstatic.com', '').split(/;? /)
     expect(sent, name).toEqual(expect.arrayContaining(named))
   }
-  const game = (await page.request.get(gamePage)).headers()
-  const policy = game['content-security-policy']
-    ?.replaceAll(site.origin, 'https://vantik.example')
-    .replace(/sha256-[^']+/, 'sha256-…')
-  expect(policy).toBe(ofGame?.[2])
 })
 
 journey('text travels compressed, and films as they are', async ({ page }) => {

@@ -1,14 +1,8 @@
-import type { Frame, Locator, Page } from 'playwright-core'
+import type { Locator } from 'playwright-core'
 import { expect } from 'vitest'
 import { addBot, playNight } from './game-bot'
+import { gameIn } from './game-host'
 import { journey } from './journey'
-
-async function gameIn(page: Page): Promise<Frame> {
-  await page.frameLocator('iframe').locator('#start').waitFor({ state: 'attached' })
-  const frame = page.frame({ url: '/games/hollow-reaver/index.html' })
-  if (!frame) throw new Error('The game has no frame')
-  return frame
-}
 
 // Opening the game and playing a night take seconds, but longer while other things run.
 const patience = { timeout: 90_000 }
