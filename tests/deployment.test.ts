@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { expect } from 'vitest'
+import { gameIn } from './game-host'
 import { journey } from './journey'
 
 const elsewhere = 'http://elsewhere.example/'
@@ -46,4 +47,19 @@ journey('text travels compressed, and films as they are', async ({ page }) => {
   expect(await encodingOf('/')).toBe('br')
   expect(await encodingOf('/api/v1/anime/101')).toBe('gzip')
   expect(await encodingOf('/media/film-720.mp4', { Range: 'bytes=0-99' })).toBe('none')
+})
+
+journey('a browser keeps nothing that names what the next release takes away', async ({ page }) => {
+  const kept: Promise<string>[] = []
+  page.on('response', (response) => {
+    const { pathname } = new URL(response.url())
+    const namesOthers = ['document', 'script', 'stylesheet'].includes(
+      response.request().resourceType(),
+    )
+    if (!namesOthers || pathname.startsWith('/assets/')) return
+    kept.push(response.headerValue('cache-control').then((rule) => `${pathname}: ${rule}`))
+  })
+  await page.goto('/games/hollow-reaver')
+  await gameIn(page)
+  expect(await Promise.all(kept)).toEqual(['/games/hollow-reaver: no-cache'])
 })

@@ -1,4 +1,4 @@
-import type { Locator } from 'playwright-core'
+import type { Locator, Request } from 'playwright-core'
 import { expect } from 'vitest'
 import { addBot, playNight } from './game-bot'
 import { gameIn } from './game-host'
@@ -96,3 +96,26 @@ journey('an endless night ends in the leaderboard', patience, async ({ page, ope
   const own = ranking.getByRole('listitem').filter({ hasText: 'Ты' })
   await expect.poll(() => own.textContent()).toContain(Number(score).toLocaleString('ru-RU'))
 })
+
+journey(
+  'a second visit finds the game in the browser’s cache',
+  patience,
+  async ({ context, open, page }) => {
+    const visit = async () => {
+      const sizes: Promise<number>[] = []
+      const note = (request: Request) => {
+        if (!request.url().startsWith('http')) return
+        sizes.push(request.sizes().then(({ responseBodySize }) => responseBodySize))
+      }
+      context.on('requestfinished', note)
+      await open('/games/hollow-reaver')
+      const game = await gameIn(page)
+      await game.click('#start:enabled')
+      await game.waitForFunction(() => document.querySelector('audio')?.src)
+      context.off('requestfinished', note)
+      return (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0)
+    }
+    expect(await visit()).toBeGreaterThan(2_000_000)
+    expect(await visit()).toBeLessThan(100_000)
+  },
+)
