@@ -2,6 +2,7 @@ import { createPrivateKey, createPublicKey, type KeyObject } from 'node:crypto'
 import { readFile } from 'node:fs/promises'
 import type { BrowserContext } from 'playwright-core'
 import { expect } from 'vitest'
+import { gameIn } from './game-host'
 import { journey } from './journey'
 import { describeBundle, signManifest } from './native/publish-update'
 import { Shell } from './native/shell'
@@ -121,6 +122,53 @@ appJourney(
     expect(await isPaused()).toBe(false)
     await shell.tell(page, 'appStateChange', { isActive: false })
     await expect.poll(isPaused).toBe(true)
+  },
+)
+
+appJourney(
+  'the game runs in the app; the back button pauses it before it leaves',
+  async ({ context, shell, page, open }) => {
+    // The app's own server names no header but the type: nothing may be read from elsewhere.
+    await context.route('**/assets/**', async (route) => {
+      const response = await route.fetch()
+      const contentType = response.headers()['content-type'] ?? ''
+      await route.fulfill({ body: await response.body(), contentType })
+    })
+    await open('/games')
+    await page.getByRole('link', { name: /Hollow Reaver/ }).click()
+    const game = await gameIn(page)
+    await game.click('#start:enabled')
+    await game.waitForSelector('#hud')
+    const pressBack = () => shell.tell(page, 'backButton', { canGoBack: true })
+    await pressBack()
+    await game.waitForSelector('#pausePanel')
+    expect(pathOf(page.url())).toBe('/games/hollow-reaver')
+    await pressBack()
+    await page.waitForURL('/games')
+  },
+)
+
+appJourney(
+  'the back button leads on from a story, and from a prompt that can’t be closed',
+  async ({ expected, shell, signIn, site, page, open }) => {
+    expected.push(/status of 500/)
+    const pressBack = (canGoBack = true) => shell.tell(page, 'backButton', { canGoBack })
+    await signIn('mika')
+    await page.setViewportSize({ width: 390, height: 844 })
+    await open('/terms')
+    await open('/user/mika')
+    await page.getByRole('link', { name: /год в аниме/ }).click()
+    await page.getByRole('button', { name: 'Следующая история' }).waitFor()
+    await pressBack()
+    await page.waitForURL('/user/mika')
+    await pressBack()
+    await page.waitForURL('/terms')
+
+    site.faults.add({ path: '/users/me', status: 500, times: 9 })
+    await open('/')
+    await page.getByRole('dialog', { name: 'Не удалось войти' }).waitFor()
+    await pressBack(false)
+    await expect.poll(() => shell.minimized).toBe(true)
   },
 )
 

@@ -83,9 +83,14 @@ async function pressBack(canGoBack: boolean, history: PageHistory): Promise<void
   const game = document.activeElement?.closest<HTMLElement>('.game-frame iframe')
   // The game is out of reach, but pauses when it loses the focus.
   if (game) return game.blur()
-  const key = new KeyboardEvent('keydown', { key: 'Escape', bubbles: true, cancelable: true })
-  const somethingClosed = !(document.activeElement ?? document).dispatchEvent(key)
-  if (somethingClosed) return
+  if (closeWhatIsOpen()) return
   if (canGoBack) history.goBack()
   else await App.minimizeApp()
+}
+
+/** False when nothing takes the press, or only a dialog that can't be closed and leaves the way back free. */
+function closeWhatIsOpen(): boolean {
+  if (document.querySelector('[data-way-back=free]')) return false
+  const key = new KeyboardEvent('keydown', { key: 'Escape', bubbles: true, cancelable: true })
+  return !(document.activeElement ?? document).dispatchEvent(key)
 }
