@@ -39,6 +39,21 @@ journey(
   },
 )
 
+journey(
+  'a sign-in that got lost on its way is sent again when the line is back',
+  async ({ context, page, open, expected }) => {
+    expected.push(/net::ERR/)
+    const signIn = '**/api/v1/auth/tma'
+    await page.route(signIn, (route) => route.abort('internetdisconnected'))
+    await open(`/terms${await insideTelegram(context)}`)
+    await page.getByText('Нет соединения. Пробуем снова…').waitFor()
+    await page.unroute(signIn)
+    await context.setOffline(true)
+    await context.setOffline(false)
+    await expect.poll(() => whoAmI(context)).toMatchObject(tasya)
+  },
+)
+
 for (const [client, differences] of Object.entries({
   'the first version': { version: '6.0' },
   'a client without colours': { theme: null },
