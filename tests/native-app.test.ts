@@ -1,6 +1,6 @@
 import { createPrivateKey, createPublicKey, type KeyObject } from 'node:crypto'
 import { readFile } from 'node:fs/promises'
-import type { BrowserContext } from 'playwright-core'
+import type { BrowserContext, Route } from 'playwright-core'
 import { expect } from 'vitest'
 import { gameIn } from './game-host'
 import { journey } from './journey'
@@ -127,13 +127,8 @@ appJourney(
 
 appJourney(
   'the game runs in the app; the back button pauses it before it leaves',
-  async ({ context, shell, page, open }) => {
-    // The app's own server names no header but the type: nothing may be read from elsewhere.
-    await context.route('**/assets/**', async (route) => {
-      const response = await route.fetch()
-      const contentType = response.headers()['content-type'] ?? ''
-      await route.fulfill({ body: await response.body(), contentType })
-    })
+  async ({ shell, site, page, open }) => {
+    await shell.serveFiles(site.origin)
     await open('/games')
     await page.getByRole('link', { name: /Hollow Reaver/ }).click()
     const game = await gameIn(page)
@@ -169,6 +164,26 @@ appJourney(
     await page.getByRole('dialog', { name: 'Не удалось войти' }).waitFor()
     await pressBack(false)
     await expect.poll(() => shell.minimized).toBe(true)
+  },
+)
+
+appJourney(
+  'the app starts without a network, and reads everything once there is one',
+  async ({ context, expected, shell, site, page, open }) => {
+    expected.push(/net::ERR|Mobile update was not installed/)
+    await shell.serveFiles(site.origin)
+    await shell.startOffline(page)
+    const noNetwork = (route: Route) => route.abort('internetdisconnected')
+    await context.route(`${updates}/**`, noNetwork)
+    await open('/trending')
+    const failures = page.getByText(/^Не удалось/)
+    await page.getByRole('main').getByText('Не удалось').first().waitFor()
+    await page.getByText('Не удалось проверить обновления').waitFor()
+
+    await context.unroute(`${updates}/**`, noNetwork)
+    await shell.comeOnline(page)
+    await page.getByRole('main').getByRole('link').first().waitFor()
+    await expect.poll(() => failures.count()).toBe(0)
   },
 )
 
