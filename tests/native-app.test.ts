@@ -3,7 +3,7 @@ import { readFile } from 'node:fs/promises'
 import type { BrowserContext, Route } from 'playwright-core'
 import { expect } from 'vitest'
 import { gameIn } from './game-host'
-import { journey } from './journey'
+import { journey, openPage } from './journey'
 import { describeBundle, signManifest } from './native/publish-update'
 import { Shell } from './native/shell'
 import { pressControl } from './press-control'
@@ -236,14 +236,27 @@ appJourney(
   },
 )
 
-appJourney('a sign-in that was given up says so', async ({ shell, page, open }) => {
-  shell.launchUrl = 'com.korvalint.vantik://auth/callback?error=auth_failed'
-  await open('/terms')
-  await page.getByText('Вход через Google не завершён. Попробуйте снова.').waitFor()
-  await page.waitForURL('/login?error=auth_failed')
+appJourney('a sign-in that was given up says so, once', async ({ context, shell, page, open }) => {
+  await open('/login')
+  await page.getByRole('button', { name: 'Войти через Google' }).click()
+  await expect.poll(() => shell.opened).toHaveLength(1)
 
-  await shell.tell(page, 'appUrlOpen', { url: `${shell.launchUrl}&error=auth_failed` })
-  await page.getByText('Произошла ошибка. Попробуйте ещё раз.').waitFor()
+  // Meanwhile Android has put an end to the app, and starts it again with the link.
+  await page.close()
+  shell.launchUrl = 'com.korvalint.vantik://auth/callback?error=auth_failed'
+  const secondLife = await context.newPage()
+  await openPage(secondLife, '/terms')
+  const notice = 'Вход через Google не завершён. Попробуйте снова.'
+  await secondLife.getByText(notice).waitFor()
+  await secondLife.waitForURL('/login?error=auth_failed')
+  await secondLife.close()
+
+  const thirdLife = await context.newPage()
+  await openPage(thirdLife, '/terms')
+  await shell.tell(thirdLife, 'appUrlOpen', { url: `${shell.launchUrl}&error=auth_failed` })
+  await thirdLife.getByText('Произошла ошибка. Попробуйте ещё раз.').waitFor()
+  expect(await thirdLife.getByText(notice).count()).toBe(0)
+  expect(pathOf(thirdLife.url())).toBe('/terms')
 })
 
 appJourney(

@@ -7,7 +7,6 @@ import {
   loginWithTelegramMiniApp,
   logoutSession,
 } from './auth-api'
-import { clearNativeVerifier } from './sign-in/google-auth'
 import { isTelegramMiniApp, miniAppInitData } from './telegram-mini-app'
 
 export type SessionAction =
@@ -75,7 +74,6 @@ export async function runSessionAction(
       const { code, verifier } = action
       markChanged()
       await exchangeAuthCode(code, verifier, { signal })
-      if (verifier !== undefined) clearNativeVerifier(verifier)
       return requireSignedIn('Authorization', signal)
     }
     case 'verify':

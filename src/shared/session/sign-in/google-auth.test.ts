@@ -36,6 +36,9 @@ test('the Android app keeps the proof that belongs to the challenge it sent', as
   const challenge = createHash('sha256').update(verifier).digest('base64url')
   expect(fetchNativeGoogleAuthUrl).toHaveBeenCalledWith('link', challenge, expect.anything())
   expect(loadReturnPath()).toBe('/user/anna?tab=lists')
+  expect(takeSignInProof()).toBeNull()
+
+  await startGoogleAuth('link')
   cancelNativeAuth()
   expect(takeSignInProof()).toBeNull()
 })
