@@ -65,6 +65,17 @@ test('a tab that left for Google takes one code, unless it came back to another 
   expect(place.assign).toHaveBeenCalledTimes(2)
 })
 
+test('a browser that opens without a word keeps nobody waiting', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  vi.mocked(Browser.open).mockReturnValueOnce(new Promise(() => {}))
+  const left = startGoogleAuth('login')
+  await vi.waitFor(() => expect(Browser.open).toHaveBeenCalledOnce())
+  vi.runAllTimers()
+  await left
+  expect(takeSignInProof()).not.toBeNull()
+  vi.useRealTimers()
+})
+
 test('an attempt that leads nowhere leaves no proof behind', async () => {
   vi.mocked(Browser.open).mockRejectedValueOnce(new Error('no browser'))
   await expect(startGoogleAuth('login')).rejects.toThrow('no browser')

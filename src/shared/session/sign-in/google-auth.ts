@@ -57,12 +57,12 @@ async function beginInShell(purpose: AuthPurpose, signal: AbortSignal): Promise<
   signal.throwIfAborted()
   const challenge = base64UrlEncode(new Uint8Array(digest))
   const url = await fetchNativeGoogleAuthUrl(purpose, challenge, { signal })
-  const { Browser } = await import('@/shared/api/native-plugins')
+  const { openInAppBrowser } = await import('@/shared/api/in-app-browser')
   signal.throwIfAborted()
   try {
     localStorage.setItem(verifierStorageKey, verifier)
     if (purpose === 'link') saveReturnPath(location.pathname + location.search)
-    await Browser.open({ url })
+    await openInAppBrowser(url)
   } catch (error) {
     clearNativeVerifier(verifier)
     throw error
