@@ -1,4 +1,4 @@
-import type { Locator, Request } from 'playwright-core'
+import type { Locator, Request, Route } from 'playwright-core'
 import { expect } from 'vitest'
 import { addBot, playNight } from './game-bot'
 import { gameIn } from './game-host'
@@ -117,5 +117,29 @@ journey(
     }
     expect(await visit()).toBeGreaterThan(2_000_000)
     expect(await visit()).toBeLessThan(100_000)
+  },
+)
+
+journey(
+  'a game that couldn’t be loaded says so, and is there at the next try',
+  async ({ page, open, expected }) => {
+    expected.push(/net::ERR/, /Game files failed to load/, /lacks a picture/, /Music stays silent/)
+    const cut = async (files: string) => {
+      const drop = (route: Route) => route.abort('connectionfailed')
+      await page.route(files, drop)
+      return () => page.unroute(files, drop)
+    }
+    const restoreScript = await cut('**/assets/app-*.js')
+    const restorePictures = await cut('**/assets/*-motion-*.webp')
+    await open('/games/hollow-reaver')
+    await page.getByText('Не удалось загрузить игру.').waitFor()
+    await restoreScript()
+    await page.getByRole('button', { name: 'Повторить' }).click()
+
+    const game = await gameIn(page)
+    await game.waitForSelector('#assetStatus:text("Не удалось загрузить ресурсы игры")')
+    await restorePictures()
+    await game.click('#startLabel:text("Повторить загрузку")')
+    await game.waitForSelector('#startLabel:text("Играть")')
   },
 )

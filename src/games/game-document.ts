@@ -7,20 +7,21 @@ const fontAddress = /\/[^"()]+\.woff2/g
 
 /** The game's document. Its frame has no origin, and may read neither styles nor fonts by their address. */
 export async function writeGameDocument(): Promise<string> {
-  const fonts = new Map<string, string>()
-  const addresses = new Set(styles.match(fontAddress))
-  await Promise.all(
-    Array.from(addresses, async (address) => fonts.set(address, await embedFont(address))),
-  )
-  const sheet = styles.replace(fontAddress, (address) => fonts.get(address) ?? address)
+  const fonts = await Promise.all((styles.match(fontAddress) ?? []).map(readFont))
+  const sheet = styles.replace(fontAddress, () => fonts.shift() ?? '')
   // The built script is no module: such a frame may load only older scripts from everywhere.
   const kind = import.meta.env.DEV ? 'type="module"' : 'defer'
   const head = `<style>${sheet}</style><script src="${script}" ${kind}></script></head>`
   return markup.replace('</head>', () => head)
 }
 
-async function embedFont(address: string): Promise<string> {
-  const reply = await fetch(address)
-  const bytes = new Uint8Array(await reply.arrayBuffer())
-  return `data:font/woff2;base64,${btoa(String.fromCharCode(...bytes))}`
+async function readFont(address: string): Promise<string> {
+  try {
+    const reply = await fetch(address)
+    const bytes = new Uint8Array(await reply.arrayBuffer())
+    return `data:font/woff2;base64,${btoa(String.fromCharCode(...bytes))}`
+  } catch {
+    // The browser's own letters do, too.
+    return 'data:'
+  }
 }

@@ -18,24 +18,26 @@ export function GameFrame({ game }: { game: GameCatalogEntry }) {
   const { start, isMissing, startAnew, checkScript } = useGameStart(frame)
 
   // The game asks for its save once, as soon as it has loaded: by then this page listens.
-  const [document, setDocument] = useState<string>()
+  const [markup, setMarkup] = useState<string>()
   useEffect(() => {
-    writeGameDocument().then(setDocument)
+    writeGameDocument().then(setMarkup)
   }, [])
+  if (isMissing) {
+    return (
+      <RetryAlert
+        message="Не удалось загрузить игру. Проверь соединение и попробуй снова."
+        onRetry={startAnew}
+      />
+    )
+  }
   return (
     <div className="game-frame">
-      {isMissing && (
-        <RetryAlert
-          message="Не удалось загрузить игру. Проверь соединение и попробуй снова."
-          onRetry={startAnew}
-        />
-      )}
-      {document && !isMissing && (
+      {markup && (
         <iframe
           key={start}
           ref={frame}
           title={game.title}
-          srcDoc={document}
+          srcDoc={markup}
           sandbox="allow-scripts"
           allow="fullscreen *"
           referrerPolicy="no-referrer"
