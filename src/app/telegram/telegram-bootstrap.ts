@@ -31,13 +31,11 @@ export async function bootstrapTelegramApp(): Promise<void> {
  */
 function startLibrary(): void {
   const address = location.pathname + location.search
-  const launch = new URLSearchParams(
-    ['tgWebAppVersion', 'tgWebAppPlatform', 'tgWebAppFullscreen'].flatMap((name) => {
-      const value = launchParameters?.get(name)
-      return value ? [[name, value]] : []
-    }),
-  )
-  launch.set('tgWebAppThemeParams', JSON.stringify(knownColors()))
+  const launch = new URLSearchParams({ tgWebAppThemeParams: JSON.stringify(knownColors()) })
+  for (const name of ['tgWebAppVersion', 'tgWebAppPlatform', 'tgWebAppFullscreen']) {
+    const value = launchParameters?.get(name)
+    if (value) launch.set(name, value)
+  }
   history.replaceState(null, '', `${address}#${launch}`)
   init()
   history.replaceState(null, '', address)

@@ -77,7 +77,6 @@ export class Sound {
     onProgress: (done: number, total: number) => void,
   ): Promise<void> {
     await this.#clips.prepare(character, onProgress)
-    this.#syncMusic()
   }
 
   /** Called on the player's touches, which alone may start sound. */
@@ -197,8 +196,13 @@ export class Sound {
     this.#mixer?.setLevel(this.#enabled ? this.#effectsVolume * effects * master : 0)
   }
 
-  /** The music weighs as much as all the rest: it comes last, and only to a player who wants to hear it. */
-  #loadMusic(): void {
+  get #hearsMusic(): boolean {
+    return this.ready && this.#enabled && this.#musicVolume > 0
+  }
+
+  /** The music weighs as much as all the rest. So it comes last, and only to a player who hears it. */
+  loadMusic(): void {
+    if (!this.#hearsMusic || this.#musicRefused) return
     this.#musicLoad ??= loadFile(MUSIC)
       .then(({ address }) => {
         this.#music.src = address
@@ -211,11 +215,10 @@ export class Sound {
   }
 
   #syncMusic(): void {
-    const audible = this.ready && this.#enabled && this.#musicVolume > 0
-    if (audible && !this.#musicRefused) this.#loadMusic()
     const wanted =
-      audible && this.#music.src && this.#unlocked && !this.#background && AUDIO_STATES[this.#state]
+      this.#hearsMusic && this.#unlocked && !this.#background && AUDIO_STATES[this.#state]
     if (!wanted) this.#stopMusic()
+    else if (!this.#music.src) this.loadMusic()
     else if (this.#music.paused && !this.#musicPlayback && !this.#musicRefused) this.#startMusic()
   }
 
