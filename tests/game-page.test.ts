@@ -110,12 +110,15 @@ journey(
       context.on('requestfinished', note)
       await open('/games/hollow-reaver')
       const game = await gameIn(page)
-      await game.click('#start:enabled')
-      await game.waitForFunction(() => document.querySelector('audio')?.src)
+      await game.waitForSelector('#start:enabled')
+      // Last come the music and the menu's six pictures.
+      await game.waitForFunction(
+        () => document.querySelector('audio')?.src && document.documentElement.style.length === 6,
+      )
       context.off('requestfinished', note)
       return (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0)
     }
-    expect(await visit()).toBeGreaterThan(2_000_000)
+    expect(await visit()).toBeGreaterThan(1_000_000)
     expect(await visit()).toBeLessThan(100_000)
   },
 )

@@ -9,8 +9,8 @@ const fontAddress = /\/[^"()]+\.woff2/g
 export async function writeGameDocument(): Promise<string> {
   const fonts = await Promise.all((styles.match(fontAddress) ?? []).map(readFont))
   const sheet = styles.replace(fontAddress, () => fonts.shift() ?? '')
-  // The built script is no module: such a frame may load only older scripts from everywhere.
-  const kind = import.meta.env.DEV ? 'type="module"' : 'defer'
+  // Such a frame may load no modules, and what is built is none. The development server has nothing else, and lets it.
+  const kind = script.includes('type=module') ? 'type="module"' : 'defer'
   const head = `<style>${sheet}</style><script src="${script}" ${kind}></script></head>`
   return markup.replace('</head>', () => head)
 }
