@@ -24,7 +24,7 @@ declare global {
   }
 }
 
-/** Runs in the page before its own scripts. The site hears of nothing but the files that the game asks for. */
+/** Runs in the page before its own scripts. The site still hands over files and starts the game anew, and hears no more. */
 function startHost(): void {
   if (window !== top) return
   const game = () => document.querySelector('iframe')?.contentWindow
@@ -67,7 +67,8 @@ function startHost(): void {
   window.gameHost = host
   window.addEventListener('message', (event) => {
     const { source, origin, data } = event
-    if (source !== game() || origin !== 'null' || data.type === 'file') return
+    if (source !== game() || origin !== 'null') return
+    if (data.type === 'file' || data.type === 'restart') return
     event.stopImmediatePropagation()
     host.messages.push(data)
     if (data.type === 'save') host.save = data.save

@@ -86,6 +86,8 @@ journey('only an answer closes a dialog that asks for one', async ({ page, expec
   await tell({ type: 'host-failed', message: 'Сайт потерял игру' })
   await insist()
   expect(await game.textContent('#fatalPanel[open] #fatalDetail')).toBe('Сайт потерял игру')
+  await game.click('#reloadGame')
+  await page.frameLocator('.game-frame iframe').locator('#menu #start:enabled').waitFor()
 })
 
 journey('a run waits for a player who writes elsewhere', async ({ page }) => {
