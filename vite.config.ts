@@ -7,7 +7,6 @@ import { compressionPlugin } from './tools/compression-plugin.ts'
 import { contractsPlugin } from './tools/contracts-plugin.ts'
 import { crawlerFilesPlugin } from './tools/crawler-files-plugin.ts'
 import { fontLicensesPlugin } from './tools/font-licenses-plugin.ts'
-import { gameFileName, gamePlugin } from './tools/game-plugin.ts'
 import { mobileBuildPlugin } from './tools/mobile-build-plugin.ts'
 import { pageFilesPlugin, pageLinksPlugin } from './tools/page-files-plugin.ts'
 import { siteImagesPlugin } from './tools/site-images-plugin.ts'
@@ -46,7 +45,6 @@ export default defineConfig(({ command, mode }) => {
       tailwindcss(),
       contractsPlugin(),
       audioInventoryPlugin(),
-      gamePlugin(),
       siteImagesPlugin(),
       mobileBuildPlugin(),
       crawlerFilesPlugin(),
@@ -58,6 +56,8 @@ export default defineConfig(({ command, mode }) => {
     ],
     resolve: { alias: { '@': folder('./src'), '@site': folder('./site') } },
     server: { port: Number(process.env['PORT'] ?? 4300), strictPort: true, cors: true },
+    // The game's script is built as a worker's: it shares nothing with the site's.
+    worker: { plugins: () => [contractsPlugin()] },
     define: {
       ...(building && { 'process.env.NODE_ENV': JSON.stringify(mode) }),
     },
@@ -104,27 +104,6 @@ export default defineConfig(({ command, mode }) => {
           },
         },
       },
-      // The game runs in a frame without an origin: it shares no script with the site.
-      ...(building && {
-        game: {
-          consumer: 'client' as const,
-          build: {
-            outDir: `${output}/client`,
-            emptyOutDir: false,
-            copyPublicDir: false,
-            license: { fileName: 'games/licenses.md' },
-            minify: mode === 'production',
-            assetsInlineLimit: 0,
-            rollupOptions: {
-              input: { game: folder('./src/games/hollow-reaver/index.html') },
-              output: {
-                entryFileNames: 'assets/games/[hash].js',
-                assetFileNames: ({ names, source }) => gameFileName(names[0] ?? '', source),
-              },
-            },
-          },
-        },
-      }),
     },
   }
 })

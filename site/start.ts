@@ -7,10 +7,9 @@ import { serve } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
 import { compress } from 'hono/compress'
-import { cors } from 'hono/cors'
 import { compressPages } from './compress-pages'
 import { pageLinks } from './page-links'
-import { gamePage, protectPages } from './protection'
+import { protectPages } from './protection'
 import { createSite, type Site } from './site'
 
 export interface RunningSite extends Site {
@@ -31,11 +30,8 @@ export async function startSite(port: number, certificate?: string): Promise<Run
     application: () => import('@/app/first-page/first-page'),
     pageLinks: (file) => pageLinks(manifest, file),
   })
-  const game = await readFile(client + gamePage, 'utf8')
   const app = new Hono()
-  app.use(protectPages({ startPage: document, game }))
-  // The game's frame has no origin of its own, and reads scripts, fonts and pixels all the same.
-  app.use('/assets/games/*', cors())
+  app.use(protectPages(document))
   app.use('/assets/*', serveStatic({ root: client, precompressed: true, onFound: cacheForever }))
   // What the build has compressed is sent as it lies; the rest on its way.
   app.use(compress(), compressPages)

@@ -49,7 +49,8 @@ export function browserFile(): string {
 export default async function setup(project: TestProject): Promise<() => Promise<void>> {
   const browser = await chromium.launchServer({
     executablePath: browserFile(),
-    args: ['--disable-quic'],
+    // Chrome keeps the files of frames apart by their origin; the plain browser has to be told to.
+    args: ['--disable-quic', '--enable-features=SplitCacheByNetworkIsolationKey'],
   })
   project.provide('browser', browser.wsEndpoint())
   return () => browser.close()

@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { expect } from 'vitest'
-import { gamePage } from '../site/protection'
+import { gameIn } from './game-host'
 import { journey } from './journey'
 
 const elsewhere = 'http://elsewhere.example/'
@@ -27,10 +27,9 @@ journey(
   },
 )
 
-journey('pages are sent with the headers that the README names', async ({ page, site }) => {
+journey('pages are sent with the headers that the README names', async ({ page }) => {
   const readme = await readFile('README.md', 'utf8')
   const lines = [...readme.matchAll(/^([\w-]+): (.+)$/gm)]
-  const ofGame = lines.pop()
   const start = (await page.request.get('/')).headers()
   for (const [, name = '', value = ''] of lines) {
     const sent = start[name.toLowerCase()]?.split(/;? /)
@@ -38,11 +37,6 @@ journey('pages are sent with the headers that the README names', async ({ page, 
     const named = value.replace(' https://www.gstatic.com', '').split(/;? /)
     expect(sent, name).toEqual(expect.arrayContaining(named))
   }
-  const game = (await page.request.get(gamePage)).headers()
-  const policy = game['content-security-policy']
-    ?.replaceAll(site.origin, 'https://vantik.example')
-    .replace(/sha256-[^']+/, 'sha256-…')
-  expect(policy).toBe(ofGame?.[2])
 })
 
 journey('text travels compressed, and films as they are', async ({ page }) => {
@@ -53,4 +47,19 @@ journey('text travels compressed, and films as they are', async ({ page }) => {
   expect(await encodingOf('/')).toBe('br')
   expect(await encodingOf('/api/v1/anime/101')).toBe('gzip')
   expect(await encodingOf('/media/film-720.mp4', { Range: 'bytes=0-99' })).toBe('none')
+})
+
+journey('a browser keeps nothing that names what the next release takes away', async ({ page }) => {
+  const kept: Promise<string>[] = []
+  page.on('response', (response) => {
+    const { pathname } = new URL(response.url())
+    const namesOthers = ['document', 'script', 'stylesheet'].includes(
+      response.request().resourceType(),
+    )
+    if (!namesOthers || pathname.startsWith('/assets/')) return
+    kept.push(response.headerValue('cache-control').then((rule) => `${pathname}: ${rule}`))
+  })
+  await page.goto('/games/hollow-reaver')
+  await gameIn(page)
+  expect(await Promise.all(kept)).toEqual(['/games/hollow-reaver: no-cache'])
 })

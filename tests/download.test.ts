@@ -6,6 +6,8 @@ journey(
   async ({ context, expected, page, open }) => {
     expected.push(/ERR_FAILED/)
     let served = false
+    const downloads: string[] = []
+    page.on('download', (download) => downloads.push(download.suggestedFilename()))
     const headers = { 'Content-Disposition': 'attachment' }
     await context.route('https://vantik.example/downloads/Vantik.apk', (route) =>
       served ? route.fulfill({ body: 'APK', headers }) : route.abort(),
@@ -16,9 +18,8 @@ journey(
     await page.getByText('Файл сейчас недоступен.').waitFor()
 
     served = true
-    const download = page.waitForEvent('download')
-    await link.click()
-    expect((await download).suggestedFilename()).toBe('Vantik.apk')
+    await link.dblclick()
+    await expect.poll(() => downloads).toEqual(['Vantik.apk'])
     expect(await page.getByText('Файл сейчас недоступен.').count()).toBe(0)
   },
 )

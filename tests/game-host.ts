@@ -1,4 +1,5 @@
 import type { Frame, Page } from 'playwright-core'
+import { openPage } from './journey'
 
 interface GameMessage {
   type: string
@@ -23,14 +24,15 @@ declare global {
   }
 }
 
-/** Runs in the browser: the site's end of the game's messages, with a server that believes everything. */
+/** Runs in the page before its own scripts. The site still hands over files and starts the game anew, and hears no more. */
 function startHost(): void {
-  const frame = document.querySelector('iframe')
+  if (window !== top) return
+  const game = () => document.querySelector('iframe')?.contentWindow
   const host: GameHost = {
     messages: [],
     seed: 7,
     save: null,
-    post: (message) => frame?.contentWindow?.postMessage(message, '*'),
+    post: (message) => game()?.postMessage(message, '*'),
     answers: {
       ready: () => [
         { type: 'theme', theme: 'default' },
@@ -63,29 +65,31 @@ function startHost(): void {
     },
   }
   window.gameHost = host
-  window.addEventListener('message', ({ source, origin, data }) => {
-    if (source !== frame?.contentWindow || origin !== 'null') return
+  window.addEventListener('message', (event) => {
+    const { source, origin, data } = event
+    if (source !== game() || origin !== 'null') return
+    if (data.type === 'file' || data.type === 'restart') return
+    event.stopImmediatePropagation()
     host.messages.push(data)
     if (data.type === 'save') host.save = data.save
     for (const answer of host.answers[data.type]?.(data) ?? []) host.post(answer)
   })
 }
 
-/** Opens the game as the site does: in a frame that may run scripts and nothing else. */
-export async function openGame(page: Page, origin: string): Promise<Frame> {
-  const address = `${origin}/game-host`
-  await page.route(address, (route) =>
-    route.fulfill({
-      contentType: 'text/html; charset=utf-8',
-      body: `<!doctype html><title>Host</title><meta name="viewport" content="width=device-width"><link rel="icon" href="data:,">
-<style>body{margin:0}iframe{display:block;width:100vw;height:100vh;border:0}</style>
-<iframe title="Hollow Reaver" sandbox="allow-scripts" allow="fullscreen *" referrerpolicy="no-referrer"></iframe>
-<script>(${startHost})(); document.querySelector('iframe').src = '/games/hollow-reaver/index.html'</script>`,
-    }),
-  )
-  await page.goto(address)
-  const element = await page.waitForSelector('iframe')
+/** The frame that the game runs in. */
+export async function gameIn(page: Page): Promise<Frame> {
+  const element = await page.waitForSelector('.game-frame iframe')
   const frame = await element.contentFrame()
   if (!frame) throw new Error('The game has no frame')
+  await frame.waitForSelector('#start', { state: 'attached' })
   return frame
+}
+
+/** Opens the game's page with the test in the site's place: it answers the game. */
+export async function openGame(page: Page): Promise<Frame> {
+  await page.addInitScript(startHost)
+  await openPage(page, '/games/hollow-reaver')
+  // The site tells the game who the viewer is, as soon as it knows.
+  await page.getByRole('link', { name: 'Войти' }).first().waitFor()
+  return gameIn(page)
 }

@@ -1,14 +1,8 @@
-import type { Frame, Locator, Page } from 'playwright-core'
+import type { Locator, Request, Route } from 'playwright-core'
 import { expect } from 'vitest'
 import { addBot, playNight } from './game-bot'
+import { gameIn } from './game-host'
 import { journey } from './journey'
-
-async function gameIn(page: Page): Promise<Frame> {
-  await page.frameLocator('iframe').locator('#start').waitFor({ state: 'attached' })
-  const frame = page.frame({ url: '/games/hollow-reaver/index.html' })
-  if (!frame) throw new Error('The game has no frame')
-  return frame
-}
 
 // Opening the game and playing a night take seconds, but longer while other things run.
 const patience = { timeout: 90_000 }
@@ -102,3 +96,53 @@ journey('an endless night ends in the leaderboard', patience, async ({ page, ope
   const own = ranking.getByRole('listitem').filter({ hasText: 'Ты' })
   await expect.poll(() => own.textContent()).toContain(Number(score).toLocaleString('ru-RU'))
 })
+
+journey(
+  'a second visit finds the game in the browser’s cache',
+  patience,
+  async ({ context, open, page }) => {
+    const visit = async () => {
+      const sizes: Promise<number>[] = []
+      const note = (request: Request) => {
+        if (!request.url().startsWith('http')) return
+        sizes.push(request.sizes().then(({ responseBodySize }) => responseBodySize))
+      }
+      context.on('requestfinished', note)
+      await open('/games/hollow-reaver')
+      const game = await gameIn(page)
+      await game.waitForSelector('#start:enabled')
+      // Last come the music and the menu's six pictures.
+      await game.waitForFunction(
+        () => document.querySelector('audio')?.src && document.documentElement.style.length === 6,
+      )
+      context.off('requestfinished', note)
+      return (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0)
+    }
+    expect(await visit()).toBeGreaterThan(1_000_000)
+    expect(await visit()).toBeLessThan(100_000)
+  },
+)
+
+journey(
+  'a game that couldn’t be loaded says so, and is there at the next try',
+  async ({ page, open, expected }) => {
+    expected.push(/net::ERR/, /Game files failed to load/, /lacks a picture/, /Music stays silent/)
+    const cut = async (files: string) => {
+      const drop = (route: Route) => route.abort('connectionfailed')
+      await page.route(files, drop)
+      return () => page.unroute(files, drop)
+    }
+    const restoreScript = await cut('**/assets/app-*.js')
+    const restorePictures = await cut('**/assets/*-motion-*.webp')
+    await open('/games/hollow-reaver')
+    await page.getByText('Не удалось загрузить игру.').waitFor()
+    await restoreScript()
+    await page.getByRole('button', { name: 'Повторить' }).click()
+
+    const game = await gameIn(page)
+    await game.waitForSelector('#assetStatus:text("Не удалось загрузить ресурсы игры")')
+    await restorePictures()
+    await game.click('#startLabel:text("Повторить загрузку")')
+    await game.waitForSelector('#startLabel:text("Играть")')
+  },
+)

@@ -19,10 +19,10 @@ const patience = { timeout: 90_000 }
 journey(
   'each hero meets a boss, and the server finds the same score',
   patience,
-  async ({ page, site }) => {
+  async ({ page }) => {
     await page.setViewportSize({ width: 400, height: 240 })
     await addBot(page)
-    const game = await openGame(page, site.origin)
+    const game = await openGame(page)
     await page.evaluate((number) => {
       window.gameHost.seed = number
     }, seed)
@@ -50,9 +50,9 @@ journey(
   },
 )
 
-journey('only an answer closes a dialog that asks for one', async ({ page, site, expected }) => {
+journey('only an answer closes a dialog that asks for one', async ({ page, expected }) => {
   expected.push(/Game save failed/, /The game failed/)
-  const game = await openGame(page, site.origin)
+  const game = await openGame(page)
   const tell = (message: unknown) => page.evaluate((told) => window.gameHost.post(told), message)
   const insist = async () => {
     for (let count = 0; count < 3; count++) await page.keyboard.press('Escape')
@@ -86,18 +86,22 @@ journey('only an answer closes a dialog that asks for one', async ({ page, site,
   await tell({ type: 'host-failed', message: 'Сайт потерял игру' })
   await insist()
   expect(await game.textContent('#fatalPanel[open] #fatalDetail')).toBe('Сайт потерял игру')
+  await game.click('#reloadGame')
+  await page.frameLocator('.game-frame iframe').locator('#menu #start:enabled').waitFor()
 })
 
-journey('a run waits for a player who writes elsewhere', async ({ page, site }) => {
-  const game = await openGame(page, site.origin)
+journey('a run waits for a player who writes elsewhere', async ({ page }) => {
+  // The game and the field stand on one screen.
+  await page.setViewportSize({ width: 1440, height: 1600 })
+  const game = await openGame(page)
   const tell = (message: unknown) => page.evaluate((told) => window.gameHost.post(told), message)
-  await page.evaluate(() => document.body.prepend(document.createElement('input')))
+  const search = page.getByRole('region', { name: 'Рейтинг охотников' }).getByRole('textbox')
   await game.click('#start:enabled')
   await game.waitForSelector('#hud')
   await page.keyboard.press('KeyE')
   await game.waitForSelector('#notice.visible:text("Нужен заряд")')
 
-  await page.click('input')
+  await search.click()
   await game.waitForSelector('#pausePanel')
   await page.keyboard.type('при')
   await tell({ type: 'rank-failed', message: 'Сервер не отвечает' })
@@ -106,7 +110,7 @@ journey('a run waits for a player who writes elsewhere', async ({ page, site }) 
   await tell({ type: 'rank-disabled' })
   await game.waitForSelector('#rankingPanel', { state: 'hidden' })
   await page.keyboard.type('ет')
-  expect(await page.inputValue('input')).toBe('привет')
+  expect(await search.inputValue()).toBe('привет')
   expect(await game.isVisible('#pausePanel')).toBe(true)
   expect(await game.isVisible('#pauseReason')).toBe(false)
 

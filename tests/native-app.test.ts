@@ -1,8 +1,9 @@
 import { createPrivateKey, createPublicKey, type KeyObject } from 'node:crypto'
 import { readFile } from 'node:fs/promises'
-import type { BrowserContext } from 'playwright-core'
+import type { BrowserContext, Route } from 'playwright-core'
 import { expect } from 'vitest'
-import { journey } from './journey'
+import { gameIn } from './game-host'
+import { journey, openPage } from './journey'
 import { describeBundle, signManifest } from './native/publish-update'
 import { Shell } from './native/shell'
 import { pressControl } from './press-control'
@@ -125,6 +126,68 @@ appJourney(
 )
 
 appJourney(
+  'the game runs in the app; the back button pauses it before it leaves',
+  async ({ shell, site, page, open }) => {
+    await shell.serveFiles(site.origin)
+    await open('/games')
+    await page.getByRole('link', { name: /Hollow Reaver/ }).click()
+    const game = await gameIn(page)
+    await game.click('#start:enabled')
+    await game.waitForSelector('#hud')
+    const pressBack = () => shell.tell(page, 'backButton', { canGoBack: true })
+    await pressBack()
+    await game.waitForSelector('#pausePanel')
+    expect(pathOf(page.url())).toBe('/games/hollow-reaver')
+    await pressBack()
+    await page.waitForURL('/games')
+  },
+)
+
+appJourney(
+  'the back button leads on from a story, and from a prompt that can’t be closed',
+  async ({ expected, shell, signIn, site, page, open }) => {
+    expected.push(/status of 500/)
+    const pressBack = (canGoBack = true) => shell.tell(page, 'backButton', { canGoBack })
+    await signIn('mika')
+    await page.setViewportSize({ width: 390, height: 844 })
+    await open('/terms')
+    await open('/user/mika')
+    await page.getByRole('link', { name: /год в аниме/ }).click()
+    await page.getByRole('button', { name: 'Следующая история' }).waitFor()
+    await pressBack()
+    await page.waitForURL('/user/mika')
+    await pressBack()
+    await page.waitForURL('/terms')
+
+    site.faults.add({ path: '/users/me', status: 500, times: 9 })
+    await open('/')
+    await page.getByRole('dialog', { name: 'Не удалось войти' }).waitFor()
+    await pressBack(false)
+    await expect.poll(() => shell.minimized).toBe(true)
+  },
+)
+
+appJourney(
+  'the app starts without a network, and reads everything once there is one',
+  async ({ context, expected, shell, site, page, open }) => {
+    expected.push(/net::ERR|Mobile update was not installed/)
+    await shell.serveFiles(site.origin)
+    await shell.startOffline(page)
+    const noNetwork = (route: Route) => route.abort('internetdisconnected')
+    await context.route(`${updates}/**`, noNetwork)
+    await open('/trending')
+    const failures = page.getByText(/^Не удалось/)
+    await page.getByRole('main').getByText('Не удалось').first().waitFor()
+    await page.getByText('Не удалось проверить обновления').waitFor()
+
+    await context.unroute(`${updates}/**`, noNetwork)
+    await shell.comeOnline(page)
+    await page.getByRole('main').getByRole('link').first().waitFor()
+    await expect.poll(() => failures.count()).toBe(0)
+  },
+)
+
+appJourney(
   'a newer APK is offered, and a failed check can be repeated',
   async ({ files, shell, page, open }) => {
     const notice = page.getByRole('complementary', { name: 'Обновление приложения' })
@@ -173,14 +236,27 @@ appJourney(
   },
 )
 
-appJourney('a sign-in that was given up says so', async ({ shell, page, open }) => {
-  shell.launchUrl = 'com.korvalint.vantik://auth/callback?error=auth_failed'
-  await open('/terms')
-  await page.getByText('Вход через Google не завершён. Попробуйте снова.').waitFor()
-  await page.waitForURL('/login?error=auth_failed')
+appJourney('a sign-in that was given up says so, once', async ({ context, shell, page, open }) => {
+  await open('/login')
+  await page.getByRole('button', { name: 'Войти через Google' }).click()
+  await expect.poll(() => shell.opened).toHaveLength(1)
 
-  await shell.tell(page, 'appUrlOpen', { url: `${shell.launchUrl}&error=auth_failed` })
-  await page.getByText('Произошла ошибка. Попробуйте ещё раз.').waitFor()
+  // Meanwhile Android has put an end to the app, and starts it again with the link.
+  await page.close()
+  shell.launchUrl = 'com.korvalint.vantik://auth/callback?error=auth_failed'
+  const secondLife = await context.newPage()
+  await openPage(secondLife, '/terms')
+  const notice = 'Вход через Google не завершён. Попробуйте снова.'
+  await secondLife.getByText(notice).waitFor()
+  await secondLife.waitForURL('/login?error=auth_failed')
+  await secondLife.close()
+
+  const thirdLife = await context.newPage()
+  await openPage(thirdLife, '/terms')
+  await shell.tell(thirdLife, 'appUrlOpen', { url: `${shell.launchUrl}&error=auth_failed` })
+  await thirdLife.getByText('Произошла ошибка. Попробуйте ещё раз.').waitFor()
+  expect(await thirdLife.getByText(notice).count()).toBe(0)
+  expect(pathOf(thirdLife.url())).toBe('/terms')
 })
 
 appJourney(

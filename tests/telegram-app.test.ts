@@ -1,27 +1,70 @@
+import type { BrowserContext } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey } from './journey'
 import { insideTelegram } from './native/telegram'
 
+const whoAmI = async (context: BrowserContext) =>
+  (await context.request.get('/api/v1/users/me')).json()
+const tasya = { linked_accounts: [{ provider: 'telegram', provider_name: 'Тася' }] }
+
 journey(
   'Telegram signs its user in, and the site starts without the full screen too',
   async ({ context, page, open }) => {
-    const launch = await insideTelegram(context, ['fullscreen_failed', { error: 'UNSUPPORTED' }])
+    const launch = await insideTelegram(context, {
+      fullscreen: ['fullscreen_failed', { error: 'UNSUPPORTED' }],
+    })
     await open(`/terms${launch}`)
     await page.getByText('Telegram не разрешил полноэкранный режим.').waitFor()
     expect(new URL(page.url()).hash).toBe('')
-
-    const whoAmI = async () => (await context.request.get('/api/v1/users/me')).json()
-    await expect
-      .poll(whoAmI)
-      .toMatchObject({ linked_accounts: [{ provider: 'telegram', provider_name: 'Тася' }] })
-    const requests = await page.evaluate(() => Reflect.get(window, 'telegramRequests'))
+    await expect.poll(() => whoAmI(context)).toMatchObject(tasya)
+    const requests = await page.evaluate(() => window.telegram.requests)
     expect(requests.slice(-3)).toEqual([
       'web_app_ready',
       'web_app_expand',
       'web_app_request_fullscreen',
     ])
-    // Telegram's own buttons lie over the top 46 pixels.
-    const header = page.getByRole('banner')
-    expect(await header.evaluate((element) => getComputedStyle(element).paddingTop)).toBe('46px')
   },
 )
+
+journey(
+  'the site starts in a client that stays silent, and makes room once it answers',
+  async ({ context, page, open }) => {
+    await open(`/terms${await insideTelegram(context, { isSilent: true })}`)
+    const header = page.getByRole('banner')
+    const room = () => header.evaluate((element) => getComputedStyle(element).paddingTop)
+    expect(await room()).toBe('0px')
+    await page.evaluate(() => window.telegram.answerAll())
+    // Telegram's own buttons lie over the top 46 pixels.
+    await expect.poll(room).toBe('46px')
+  },
+)
+
+journey(
+  'a sign-in that got lost on its way is sent again when the line is back',
+  async ({ context, page, open, expected }) => {
+    expected.push(/net::ERR/)
+    const signIn = '**/api/v1/auth/tma'
+    await page.route(signIn, (route) => route.abort('internetdisconnected'))
+    await open(`/terms${await insideTelegram(context)}`)
+    await page.getByText('Нет соединения. Пробуем снова…').waitFor()
+    await page.unroute(signIn)
+    await context.setOffline(true)
+    await context.setOffline(false)
+    await expect.poll(() => whoAmI(context)).toMatchObject(tasya)
+  },
+)
+
+for (const [client, differences] of Object.entries({
+  'the first version': { version: '6.0' },
+  'a client without colours': { theme: null },
+  'a client with colours of its own kind': {
+    theme: { bg_color: '#0b1214ff', text_color: 'none', hint_color: null },
+  },
+})) {
+  journey(`the site starts in ${client}`, async ({ context, page, open }) => {
+    await open(`/terms${await insideTelegram(context, differences)}`)
+    await page.getByRole('heading', { level: 1 }).waitFor()
+    expect(new URL(page.url()).hash).toBe('')
+    await expect.poll(() => whoAmI(context)).toMatchObject(tasya)
+  })
+}

@@ -72,7 +72,8 @@ for (const entry of readdirSync(source, { recursive: true, withFileTypes: true }
     if (room === game) {
       if (!path.startsWith('shared/contracts/')) problems.push(`${road}: the game stands alone`)
     } else if (other === game) {
-      problems.push(`${road}: the game is a page of its own`)
+      // Its files are handed over as they are built; its modules run in its own document only.
+      if (!path.includes('?')) problems.push(`${road}: the game is a page of its own`)
     } else if (levels[other] > levels[room]) {
       problems.push(`${road}: ${room} may not know ${other}`)
     } else {

@@ -1,6 +1,6 @@
 import type { RefObject } from 'react'
-import { isNativeShell } from '@/shared/api/native-shell'
 import {
+  type HollowReaverFileMessage,
   type HollowReaverHostMessage,
   type HollowReaverMessage,
   type HollowReaverRankingMessage,
@@ -12,7 +12,7 @@ export type GameFrameHandle = RefObject<HTMLIFrameElement | null>
 
 export function postToGame(
   frame: GameFrameHandle,
-  message: HollowReaverHostMessage | HollowReaverRankingMessage,
+  message: HollowReaverHostMessage | HollowReaverRankingMessage | HollowReaverFileMessage,
 ): void {
   frame.current?.contentWindow?.postMessage(message, '*')
 }
@@ -25,8 +25,7 @@ export function onGameMessage(
 ): () => void {
   const listen = ({ source, origin, data }: MessageEvent<unknown>) => {
     const game = frame.current?.contentWindow
-    const gameOrigin = isNativeShell() ? location.origin : 'null'
-    if (!game || source !== game || origin !== gameOrigin) return
+    if (!game || source !== game || origin !== 'null') return
     if (validateHollowReaverMessage(data)) receive(data)
     else refuse?.()
   }

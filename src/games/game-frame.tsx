@@ -1,8 +1,10 @@
-import { useEffect, useRef, useState } from 'react'
-import { isNativeShell } from '@/shared/api/native-shell'
+import { useCallback, useEffect, useRef, useState } from 'react'
 import type { GameCatalogEntry } from '@/shared/places/games'
 import { sendAnalyticsEvent } from '@/shared/session/analytics'
+import { RetryAlert } from '@/shared/ui/retry-alert'
 import { type GameFrameHandle, onGameMessage } from './frame-messages'
+import { writeGameDocument } from './game-document'
+import { useGameFiles } from './use-game-files'
 import { useGameRankingRelay } from './use-game-ranking-relay'
 import { useGameStorageBridge } from './use-game-storage-bridge'
 
@@ -11,24 +13,64 @@ export function GameFrame({ game }: { game: GameCatalogEntry }) {
   const frame = useRef<HTMLIFrameElement>(null)
   useGameStorageBridge(game, frame)
   useGameRankingRelay(frame)
+  useGameFiles(frame)
   useGameStartedAnalytics(frame)
+  const { start, isMissing, startAnew, checkScript } = useGameStart(frame)
 
-  // The game asks for its save once, as soon as it has loaded: by then this page has to listen.
-  const [isHeard, setIsHeard] = useState(false)
-  useEffect(() => setIsHeard(true), [])
+  // The game asks for its save once, as soon as it has loaded: by then this page listens.
+  const [markup, setMarkup] = useState<string>()
+  useEffect(() => {
+    writeGameDocument().then(setMarkup)
+  }, [])
+  if (isMissing) {
+    return (
+      <RetryAlert
+        message="Не удалось загрузить игру. Проверь соединение и попробуй снова."
+        onRetry={startAnew}
+      />
+    )
+  }
   return (
     <div className="game-frame">
-      <iframe
-        ref={frame}
-        title={game.title}
-        src={isHeard ? `/games/${game.id}/index.html` : undefined}
-        // The app's own server lets no frame without an origin read its scripts and pictures.
-        sandbox={isNativeShell() ? 'allow-scripts allow-same-origin' : 'allow-scripts'}
-        allow="fullscreen *"
-        referrerPolicy="no-referrer"
-      />
+      {markup && (
+        <iframe
+          key={start}
+          ref={frame}
+          title={game.title}
+          srcDoc={markup}
+          sandbox="allow-scripts"
+          allow="fullscreen *"
+          referrerPolicy="no-referrer"
+          onLoad={checkScript}
+        />
+      )}
     </div>
   )
+}
+
+/** What the game says when it begins may arrive after the word that its frame has loaded. */
+const firstWordMs = 1000
+
+/** Each start has a frame of its own. The game asks for another one after a failure, if its script has come at all. */
+function useGameStart(frame: GameFrameHandle) {
+  const [start, setStart] = useState(0)
+  const [isMissing, setMissing] = useState(false)
+  const hasSpoken = useRef(false)
+  const startAnew = useCallback(() => {
+    hasSpoken.current = false
+    setMissing(false)
+    setStart((count) => count + 1)
+  }, [])
+  useEffect(
+    () =>
+      onGameMessage(frame, ({ type }) => {
+        hasSpoken.current = true
+        if (type === 'restart') startAnew()
+      }),
+    [frame, startAnew],
+  )
+  const checkScript = () => setTimeout(() => setMissing(!hasSpoken.current), firstWordMs)
+  return { start, isMissing, startAnew, checkScript }
 }
 
 function useGameStartedAnalytics(frame: GameFrameHandle): void {

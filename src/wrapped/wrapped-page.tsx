@@ -1,4 +1,4 @@
-import { Navigate, useNavigate } from 'react-router'
+import { Navigate, useLocation, useNavigate } from 'react-router'
 import { profilePath } from '@/shared/identity/profile-identity'
 import { useDocumentTitle } from '@/shared/places/document-head'
 import { AuthGuard } from '@/shared/session/auth-guard'
@@ -7,6 +7,7 @@ import { useMediaQuery } from '@/shared/ui/hooks/use-media-query'
 import { WrappedStories } from './story/wrapped-stories'
 import { WrappedSummary } from './summary/wrapped-summary'
 import { WrappedEmptyYear, WrappedError, WrappedLoading } from './wrapped-panels'
+import { openedFromProfile } from './wrapped-season'
 import { useYearInReview } from './year-in-review'
 import './wrapped.css'
 
@@ -15,9 +16,13 @@ export function WrappedPage() {
   const { season, review } = useYearInReview()
   const { user } = useAuthSession()
   const isWide = useMediaQuery('(min-width: 768px)')
+  const { state } = useLocation()
   const navigate = useNavigate()
-  const close = () =>
-    void navigate(profilePath({ username: user?.username ?? null }), { replace: true })
+  // The browser's own way back must not lead into the story again.
+  const close = () => {
+    const profile = profilePath({ username: user?.username ?? null })
+    void (state === openedFromProfile ? navigate(-1) : navigate(profile, { replace: true }))
+  }
   const isOpen = season.isSuccess && !season.isFetching && season.data.availability === 'open'
   useDocumentTitle(isOpen ? 'Wrapped' : null)
 

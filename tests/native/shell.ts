@@ -1,4 +1,6 @@
+import { existsSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
+import { fileURLToPath } from 'node:url'
 import type { BrowserContext, Page } from 'playwright-core'
 import type { MobileBuildRecord } from '@/shared/contracts/updates.contract'
 import { setInSight } from '../tab-sight'
@@ -67,12 +69,19 @@ function bridge(plugins: { name: string; methods: string[] }[]): void {
   }
 }
 
+/** Runs in the page. */
+function setOnline(isOnline: boolean): void {
+  Object.defineProperty(navigator, 'onLine', { configurable: true, value: isOnline })
+  dispatchEvent(new Event(isOnline ? 'online' : 'offline'))
+}
+
 /** The Android app around the client. It outlives the pages that its web view shows. */
 export class Shell {
   launchUrl: string | undefined
   installation = { appId: 'com.korvalint.vantik', versionCode: 12 }
   statusBarVisible = true
   minimized = false
+  isOnline = true
   /** Addresses that the in-app browser was opened with. */
   readonly opened: string[] = []
   readonly television = new CastDevice()
@@ -102,6 +111,28 @@ export class Shell {
       Object.entries(offered).map(([name, methods]) => ({ name, methods: Object.keys(methods) })),
     )
     return shell
+  }
+
+  /** The app's own server: it has the client's files, the same page for every address, and no header but the type. */
+  async serveFiles(origin: string): Promise<void> {
+    await this.context.route(`${origin}/**`, async (route) => {
+      const { pathname } = new URL(route.request().url())
+      const file = /\.\w+$/.test(pathname) ? pathname : '/index.html'
+      const path = fileURLToPath(new URL(`client${file}`, build))
+      // Pictures come from hosts that the local site stands in for.
+      await (existsSync(path) ? route.fulfill({ path }) : route.continue())
+    })
+  }
+
+  /** The next page starts without a network. Its files are on the phone. */
+  async startOffline(page: Page): Promise<void> {
+    this.isOnline = false
+    await page.addInitScript(setOnline, false)
+  }
+
+  async comeOnline(page: Page): Promise<void> {
+    this.isOnline = true
+    await page.evaluate(setOnline, true)
   }
 
   /** Something happens to the app: a link is opened, the back button pressed, another app comes to the front. */
@@ -150,6 +181,7 @@ export class Shell {
 
   /** Like the stock plugin: with the web view's cookies, and JSON handed over parsed. */
   private async request({ url, method, headers, data }: HttpCall) {
+    if (!this.isOnline) throw new Error('Unable to resolve host')
     const reply = await this.context.request.fetch(url, {
       method,
       headers,

@@ -1,9 +1,22 @@
 import type { BrowserContext } from 'playwright-core'
 
-type FullscreenReply = ['fullscreen_changed' | 'fullscreen_failed', object]
+interface Client {
+  version: string
+  /** Its colours; a client may have none. */
+  theme: object | null
+  fullscreen: ['fullscreen_changed' | 'fullscreen_failed', object]
+  /** Leaves every question unanswered until the page's `telegram.isSilent` is taken back. */
+  isSilent: boolean
+}
+
+declare global {
+  interface Window {
+    telegram: { isSilent: boolean; requests: string[]; answerAll: () => void }
+  }
+}
 
 /** What Telegram's own web view adds to a page: it takes requests and answers with events. */
-function answerRequests(fullscreen: FullscreenReply): void {
+function answerRequests({ fullscreen, isSilent }: Client): void {
   type Telegram = { WebView: { receiveEvent: (type: string, data: unknown) => void } }
   const insets = { top: 0, right: 0, bottom: 0, left: 0 }
   const viewport = {
@@ -18,16 +31,26 @@ function answerRequests(fullscreen: FullscreenReply): void {
     web_app_request_content_safe_area: ['content_safe_area_changed', { ...insets, top: 46 }],
     web_app_request_fullscreen: fullscreen,
   }
-  const requests: string[] = []
+  const answer = (type: string) => {
+    const due = answers[type]
+    if (!due) return
+    const { Telegram } = window as unknown as { Telegram: Telegram }
+    setTimeout(() => Telegram.WebView.receiveEvent(...due))
+  }
+  const client: Window['telegram'] = {
+    isSilent,
+    requests: [],
+    answerAll() {
+      client.isSilent = false
+      client.requests.forEach(answer)
+    },
+  }
   Object.assign(window, {
-    telegramRequests: requests,
+    telegram: client,
     TelegramWebviewProxy: {
       postEvent(type: string) {
-        requests.push(type)
-        const answer = answers[type]
-        if (!answer) return
-        const { Telegram } = window as unknown as { Telegram: Telegram }
-        setTimeout(() => Telegram.WebView.receiveEvent(...answer))
+        client.requests.push(type)
+        if (!client.isSilent) answer(type)
       },
     },
   })
@@ -36,15 +59,25 @@ function answerRequests(fullscreen: FullscreenReply): void {
 /** Opens pages as Telegram does, for one of its users. Returns what it adds to the first address. */
 export async function insideTelegram(
   context: BrowserContext,
-  fullscreen: FullscreenReply = ['fullscreen_changed', { is_fullscreen: true }],
+  differences: Partial<Client> = {},
 ): Promise<string> {
-  await context.addInitScript(answerRequests, fullscreen)
+  const client: Client = {
+    version: '8.0',
+    theme: { bg_color: '#0b1214' },
+    fullscreen: ['fullscreen_changed', { is_fullscreen: true }],
+    isSilent: false,
+    ...differences,
+  }
+  await context.addInitScript(answerRequests, client)
   const user = JSON.stringify({ id: 777, first_name: 'Тася' })
-  const initData = new URLSearchParams({ user, auth_date: '1', hash: 'abc', signature: 'abc' })
-  return `#${new URLSearchParams({
+  const initData = new URLSearchParams({ user, auth_date: '1', hash: 'abc' })
+  // Older clients don't sign for others.
+  if (Number.parseFloat(client.version) >= 8) initData.set('signature', 'abc')
+  const launch = new URLSearchParams({
     tgWebAppData: `${initData}`,
-    tgWebAppVersion: '8.0',
+    tgWebAppVersion: client.version,
     tgWebAppPlatform: 'android',
-    tgWebAppThemeParams: JSON.stringify({ bg_color: '#0b1214' }),
-  })}`
+  })
+  if (client.theme) launch.set('tgWebAppThemeParams', JSON.stringify(client.theme))
+  return `#${launch}`
 }

@@ -14,9 +14,14 @@ export async function measure() {
   })
   try {
     const page = await browser.newPage({ viewport: size })
-    await page.goto(`${vite.resolvedUrls?.local[0]}games/hollow-reaver/index.html`)
-    await page.evaluate(() => document.querySelector('#menu')?.remove())
-    const times = await page.evaluate<number[]>(
+    await page.goto(`${vite.resolvedUrls?.local[0]}games/hollow-reaver`)
+    await page.addStyleTag({ content: 'iframe { position: fixed; inset: 0; z-index: 999 }' })
+    const element = await page.waitForSelector('.game-frame iframe')
+    const game = await element.contentFrame()
+    if (!game) throw new Error('The game has no frame')
+    await game.waitForSelector('#start:enabled')
+    await game.evaluate(() => document.querySelector('#menu')?.remove())
+    const times = await game.evaluate<number[]>(
       `import('/tools/game-crowd.ts').then(({ timeFrames }) => timeFrames(600))`,
     )
     times.sort((a, b) => a - b)

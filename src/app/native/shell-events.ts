@@ -2,6 +2,7 @@ import { focusManager } from '@tanstack/react-query'
 import { App, StatusBar } from '@/shared/api/native-plugins'
 import { shellPlatform } from '@/shared/api/native-shell'
 import { toastError } from '@/shared/api/report-error'
+import { isNativeAuthPending } from '@/shared/session/sign-in/google-auth'
 import { signInLinks } from './sign-in-links'
 
 interface PageHistory {
@@ -33,8 +34,9 @@ export function followShellEvents(history: PageHistory, signal: AbortSignal): vo
       signal,
     )
   }
-  // The shell names the address that it was launched with as long as it runs, on a reloaded page too.
-  if (isFirstLoad()) {
+  // The shell names the address that it was launched with as long as it runs, and Android launches it with an old one
+  // again: only who is signing in has a use for it.
+  if (isNativeAuthPending()) {
     App.getLaunchUrl()
       .then((launch) => launch && openLink(launch.url))
       .catch(toastError)
@@ -50,11 +52,6 @@ function listen(registration: Promise<{ remove: () => Promise<void> }>, signal: 
       return undefined
     })
     .catch(toastError)
-}
-
-function isFirstLoad(): boolean {
-  const [load] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
-  return load?.type !== 'reload' && load?.type !== 'back_forward'
 }
 
 function giveScreenToVideo(signal: AbortSignal): void {
@@ -83,9 +80,14 @@ async function pressBack(canGoBack: boolean, history: PageHistory): Promise<void
   const game = document.activeElement?.closest<HTMLElement>('.game-frame iframe')
   // The game is out of reach, but pauses when it loses the focus.
   if (game) return game.blur()
-  const key = new KeyboardEvent('keydown', { key: 'Escape', bubbles: true, cancelable: true })
-  const somethingClosed = !(document.activeElement ?? document).dispatchEvent(key)
-  if (somethingClosed) return
+  if (closeWhatIsOpen()) return
   if (canGoBack) history.goBack()
   else await App.minimizeApp()
+}
+
+/** False when nothing takes the press, or only a dialog that can't be closed and leaves the way back free. */
+function closeWhatIsOpen(): boolean {
+  if (document.querySelector('[data-way-back=free]')) return false
+  const key = new KeyboardEvent('keydown', { key: 'Escape', bubbles: true, cancelable: true })
+  return !(document.activeElement ?? document).dispatchEvent(key)
 }

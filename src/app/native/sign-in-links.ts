@@ -3,6 +3,7 @@ import { shellPlatform } from '@/shared/api/native-shell'
 import { toastError } from '@/shared/api/report-error'
 import { authConfig } from '@/shared/contracts/tables/auth'
 import { parseAuthorizationCallback } from '@/shared/session/sign-in/authorization-callback'
+import { cancelNativeAuth } from '@/shared/session/sign-in/google-auth'
 import { toast } from '@/shared/ui/toast'
 
 const { nativeCallbackUri } = authConfig
@@ -31,6 +32,7 @@ export function signInLinks(replacePage: (address: string) => void, signal: Abor
 
     const query = new URLSearchParams(callback)
     if ('error' in callback) {
+      cancelNativeAuth()
       toast.error('Вход через Google не завершён. Попробуйте снова.')
       replacePage(`/login?${query}`)
     } else {

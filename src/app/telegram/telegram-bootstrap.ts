@@ -1,46 +1,61 @@
-import {
-  bindMiniAppCssVars,
-  bindThemeParamsCssVars,
-  bindViewportCssVars,
-  expandViewport,
-  init,
-  isFullscreen,
-  isFullscreenFailedError,
-  miniAppReady,
-  mountMiniAppSync,
-  mountThemeParamsSync,
-  mountViewport,
-  requestFullscreen,
-} from '@telegram-apps/sdk'
+import { FullscreenFailedError, init, miniApp, themeParams, viewport } from '@tma.js/sdk'
+import { launchParameters } from '@/shared/session/telegram-mini-app'
 import { toast } from '@/shared/ui/toast'
+
+/** Some clients never say how large they are, or what their buttons cover. */
+const longestWaitMs = 3000
 
 /** Everything that the client does with Telegram's library; only a Mini App loads it. */
 export async function bootstrapTelegramApp(): Promise<void> {
-  init()
-  mountMiniAppSync()
-  mountThemeParamsSync()
-  const viewport = mountViewport()
-  // Some clients never say how large they are.
-  const isMeasured = await Promise.race([
-    viewport.then(() => true),
-    new Promise<false>((resolve) => setTimeout(() => resolve(false), 3000)),
-  ])
-  // What Telegram opened us with signs its user in: it may not travel along in links back to this page.
-  history.replaceState(null, '', location.pathname + location.search)
-
-  bindMiniAppCssVars()
-  bindThemeParamsCssVars()
+  startLibrary()
+  miniApp.mount()
+  themeParams.mount()
+  miniApp.bindCssVars()
+  themeParams.bindCssVars()
   keepClearOfTelegram()
-  miniAppReady()
-  if (isMeasured) fillScreen()
-  else viewport.then(fillScreen, () => {})
+  const measured = viewport.mount().then(
+    () => true,
+    () => false,
+  )
+  await Promise.race([measured, new Promise((resolve) => setTimeout(resolve, longestWaitMs))])
+  miniApp.ready()
+  viewport.expand()
+  // An answer that comes later is taken all the same.
+  void measured.then((isKnown) => isKnown && fillScreen())
+}
+
+/**
+ * The library reads from the address how Telegram has opened us, and refuses all of it for one value that it doesn't
+ * know. So it finds there what it needs, and nothing else. Afterwards the address is empty: what signs the viewer in may
+ * not travel along in links back to this page.
+ */
+function startLibrary(): void {
+  const address = location.pathname + location.search
+  const launch = new URLSearchParams({ tgWebAppThemeParams: JSON.stringify(knownColors()) })
+  for (const name of ['tgWebAppVersion', 'tgWebAppPlatform', 'tgWebAppFullscreen']) {
+    const value = launchParameters?.get(name)
+    if (value) launch.set(name, value)
+  }
+  history.replaceState(null, '', `${address}#${launch}`)
+  init()
+  history.replaceState(null, '', address)
+}
+
+function knownColors(): Record<string, unknown> {
+  try {
+    const colors = Object.entries(JSON.parse(launchParameters?.get('tgWebAppThemeParams') ?? ''))
+    return Object.fromEntries(
+      colors.filter(([, color]) => /^#([\da-f]{2}){3,4}$/i.test(`${color}`)),
+    )
+  } catch {
+    return {}
+  }
 }
 
 function fillScreen(): void {
-  bindViewportCssVars()
-  expandViewport()
-  if (!isFullscreen() && requestFullscreen.isAvailable()) {
-    requestFullscreen().catch(reportWindowed)
+  viewport.bindCssVars()
+  if (!viewport.isFullscreen() && viewport.requestFullscreen.isAvailable()) {
+    viewport.requestFullscreen().catch(reportWindowed)
   }
 }
 
@@ -54,7 +69,7 @@ function keepClearOfTelegram(): void {
 }
 
 function reportWindowed(error: unknown): void {
-  if (isFullscreenFailedError(error)) {
+  if (FullscreenFailedError.is(error)) {
     toast.warning('Telegram не разрешил полноэкранный режим.')
     return
   }

@@ -11,8 +11,8 @@ const fileName = 'Vantik.apk'
 async function isApkMissing(): Promise<boolean> {
   const signal = AbortSignal.timeout(5000)
   try {
-    const reply = await fetch(downloadUrl, { method: 'HEAD', mode: 'no-cors', signal })
-    return reply.type !== 'opaque' && !reply.ok
+    const { status } = await fetch(downloadUrl, { method: 'HEAD', mode: 'no-cors', signal })
+    return status === 404 || status === 410
   } catch {
     return !signal.aborted
   }

@@ -1,4 +1,5 @@
-import { Browser, NativeAppUpdate } from '@/shared/api/native-plugins'
+import { openInAppBrowser } from '@/shared/api/in-app-browser'
+import { NativeAppUpdate } from '@/shared/api/native-plugins'
 import { fetchPublicJson } from '@/shared/api/public-json'
 import {
   type AndroidReleaseMetadata,
@@ -28,6 +29,6 @@ export async function fetchApkUpdate(signal: AbortSignal): Promise<AndroidReleas
 
 export async function openApkDownload(signal: AbortSignal): Promise<void> {
   signal.throwIfAborted()
-  await Browser.open({ url: androidApp.downloadUrl })
+  await openInAppBrowser(androidApp.downloadUrl)
   signal.throwIfAborted()
 }

@@ -1,8 +1,9 @@
 import { holdGameDialog } from './dialogs'
+import { postToHost } from './link/messages'
 import { openGame } from './page'
 import { reportGameFailure } from './runtime'
 import { element } from './screens/elements'
 
-element('reloadGame').addEventListener('click', () => location.reload())
+element('reloadGame').addEventListener('click', () => postToHost({ type: 'restart' }))
 holdGameDialog(element('fatalPanel', HTMLDialogElement))
 openGame().catch(reportGameFailure)

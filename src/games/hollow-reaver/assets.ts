@@ -1,11 +1,34 @@
-declare global {
-  /** Picture or music file → its address; the build writes both into the page. */
-  var __VANTIK_GAME_ASSETS__: Record<string, string | undefined> | undefined
-  /** Address of the module that holds the sound clips. */
-  var __VANTIK_GAME_AUDIO__: string | undefined
+import { onHostMessage, postToHost } from './link/messages'
+
+interface GameFile {
+  content: Blob
+  /** Where this document finds it. */
+  address: string
 }
 
-export function assetAddress(name: string): string | undefined {
-  const address = globalThis.__VANTIK_GAME_ASSETS__?.[name]
-  return typeof address === 'string' ? address : undefined
+const files = new Map<string, Promise<GameFile>>()
+const answers = new Map<string, (content: unknown) => void>()
+
+/** A picture or sound. The frame may neither read the site's files nor keep them: the page around it does both. */
+export function loadFile(name: string): Promise<GameFile> {
+  const known = files.get(name)
+  if (known) return known
+  const file = new Promise<GameFile>((resolve, reject) => {
+    answers.set(name, (content) => {
+      if (content instanceof Blob) {
+        resolve({ content, address: URL.createObjectURL(content) })
+        return
+      }
+      // Whoever needs it next asks again.
+      files.delete(name)
+      reject(new Error(`Не загрузился файл игры: ${name}`))
+    })
+  })
+  files.set(name, file)
+  postToHost({ type: 'file', name })
+  return file
 }
+
+onHostMessage(({ type, name, content }) => {
+  if (type === 'file') answers.get(String(name))?.(content)
+})

@@ -103,7 +103,6 @@ export class GamePlay {
     element('replay', HTMLButtonElement).disabled = blocked
     element('startLabel').textContent = startLabels[this.#assets.state]
     element('assetStatus').textContent = this.#assets.status
-    if (this.#assets.state === 'ready') document.body.classList.add('ready')
   }
 
   async start(): Promise<void> {

@@ -59,6 +59,7 @@ export class HeroAssets {
         }),
       ])
       show('ready', '')
+      this.#sound.loadMusic()
     } catch (error) {
       logGameFailure('Game files failed to load', error)
       show('failed', 'Не удалось загрузить ресурсы игры. Проверь соединение и попробуй снова.')

@@ -112,3 +112,10 @@ export function isUnavailableError(error: unknown): boolean {
 export function isNotFoundError(error: unknown): boolean {
   return error instanceof AppError && error.status === 404
 }
+
+/** The call got lost or came too soon, or the server is unwell: the same one may succeed another time. */
+export function isPassingFailure(error: unknown): boolean {
+  if (error instanceof AppError && error.status === 429) return true
+  if (error instanceof AppError || error instanceof ApiProtocolError) return error.status >= 500
+  return error instanceof ApiTransportError
+}

@@ -45,8 +45,9 @@ const hollowReaverMessage = Type.Union([
   record({ type: oneOf(['rank-retry', 'rank-disable', 'storage-retry', 'storage-disable']) }),
   record({ type: Type.Literal('rank-start'), request: gameStartRequest }),
   record({ type: Type.Literal('rank-checkpoint'), run_id: uuid, request: gameCheckpointRequest }),
-  record({ type: oneOf(['ready', 'game-started']) }),
+  record({ type: oneOf(['ready', 'game-started', 'restart']) }),
   record({ type: Type.Literal('save'), save: hollowReaverSave }),
+  record({ type: Type.Literal('file'), name: Type.String() }),
 ])
 export type HollowReaverMessage = Static<typeof hollowReaverMessage>
 export const validateHollowReaverMessage = check(hollowReaverMessage)
@@ -82,3 +83,10 @@ export type HollowReaverRankingMessage =
   | { type: 'rank-started'; request_id: string; result: GameRun | null }
   | { type: 'rank-ack'; run_id: string; result: GameCheckpointResult }
   | { type: 'rank-failed'; message: string }
+
+/** To the game: a picture or sound that it asked for; null when it couldn't be had. */
+export interface HollowReaverFileMessage {
+  type: 'file'
+  name: string
+  content: Blob | null
+}

@@ -9,6 +9,7 @@ import { createQueryClient } from './query-client'
 import { cancelNativeAuth } from './sign-in/google-auth'
 
 vi.mock('@/shared/api/report-error', () => ({ toastError: vi.fn() }))
+vi.mock('@/shared/ui/toast', () => ({ toast: { error: vi.fn(), dismiss: vi.fn() } }))
 vi.mock('./sign-in/google-auth', () => ({
   cancelNativeAuth: vi.fn(),
   forgetUnusedMark: vi.fn(),
@@ -334,12 +335,50 @@ test('who comes back to a tab is asked for again, and keeps what they wrote if t
   expect(readDraft(anna.id, 'post')).toEqual({ value: 'Кто идёт?' })
 })
 
-test('inside Telegram a guest is signed in, but only tried once', async () => {
+const signIns = () => browser.log.filter((line) => line === 'POST /auth/tma').length
+
+test('inside Telegram a guest is signed in, but only refused once', async () => {
   browser.initData = 'user=%7B%7D&hash=1'
   const tab = openTab()
   await tab.settled('guest')
   expect(toastError).toHaveBeenCalledOnce()
-  expect(browser.log.filter((line) => line.startsWith('POST'))).toEqual(['POST /auth/tma'])
+  expect(signIns()).toBe(1)
+})
+
+test('Telegram’s sign-in is sent again until it is answered, and never after a sign-out', async () => {
+  browser.initData = 'user=%7B%7D&hash=1'
+  const replies: (() => Response)[] = [
+    () => {
+      throw new TypeError('Failed to fetch')
+    },
+    () => refuse('INTERNAL_ERROR', 503),
+    () => {
+      browser.user = anna
+      return Response.json({ authenticated: true, is_new: false })
+    },
+  ]
+  vi.stubGlobal('fetch', async (url: string, options: RequestInit) => {
+    if (!url.endsWith('/auth/tma')) return answer(url, options)
+    browser.log.push('POST /auth/tma')
+    return replies.shift()?.()
+  })
+  const tab = openTab()
+  await vi.waitFor(() =>
+    expect(tab.getState()).toMatchObject({ isChecking: true, status: 'loading' }),
+  )
+  await vi.waitFor(() => expect(signIns()).toBe(1))
+  await vi.waitFor(() => {
+    window.dispatchEvent(new Event('online'))
+    expect(signIns()).toBe(2)
+  })
+  await tab.settled('error')
+  tab.retry()
+  await tab.settled('authenticated')
+  await tab.logout()
+  await tab.settled('guest')
+  tellOfChange()
+  await vi.waitFor(() => expect(tab.getState().isChecking).toBe(false))
+  expect(signIns()).toBe(3)
 })
 
 test('a browser without locks says so', async () => {

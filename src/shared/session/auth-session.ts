@@ -1,5 +1,11 @@
 import { type QueryClient, replaceEqualDeep } from '@tanstack/react-query'
-import { ApiTransportError, AppError, connectionLost, isAbortError } from '@/shared/api/errors'
+import {
+  ApiTransportError,
+  AppError,
+  connectionLost,
+  isAbortError,
+  isPassingFailure,
+} from '@/shared/api/errors'
 import { toastError } from '@/shared/api/report-error'
 import { type SessionWatch, watchCalls } from '@/shared/api/session-watch'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
@@ -56,7 +62,7 @@ export function createAuthSession(queryClient: QueryClient) {
   let channel: BroadcastChannel | undefined
   /** Whom the last answer named; undefined before the first one. */
   let seenUserId: string | null | undefined
-  /** The first look also signs in inside Telegram. That is done once, whatever comes of it. */
+  /** The first look also signs in inside Telegram, until that has been answered. */
   let lookKind: 'bootstrap' | 'verify' = 'bootstrap'
   /** A sign-in or sign-out has begun, and its outcome hasn't been read yet. */
   let isUnsettled = false
@@ -104,7 +110,7 @@ export function createAuthSession(queryClient: QueryClient) {
     } catch (error) {
       signal.throwIfAborted()
       running = undefined
-      recover(error)
+      recover(error, action)
       throw error
     } finally {
       if (running === own) running = undefined
@@ -126,7 +132,7 @@ export function createAuthSession(queryClient: QueryClient) {
         return await withAuthSessionLock(mode, perform, signal)
       } catch (error) {
         if (!(error instanceof LateAnswerError)) throw error
-        next = { kind: lookKind }
+        next = action.kind === 'bootstrap' ? action : { kind: lookKind }
       }
     }
   }
@@ -195,11 +201,15 @@ export function createAuthSession(queryClient: QueryClient) {
   }
 
   /** A failed sign-in or sign-out isn't repeated, only looked at. Whom we know stays until there is an answer. */
-  function recover(error: unknown): void {
+  function recover(error: unknown, { kind }: SessionAction): void {
     if (isUnsettled) {
       isUnsettled = false
-      lookInBackground()
-      return
+      if (kind !== 'bootstrap' || !isPassingFailure(error)) {
+        lookInBackground()
+        return
+      }
+      // Telegram's signed data hasn't been answered yet: it is sent again with the next look.
+      lookKind = 'bootstrap'
     }
     if (state.status === 'loading') {
       tellCutOff(error instanceof ApiTransportError)

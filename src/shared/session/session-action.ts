@@ -7,7 +7,6 @@ import {
   loginWithTelegramMiniApp,
   logoutSession,
 } from './auth-api'
-import { clearNativeVerifier } from './sign-in/google-auth'
 import { isTelegramMiniApp, miniAppInitData } from './telegram-mini-app'
 
 export type SessionAction =
@@ -29,8 +28,10 @@ export function changesSession({ kind }: SessionAction): boolean {
   return kind === 'exchange' || kind === 'logout' || (kind === 'bootstrap' && isTelegramMiniApp())
 }
 
-/** Who the server takes the viewer for; null for a guest. */
-export async function probeSession(signal: AbortSignal): Promise<AccountProfileResponse | null> {
+async function awaitAnswer<Answer>(
+  ask: (signal: AbortSignal) => Promise<Answer>,
+  signal: AbortSignal,
+): Promise<Answer> {
   const question = new AbortController()
   // The Android app's requests can't be called off, so that the wait for them has to end by itself.
   const givenUp = new Promise<never>((_resolve, reject) => {
@@ -40,14 +41,20 @@ export async function probeSession(signal: AbortSignal): Promise<AccountProfileR
   signal.addEventListener('abort', giveUp)
   const timer = setTimeout(() => question.abort(new LateAnswerError()), answerDeadlineMs)
   try {
-    const answer = fetchOwnProfile({ signal: question.signal, sessionProbe: true })
-    return await Promise.race([answer, givenUp])
-  } catch (error) {
-    if (isUnauthorizedError(error)) return null
-    throw error
+    return await Promise.race([ask(question.signal), givenUp])
   } finally {
     clearTimeout(timer)
     signal.removeEventListener('abort', giveUp)
+  }
+}
+
+/** Who the server takes the viewer for; null for a guest. */
+export async function probeSession(signal: AbortSignal): Promise<AccountProfileResponse | null> {
+  try {
+    return await awaitAnswer((own) => fetchOwnProfile({ signal: own, sessionProbe: true }), signal)
+  } catch (error) {
+    if (isUnauthorizedError(error)) return null
+    throw error
   }
 }
 
@@ -67,7 +74,6 @@ export async function runSessionAction(
       const { code, verifier } = action
       markChanged()
       await exchangeAuthCode(code, verifier, { signal })
-      if (verifier !== undefined) clearNativeVerifier(verifier)
       return requireSignedIn('Authorization', signal)
     }
     case 'verify':
@@ -77,7 +83,7 @@ export async function runSessionAction(
       const initData = !user && isTelegramMiniApp() ? miniAppInitData() : null
       if (initData === null) return user
       markChanged()
-      await loginWithTelegramMiniApp(initData, { signal })
+      await awaitAnswer((own) => loginWithTelegramMiniApp(initData, { signal: own }), signal)
       return requireSignedIn('Telegram authorization', signal)
     }
   }

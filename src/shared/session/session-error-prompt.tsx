@@ -32,7 +32,7 @@ export function SessionErrorPrompt({ onRetry }: { onRetry: () => void }) {
   return (
     // It closes only when its code can't be loaded, as without a network.
     <Dialog open onOpenChange={() => setDialogIsMissing(true)}>
-      <DialogContent onEscapeKeyDown={stay} onInteractOutside={stay}>
+      <DialogContent data-way-back="free" onEscapeKeyDown={stay} onInteractOutside={stay}>
         <DialogHeader>
           <DialogTitle>Не удалось войти</DialogTitle>
           <DialogDescription>

@@ -17,7 +17,7 @@ function surroundedByTelegram(): boolean {
 
 function parametersOf(address: string): URLSearchParams | null {
   const parameters = new URLSearchParams(address.replace(/^[^?#]*/, '').replaceAll(/[?#]/g, '&'))
-  const always = ['tgWebAppVersion', 'tgWebAppPlatform', 'tgWebAppThemeParams']
+  const always = ['tgWebAppVersion', 'tgWebAppPlatform']
   return always.every((name) => parameters.has(name)) ? parameters : null
 }
 
@@ -37,7 +37,8 @@ function readLaunchParameters(): URLSearchParams | null {
   return parameters
 }
 
-const launchParameters = readLaunchParameters()
+/** Null anywhere but inside Telegram. */
+export const launchParameters = readLaunchParameters()
 
 export function isTelegramMiniApp(): boolean {
   return launchParameters !== null

@@ -167,7 +167,7 @@ export const COMBAT = {
 type HeroStat = 'maxHp' | 'speed' | 'damage' | 'range' | 'rate' | 'magnet'
 export type PlayerStats = typeof PLAYER & Record<HeroStat, number>
 
-interface Character {
+export interface Character {
   id: GameCharacter
   name: string
   role: string

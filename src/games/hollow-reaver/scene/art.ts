@@ -1,5 +1,5 @@
 import type { GameCharacter } from '@/shared/contracts/games.contract'
-import { assetAddress } from '../assets'
+import { loadFile } from '../assets'
 import {
   ART_CELLS,
   ART_FILES,
@@ -17,11 +17,8 @@ export type ReportProgress = (done: number, total: number) => void
 
 async function loadImage(key: SpriteKey): Promise<HTMLImageElement> {
   const name = ART_FILES[key]
-  const address = assetAddress(name)
-  if (!address) throw new Error(`Не найдено изображение: ${name}`)
+  const { address } = await loadFile(name)
   const image = new Image()
-  // The frame has no origin of its own; without this its pixels couldn't be read back.
-  image.crossOrigin = 'anonymous'
   await new Promise<void>((loaded, failed) => {
     image.onload = () => loaded()
     image.onerror = () => failed(new Error(`Не загрузилась иллюстрация: ${name}`))

@@ -1,7 +1,9 @@
 import type { GameCharacter } from '@/shared/contracts/games.contract'
 import type { HollowReaverSave } from '@/shared/contracts/hollow-reaver.contract'
-import { CHARACTERS, type GameMode, MODES } from '../engine/balance'
+import { loadFile } from '../assets'
+import { CHARACTERS, type Character, type GameMode, MODES } from '../engine/balance'
 import type { HeroAssets } from '../hero-assets'
+import { logGameFailure } from '../runtime'
 import { create, element } from './elements'
 
 const tutorials: Record<GameCharacter, [first: string, hint: string]> = {
@@ -9,6 +11,16 @@ const tutorials: Record<GameCharacter, [first: string, hint: string]> = {
   saelis: ['Двигайся. Кровавые копья атакуют сами.', 'Собирай ◇ опыт и ◆ кровь'],
   veyra: ['Двигайся. Метки выбирают цели сами.', 'Собирай опыт и влияние. E — подчинение.'],
 }
+
+/** Hands a picture to the styles: they may not load it themselves. */
+function loadPicture(property: string, file: string): void {
+  loadFile(file)
+    .then(({ address }) => {
+      document.documentElement.style.setProperty(property, `url(${address})`)
+    })
+    .catch((error) => logGameFailure('The menu lacks a picture', error))
+}
+const loadBackdrop = ({ id, art }: Character) => loadPicture(`--${id}`, art)
 
 export const rosterCards = () => document.querySelectorAll<HTMLElement>('.roster-card')
 export const modeButtons = () => document.querySelectorAll<HTMLElement>('[data-mode]')
@@ -58,6 +70,7 @@ export class Menu {
   constructor(character: GameCharacter, assets: HeroAssets) {
     this.#assets = assets
     this.character = character
+    for (const hero in CHARACTERS) loadPicture(`--${hero}-portrait`, `${hero}-portrait.webp`)
     this.chooseCharacter(character)
     this.chooseMode(this.mode)
   }
@@ -65,7 +78,9 @@ export class Menu {
   chooseCharacter(character: GameCharacter): void {
     this.character = character
     showHero(character)
-    void this.#assets.load(character)
+    loadBackdrop(CHARACTERS[character])
+    // The other heroes' are there when they are chosen.
+    void this.#assets.load(character).then(() => Object.values(CHARACTERS).forEach(loadBackdrop))
   }
 
   chooseMode(mode: GameMode): void {

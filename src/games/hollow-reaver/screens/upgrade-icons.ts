@@ -1,5 +1,6 @@
 import type { GameCharacter } from '@/shared/contracts/games.contract'
-import { assetAddress } from '../assets'
+import { loadFile } from '../assets'
+import { logGameFailure } from '../runtime'
 
 const sharedIcons: Record<string, string> = {
   critical: 'critical',
@@ -46,18 +47,19 @@ export function upgradeIcon(id: string, character: GameCharacter = 'torvik'): HT
   }
   const icons = upgradeIcons[character]
   if (!Object.hasOwn(icons, id)) throw new TypeError(`Неизвестное усиление: ${id}`)
-  const file = `upgrade-${icons[id]}.webp`
-  const address = assetAddress(file)
-  if (!address) throw new Error(`Отсутствует иконка усиления: ${file}`)
   const image = new Image(256, 256)
-  image.src = address
+  loadFile(`upgrade-${icons[id]}.webp`)
+    .then(({ address }) => {
+      image.src = address
+    })
+    .catch((error) => logGameFailure('An upgrade has no picture', error))
   image.alt = ''
   image.ariaHidden = 'true'
   image.draggable = false
   return image
 }
 
-/** Has the browser fetch a hero's icons, so that the first level-up isn't without them. */
+/** Fetches a hero's icons, so that the first level-up isn't without them. */
 export function fetchUpgradeIcons(character: GameCharacter): void {
   for (const id of Object.keys(upgradeIcons[character])) upgradeIcon(id, character)
 }

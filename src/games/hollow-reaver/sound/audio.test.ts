@@ -1,5 +1,4 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { EFFECT_CUES } from './audio-policy'
 
 // A browser's sound, as far as the game uses it: clips are known by their names.
 const played: string[] = []
@@ -41,21 +40,14 @@ class FakeContext {
   }
 }
 
-const heroes = ['torvik', 'saelis']
-const lines = heroes.flatMap((hero) =>
-  ['hurt', 'dash', 'ability', 'start'].map((line) => `${hero}-${line}`),
-)
-const clips = Object.fromEntries(
-  [...Object.keys(EFFECT_CUES), ...lines].map((name) => [`${name}.mp3`, btoa(name)]),
-)
 vi.stubGlobal('AudioContext', FakeContext)
 vi.stubGlobal('OfflineAudioContext', FakeContext)
-vi.stubGlobal('location', { href: 'http://game.test/' })
-vi.stubGlobal('__VANTIK_GAME_ASSETS__', { 'night-drive.mp3': '/music.mp3' })
-vi.stubGlobal(
-  '__VANTIK_GAME_AUDIO__',
-  `data:text/javascript,export default ${encodeURIComponent(JSON.stringify(clips))}`,
-)
+vi.mock('../assets', () => ({
+  loadFile: async (name: string) => ({
+    content: new Blob([name.replace(/clips\/|\.mp3/g, '')]),
+    address: `blob:${name}`,
+  }),
+}))
 const { Sound } = await import('./audio')
 
 const music = {

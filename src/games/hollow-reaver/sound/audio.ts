@@ -1,5 +1,5 @@
 import type { GameCharacter } from '@/shared/contracts/games.contract'
-import { assetAddress } from '../assets'
+import { loadFile } from '../assets'
 import type { Phase } from '../engine/state'
 import { logGameFailure, reportGameFailure } from '../runtime'
 import {
@@ -33,6 +33,7 @@ export function audioLevel(value: number): number {
 export class Sound {
   readonly #clips = new Clips()
   readonly #music: HTMLAudioElement
+  #musicLoad: Promise<void> | undefined
   #mixer: Mixer | undefined
   /** The context's resumption in flight. */
   #activation: Promise<void> | undefined
@@ -51,9 +52,6 @@ export class Sound {
   readonly #lastStart = new Map<Cue, number>()
 
   constructor(music: HTMLAudioElement) {
-    const address = assetAddress(MUSIC)
-    if (!address) throw new Error(`Не найден звук: ${MUSIC}`)
-    music.src = address
     music.addEventListener('error', () => this.#refuseMusic(music.error?.message))
     this.#music = music
   }
@@ -198,15 +196,29 @@ export class Sound {
     this.#mixer?.setLevel(this.#enabled ? this.#effectsVolume * effects * master : 0)
   }
 
+  get #hearsMusic(): boolean {
+    return this.ready && this.#enabled && this.#musicVolume > 0
+  }
+
+  /** The music weighs as much as all the rest. So it comes last, and only to a player who hears it. */
+  loadMusic(): void {
+    if (!this.#hearsMusic || this.#musicRefused) return
+    this.#musicLoad ??= loadFile(MUSIC)
+      .then(({ address }) => {
+        this.#music.src = address
+        this.#syncMusic()
+      })
+      .catch((error) => {
+        this.#musicLoad = undefined
+        this.#refuseMusic(error)
+      })
+  }
+
   #syncMusic(): void {
     const wanted =
-      this.ready &&
-      this.#unlocked &&
-      this.#enabled &&
-      !this.#background &&
-      this.#musicVolume > 0 &&
-      AUDIO_STATES[this.#state]
+      this.#hearsMusic && this.#unlocked && !this.#background && AUDIO_STATES[this.#state]
     if (!wanted) this.#stopMusic()
+    else if (!this.#music.src) this.loadMusic()
     else if (this.#music.paused && !this.#musicPlayback && !this.#musicRefused) this.#startMusic()
   }
 

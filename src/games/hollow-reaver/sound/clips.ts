@@ -1,23 +1,8 @@
 import type { GameCharacter } from '@/shared/contracts/games.contract'
+import { loadFile } from '../assets'
 import { CHARACTER_AUDIO, EFFECT_CUES, VOICE_EVENTS } from './audio-policy'
 
 type ReportProgress = (done: number, total: number) => void
-
-let failures = 0
-
-async function loadCatalogue(): Promise<Record<string, unknown>> {
-  const address = globalThis.__VANTIK_GAME_AUDIO__
-  if (typeof address !== 'string') throw new TypeError('Не найден каталог звуков')
-  const url = new URL(address, location.href)
-  // Some browsers never ask again for a module that once failed to load, unless it has another name.
-  if (failures > 0) url.hash = String(failures)
-  try {
-    return (await import(/* @vite-ignore */ url.href)).default
-  } catch (error) {
-    failures += 1
-    throw error
-  }
-}
 
 function clipNames(character: GameCharacter): string[] {
   const lines = Object.values(VOICE_EVENTS).map(({ clip }) => `${character}-${clip}`)
@@ -59,12 +44,11 @@ export class Clips {
 
   async #loadAssets(character: GameCharacter, onProgress: ReportProgress): Promise<void> {
     const decoder = new OfflineAudioContext(2, 1, 44_100)
-    const catalogue = await loadCatalogue()
     const names = clipNames(character)
     let done = 0
     await Promise.all(
       names.map(async (name) => {
-        await this.#loadClip(name, catalogue, decoder)
+        await this.#loadClip(name, decoder)
         done += 1
         onProgress(done, names.length)
       }),
@@ -72,15 +56,11 @@ export class Clips {
   }
 
   /** Heroes share most clips: each is decoded once. */
-  #loadClip(
-    name: string,
-    catalogue: Record<string, unknown>,
-    decoder: BaseAudioContext,
-  ): Promise<void> {
+  #loadClip(name: string, decoder: BaseAudioContext): Promise<void> {
     if (this.#buffers.has(name)) return Promise.resolve()
     const load =
       this.#bufferLoads.get(name) ??
-      decodeClip(name, catalogue, decoder)
+      decodeClip(name, decoder)
         .then((buffer) => {
           this.#buffers.set(name, buffer)
         })
@@ -90,13 +70,7 @@ export class Clips {
   }
 }
 
-async function decodeClip(
-  name: string,
-  catalogue: Record<string, unknown>,
-  decoder: BaseAudioContext,
-): Promise<AudioBuffer> {
-  const text = catalogue[`${name}.mp3`]
-  if (typeof text !== 'string') throw new TypeError(`Не найден звук: ${name}`)
-  const bytes = Uint8Array.from(atob(text), (letter) => letter.charCodeAt(0))
-  return decoder.decodeAudioData(bytes.buffer)
+async function decodeClip(name: string, decoder: BaseAudioContext): Promise<AudioBuffer> {
+  const { content } = await loadFile(`clips/${name}.mp3`)
+  return decoder.decodeAudioData(await content.arrayBuffer())
 }

@@ -36,6 +36,9 @@ test('the Android app keeps the proof that belongs to the challenge it sent', as
   const challenge = createHash('sha256').update(verifier).digest('base64url')
   expect(fetchNativeGoogleAuthUrl).toHaveBeenCalledWith('link', challenge, expect.anything())
   expect(loadReturnPath()).toBe('/user/anna?tab=lists')
+  expect(takeSignInProof()).toBeNull()
+
+  await startGoogleAuth('link')
   cancelNativeAuth()
   expect(takeSignInProof()).toBeNull()
 })
@@ -60,6 +63,17 @@ test('a tab that left for Google takes one code, unless it came back to another 
   vi.stubGlobal('sessionStorage', undefined)
   await expect(startGoogleAuth('login')).rejects.toThrow('Browser cannot hold a session')
   expect(place.assign).toHaveBeenCalledTimes(2)
+})
+
+test('a browser that opens without a word keeps nobody waiting', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  vi.mocked(Browser.open).mockReturnValueOnce(new Promise(() => {}))
+  const left = startGoogleAuth('login')
+  await vi.waitFor(() => expect(Browser.open).toHaveBeenCalledOnce())
+  vi.runAllTimers()
+  await left
+  expect(takeSignInProof()).not.toBeNull()
+  vi.useRealTimers()
 })
 
 test('an attempt that leads nowhere leaves no proof behind', async () => {

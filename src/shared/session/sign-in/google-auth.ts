@@ -58,12 +58,12 @@ async function beginInShell(purpose: AuthPurpose, signal: AbortSignal): Promise<
   signal.throwIfAborted()
   const challenge = base64UrlEncode(new Uint8Array(digest))
   const url = await fetchNativeGoogleAuthUrl(purpose, challenge, { signal })
-  const { Browser } = await loadScript(() => import('@/shared/api/native-plugins'))
+  const { openInAppBrowser } = await loadScript(() => import('@/shared/api/in-app-browser'))
   signal.throwIfAborted()
   try {
     localStorage.setItem(verifierStorageKey, verifier)
     if (purpose === 'link') saveReturnPath(location.pathname + location.search)
-    await Browser.open({ url })
+    await openInAppBrowser(url)
   } catch (error) {
     clearNativeVerifier(verifier)
     throw error
@@ -86,13 +86,16 @@ export function cancelNativeAuth(): void {
 
 const forgetMark = () => leaveNote(markStorageKey, null)
 
-/**
- * What shows that the code which has come back was asked for here, or null. A tab's mark is good for one code; the
- * app's verifier goes with the exchange.
- */
+/** Whether the Android app has sent somebody to Google who hasn't come back yet. */
+export function isNativeAuthPending(): boolean {
+  return localStorage.getItem(verifierStorageKey) !== null
+}
+
+/** What shows that the code which has come back was asked for here, or null. It is good for one code. */
 export function takeSignInProof(): { verifier: string | undefined } | null {
   if (isNativeShell()) {
     const verifier = localStorage.getItem(verifierStorageKey)
+    localStorage.removeItem(verifierStorageKey)
     return verifier ? { verifier } : null
   }
   const mark = readNote(markStorageKey)
@@ -106,7 +109,7 @@ export function forgetUnusedMark(): void {
 }
 
 /** A newer sign-in's verifier stays. */
-export function clearNativeVerifier(verifier: string): void {
+function clearNativeVerifier(verifier: string): void {
   if (localStorage.getItem(verifierStorageKey) === verifier) {
     localStorage.removeItem(verifierStorageKey)
   }

@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useRef, useState } from 'react'
-import { ApiProtocolError, ApiTransportError, AppError, isAbortError } from '@/shared/api/errors'
+import { AppError, isAbortError, isPassingFailure } from '@/shared/api/errors'
 import { toastError } from '@/shared/api/report-error'
 import { timerDelay } from '@/shared/api/timer-delay'
 import type { TelegramLoginSessionResponse } from '@/shared/contracts/auth.contract'
@@ -112,18 +112,12 @@ async function waitForConfirmation(
       if (reply.confirmed) return reply.code
     } catch (error) {
       signal.throwIfAborted()
-      if (!saysNothing(error)) throw error
+      // The bot may have its answer all the same.
+      if (!isPassingFailure(error)) throw error
       if (error instanceof AppError) rest = Math.max(rest, error.retryAfterSeconds ?? 0)
     }
     await pause(timerDelay(rest * 1000), signal)
   }
-}
-
-/** The question got lost or came too soon, or the server is unwell: the bot may have its answer all the same. */
-function saysNothing(error: unknown): boolean {
-  if (error instanceof AppError && error.status === 429) return true
-  if (error instanceof AppError || error instanceof ApiProtocolError) return error.status >= 500
-  return error instanceof ApiTransportError
 }
 
 function pause(milliseconds: number, signal: AbortSignal): Promise<void> {

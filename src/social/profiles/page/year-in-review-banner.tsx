@@ -2,7 +2,7 @@ import { ChevronRight, Sparkles } from 'lucide-react'
 import { Link } from 'react-router'
 import { mergeClassNames } from '@/shared/ui/class-names'
 import { RetryAlert } from '@/shared/ui/retry-alert'
-import { useWrappedSeason } from '@/wrapped/wrapped-season'
+import { openedFromProfile, useWrappedSeason } from '@/wrapped/wrapped-season'
 
 /** Leads to the viewer's year in review while it is open. */
 export function YearInReviewBanner() {
@@ -15,7 +15,11 @@ export function YearInReviewBanner() {
   if (data?.availability !== 'open') return null
   // While it is being checked whether the year is still open, the link is hidden but keeps its place.
   return (
-    <Link to="/wrapped" className={mergeClassNames('year-banner', isFetching && 'invisible')}>
+    <Link
+      to="/wrapped"
+      state={openedFromProfile}
+      className={mergeClassNames('year-banner', isFetching && 'invisible')}
+    >
       <Sparkles className="icon" />
       <b className="type-title">Твой {data.year} год в аниме</b>
       <ChevronRight className="icon" />

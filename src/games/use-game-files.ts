@@ -1,0 +1,30 @@
+import { useEffect } from 'react'
+import { type GameFrameHandle, onGameMessage, postToGame } from './frame-messages'
+
+const folder = './hollow-reaver/files/'
+const addresses = import.meta.glob<string>('./hollow-reaver/files/**/*', {
+  query: '?url',
+  import: 'default',
+  eager: true,
+})
+
+async function readFile(name: string): Promise<Blob | null> {
+  const address = addresses[folder + name]
+  if (!address) return null
+  const reply = await fetch(address)
+  return reply.ok ? reply.blob() : null
+}
+
+/** Reads the game's pictures and sounds for it. Its frame may not, and Chromium would keep none of them for it. */
+export function useGameFiles(frame: GameFrameHandle): void {
+  useEffect(
+    () =>
+      onGameMessage(frame, async (message) => {
+        if (message.type !== 'file') return
+        const { name } = message
+        const content = await readFile(name).catch(() => null)
+        postToGame(frame, { type: 'file', name, content })
+      }),
+    [frame],
+  )
+}
