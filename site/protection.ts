@@ -27,32 +27,35 @@ function contentPolicy(own: string, scripts: readonly string[]): string {
     .join('; ')
 }
 
-interface ProtectedPages {
-  startPage: string
-  game: string
+/**
+ * Keep foreign scripts out of a page, and the page out of foreign frames. Pictures, films and connections come from
+ * hosts that only a deployment knows: nothing limits them.
+ */
+export function protectingHeaders(startPage: string): Readonly<Record<string, string>> {
+  const castSdk = import.meta.env['VITE_CAST_SDK']
+  const scripts = hashScripts(startPage)
+  if (castSdk) scripts.push(new URL(castSdk).origin)
+  return {
+    'Content-Security-Policy': contentPolicy("'self'", scripts),
+    'X-Content-Type-Options': 'nosniff',
+    'Referrer-Policy': 'strict-origin-when-cross-origin',
+    'Permissions-Policy': 'camera=(), geolocation=(), microphone=(), payment=()',
+  }
 }
 
-/**
- * Keeps foreign scripts out of every page, and every page out of foreign frames. README.md lists the same headers for
- * a deployment. Pictures, films and connections come from hosts that only a deployment knows: nothing limits them.
- */
-export function protectPages({ startPage, game }: ProtectedPages): MiddlewareHandler {
-  const castSdk = import.meta.env['VITE_CAST_SDK']
-  const pageScripts = hashScripts(startPage + secureMediaScript)
-  if (castSdk) pageScripts.push(new URL(castSdk).origin)
+/** Protects every document of the site; `game` is the game's own. */
+export function protectPages(startPage: string, game: string): MiddlewareHandler {
+  const headers = Object.entries(protectingHeaders(startPage + secureMediaScript))
   const gameScripts = hashScripts(game)
   return async (context, next) => {
     await next()
     context.header('X-Content-Type-Options', 'nosniff')
     if (!context.res.headers.get('Content-Type')?.startsWith('text/html')) return
+    for (const [name, value] of headers) context.header(name, value)
     const { origin, pathname } = new URL(context.req.url)
     // The game's frame has no origin: "self" would match nothing there.
-    const policy =
-      pathname === gamePage
-        ? contentPolicy(origin, gameScripts)
-        : contentPolicy("'self'", pageScripts)
-    context.header('Content-Security-Policy', policy)
-    context.header('Referrer-Policy', 'strict-origin-when-cross-origin')
-    context.header('Permissions-Policy', 'camera=(), geolocation=(), microphone=(), payment=()')
+    if (pathname === gamePage) {
+      context.header('Content-Security-Policy', contentPolicy(origin, gameScripts))
+    }
   }
 }

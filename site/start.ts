@@ -2,14 +2,13 @@ import { readFile } from 'node:fs/promises'
 import type { Server } from 'node:http'
 import { createSecureServer } from 'node:http2'
 import type { AddressInfo } from 'node:net'
-import { fileURLToPath } from 'node:url'
 import { serve } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
 import { compress } from 'hono/compress'
 import { cors } from 'hono/cors'
+import { client, pageLinks, startPage } from './built-client'
 import { compressPages } from './compress-pages'
-import { pageLinks } from './page-links'
 import { gamePage, protectPages } from './protection'
 import { createSite, type Site } from './site'
 
@@ -23,17 +22,14 @@ export interface RunningSite extends Site {
  * holds its key too, it speaks HTTP/2 as deployments do.
  */
 export async function startSite(port: number, certificate?: string): Promise<RunningSite> {
-  const client = fileURLToPath(new URL('../client', import.meta.url))
-  const document = await readFile(`${client}/index.html`, 'utf8')
-  const manifest = JSON.parse(await readFile(`${client}/.vite/manifest.json`, 'utf8'))
   const site = createSite({
-    startPage: async () => document,
+    startPage: async () => startPage,
     application: () => import('@/app/first-page/first-page'),
-    pageLinks: (file) => pageLinks(manifest, file),
+    pageLinks,
   })
   const game = await readFile(client + gamePage, 'utf8')
   const app = new Hono()
-  app.use(protectPages({ startPage: document, game }))
+  app.use(protectPages(startPage, game))
   // The game's frame has no origin of its own, and reads scripts, fonts and pixels all the same.
   app.use('/assets/games/*', cors())
   app.use('/assets/*', serveStatic({ root: client, precompressed: true, onFound: cacheForever }))
