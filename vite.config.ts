@@ -97,10 +97,11 @@ export default defineConfig(({ command, mode }) => {
             input: {
               main: folder('./site/main.ts'),
               start: folder('./site/start.ts'),
+              'first-page': folder('./site/first-page.ts'),
               ...sheet('server.tsx'),
             },
-            // The site finds the client's files beside its own.
-            output: { chunkFileNames: '[name].js' },
+            // The site finds the client's files beside its own. A release may lay its files beside those in use.
+            output: { chunkFileNames: '[name]-[hash].js' },
           },
         },
       },

@@ -7,6 +7,7 @@ import { episodesBetween } from './catalogue/browse'
 import { catalogue } from './catalogue/catalogue'
 import { themeCounts, yearCounts } from './catalogue/collections'
 import { listPage } from './catalogue/lists'
+import { writeDocument } from './page-document'
 import { streamers } from './streamers/streamers'
 import { secureMediaScript } from './video/secure-media'
 import type { World } from './world'
@@ -89,19 +90,10 @@ export async function firstPage(world: World, host: Host, url: URL): Promise<Res
   const load = loaders[page.kind as PageData['kind']] as Loader<PageData['kind']> | undefined
   const data = load ? load(world, page as never) : undefined
   const drawn = await renderFirstPage({ url, data, now: world.date(), timeZone })
-  const document = await host.startPage(url.pathname + url.search)
-  const parts: Readonly<Record<string, string>> = {
-    '<!--head-->': drawn.head + secureMediaScript,
-    '<!--links-->': drawn.file ? host.pageLinks(drawn.file) : '',
-    '<!--app-->': drawn.app,
-    '<!--bootstrap-->': drawn.bootstrap,
-  }
-  const missing = page.kind === 'not-found' || data === null
-  return new Response(
-    document.replaceAll(/<!--\w+-->/g, (place) => parts[place] ?? place),
-    {
-      status: missing ? 404 : 200,
-      headers: { 'Content-Type': 'text/html; charset=utf-8', 'Cache-Control': 'no-cache' },
-    },
-  )
+  const head = drawn.head + secureMediaScript
+  const startPage = await host.startPage(url.pathname + url.search)
+  return new Response(writeDocument(startPage, { ...drawn, head }, host.pageLinks), {
+    status: drawn.status,
+    headers: { 'Content-Type': 'text/html; charset=utf-8', 'Cache-Control': 'no-cache' },
+  })
 }

@@ -15,11 +15,11 @@ function hashScripts(document: string): string[] {
 }
 
 /**
- * Keeps foreign scripts out of every page, and every page out of foreign frames. README.md lists the same headers for
- * a deployment. Pictures, films and connections come from hosts that only a deployment knows: nothing limits them.
+ * Keep foreign scripts out of a page, and the page out of foreign frames. Pictures, films and connections come from
+ * hosts that only a deployment knows: nothing limits them.
  */
-export function protectPages(startPage: string): MiddlewareHandler {
-  const scripts = ["'self'", ...hashScripts(startPage + secureMediaScript)]
+export function protectingHeaders(startPage: string): Readonly<Record<string, string>> {
+  const scripts = ["'self'", ...hashScripts(startPage)]
   const castSdk = import.meta.env['VITE_CAST_SDK']
   if (castSdk) scripts.push(new URL(castSdk).origin)
   const policy = [
@@ -27,13 +27,22 @@ export function protectPages(startPage: string): MiddlewareHandler {
     "object-src 'none'",
     "base-uri 'self'",
     `frame-ancestors 'self' ${telegram}`,
-  ].join('; ')
+  ]
+  return {
+    'Content-Security-Policy': policy.join('; '),
+    'X-Content-Type-Options': 'nosniff',
+    'Referrer-Policy': 'strict-origin-when-cross-origin',
+    'Permissions-Policy': 'camera=(), geolocation=(), microphone=(), payment=()',
+  }
+}
+
+/** Protects every document of the site. */
+export function protectPages(startPage: string): MiddlewareHandler {
+  const headers = Object.entries(protectingHeaders(startPage + secureMediaScript))
   return async (context, next) => {
     await next()
     context.header('X-Content-Type-Options', 'nosniff')
     if (!context.res.headers.get('Content-Type')?.startsWith('text/html')) return
-    context.header('Content-Security-Policy', policy)
-    context.header('Referrer-Policy', 'strict-origin-when-cross-origin')
-    context.header('Permissions-Policy', 'camera=(), geolocation=(), microphone=(), payment=()')
+    for (const [name, value] of headers) context.header(name, value)
   }
 }

@@ -1,14 +1,12 @@
-import { readFile } from 'node:fs/promises'
 import type { Server } from 'node:http'
 import { createSecureServer } from 'node:http2'
 import type { AddressInfo } from 'node:net'
-import { fileURLToPath } from 'node:url'
 import { serve } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
 import { compress } from 'hono/compress'
+import { client, pageLinks, startPage } from './built-client'
 import { compressPages } from './compress-pages'
-import { pageLinks } from './page-links'
 import { protectPages } from './protection'
 import { createSite, type Site } from './site'
 
@@ -22,16 +20,13 @@ export interface RunningSite extends Site {
  * holds its key too, it speaks HTTP/2 as deployments do.
  */
 export async function startSite(port: number, certificate?: string): Promise<RunningSite> {
-  const client = fileURLToPath(new URL('../client', import.meta.url))
-  const document = await readFile(`${client}/index.html`, 'utf8')
-  const manifest = JSON.parse(await readFile(`${client}/.vite/manifest.json`, 'utf8'))
   const site = createSite({
-    startPage: async () => document,
+    startPage: async () => startPage,
     application: () => import('@/app/first-page/first-page'),
-    pageLinks: (file) => pageLinks(manifest, file),
+    pageLinks,
   })
   const app = new Hono()
-  app.use(protectPages(document))
+  app.use(protectPages(startPage))
   app.use('/assets/*', serveStatic({ root: client, precompressed: true, onFound: cacheForever }))
   // What the build has compressed is sent as it lies; the rest on its way.
   app.use(compress(), compressPages)

@@ -1,7 +1,8 @@
-import { readFile } from 'node:fs/promises'
 import { expect } from 'vitest'
+import { scriptOf } from './built-scripts'
+import { type Deployment, deploy, headersOf } from './deployment'
 import { gameIn } from './game-host'
-import { journey } from './journey'
+import { journey, openPage } from './journey'
 
 const elsewhere = 'http://elsewhere.example/'
 
@@ -27,15 +28,13 @@ journey(
   },
 )
 
-journey('pages are sent with the headers that the README names', async ({ page }) => {
-  const readme = await readFile('README.md', 'utf8')
-  const lines = [...readme.matchAll(/^([\w-]+): (.+)$/gm)]
-  const start = (await page.request.get('/')).headers()
-  for (const [, name = '', value = ''] of lines) {
-    const sent = start[name.toLowerCase()]?.split(/;? /)
-    // The local site serves a Cast script of its own.
-    const named = value.replace(' https://www.gstatic.com', '').split(/;? /)
-    expect(sent, name).toEqual(expect.arrayContaining(named))
+journey('files are sent with the headers that the README names', async ({ page }) => {
+  const main = scriptOf('index.html')
+  for (const path of [main, '/runtime-error.html', '/downloads/Vantik.apk', '/mobile-updates/x']) {
+    const named = Object.entries(headersOf(path))
+    expect(named, path).not.toEqual([])
+    const sent = (await page.request.get(path)).headers()
+    for (const [name, value] of named) expect(sent[name.toLowerCase()], path).toContain(value)
   }
 })
 
@@ -63,3 +62,99 @@ journey('a browser keeps nothing that names what the next release takes away', a
   await gameIn(page)
   expect(await Promise.all(kept)).toEqual(['/games/hollow-reaver: no-cache'])
 })
+
+const deployed = journey.extend<{ deployment: Deployment }>({
+  deployment: async ({ site, context }, use) => {
+    const deployment = await deploy(site)
+    await deployment.release()
+    await use(deployment)
+    for (const page of context.pages()) await page.close()
+    await deployment.stop()
+  },
+})
+
+deployed(
+  'a deployment’s pages show the same as the local site’s',
+  async ({ page, site, deployment }) => {
+    const streamer = '/streamers/57ea3e75-0000-4000-8000-000000000001'
+    const read = async (address: string) => {
+      const response = await page.request.get(address)
+      const [, json] = /id="page-bootstrap"[^>]*>(.*?)<\/script>/.exec(await response.text()) ?? []
+      // The local site has one script more.
+      const policy = response.headers()['content-security-policy']?.replaceAll(/ 'sha256-.+?'/g, '')
+      return { status: response.status(), policy, data: json && JSON.parse(json).data }
+    }
+    for (const path of [
+      '/',
+      '/about',
+      '/new?page=2',
+      '/new-episodes',
+      '/genre/Action',
+      '/themes',
+      '/years',
+      '/anime/101',
+      '/anime/101/similar',
+      '/streamers',
+      `${streamer}/anime/102`,
+      '/login',
+      '/games',
+      '/nowhere',
+      '/top?page=99',
+      '/anime/99999',
+      `${streamer}/anime/5`,
+    ]) {
+      expect(await read(deployment.origin + path), path).toEqual(await read(site.origin + path))
+    }
+  },
+)
+
+deployed(
+  'a release leaves open pages theirs, until its files are the only ones',
+  async ({ page, context, deployment, expected }) => {
+    expected.push(/status of 404/)
+    const newScripts = 'script[src^="/assets/next-"]'
+    const go = async (name: string) => {
+      await page.getByRole('contentinfo').getByRole('link', { name }).click()
+      await page.getByRole('heading', { level: 1, name }).waitFor()
+    }
+    await openPage(page, deployment.origin)
+    await deployment.release('next-')
+    await go('О проекте')
+    expect(await page.locator(newScripts).count()).toBe(0)
+
+    const visitor = await context.newPage()
+    await openPage(visitor, deployment.origin)
+    expect(await visitor.locator(newScripts).count()).toBe(1)
+
+    await deployment.removeOldFiles()
+    await go('Правообладателям')
+    expect(await page.locator(newScripts).count()).toBe(1)
+  },
+)
+
+deployed(
+  'pages come while the API is down or newer than they are, and without the process that draws them',
+  async ({ page, site, deployment, expected }) => {
+    expected.push(/status of 50[23]/)
+    const statusOf = async (path: string) =>
+      (await page.request.get(deployment.origin + path)).status()
+    deployment.api = async (request) => {
+      const reply = await site.fetch(request)
+      return Response.json({ ...(await reply.json()), popularity: 1 })
+    }
+    expect(await statusOf('/anime/101')).toBe(503)
+
+    deployment.api = () => new Response('', { status: 502 })
+    expect(await statusOf('/about')).toBe(200)
+    expect((await page.goto(`${deployment.origin}/themes`))?.status()).toBe(503)
+    const checkAgain = page.getByRole('button', { name: 'Повторить проверку' })
+    await checkAgain.waitFor()
+    deployment.api = site.fetch
+    await checkAgain.click()
+    await page.getByRole('button', { name: 'Повторить' }).click()
+    await page
+      .getByRole('main')
+      .getByRole('link', { name: /^Попаданцы/ })
+      .waitFor()
+  },
+)

@@ -10,6 +10,9 @@ import type {
 
 type Contract = typeof import('../src/shared/contracts/updates.contract.ts')
 
+/** Stands for the time of the build until the scripts have their names: two builds of one commit call them alike. */
+const builtAt = '__VANTIK_BUILT_AT__'
+
 /** The app's own plugins have no package: raise a number when the client needs a newer one. */
 const ownParts = ['NativeAppUpdate@1', 'NativeCast@1']
 
@@ -94,12 +97,16 @@ export function mobileBuildPlugin(): Plugin {
     resolveId: (source) => (source === id ? `\0${id}` : null),
     load(source) {
       if (source !== `\0${id}`) return null
+      const compiled = record && `{ runtime: '${record.runtime}', builtAt: ${builtAt} }`
       return [
         `export const updateSettings = ${JSON.stringify(settings)}`,
-        `export const buildRecord = ${JSON.stringify(record)}`,
+        `export const buildRecord = ${compiled}`,
       ].join('\n')
     },
-    generateBundle() {
+    generateBundle(_options, bundle) {
+      for (const file of Object.values(bundle)) {
+        if (file.type === 'chunk') file.code = file.code.replace(builtAt, String(record?.builtAt))
+      }
       if (this.environment.name !== 'client') return
       const source = JSON.stringify(record)
       this.emitFile({ type: 'asset', fileName: 'mobile-build.json', source })

@@ -24,7 +24,9 @@ export { pageKindFor } from './page-kind'
 export { serverEnvironment } from './server-environment'
 
 /** What the places of `index.html` hold for one address, as HTML. */
-interface FirstPage {
+export interface FirstPage {
+  /** 404 when there is no such page, 503 when there is one whose data couldn't be had. */
+  status: number
   head: string
   app: string
   bootstrap: string
@@ -45,16 +47,36 @@ interface FirstPageRequest {
   timeZone: string
 }
 
-/** Draws the first page that a visitor sees. The browser takes it over as it stands. */
+/**
+ * Draws the first page that a visitor sees. The browser takes it over as it stands. Data that breaks its contract, as
+ * when the API is newer than this build, is as good as none.
+ */
 export async function renderFirstPage(request: FirstPageRequest): Promise<FirstPage> {
+  try {
+    return await drawFirstPage(request)
+  } catch (error) {
+    if (!request.data) throw error
+    console.error('A page goes out without its data:', String(error))
+    return drawFirstPage({ ...request, data: undefined })
+  }
+}
+
+async function drawFirstPage(request: FirstPageRequest): Promise<FirstPage> {
   const { url, data } = request
   const drawn = data && (await drawPage(request, data))
   setRequestOrigin(url.origin)
   return {
+    status: statusOf(request),
     head: headMarkup(seoFor(request, introductions), url.pathname),
     file: matchRoute(url.pathname).route.page.file,
     ...(drawn ?? { app: data === undefined ? drawFrame(url) : '', bootstrap: '' }),
   }
+}
+
+function statusOf({ url, data }: FirstPageRequest): number {
+  const { kind } = pageKindFor(url.pathname, url.search)
+  if (kind === 'not-found' || data === null) return 404
+  return data || kind === 'client' ? 200 : 503
 }
 
 function seoFor({ url, data, timeZone }: FirstPageRequest, texts: Introductions): SeoMetadata {

@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from 'vitest'
+import { beforeAll, expect, test, vi } from 'vitest'
 import { setRequestOrigin } from '@/shared/settings'
 import { resolveAnimeImage } from './anime-image-sources'
 
@@ -20,6 +20,14 @@ test('a picture of known size is offered in every smaller width, then in full', 
     dimensions: { width: 92, height: 9 },
   })
   expect(ofThisSite.srcSet).toBe(srcSet(92))
+})
+
+test('a picture host may be set with a slash at its end', () => {
+  vi.stubEnv('VITE_TMDB_IMAGE_ORIGIN', 'https://pictures.example/')
+  const picture = 'https://pictures.example/t/p/w500/aB3.jpg'
+  const { srcSet } = resolveAnimeImage(picture, { dimensions: { width: 100, height: 150 } })
+  expect(srcSet).toMatch('https://pictures.example/t/p/w92/aB3.jpg 92w')
+  vi.unstubAllEnvs()
 })
 
 test('a picture of unknown size keeps the one that its address names', () => {

@@ -1,0 +1,35 @@
+import { readFile } from 'node:fs/promises'
+import { fileURLToPath } from 'node:url'
+
+interface Chunk {
+  file: string
+  imports?: string[]
+  css?: string[]
+}
+
+/** The folder of the client's build. It lies beside the one that this module is built into. */
+export const client = fileURLToPath(new URL('../client', import.meta.url))
+export const startPage = await readFile(`${client}/index.html`, 'utf8')
+const manifest: Readonly<Record<string, Chunk>> = JSON.parse(
+  await readFile(`${client}/.vite/manifest.json`, 'utf8'),
+)
+
+/** Links to what a source file needs beyond the scripts that every page has. */
+export function pageLinks(file: string): string {
+  const present = reachableFrom('index.html')
+  const needed = [...reachableFrom(file)].filter((chunk) => !present.has(chunk))
+  return needed
+    .flatMap((chunk) => [
+      ...(chunk.css ?? []).map((style) => `<link rel="stylesheet" crossorigin href="/${style}" />`),
+      `<link rel="modulepreload" crossorigin href="/${chunk.file}" />`,
+    ])
+    .join('\n')
+}
+
+function reachableFrom(name: string, seen = new Set<Chunk>()): Set<Chunk> {
+  const chunk = manifest[name]
+  if (!chunk || seen.has(chunk)) return seen
+  seen.add(chunk)
+  for (const other of chunk.imports ?? []) reachableFrom(other, seen)
+  return seen
+}
