@@ -55,7 +55,8 @@ journey(
 journey(
   'after a release a film that needs another library, or its dubs, brings the new page by itself',
   async ({ page, open, expected }) => {
-    expected.push(/status of 404/)
+    // What plays on televisions may come just when the release has taken it away.
+    expected.push(/status of 404/, /Google Cast initialization failed/)
     await open('/anime/101')
     await button(page, 'Начать просмотр').waitFor()
     await release(page)
