@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
+import { holdBack } from './hold-back'
 import { journey } from './journey'
 
 /** Found under an open dialog too. */
@@ -34,6 +35,17 @@ journey('a page left open over midnight goes on to the new day', async ({ page, 
   const today = await firstDay.innerText()
   await page.clock.runFor(120_000)
   await expect.poll(() => firstDay.innerText()).not.toBe(today)
+})
+
+journey('home fits a phone while it is on its way', async ({ page, open }) => {
+  await page.setViewportSize({ width: 390, height: 844 })
+  const letThrough = await holdBack(page, '**/anime/trending*')
+  // With a query the browser asks for everything itself.
+  await open('/?from=friend')
+  await page.getByRole('status', { name: 'Загрузка главного аниме' }).waitFor()
+  expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(390)
+  letThrough()
+  await page.getByRole('link', { name: 'Смотреть' }).waitFor()
 })
 
 journey('a shelf that fails leaves the others alone', async ({ page, open, site, expected }) => {

@@ -1,3 +1,4 @@
+import { readdirSync, readFileSync } from 'node:fs'
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { appRoutes, matchRoute } from '@/app/routes/route-table'
@@ -16,6 +17,13 @@ const problem = (page: Page) => page.getByRole('alert').getByText('Не удал
 const aboutPage = scriptOf('src/app/about/about-page.tsx')
 
 const unhurried = { timeout: 180_000 }
+
+const assets = new URL('../dist/client/assets/', import.meta.url)
+/** All but the game's, whose folder is its own. */
+const builtStyles = readdirSync(assets)
+  .filter((file) => file.endsWith('.css'))
+  .map((file) => readFileSync(new URL(file, assets), 'utf8'))
+  .join('\n')
 
 journey(
   'every address opens its page with its title',
@@ -42,6 +50,30 @@ journey(
       await page.getByRole('heading').first().waitFor()
       await expect.poll(() => page.title(), { message: address }).toBe(fullTitle(address))
     }
+  },
+)
+
+journey(
+  "every page fits its window when the browser's text is larger",
+  unhurried,
+  async ({ page, context, open, signIn, expected }) => {
+    // Sizes are in rem: a style sheet that asks for the window's width in pixels gets the wrong answer.
+    expect(builtStyles.match(/@media[^{]*\dpx[^{]*/g)).toBeNull()
+
+    expected.push(/status of 404/)
+    await signIn('sova')
+    await page.setViewportSize({ width: 768, height: 900 })
+    const browser = await context.newCDPSession(page)
+    await browser.send('Page.setFontSizes', { fontSizes: { standard: 24 } })
+    // The game has sizes of its own, and takes long to load.
+    await page.route('**/games/*/index.html', (route) => route.fulfill({ body: '' }))
+    const widths: Record<string, number> = {}
+    for (const address of addresses) {
+      await open(address)
+      await page.waitForLoadState('networkidle')
+      widths[address] = await page.evaluate(() => document.documentElement.scrollWidth)
+    }
+    expect(widths).toEqual(Object.fromEntries(addresses.map((address) => [address, 768])))
   },
 )
 

@@ -66,7 +66,7 @@ export function SupportContactPanel({ contact }: { contact: SupportContact }) {
         </p>
       )}
       <p className="type-meta mt-5 border-t border-(--border) pt-4">
-        Пишите, если есть вопросы об аккаунте или работе сайта. Поможем разобраться с проблемой.
+        Пишите, если есть вопросы об аккаунте или о работе сайта. Поможем разобраться с проблемой.
         <br />
         <span className="text-foreground">
           Тема письма: <strong>ваш вопрос / Vantik</strong>

@@ -93,8 +93,8 @@ function HeroPlace() {
     <div className="hero" role="status" aria-label="Загрузка главного аниме">
       <div className="page hero-text">
         <i className="bone h-4 w-40" />
-        <i className="bone h-12 w-80 max-w-full" />
-        <i className="bone h-16 w-120 max-w-full" />
+        <i className="bone h-12 w-full max-w-80" />
+        <i className="bone h-16 w-full max-w-120" />
         <i className="bone h-13 w-36" />
       </div>
     </div>

@@ -85,7 +85,7 @@ function Empty({ icon: Icon, text }: { icon: Icon; text: string }) {
   )
 }
 
-/** Stays in sight while its day is read. */
+/** Stays in sight while one leafs through its day. */
 function MessageDaySeparator({ date }: { date: string }) {
   return (
     <div className="day">

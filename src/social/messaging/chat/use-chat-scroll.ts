@@ -1,5 +1,8 @@
 import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react'
 
+/** Whoever stops for this long has found what they leafed for, and reads. */
+const leafingRestMs = 1000
+
 interface ChatScroll {
   /** For the container that scrolls. */
   scrollRef: RefObject<HTMLDivElement | null>
@@ -27,13 +30,13 @@ export function useChatScroll<Item extends { id: string }>(
     if (!container || !bottom) return
     let rest: ReturnType<typeof setTimeout> | undefined
     const onScroll = () => {
-      clearTimeout(rest)
-      container.toggleAttribute('data-moving', true)
-      rest = setTimeout(() => container.removeAttribute('data-moving'), 1000)
       // The end also goes out of sight when a message arrives; only the way up leaves it.
       const isWayUp = container.scrollTop < reading.current.scrolled
       if (isWayUp) isAtBottom.current = isInSight(bottom, container)
       reading.current = readingIn(container)
+      clearTimeout(rest)
+      container.toggleAttribute('data-leafing', !isAtBottom.current)
+      rest = setTimeout(() => container.removeAttribute('data-leafing'), leafingRestMs)
     }
     const sight = new IntersectionObserver(
       (entries) => {
@@ -50,6 +53,7 @@ export function useChatScroll<Item extends { id: string }>(
     size.observe(container)
     container.addEventListener('scroll', onScroll, { passive: true })
     return () => {
+      clearTimeout(rest)
       sight.disconnect()
       size.disconnect()
       container.removeEventListener('scroll', onScroll)
