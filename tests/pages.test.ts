@@ -19,7 +19,6 @@ const aboutPage = scriptOf('src/app/about/about-page.tsx')
 const unhurried = { timeout: 180_000 }
 
 const assets = new URL('../dist/client/assets/', import.meta.url)
-/** All but the game's, whose folder is its own. */
 const builtStyles = readdirSync(assets)
   .filter((file) => file.endsWith('.css'))
   .map((file) => readFileSync(new URL(file, assets), 'utf8'))
@@ -65,8 +64,6 @@ journey(
     await page.setViewportSize({ width: 768, height: 900 })
     const browser = await context.newCDPSession(page)
     await browser.send('Page.setFontSizes', { fontSizes: { standard: 24 } })
-    // The game has sizes of its own, and takes long to load.
-    await page.route('**/games/*/index.html', (route) => route.fulfill({ body: '' }))
     const widths: Record<string, number> = {}
     for (const address of addresses) {
       await open(address)
