@@ -13,16 +13,23 @@ export async function fingerOn(page: Page) {
       ...(timestamp && { timestamp }),
     })
 
+  async function middleOf(target: Locator): Promise<Point> {
+    const box = await target.boundingBox()
+    if (!box) throw new Error('There is nothing to touch')
+    return [box.x + box.width / 2, box.y + box.height / 2]
+  }
   async function tapAt(point: Point): Promise<void> {
     await send('touchStart', point)
     await send('touchEnd')
   }
   return {
     tapAt,
-    async tap(target: Locator): Promise<void> {
-      const box = await target.boundingBox()
-      if (!box) throw new Error('There is nothing to tap on')
-      await tapAt([box.x + box.width / 2, box.y + box.height / 2])
+    tap: async (target: Locator) => tapAt(await middleOf(target)),
+    /** Rests on something until something else has come of it. */
+    async hold(target: Locator, outcome: Locator): Promise<void> {
+      await send('touchStart', await middleOf(target))
+      await outcome.waitFor()
+      await send('touchEnd')
     },
     /** Goes from one place to another, and stays on the glass. */
     async drag([x, y]: Point, [toX, toY]: Point): Promise<void> {

@@ -186,6 +186,15 @@ journey(
     await expect.poll(() => page.getByRole('menuitem').allInnerTexts()).toEqual(['Удалить'])
     await page.getByRole('menuitem').click()
     await called.waitFor({ state: 'detached' })
+
+    // A finger that rests on a link asks for the menu, and follows no link when it is lifted.
+    const name = page.locator('.bubble .from a').last()
+    const finger = await fingerOn(page)
+    await finger.hold(name, page.getByRole('menuitem'))
+    // Beside the menu, a press only closes it.
+    await finger.tap(name)
+    await page.getByRole('menuitem').waitFor({ state: 'detached' })
+    expect(new URL(page.url()).pathname).toBe('/messages/channel/global')
   },
 )
 

@@ -1,8 +1,13 @@
+import { clsx } from 'clsx'
 import { Bell } from 'lucide-react'
+import { Popover } from 'radix-ui'
 import { useRef } from 'react'
+import { analyticsExclusion } from '@/shared/ui/analytics-exclusion'
+import { useBusyWhile } from '@/shared/ui/busy-hands'
 import { Button } from '@/shared/ui/button'
-import { DropdownMenu, DropdownMenuContent, DropdownMenuTrigger } from '@/shared/ui/dropdown-menu'
 import { useOpenHere } from '@/shared/ui/hooks/use-open-here'
+import { useClosingPress } from '@/shared/ui/on-demand/use-closing-press'
+import { useClosingScroll } from '@/shared/ui/on-demand/use-closing-scroll'
 import { NotificationPanel } from './notification-panel'
 import { useNotifications } from './use-notifications'
 
@@ -10,42 +15,54 @@ import { useNotifications } from './use-notifications'
 export function NotificationBell() {
   const [isOpen, setOpen] = useOpenHere()
   const bell = useRef<HTMLButtonElement>(null)
+  const panel = useRef<HTMLDivElement>(null)
   const notifications = useNotifications(isOpen)
   const { unreadCount } = notifications
   const unread = unreadCount.isSuccess ? unreadCount.data : 0
+  const close = () => setOpen(false)
+  const keepPress = useClosingPress(isOpen, close, bell)
+  useClosingScroll(isOpen, close, bell, panel)
+  useBusyWhile(isOpen)
   return (
-    <DropdownMenu open={isOpen} onOpenChange={setOpen}>
-      <DropdownMenuTrigger asChild>
+    <Popover.Root open={isOpen} onOpenChange={setOpen}>
+      <Popover.Trigger asChild>
         <Button
           ref={bell}
           variant="ghost"
           size="icon"
           className="size-10 min-h-10 text-muted-foreground hover:text-primary-text aria-expanded:text-primary-text sm:size-11"
           aria-label="Уведомления"
-          aria-haspopup="dialog"
+          onClick={(event) => {
+            // The second half of a double click leaves open what the first one has opened.
+            if (event.detail > 1) event.preventDefault()
+          }}
         >
           <Bell className="icon" strokeWidth={2.35} />
           {unread > 0 && <span className="count">{unread > 9 ? '9+' : unread}</span>}
         </Button>
-      </DropdownMenuTrigger>
-      <DropdownMenuContent
-        role="dialog"
-        // Only menus have one.
-        aria-orientation={undefined}
-        aria-label="Уведомления"
-        align="end"
-        sideOffset={14}
-        collisionPadding={16}
-        className="notices"
-        // No menu but a list of links, walked by Tab.
-        onKeyDownCapture={(event) => event.stopPropagation()}
-        onFocusOutside={({ target }) => {
-          // The panel stands at the end of the document: Tab leads from its last link back to the bell.
-          if ((target as Element).matches('[data-radix-focus-guard]')) bell.current?.focus()
-        }}
-      >
-        <NotificationPanel {...notifications} />
-      </DropdownMenuContent>
-    </DropdownMenu>
+      </Popover.Trigger>
+      <Popover.Portal>
+        <Popover.Content
+          ref={panel}
+          aria-label="Уведомления"
+          align="end"
+          sideOffset={14}
+          collisionPadding={16}
+          className={clsx('menu menu-panel notices', analyticsExclusion)}
+          onPointerDownCapture={keepPress}
+          onOpenAutoFocus={(event) => {
+            // Else it would be on the button that clears them.
+            event.preventDefault()
+            panel.current?.focus({ preventScroll: true })
+          }}
+          onCloseAutoFocus={(event) => {
+            // A link has left the focus on its page.
+            if (document.activeElement !== document.body) event.preventDefault()
+          }}
+        >
+          <NotificationPanel {...notifications} />
+        </Popover.Content>
+      </Popover.Portal>
+    </Popover.Root>
   )
 }

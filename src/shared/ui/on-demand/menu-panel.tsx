@@ -1,11 +1,12 @@
 import { clsx } from 'clsx'
 import { DropdownMenu as Toolkit } from 'radix-ui'
-import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
+import { useRef } from 'react'
 import type { DropdownMenuContentProps } from '../dropdown-menu'
 import { useFullscreenElement } from '../hooks/use-fullscreen-element'
 import { type DropdownMenuState, type MenuRows, MenuRowsContext } from './menu-context'
 import { useMergedRef } from './merged-ref'
 import { useClosingPress } from './use-closing-press'
+import { useClosingScroll } from './use-closing-scroll'
 import { VirtualTrigger } from './virtual-trigger'
 
 const { Item, CheckboxItem, RadioGroup, RadioItem, ItemIndicator, Label, Separator } = Toolkit
@@ -30,8 +31,8 @@ export function MenuPanel({ menu, container, className, ref, ...props }: MenuPan
   const panel = useRef<HTMLDivElement>(null)
   const mergedRef = useMergedRef(panel, ref)
   const fullscreenElement = useFullscreenElement()
-  useDismissOnOutsideScroll(panel, trigger, open, menu.close)
-  const keepPress = useClosingPress(open, trigger, menu.close)
+  useClosingScroll(open, menu.close, trigger, panel)
+  const keepPress = useClosingPress(open, menu.close, trigger)
   return (
     <Toolkit.Root open={open} onOpenChange={menu.setOpen} modal={menu.modal}>
       <Toolkit.Trigger asChild>
@@ -107,42 +108,4 @@ export function firstRow(panel: HTMLElement): HTMLElement | null {
     panel.querySelector('[role="menuitemradio"][aria-checked="true"]') ??
     panel.querySelector('[role^="menuitem"]:not([data-disabled])')
   )
-}
-
-/** The menu goes when the viewer scrolls anything else, or when its trigger is carried away from it. */
-function useDismissOnOutsideScroll(
-  panel: RefObject<HTMLElement | null>,
-  trigger: RefObject<HTMLElement | null>,
-  open: boolean,
-  dismiss: () => void,
-): void {
-  const close = useEffectEvent(dismiss)
-  useEffect(() => {
-    if (!open) return
-    const onMove = ({ target }: Event) => {
-      if (!panel.current?.contains(target as Node)) close()
-    }
-    const start = trigger.current?.getBoundingClientRect()
-    // A chat also scrolls for a new message, and the page to stay in place while something comes in above.
-    const onScroll = ({ target }: Event) => {
-      if (!trigger.current || !(target as Node).contains(trigger.current)) return
-      if (hasMoved(trigger.current.getBoundingClientRect(), start)) close()
-    }
-    document.addEventListener('wheel', onMove, { passive: true })
-    document.addEventListener('touchmove', onMove, { passive: true })
-    // Captured, because the scrolling of inner areas doesn't bubble.
-    window.addEventListener('scroll', onScroll, true)
-    return () => {
-      document.removeEventListener('wheel', onMove)
-      document.removeEventListener('touchmove', onMove)
-      window.removeEventListener('scroll', onScroll, true)
-    }
-  }, [open, panel, trigger])
-}
-
-/** In pixels. A button that is pressed shrinks a little: that is no move. */
-const pressLeeway = 4
-
-function hasMoved(now: DOMRect, start: DOMRect = now): boolean {
-  return Math.max(Math.abs(now.top - start.top), Math.abs(now.left - start.left)) > pressLeeway
 }

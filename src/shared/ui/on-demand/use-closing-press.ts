@@ -6,8 +6,8 @@ import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
  */
 export function useClosingPress(
   open: boolean,
-  trigger: RefObject<HTMLElement | null>,
   onClose: () => void,
+  trigger?: RefObject<HTMLElement | null>,
 ): () => void {
   const press = useRef<AbortController>(null)
   const close = useEffectEvent(onClose)
@@ -16,7 +16,7 @@ export function useClosingPress(
     const follow = ({ target }: PointerEvent) => {
       const place = target as Element
       // Toasts lie over everything.
-      if (trigger.current?.contains(place) || place.closest('.toaster')) return
+      if (trigger?.current?.contains(place) || place.closest('.toaster')) return
       const ending = new AbortController()
       const options = { capture: true, signal: ending.signal }
       press.current = ending

@@ -1,9 +1,8 @@
 import { type PointerEvent, type ReactNode, useEffect, useRef, useState } from 'react'
-import { useBusyWhile } from '@/shared/ui/busy-hands'
 import { mergeClassNames } from '@/shared/ui/class-names'
 import { onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
 
-const panel = onDemand(() => import('./bubble-menu-panel'))
+const menuCode = onDemand(() => import('./bubble-menu'))
 
 /** How long a finger rests on a bubble until its menu opens, in milliseconds. */
 const longPress = 700
@@ -19,23 +18,25 @@ interface BubbleWithMenuProps {
 export function BubbleWithMenu({ className, actions, children }: BubbleWithMenuProps) {
   const bubble = useRef<HTMLElement>(null)
   const press = useRef<ReturnType<typeof setTimeout>>(undefined)
-  const [isOpen, setOpen] = useState(false)
-  const [place, setPlace] = useState<{ left: number; top: number }>()
-  const menu = useOnDemand(panel, isOpen, () => setOpen(false))
+  const isHeld = useRef(false)
+  const [place, setPlace] = useState<{ clientX: number; clientY: number }>()
+  const menu = useOnDemand(menuCode, place !== undefined, () => setPlace(undefined))
   useEffect(() => () => clearTimeout(press.current), [])
-  useBusyWhile(isOpen)
 
   const release = () => clearTimeout(press.current)
-  const openAt = ({ clientX: left, clientY: top }: { clientX: number; clientY: number }) => {
+  const openAt = ({ clientX, clientY }: { clientX: number; clientY: number }) => {
     release()
-    setPlace({ left, top })
-    setOpen(true)
+    setPlace({ clientX, clientY })
   }
   // Not every phone asks for a menu by itself.
   const hold = (event: PointerEvent) => {
+    isHeld.current = false
     if (event.pointerType === 'mouse') return
     release()
-    press.current = setTimeout(openAt, longPress, event)
+    press.current = setTimeout(() => {
+      isHeld.current = true
+      openAt(event)
+    }, longPress)
   }
 
   return (
@@ -56,13 +57,20 @@ export function BubbleWithMenu({ className, actions, children }: BubbleWithMenuP
         onPointerDown={hold}
         onPointerUp={release}
         onPointerCancel={release}
+        onClickCapture={(event) => {
+          // Lifting the finger that opened the menu follows no link.
+          if (!isHeld.current) return
+          isHeld.current = false
+          event.preventDefault()
+          event.stopPropagation()
+        }}
       >
         {children}
       </article>
       {menu && place && (
-        <menu.BubbleMenuPanel isOpen={isOpen} setOpen={setOpen} place={place} bubble={bubble}>
+        <menu.BubbleMenu place={place} bubble={bubble}>
           {actions}
-        </menu.BubbleMenuPanel>
+        </menu.BubbleMenu>
       )}
     </>
   )

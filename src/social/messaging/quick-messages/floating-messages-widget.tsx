@@ -39,10 +39,14 @@ function QuickMessages({ user }: { user: AccountProfileResponse }) {
   const content = useRef<HTMLDivElement>(null)
   const isLeft = useRef(false)
   const collection = useConversationList()
-  const keepPress = useClosingPress(isOpen, trigger, () => {
-    isLeft.current = true
-    setOpen(false)
-  })
+  const keepPress = useClosingPress(
+    isOpen,
+    () => {
+      isLeft.current = true
+      setOpen(false)
+    },
+    trigger,
+  )
 
   const conversations = collection.status === 'ready' ? collection.items : []
   const unreadCount = conversations.reduce((sum, { unread_count }) => sum + unread_count, 0)

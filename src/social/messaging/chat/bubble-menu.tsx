@@ -1,0 +1,50 @@
+import { ContextMenu } from 'radix-ui'
+import { type ReactNode, type RefObject, useLayoutEffect, useRef, useState } from 'react'
+import { analyticsExclusion } from '@/shared/ui/analytics-exclusion'
+import { useBusyWhile } from '@/shared/ui/busy-hands'
+import { mergeClassNames } from '@/shared/ui/class-names'
+import { MenuRowsContext } from '@/shared/ui/on-demand/menu-context'
+import { firstRow } from '@/shared/ui/on-demand/menu-panel'
+import { useClosingPress } from '@/shared/ui/on-demand/use-closing-press'
+
+interface BubbleMenuProps {
+  /** Where it is asked for, in the window; each new place opens it anew. */
+  place: Pick<MouseEvent, 'clientX' | 'clientY'>
+  bubble: RefObject<HTMLElement | null>
+  children: ReactNode
+}
+
+export function BubbleMenu({ place, bubble, children }: BubbleMenuProps) {
+  const trigger = useRef<HTMLSpanElement>(null)
+  const [isOpen, setOpen] = useState(false)
+  const keepPress = useClosingPress(isOpen, () => setOpen(false))
+  useBusyWhile(isOpen)
+  // The bubble was there before the toolkit: it passes on what it was asked.
+  useLayoutEffect(() => {
+    trigger.current?.dispatchEvent(new MouseEvent('contextmenu', { ...place, bubbles: true }))
+  }, [place])
+  return (
+    <ContextMenu.Root open={isOpen} onOpenChange={setOpen} modal={false}>
+      <ContextMenu.Trigger ref={trigger} hidden />
+      <ContextMenu.Portal>
+        <ContextMenu.Content
+          aria-label="Действия с сообщением"
+          collisionPadding={12}
+          className={mergeClassNames('menu menu-panel max-w-44 min-w-0', analyticsExclusion)}
+          onPointerDownCapture={keepPress}
+          onFocus={({ target, currentTarget, relatedTarget }) => {
+            // The toolkit marks the first row when a key opened the menu; it missed the very first key.
+            const isEntered = target === currentTarget && !currentTarget.contains(relatedTarget)
+            if (isEntered && target.matches(':focus-visible')) firstRow(currentTarget)?.focus()
+          }}
+          onFocusOutside={(event) => {
+            // The finger that opened the menu leaves the bubble focused.
+            if (bubble.current?.contains(event.target as Node)) event.preventDefault()
+          }}
+        >
+          <MenuRowsContext value={ContextMenu}>{children}</MenuRowsContext>
+        </ContextMenu.Content>
+      </ContextMenu.Portal>
+    </ContextMenu.Root>
+  )
+}
