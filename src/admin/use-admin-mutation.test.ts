@@ -29,13 +29,15 @@ async function openRunner() {
   const client = new QueryClient()
   const refreshed = deferred<void>()
   const refresh = vi.mocked(refreshQueries).mockReset().mockReturnValue(refreshed.promise)
-  const runner = await runHook(useAdminMutation, ['job', 1], (host) =>
-    createElement(QueryClientProvider, { client }, host),
+  const runner = await runHook(
+    (scope: (string | number)[]) => useAdminMutation(scope, [['admin']]),
+    ['job', 1],
+    (host) => createElement(QueryClientProvider, { client }, host),
   )
   const answer = deferred<string>()
   const command = vi.fn((_options: { signal?: AbortSignal | undefined }) => answer.promise)
   const onSuccess = vi.fn()
-  const run = () => runner.result().run(command, [['admin']], onSuccess)
+  const run = () => runner.result().run(command, onSuccess)
   return { ...runner, command, answer, refreshed, refresh, onSuccess, run }
 }
 
@@ -61,7 +63,7 @@ test('a command runs once, and is over when the page has been read again', async
 
   await act(async () => refreshed.resolve())
   expect(await runs[0]).toBe(true)
-  expect(result().state).toEqual({ status: 'success' })
+  expect(result()).toMatchObject({ pending: false, error: null })
   expect(onSuccess.mock.calls).toEqual([['done']])
 })
 
@@ -71,7 +73,7 @@ test('a failure stays beside its control, which can be pressed again', async () 
   answer.reject(error)
   refreshed.resolve()
   expect(await act(run)).toBe(false)
-  expect(result().state).toEqual({ status: 'error', error })
+  expect(result().error).toBe(error)
   expect(refresh).toHaveBeenCalledTimes(1)
   await act(run)
   expect(command).toHaveBeenCalledTimes(2)
@@ -102,7 +104,7 @@ test.each([
   expect(await running).toBe(false)
   expect(refresh).toHaveBeenCalledTimes(1)
   expect(onSuccess).not.toHaveBeenCalled()
-  expect(await staleRun(command, [])).toBe(false)
+  expect(await staleRun(command)).toBe(false)
   expect(command).toHaveBeenCalledTimes(1)
 })
 

@@ -66,14 +66,13 @@ export function useArtworkCatalog(animeId: number, binding: ArtworkBindingReques
 
 export function useArtworkSave(animeId: number) {
   const { viewer } = useAdminAccess()
-  const { state, pending, run } = useAdminMutation(['artwork', animeId])
+  const { run, ...progress } = useAdminMutation(
+    ['artwork', animeId],
+    [artworkKeys.all(viewer), ...titleQueries],
+  )
   const save = (selection: ArtworkSelectionRequest, onSaved: () => void) =>
-    run(
-      (options) => saveArtworkSelection(animeId, selection, options),
-      [artworkKeys.all(viewer), ...titleQueries],
-      onSaved,
-    )
-  return { state, pending, save }
+    run((options) => saveArtworkSelection(animeId, selection, options), onSaved)
+  return { ...progress, save }
 }
 
 export type ArtworkSave = ReturnType<typeof useArtworkSave>

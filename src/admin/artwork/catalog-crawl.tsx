@@ -2,7 +2,6 @@ import { Images } from 'lucide-react'
 import { ReadingProblem } from '../elements/reading-problem'
 import { SectionBar } from '../elements/section-bar'
 import { SyncJobRequestButton, useSyncJobRequest } from '../sync/sync-job-request'
-import { mutationProblem } from '../use-admin-mutation'
 
 const labels = {
   sending: 'Отправляем запрос…',
@@ -12,9 +11,8 @@ const labels = {
 
 /** The section's head, from which TMDB can be searched for the whole catalogue again. */
 export function CatalogCrawl() {
-  const request = useSyncJobRequest('tmdb_artwork_sync')
-  const { jobs, state } = request
-  const problem = mutationProblem(state)
+  const action = useSyncJobRequest('tmdb_artwork_sync')
+  const { jobs, problem, isSent } = action
   return (
     <>
       <SectionBar
@@ -22,14 +20,14 @@ export function CatalogCrawl() {
         title="Постеры и баннеры"
         description="TMDB в приоритете. Если изображения нет, используется ZadList. Закреплённый выбор сохраняется при синхронизации."
       >
-        <SyncJobRequestButton request={request} labels={labels} />
+        <SyncJobRequestButton action={action} labels={labels} />
       </SectionBar>
       {problem && (
         <p role="alert" className="error mb-4">
           {problem}
         </p>
       )}
-      {state.status === 'success' && (
+      {isSent && (
         <p role="status" className="type-meta mb-4">
           Задание поставлено в очередь. Свежие записи повторно не загружаются.
         </p>

@@ -9,7 +9,6 @@ import { DialogFooter } from '@/shared/ui/dialog'
 import { Textarea } from '@/shared/ui/input'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { useAdminAccess } from '../use-admin-access'
-import { mutationProblem } from '../use-admin-mutation'
 import type { ContentReviewAction } from './content-review-queries'
 import { contentReviewDecisionOptions } from './content-review-words'
 import { readSourceLinks } from './source-links'
@@ -34,7 +33,7 @@ export function ContentReviewDecisionForm(props: ContentReviewDecisionFormProps)
   const [rationale, setRationale] = useState(entry.rationale ?? '')
   const [sources, setSources] = useState(entry.sources.join('\n') || zadListPage(entry.anime_id))
   const [problem, setProblem] = useState<string | null>(null)
-  const saveProblem = mutationProblem(action.state)
+  const saveProblem = action.problem
   if (!visible) return null
 
   const submit = (event: FormEvent) => {

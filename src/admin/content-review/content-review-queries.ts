@@ -49,16 +49,15 @@ export function useContentReview(animeId: number) {
 
 export function useContentReviewDecision(animeId: number) {
   const { auth, viewer } = useAdminAccess()
-  const action = useAdminMutation(['content-review', animeId])
+  const action = useAdminMutation(
+    ['content-review', animeId],
+    [contentReviewKeys.all(viewer), ...titleQueries],
+  )
   const save = (decision: Decision, onSaved: (review: ContentReviewResponse) => void) =>
-    action.run(
-      (options) => {
-        const request = { ...decision, actor_id: requireSessionUser(auth).id }
-        return saveContentReviewDecision(animeId, request, options)
-      },
-      [contentReviewKeys.all(viewer), ...titleQueries],
-      onSaved,
-    )
+    action.run((options) => {
+      const request = { ...decision, actor_id: requireSessionUser(auth).id }
+      return saveContentReviewDecision(animeId, request, options)
+    }, onSaved)
   return { ...action, save }
 }
 

@@ -57,13 +57,16 @@ export const reportActionTexts: Record<ReportAction['type'], ReportActionText> =
 /** The commands of the section. Each belongs to the action that is being confirmed. */
 export function useReportActions(action: ReportAction | null) {
   const { viewer } = useAdminAccess()
-  const mutation = useAdminMutation(['reports', JSON.stringify(action)])
+  const mutation = useAdminMutation(
+    ['reports', JSON.stringify(action)],
+    [adminKeys.viewer(viewer), messageKeys.all],
+  )
   const carryOut = (
     deletion: (options: ApiRequestOptions) => Promise<void>,
     outcome: string,
     done: () => void,
   ) =>
-    mutation.run(deletion, [adminKeys.viewer(viewer), messageKeys.all], () => {
+    mutation.run(deletion, () => {
       toast.success(outcome)
       done()
     })

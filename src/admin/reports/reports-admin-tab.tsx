@@ -8,7 +8,6 @@ import { PageTurner, useTurnedPage } from '../elements/page-turner'
 import { ReadingProblem } from '../elements/reading-problem'
 import { SectionBar } from '../elements/section-bar'
 import { useAdminAccess } from '../use-admin-access'
-import { mutationProblem } from '../use-admin-mutation'
 import { useAdminReports } from './admin-reports'
 import { ReportActionDialog } from './report-action-dialog'
 import { type ReportAction, type ReportActions, useReportActions } from './report-actions'
@@ -64,7 +63,7 @@ export function ReportsAdminTab() {
           action={action}
           isPending={actions.pending}
           unavailable={isListUncertain}
-          error={mutationProblem(actions.state)}
+          error={actions.problem}
           onConfirm={confirm}
           onClose={close}
         />

@@ -1,7 +1,6 @@
 import type { StreamerSummary } from '@/shared/contracts/streamers.contract'
 import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
 import { deleteStreamer } from '@/streamers/streamer-commands'
-import { mutationProblem } from '../use-admin-mutation'
 import { useStreamerMutation } from './use-streamer-mutation'
 
 interface StreamerDeleteDialogProps {
@@ -14,7 +13,7 @@ interface StreamerDeleteDialogProps {
 
 export function StreamerDeleteDialog(props: StreamerDeleteDialogProps) {
   const { streamer, unavailable, onClose } = props
-  const { state, run, pending } = useStreamerMutation('delete-streamer', streamer)
+  const { problem, run, pending } = useStreamerMutation('delete-streamer', streamer)
   return (
     <ConfirmationDialog
       open
@@ -26,7 +25,7 @@ export function StreamerDeleteDialog(props: StreamerDeleteDialogProps) {
       confirmVariant="destructive"
       confirmDisabled={unavailable}
       isPending={pending}
-      error={mutationProblem(state)}
+      error={problem}
       onConfirm={() => void run((options) => deleteStreamer(streamer, options), onClose)}
     />
   )

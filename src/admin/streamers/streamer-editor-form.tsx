@@ -11,7 +11,6 @@ import { CommandButton } from '@/shared/ui/command-button'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { createStreamer, updateStreamer } from '@/streamers/streamer-commands'
 import { LabelledInput } from '../elements/labelled-input'
-import { mutationProblem } from '../use-admin-mutation'
 import { StreamerArchiveEditor } from './streamer-archive-editor'
 import {
   type StreamerEditorState,
@@ -45,8 +44,7 @@ export function StreamerEditorForm(props: StreamerEditorFormProps) {
   const [base, setBase] = useState(initial)
   const [fields, setFields] = useState(() => streamerEditorState(initial))
   const [isRefused, setRefused] = useState(false)
-  const { state, run, pending } = useStreamerMutation('streamer-editor', base)
-  const problem = mutationProblem(state)
+  const { problem, run, pending } = useStreamerMutation('streamer-editor', base)
   // The form's own change comes back too, before its saving is over.
   const isOutdated = !pending && initial?.revision !== base?.revision
   const isLocked = pending || unavailable || isOutdated
@@ -86,7 +84,7 @@ export function StreamerEditorForm(props: StreamerEditorFormProps) {
     const isComplete = isStreamerDraft(draft)
     setRefused(!isComplete)
     if (!isComplete) return
-    void run(
+    void run<unknown>(
       (options) =>
         base
           ? updateStreamer(base.id, { ...draft, revision: base.revision }, options)

@@ -1,4 +1,3 @@
-import type { ApiRequestOptions } from '@/shared/api/client'
 import { adminKeys, streamerKeys } from '@/shared/api/query-keys'
 import { useAdminAccess } from '../use-admin-access'
 import { useAdminMutation } from '../use-admin-mutation'
@@ -9,14 +8,8 @@ export function useStreamerMutation(
   streamer: { id: string; revision: number } | null,
 ) {
   const { viewer } = useAdminAccess()
-  const { run, ...progress } = useAdminMutation([
-    purpose,
-    streamer?.id ?? null,
-    streamer?.revision ?? null,
-  ])
-  return {
-    ...progress,
-    run: (command: (options: ApiRequestOptions) => Promise<unknown>, onSuccess: () => void) =>
-      run(command, [adminKeys.streamers(viewer), streamerKeys.all], onSuccess),
-  }
+  return useAdminMutation(
+    [purpose, streamer?.id ?? null, streamer?.revision ?? null],
+    [adminKeys.streamers(viewer), streamerKeys.all],
+  )
 }

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useState } from 'react'
 import type { SyncJobName } from '@/shared/contracts/tables/sync-jobs'
 import { Button } from '@/shared/ui/button'
 import { StableWidthLabel } from '@/shared/ui/stable-width-label'
@@ -7,15 +7,20 @@ import { useSyncJobReset, useSyncJobs } from './sync-jobs'
 /** The one job that a section depends on, and the wish to have it begin anew. */
 export function useSyncJobRequest(jobName: SyncJobName) {
   const jobs = useSyncJobs()
-  const { state, pending, reset } = useSyncJobReset(jobName)
+  const { pending, problem, reset } = useSyncJobReset(jobName)
+  const [isSent, setSent] = useState(false)
   const job = jobs.isSuccess
     ? jobs.data.jobs.find(({ job_name }) => job_name === jobName)
     : undefined
-  return { jobs, job, state, pending, reset }
+  const request = () => {
+    setSent(false)
+    void reset(() => setSent(true))
+  }
+  return { jobs, job, pending, problem, isSent, request }
 }
 
 interface SyncJobRequestButtonProps {
-  request: ReturnType<typeof useSyncJobRequest>
+  action: ReturnType<typeof useSyncJobRequest>
   labels: { request: string; sending: string; requested: string }
   className?: string
   /** Stands within the label, before its text. */
@@ -23,15 +28,15 @@ interface SyncJobRequestButtonProps {
 }
 
 export function SyncJobRequestButton(props: SyncJobRequestButtonProps) {
-  const { request, labels, className, icon } = props
-  const { jobs, job, pending, reset } = request
+  const { action, labels, className, icon } = props
+  const { jobs, job, pending, request } = action
   const isRequested = job?.reset_requested === true
   return (
     <Button
       variant="outline"
       className={className}
       aria-disabled={!job || isRequested || pending || jobs.isFetching}
-      onClick={() => void reset()}
+      onClick={request}
     >
       <StableWidthLabel alternatives={Object.values(labels)}>
         <span className="relative">

@@ -7,7 +7,6 @@ import { mergeClassNames } from '@/shared/ui/class-names'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { toast } from '@/shared/ui/toast'
 import { SectionBar } from '../elements/section-bar'
-import { mutationProblem } from '../use-admin-mutation'
 import { SyncJobCard } from './sync-job-card'
 import { SyncJobResetDialog } from './sync-job-reset-dialog'
 import { useSyncJobReset, useSyncJobs } from './sync-jobs'
@@ -16,7 +15,7 @@ import './sync.css'
 export function SyncJobsAdminTab() {
   const [selectedJob, setSelectedJob] = useState<SyncJobName | null>(null)
   const { data, error, isPending, isFetching, refetch } = useSyncJobs()
-  const { state, pending, reset } = useSyncJobReset(selectedJob)
+  const { problem, pending, reset } = useSyncJobReset(selectedJob)
   // Nothing is reset on the strength of a list that is out of date.
   const isListUncertain = error !== null || isFetching
 
@@ -63,7 +62,7 @@ export function SyncJobsAdminTab() {
         jobName={selectedJob}
         isPending={pending}
         unavailable={isListUncertain}
-        error={mutationProblem(state)}
+        error={problem}
         onConfirm={confirmReset}
         onClose={() => setSelectedJob(null)}
       />

@@ -35,14 +35,8 @@ export function useSyncJobs() {
 /** Asks for a job to begin anew. Without a job there is nothing to ask. */
 export function useSyncJobReset(jobName: SyncJobName | null) {
   const { viewer } = useAdminAccess()
-  const { state, pending, run } = useAdminMutation(['sync', jobName])
-  const reset = async (onSuccess?: () => void): Promise<boolean> => {
-    if (jobName === null) return false
-    return run(
-      (options) => requestSyncJobReset(jobName, options),
-      [adminKeys.sync(viewer)],
-      onSuccess,
-    )
-  }
-  return { state, pending, reset }
+  const { run, ...progress } = useAdminMutation(['sync', jobName], [adminKeys.sync(viewer)])
+  const reset = async (onSuccess: () => void): Promise<boolean> =>
+    jobName !== null && run((options) => requestSyncJobReset(jobName, options), onSuccess)
+  return { ...progress, reset }
 }

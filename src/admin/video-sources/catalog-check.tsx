@@ -13,8 +13,8 @@ const labels = {
 
 /** The section's head: from here all sources are checked anew. The children stand between it and the news. */
 export function CatalogCheck({ children }: { children: ReactNode }) {
-  const request = useSyncJobRequest('player_catalog_sync')
-  const { jobs, job, state, pending } = request
+  const action = useSyncJobRequest('player_catalog_sync')
+  const { jobs, job, pending, problem, isSent } = action
   return (
     <>
       <SectionBar
@@ -23,7 +23,7 @@ export function CatalogCheck({ children }: { children: ReactNode }) {
         description="Проверяем основной и запасной источники, включая VeoVeo для заблокированных тайтлов. Если нумерация не подтверждена, видео остаётся доступным, но серии не засчитываются в статистику карточки."
       >
         <SyncJobRequestButton
-          request={request}
+          action={action}
           labels={labels}
           className="px-11"
           icon={
@@ -35,13 +35,13 @@ export function CatalogCheck({ children }: { children: ReactNode }) {
       </SectionBar>
       {children}
       <div className="catalog-news">
-        {state.status === 'error' && (
+        {problem && (
           <p role="alert" className="error">
             Не удалось запустить проверку. Повторите запрос.
           </p>
         )}
         <ReadingProblem query={jobs} message="Не удалось загрузить состояние проверки." />
-        {state.status === 'success' && <p role="status">Запрос на повторную проверку отправлен.</p>}
+        {isSent && <p role="status">Запрос на повторную проверку отправлен.</p>}
         {job?.last_completed_at && (
           <p className="type-meta">
             Последняя полная проверка: {new Date(job.last_completed_at).toLocaleString('ru-RU')}

@@ -57,10 +57,10 @@ export function useCustomListDialog(animeId: number, open: boolean) {
       void run(
         (signal) => toggleEntry(listId, signal),
         (done) => toast.success(done),
-        () => setActiveListId(null),
       )
     },
     handleCreateList() {
+      setActiveListId(null)
       void run(
         (signal) => createList({ name: newListName, initial_anilist_id: animeId }, { signal }),
         () => {

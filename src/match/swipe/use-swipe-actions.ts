@@ -6,16 +6,13 @@ import type { SwipeDirection } from '../deck/use-swipe-drag'
 import type { PersistChoice } from './use-swipe-persist'
 
 interface SwipeState {
-  isSaving: boolean
-  /** Why the last choice wasn't saved. */
-  error: unknown
   /** The saved card on its way out. */
   exit: { animeId: number; direction: SwipeDirection } | null
   /** The title whose relatives are still to come into the deck. */
   expansionId: number | null
 }
 
-const idle: SwipeState = { isSaving: false, error: null, exit: null, expansionId: null }
+const idle: SwipeState = { exit: null, expansionId: null }
 
 interface SwipeActionsOptions {
   currentAnime: AnimeResponse | null
@@ -26,8 +23,7 @@ interface SwipeActionsOptions {
   advance: (animeId: number) => void
 }
 
-const isBusy = ({ isSaving, exit, expansionId }: SwipeState) =>
-  isSaving || exit !== null || expansionId !== null
+const isBusy = ({ exit, expansionId }: SwipeState) => exit !== null || expansionId !== null
 
 /** One choice at a time: it is saved, its card flies off, and the deck grows by what goes with it. */
 export function useSwipeActions(options: SwipeActionsOptions) {
@@ -35,7 +31,7 @@ export function useSwipeActions(options: SwipeActionsOptions) {
   const [state, setState] = useState(idle)
   // Changed at once, and not with the next picture: a second press must find the first one.
   const latest = useRef(idle)
-  const { run } = useScopedOperation('swipe', (error) => change({ isSaving: false, error }))
+  const { run, pending, error } = useScopedOperation('swipe', { showsError: true })
 
   function change(changes: Partial<SwipeState>): void {
     latest.current = { ...latest.current, ...changes }
@@ -48,7 +44,6 @@ export function useSwipeActions(options: SwipeActionsOptions) {
     way: 'swipe' | 'search',
   ): Promise<boolean> {
     if (isBusy(latest.current)) return false
-    change({ isSaving: true, error: null })
     return run(
       (signal) => persistAnime(anime, status, signal),
       () => {
@@ -56,7 +51,6 @@ export function useSwipeActions(options: SwipeActionsOptions) {
         const isSkipped = status === 'skipped'
         const exit = { animeId: anime.id, direction: isSkipped ? 'left' : 'right' } as const
         change({
-          isSaving: false,
           exit: way === 'swipe' ? exit : null,
           expansionId: isSkipped ? null : anime.id,
         })
@@ -66,7 +60,10 @@ export function useSwipeActions(options: SwipeActionsOptions) {
 
   return {
     ...state,
-    disabled: isBusy(state),
+    isSaving: pending,
+    /** Why the last choice wasn't saved. */
+    error,
+    disabled: pending || isBusy(state),
     addAnime: (anime: AnimeResponse, status: AnimeListStatus) => save(anime, status, 'search'),
     swipe(status: AnimeListStatus) {
       if (currentAnime) void save(currentAnime, status, 'swipe')

@@ -7,7 +7,7 @@ import type { useNotifications } from './use-notifications'
 import './notifications.css'
 
 export function NotificationPanel(props: ReturnType<typeof useNotifications>) {
-  const { list, unreadCount, state, run } = props
+  const { list, unreadCount, commands } = props
   const items = list.isSuccess ? list.data.items : []
   return (
     <>
@@ -17,8 +17,8 @@ export function NotificationPanel(props: ReturnType<typeof useNotifications>) {
           variant="ghost"
           size="sm"
           className="btn-round"
-          disabled={items.length === 0 || state.status === 'pending'}
-          onClick={() => run('clear')}
+          disabled={items.length === 0 || commands.pending}
+          onClick={() => void commands.run('clear')}
         >
           <Trash2 className="icon size-3.5" />
           Очистить
@@ -37,10 +37,10 @@ export function NotificationPanel(props: ReturnType<typeof useNotifications>) {
             onRetry={() => void list.refetch()}
           />
         )}
-        {state.status === 'error' && (
+        {commands.error !== null && (
           <RetryAlert
-            message={describeError(state.error)}
-            onRetry={() => void run(state.command)}
+            message={describeError(commands.error)}
+            onRetry={() => void commands.repeat()}
           />
         )}
         {list.isPending && <Waiting>Загружаем уведомления</Waiting>}

@@ -59,7 +59,7 @@ test('what the open panel shows is marked as read once, and nothing before', asy
   await settle()
   expect(commands).toEqual(['POST'])
   expect(result().unreadCount.data).toBe(0)
-  expect(result().state.status).toBe('idle')
+  expect(result().commands).toMatchObject({ pending: false, error: null })
   await unmount()
 })
 
@@ -67,10 +67,10 @@ test('a failed command waits for the viewer, and only one runs at a time', async
   isRefusing = true
   const { result, unmount } = await runQueryHook(useNotifications, true)
   await settle()
-  expect(result().state).toMatchObject({ status: 'error', command: 'mark-read' })
+  expect(result().commands.error).toMatchObject({ status: 429 })
   expect(commands).toEqual(['POST'])
   isRefusing = false
-  await act(() => Promise.all([result().run('clear'), result().run('clear')]))
+  await act(() => Promise.all([result().commands.run('clear'), result().commands.run('clear')]))
   await settle()
   expect(commands).toEqual(['POST', 'DELETE'])
   expect(toast.success).toHaveBeenCalledExactlyOnceWith('Уведомления очищены')

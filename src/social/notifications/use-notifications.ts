@@ -23,7 +23,7 @@ export function useNotifications(isOpen: boolean) {
     queryFn: ({ signal }) => fetchNotifications(undefined, freshCall({ signal })),
     enabled: isSignedIn && isOpen,
   })
-  const { state, run } = useNotificationCommands()
+  const commands = useNotificationCommands()
 
   const hasNewInSight =
     isSignedIn &&
@@ -31,11 +31,12 @@ export function useNotifications(isOpen: boolean) {
     list.isSuccess &&
     unreadCount.isSuccess &&
     unreadCount.data > 0 &&
-    state.status === 'idle'
-  const markRead = useEffectEvent(() => void run('mark-read'))
+    !commands.pending &&
+    commands.error === null
+  const markRead = useEffectEvent(() => void commands.run('mark-read'))
   useEffect(() => {
     if (hasNewInSight) markRead()
   }, [hasNewInSight])
 
-  return { list, unreadCount, state, run }
+  return { list, unreadCount, commands }
 }

@@ -7,7 +7,6 @@ import type {
 } from '@/shared/contracts/admin-artwork.contract'
 import { CommandButton } from '@/shared/ui/command-button'
 import { DialogFooter } from '@/shared/ui/dialog'
-import { type AdminMutationState, mutationProblem } from '../../use-admin-mutation'
 import type { ArtworkSave } from '../artwork-queries'
 import { ArtworkImagePicker } from './artwork-image-picker'
 import { ArtworkPreview } from './artwork-preview'
@@ -21,19 +20,12 @@ interface ArtworkSelectionEditorProps {
   onSaved: () => void
 }
 
-/** Sending the same choice again won't help. */
-function isOutdated(state: AdminMutationState): boolean {
-  return (
-    state.status === 'error' &&
-    state.error instanceof AppError &&
-    state.error.code === 'ARTWORK_CONFLICT'
-  )
-}
-
 export function ArtworkSelectionEditor(props: ArtworkSelectionEditorProps) {
   const { entry, binding, catalog, action, onSaved } = props
   const [selection, setSelection] = useState(() => initialSelection(entry, binding, catalog))
-  const problem = mutationProblem(action.state)
+  const { error, problem } = action
+  // Sending the same choice again won't help.
+  const isOutdated = error instanceof AppError && error.code === 'ARTWORK_CONFLICT'
   return (
     <>
       <ArtworkPreview entry={entry} selection={selection} catalog={catalog} />
@@ -53,7 +45,7 @@ export function ArtworkSelectionEditor(props: ArtworkSelectionEditorProps) {
         {problem && (
           <div role="alert">
             <p className="error">{problem}</p>
-            {isOutdated(action.state) && (
+            {isOutdated && (
               <p className="hint">
                 Эти изображения уже изменил кто-то другой. Закройте окно и откройте аниме снова.
               </p>

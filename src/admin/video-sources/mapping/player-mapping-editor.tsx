@@ -5,7 +5,6 @@ import { Button } from '@/shared/ui/button'
 import { CommandButton } from '@/shared/ui/command-button'
 import { DialogFooter } from '@/shared/ui/dialog'
 import { Textarea } from '@/shared/ui/input'
-import { mutationProblem } from '../../use-admin-mutation'
 import type { PlayerMappingSave } from './player-mapping-queries'
 
 interface PlayerMappingEditorProps {
@@ -18,10 +17,8 @@ export function PlayerMappingEditor({ mapping, action, onClose }: PlayerMappingE
   // What is read while somebody types changes neither their text nor the version that they began with.
   const [{ revision, mappings_json }] = useState(mapping)
   const [text, setText] = useState(mappings_json)
-  const { state, pending, save } = action
-  const problem = mutationProblem(state)
-  const hasConflict =
-    state.status === 'error' && state.error instanceof AppError && state.error.code === 'CONFLICT'
+  const { error, problem, pending, save } = action
+  const hasConflict = error instanceof AppError && error.code === 'CONFLICT'
   const isChanged = text !== mappings_json
 
   const submit = (event: FormEvent) => {

@@ -29,14 +29,13 @@ export function usePlayerCatalogCoordinates(provider: VideoCatalogProvider, cata
 
 export function usePlayerMappingSave(provider: VideoCatalogProvider, catalogId: number) {
   const { viewer } = useAdminAccess()
-  const { state, pending, run } = useAdminMutation(['player-mappings', provider, catalogId])
+  const { run, ...progress } = useAdminMutation(
+    ['player-mappings', provider, catalogId],
+    [adminKeys.viewer(viewer), animeKeys.playerCatalogs],
+  )
   const save = (request: PlayerMappingUpdateRequest, onSaved: () => void) =>
-    run(
-      (options) => savePlayerMapping(provider, catalogId, request, options),
-      [adminKeys.viewer(viewer), animeKeys.playerCatalogs],
-      onSaved,
-    )
-  return { state, pending, save }
+    run((options) => savePlayerMapping(provider, catalogId, request, options), onSaved)
+  return { ...progress, save }
 }
 
 export type PlayerMappingSave = ReturnType<typeof usePlayerMappingSave>

@@ -2,20 +2,20 @@ import { act } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { toastError } from '@/shared/api/report-error'
 import { endViewerCommands } from '@/shared/session/viewer-signal'
-import { runHook } from '../../../../tests/run-hook'
+import { runQueryHook } from '../../../../tests/run-query-hook'
 import { useScopedOperation } from './use-scoped-operation'
 
 vi.mock('@/shared/api/report-error', () => ({ toastError: vi.fn() }))
 beforeEach(() => vi.clearAllMocks())
 
 /** A hook at work for one viewer, and a way to start commands that end when the test says so. */
-async function setUp() {
-  const hook = await runHook<string | null, ReturnType<typeof useScopedOperation>>(
-    useScopedOperation,
-    'anna',
+async function setUp(options?: Parameters<typeof useScopedOperation>[1]) {
+  const hook = await runQueryHook(
+    (scope: string | null) => useScopedOperation(scope, options),
+    'anna' as string | null,
   )
   async function start(run = hook.result().run) {
-    const command = { onSuccess: vi.fn(), onSettled: vi.fn(), signal: undefined as unknown }
+    const command = { onSuccess: vi.fn(), signal: undefined as unknown }
     let end: { resolve: (value: string) => void; reject: (error: unknown) => void } | undefined
     const operation = (signal: AbortSignal) => {
       command.signal = signal
@@ -25,7 +25,7 @@ async function setUp() {
     }
     let outcome = Promise.resolve(false)
     await act(async () => {
-      outcome = run(operation, command.onSuccess, command.onSettled)
+      outcome = run(operation, command.onSuccess)
     })
     return {
       ...command,
@@ -50,7 +50,6 @@ test('one command runs at a time', async () => {
   await first.succeed()
   expect(await first.outcome).toBe(true)
   expect(first.onSuccess).toHaveBeenCalledWith('done')
-  expect(first.onSettled).toHaveBeenCalledOnce()
   expect(result().pending).toBe(false)
   expect((await start()).started).toBe(true)
 })
@@ -68,7 +67,6 @@ test('a failure is shown, also one in handing over the result', async () => {
   await unwelcome.succeed()
   expect(await Promise.all([refused.outcome, unwelcome.outcome])).toEqual([false, false])
   expect(vi.mocked(toastError).mock.calls).toEqual([[refusal], [fault]])
-  expect(unwelcome.onSettled).toHaveBeenCalledOnce()
 })
 
 test.each([
@@ -88,7 +86,6 @@ test.each([
   await left.succeed()
   expect(await left.outcome).toBe(false)
   expect(left.onSuccess).not.toHaveBeenCalled()
-  expect(left.onSettled).not.toHaveBeenCalled()
   expect(result().pending).toBe(mayRun)
 })
 

@@ -1,5 +1,7 @@
+import { type QueryKey, useQueryClient } from '@tanstack/react-query'
 import { useCallback, useLayoutEffect, useRef, useState } from 'react'
 import { isAbortError } from '@/shared/api/errors'
+import { refreshQueries } from '@/shared/api/refresh'
 import { toastError } from '@/shared/api/report-error'
 import { viewerSignal } from '@/shared/session/viewer-signal'
 
@@ -9,22 +11,35 @@ interface Slot {
   visit: AbortController
 }
 
+interface OperationOptions {
+  /** Read again after each command, whatever has come of it, before it counts as done. */
+  refresh?: readonly QueryKey[] | undefined
+  /** The caller shows `error` beside what caused it. Else, and once the viewer has left, a failure is a toast. */
+  showsError?: boolean
+}
+
+interface OperationState {
+  pending: boolean
+  /** Why the last command failed; null when it didn't. */
+  error: unknown
+}
+
+const idle: OperationState = { pending: false, error: null }
+const nothing: readonly QueryKey[] = []
+
 /**
  * The commands of one component: one at a time, each bound to the scope it was started for (say, a viewer and
  * a record). A command that has been sent goes through, also when the viewer leaves the page or the scope
  * changes; its result is then dropped. Without a scope nothing runs.
- *
- * `showFailure` tells of a failure while the component is there. Afterwards it is always a toast.
  */
-export function useScopedOperation(
-  scope: string | null,
-  showFailure: (error: unknown) => void = toastError,
-) {
+export function useScopedOperation(scope: string | null, options: OperationOptions = {}) {
+  const { refresh = nothing, showsError = false } = options
+  const queryClient = useQueryClient()
   const current = useRef<Slot>(null)
-  const [pending, setPending] = useState(false)
+  const [state, setState] = useState(idle)
 
   useLayoutEffect(() => {
-    setPending(false)
+    setState(idle)
     if (scope === null) return
     const slot: Slot = { scope, isBusy: false, visit: new AbortController() }
     current.current = slot
@@ -43,33 +58,42 @@ export function useScopedOperation(
     async <Result>(
       operation: (signal: AbortSignal, visit: AbortSignal) => Promise<Result>,
       onSuccess?: (result: Result) => void,
-      onSettled?: () => void,
     ): Promise<boolean> => {
       const slot = current.current
       if (slot === null || slot.scope !== scope || slot.isBusy) return false
       slot.isBusy = true
-      setPending(true)
+      setState({ pending: true, error: null })
       const signal = viewerSignal()
       const visit = slot.visit.signal
+      const perform = async () => {
+        try {
+          return await operation(signal, visit)
+        } finally {
+          // After a sign-out nothing private may be asked for.
+          const keys = signal.aborted ? nothing : refresh
+          await Promise.all(keys.map((queryKey) => refreshQueries(queryClient, { queryKey })))
+        }
+      }
+      let failure: unknown = null
       try {
-        const result = await operation(signal, visit)
+        const result = await perform()
         if (signal.aborted || visit.aborted) return false
         onSuccess?.(result)
         return true
       } catch (error) {
         if (signal.aborted || isAbortError(error)) return false
-        const show = visit.aborted ? toastError : showFailure
-        show(error)
+        if (showsError && !visit.aborted) failure = error
+        else toastError(error)
         return false
       } finally {
         if (!visit.aborted) {
           slot.isBusy = false
-          setPending(false)
-          if (!signal.aborted) onSettled?.()
+          setState({ pending: false, error: failure })
         }
       }
     },
-    [scope, showFailure],
+    [scope, refresh, showsError, queryClient],
   )
-  return { run, pending }
+  const forgetError = () => setState((last) => ({ ...last, error: null }))
+  return { ...state, run, forgetError }
 }

@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { describeError } from '@/shared/api/error-texts'
 import { messagingLimits } from '@/shared/contracts/tables/messaging'
 import { useDraft } from '@/shared/drafts/use-draft'
@@ -21,13 +20,7 @@ interface MessageComposerProps {
 /** Where messages are written. A text stays with its chat until it has been sent. */
 export function MessageComposer({ chat, onSend, disabledReason }: MessageComposerProps) {
   const draft = useDraft(['message', ...chat], '')
-  const [error, setError] = useState<unknown>(null)
-  const { run, pending } = useScopedOperation(JSON.stringify(chat), setError)
-
-  function send(body: string): void {
-    setError(null)
-    void run((signal) => draft.send(() => onSend(body, signal)))
-  }
+  const { run, pending, error } = useScopedOperation(JSON.stringify(chat), { showsError: true })
 
   return (
     <div className="chat-foot">
@@ -36,7 +29,7 @@ export function MessageComposer({ chat, onSend, disabledReason }: MessageCompose
           value={draft.value}
           onValueChange={draft.setValue}
           maxLength={maxLengths[chat[0]]}
-          onSend={send}
+          onSend={(body) => void run((signal) => draft.send(() => onSend(body, signal)))}
           isSending={pending || draft.isSending}
           disabledReason={disabledReason}
           takesFocus

@@ -1,5 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
-import { useCallback, useEffect, useEffectEvent, useState } from 'react'
+import { useEffect, useEffectEvent } from 'react'
 import { messageKeys } from '@/shared/api/query-keys'
 import { whenBack } from '@/shared/api/when-back'
 import type { ConversationMessageResponse } from '@/shared/contracts/messaging.contract'
@@ -56,14 +56,10 @@ export function useThread(username: string, scope: SessionScope, enabled: boolea
     }
   }, [thread, username, queryClient])
 
-  const [hasFailed, setFailed] = useState(false)
-  const loading = useScopedOperation(
-    JSON.stringify(queryKey),
-    useCallback(() => setFailed(true), []),
-  )
-  const loadOlder = () => {
-    setFailed(false)
-    void loading.run(async (_signal, visit) => {
+  const older = useScopedOperation(JSON.stringify(queryKey), { showsError: true })
+  const hasFailed = older.error !== null
+  const loadOlder = () =>
+    void older.run(async (_signal, visit) => {
       if (!thread) return
       const page = await fetchOlderPage(username, thread, visit)
       const isNext = (known: Thread) => known.items[0]?.id === thread.items[0]?.id
@@ -72,7 +68,6 @@ export function useThread(username: string, scope: SessionScope, enabled: boolea
         (known) => known && (isNext(known) ? withOlderPage(known, page) : known),
       )
     })
-  }
   const goOn = useEffectEvent(loadOlder)
   useEffect(() => (hasFailed ? whenBack(goOn) : undefined), [hasFailed])
 
@@ -81,7 +76,7 @@ export function useThread(username: string, scope: SessionScope, enabled: boolea
     perform,
     history: {
       hasMore: thread !== undefined && thread.next_cursor !== null,
-      isLoading: loading.pending,
+      isLoading: older.pending,
       /** The last older page couldn't be read. */
       hasFailed,
       loadMore: loadOlder,

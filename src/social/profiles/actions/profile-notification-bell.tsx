@@ -25,7 +25,7 @@ export function ProfileNotificationBell({ username }: { username: string }) {
     queryFn: ({ signal }) => fetchProfileNotificationSubscription(username, freshCall({ signal })),
     enabled: session.status === 'authenticated',
   })
-  const { pending, run } = useSocialAction(username)
+  const { pending, run } = useSocialAction(username, [queryKey])
   if (error) {
     const message = `Не удалось загрузить уведомления профиля: ${describeError(error)}`
     return <RetryAlert message={message} onRetry={() => void refetch()} />
@@ -37,7 +37,6 @@ export function ProfileNotificationBell({ username }: { username: string }) {
     run(isOn ? unsubscribeProfileNotifications : subscribeProfileNotifications, {
       errorMessage: 'Не удалось изменить уведомления профиля',
       successMessage: isOn ? 'Уведомления профиля выключены' : 'Уведомления профиля включены',
-      invalidate: [queryKey],
     })
   return (
     <Tooltip>

@@ -3,7 +3,6 @@ import { quietCall } from '@/shared/api/call-options'
 import type { ApiRequestOptions } from '@/shared/api/client'
 import { AppError } from '@/shared/api/errors'
 import { resetUserScopedQueries } from '@/shared/api/query-keys'
-import { refreshQueries } from '@/shared/api/refresh'
 import { FailedAction } from '@/shared/api/report-error'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
@@ -22,24 +21,25 @@ type SocialAction = (username: string, options: ApiRequestOptions) => Promise<vo
 interface SocialActionOptions {
   errorMessage: string
   successMessage?: string
-  /** What to read again. Left out, it is all that the viewer sees of other people. */
-  invalidate?: readonly QueryKey[]
 }
 
 /**
  * What the viewer does about one other person, one command at a time. `run` resolves to whether it was done;
- * by then, also after a failure, everything on screen that may have changed has been read again.
+ * by then, also after a failure, everything on screen that may have changed has been read again: what lies under
+ * the keys, or without any all that the viewer sees of other people.
  */
-export function useSocialAction(username: string | null) {
+export function useSocialAction(username: string | null, refresh?: readonly QueryKey[]) {
   const { user } = useAuthSession()
   const queryClient = useQueryClient()
   const viewerId = user?.id
   const available = viewerId !== undefined && username !== null
-  const operation = useScopedOperation(available ? JSON.stringify([viewerId, username]) : null)
+  const operation = useScopedOperation(available ? JSON.stringify([viewerId, username]) : null, {
+    refresh,
+  })
 
   async function run(action: SocialAction, options: SocialActionOptions): Promise<boolean> {
     if (!available) return false
-    const { errorMessage, successMessage, invalidate } = options
+    const { errorMessage, successMessage } = options
     return operation.run(async (signal) => {
       try {
         await action(username, quietCall({ signal }))
@@ -49,9 +49,7 @@ export function useSocialAction(username: string | null) {
         const isRefusal = error instanceof AppError
         throw new FailedAction(isRefusal ? errorMessage : 'Не удалось подтвердить действие', error)
       } finally {
-        await (invalidate
-          ? Promise.all(invalidate.map((queryKey) => refreshQueries(queryClient, { queryKey })))
-          : resetUserScopedQueries(queryClient, ['authenticated', viewerId]))
+        if (!refresh) await resetUserScopedQueries(queryClient, ['authenticated', viewerId])
       }
     })
   }

@@ -48,12 +48,9 @@ export function useAccountLinking(user: AccountProfileResponse) {
     unlinking: pending ? unlinking : null,
     linkGoogle() {
       setUnlinking(null)
-      void run(
-        (_signal, visit) =>
-          orFailAs('Не удалось начать привязку Google', startGoogleAuth('link', visit)),
-        undefined,
-        refresh,
-      )
+      void run((_signal, visit) =>
+        orFailAs('Не удалось начать привязку Google', startGoogleAuth('link', visit)),
+      ).then(refresh)
     },
     linkTelegram: telegram.startAuth,
     cancelTelegram: telegram.cancelAuth,
@@ -62,8 +59,7 @@ export function useAccountLinking(user: AccountProfileResponse) {
       void run(
         (signal) => orFailAs('Не удалось подтвердить отвязку аккаунта', unlink(provider, signal)),
         () => toast.success(`${authProviderLabels[provider]} отвязан`),
-        refresh,
-      )
+      ).then(refresh)
     },
   }
 }

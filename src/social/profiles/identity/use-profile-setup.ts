@@ -1,5 +1,4 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { useState } from 'react'
 import { quietCall } from '@/shared/api/call-options'
 import { describeError } from '@/shared/api/error-texts'
 import { AppError } from '@/shared/api/errors'
@@ -19,10 +18,7 @@ import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 export function useProfileSetup(user: AccountProfileResponse) {
   const session = useAuthSession()
   const queryClient = useQueryClient()
-  const [problem, setProblem] = useState('')
-  const { run, pending } = useScopedOperation(user.id, (error) =>
-    setProblem(describeSaveFailure(error)),
-  )
+  const { run, pending, error, forgetError } = useScopedOperation(user.id, { showsError: true })
 
   async function send(update: ProfileUpdateRequest, signal: AbortSignal): Promise<void> {
     try {
@@ -37,13 +33,10 @@ export function useProfileSetup(user: AccountProfileResponse) {
 
   return {
     saving: pending,
-    /** Why the last attempt failed, or an empty text. */
-    problem,
-    forgetProblem: () => setProblem(''),
-    save(update: ProfileUpdateRequest) {
-      setProblem('')
-      void run((signal) => send(update, signal))
-    },
+    /** Why the last attempt failed. */
+    problem: error === null ? null : describeSaveFailure(error),
+    forgetProblem: forgetError,
+    save: (update: ProfileUpdateRequest) => void run((signal) => send(update, signal)),
   }
 }
 
