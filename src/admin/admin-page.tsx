@@ -1,7 +1,7 @@
+import { clsx } from 'clsx'
 import { CircleAlert, Shield } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import { Button } from '@/shared/ui/button'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import { PageContainer } from '@/shared/ui/page-container'
 import { SlotBoundary } from '@/shared/ui/slot-boundary'
 import { StatusPanel } from '@/shared/ui/status-screen'
@@ -44,9 +44,7 @@ export function AdminPage() {
       />
       <div
         aria-busy={shownKey !== chosenKey}
-        className={mergeClassNames(
-          shownKey !== chosenKey && 'opacity-50 transition-opacity delay-150',
-        )}
+        className={clsx(shownKey !== chosenKey && 'opacity-50 transition-opacity delay-150')}
       >
         <SlotBoundary key={shownKey} problem={(tryAgain) => <SectionProblem tryAgain={tryAgain} />}>
           <Component />

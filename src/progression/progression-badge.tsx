@@ -1,5 +1,5 @@
+import { clsx } from 'clsx'
 import { useId } from 'react'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import { metalPalettes, rankForIconLevel } from './ranks'
 
 const studPlaces = [
@@ -30,7 +30,7 @@ export function ProgressionBadge({ level, className }: ProgressionBadgeProps) {
   return (
     <svg
       viewBox="0 0 100 100"
-      className={mergeClassNames('shrink-0', className)}
+      className={clsx('shrink-0', className)}
       role="img"
       aria-label={`Значок ранга ${label}`}
     >

@@ -1,6 +1,6 @@
+import { clsx } from 'clsx'
 import { Link } from 'react-router'
 import type { ContentReviewResponse } from '@/shared/contracts/admin-content-review.contract'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import { contentReviewMethodLabels, contentReviewStatusLabels } from './content-review-words'
 import { zadListPage } from './zadlist-page'
 
@@ -14,7 +14,7 @@ export function ContentReviewEntryView({ entry }: { entry: ContentReviewResponse
     <div className="grid gap-4">
       <div>
         <p className="facts">
-          <b className={mergeClassNames(status === 'restricted' && 'text-destructive')}>
+          <b className={clsx(status === 'restricted' && 'text-destructive')}>
             {contentReviewStatusLabels[status]}
           </b>
           <Link className="link" to={`/anime/${anime_id}`} {...newTab}>

@@ -1,5 +1,5 @@
+import { clsx } from 'clsx'
 import type { ReactNode } from 'react'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import { formatRuNumber } from '@/shared/ui/format-number'
 import type { Icon } from '@/shared/ui/icon'
 
@@ -22,7 +22,7 @@ interface StatCardProps {
 
 export function StatCard({ label, value, icon: Icon, accent = false }: StatCardProps) {
   return (
-    <div className={mergeClassNames(accent && 'now')}>
+    <div className={clsx(accent && 'now')}>
       <dt>
         <Icon className="icon icon-sm" />
         {label}

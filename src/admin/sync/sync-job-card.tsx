@@ -1,3 +1,4 @@
+import { clsx } from 'clsx'
 import {
   CircleAlert,
   CircleCheck,
@@ -9,7 +10,6 @@ import {
 import type { SyncJobResponse, SyncJobStatus } from '@/shared/contracts/admin-sync.contract'
 import { type SyncJobName, syncJobLabels } from '@/shared/contracts/tables/sync-jobs'
 import { Button } from '@/shared/ui/button'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import { shortMoment } from '../elements/short-moment'
 
 interface SyncJobCardProps {
@@ -91,8 +91,8 @@ const withoutStatus = { label: 'нет статуса', Icon: CircleDashed, tone
 function SyncJobStatusBadge({ status }: { status: SyncJobStatus | null }) {
   const { label, Icon, tone, spins } = status ? syncJobStatusBadges[status] : withoutStatus
   return (
-    <span className={mergeClassNames('chip', tone)}>
-      <Icon className={mergeClassNames('icon icon-xs', spins && 'spin')} />
+    <span className={clsx('chip', tone)}>
+      <Icon className={clsx('icon icon-xs', spins && 'spin')} />
       {label}
     </span>
   )

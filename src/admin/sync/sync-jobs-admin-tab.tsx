@@ -1,9 +1,9 @@
+import { clsx } from 'clsx'
 import { LoaderCircle, RefreshCw } from 'lucide-react'
 import { useState } from 'react'
 import { describeError } from '@/shared/api/error-texts'
 import type { SyncJobName } from '@/shared/contracts/tables/sync-jobs'
 import { Button } from '@/shared/ui/button'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { toast } from '@/shared/ui/toast'
 import { SectionBar } from '../elements/section-bar'
@@ -35,7 +35,7 @@ export function SyncJobsAdminTab() {
           aria-disabled={isFetching}
           onClick={() => void refetch()}
         >
-          <RefreshCw className={mergeClassNames('icon', isFetching && 'spin')} />
+          <RefreshCw className={clsx('icon', isFetching && 'spin')} />
           Обновить
         </Button>
       </SectionBar>

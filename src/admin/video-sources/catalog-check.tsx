@@ -1,6 +1,6 @@
+import { clsx } from 'clsx'
 import { Clapperboard, RefreshCw } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import { ReadingProblem } from '../elements/reading-problem'
 import { SectionBar } from '../elements/section-bar'
 import { SyncJobRequestButton, useSyncJobRequest } from '../sync/sync-job-request'
@@ -26,11 +26,7 @@ export function CatalogCheck({ children }: { children: ReactNode }) {
           action={action}
           labels={labels}
           className="px-11"
-          icon={
-            <RefreshCw
-              className={mergeClassNames('icon absolute right-full mr-2', pending && 'spin')}
-            />
-          }
+          icon={<RefreshCw className={clsx('icon absolute right-full mr-2', pending && 'spin')} />}
         />
       </SectionBar>
       {children}

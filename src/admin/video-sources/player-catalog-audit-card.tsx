@@ -1,3 +1,4 @@
+import { clsx } from 'clsx'
 import { CircleAlert, CircleCheck } from 'lucide-react'
 import { memo, useId } from 'react'
 import { Link } from 'react-router'
@@ -7,7 +8,6 @@ import type {
   VideoCatalogProvider,
 } from '@/shared/contracts/admin-video-sources.contract'
 import { Button } from '@/shared/ui/button'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import { formatRuNumber } from '@/shared/ui/format-number'
 import { viewerFormat } from '@/shared/ui/viewer-format'
 import { PlayerCatalogIssueList } from './player-catalog-issue-list'
@@ -41,7 +41,7 @@ export const PlayerCatalogAuditCard = memo(function PlayerCatalogAuditCard({
         {issues.length > 0 && <PlayerCatalogIssueList issues={issues} />}
       </div>
       <div>
-        <p className={mergeClassNames('fact', isFine && 'text-primary-text')}>
+        <p className={clsx('fact', isFine && 'text-primary-text')}>
           <StatusIcon className="icon icon-sm" />
           {playerCatalogAuditStatusLabels[status]}
         </p>

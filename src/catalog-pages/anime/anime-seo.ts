@@ -67,7 +67,7 @@ export function animeSeoDescription(
 ): string {
   const { title_en: englishTitle, next_episode: next, genres, studios } = anime
   const otherName = englishTitle && englishTitle !== displayTitle ? ` (${englishTitle})` : ''
-  const named = genres.slice(0, 3).map((genre) => lowerCase(genreLabel(genre) ?? genre))
+  const named = genres.slice(0, 3).map((genre) => (genreLabel(genre) ?? genre).toLowerCase())
   return [
     anime.russian_description
       ? firstSentence(anime.russian_description)
@@ -89,7 +89,7 @@ function factsSentence(anime: AnimeDetailResponse): string {
   const kind = animeFormatLabel(format) || 'Аниме'
   const parts = [
     year ? `${kind} ${year} года` : kind,
-    status && lowerCase(animeStatusLabel(status)),
+    status && animeStatusLabel(status).toLowerCase(),
     releasedEpisodesPhrase(anime),
   ]
   return `${parts.filter(Boolean).join(', ')}.`
@@ -113,10 +113,6 @@ export function firstSentence(text: string): string {
   const lastSpace = start.lastIndexOf(' ')
   const words = lastSpace > 0 ? start.slice(0, lastSpace) : start
   return `${words.replace(/[\s,;:—-]+$/, '')}…`
-}
-
-function lowerCase(text: string): string {
-  return text.toLocaleLowerCase('ru')
 }
 
 const schemaTypes: Readonly<Record<AnimeFormat, 'TVSeries' | 'Movie' | 'CreativeWork'>> = {

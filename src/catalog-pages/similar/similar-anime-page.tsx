@@ -104,5 +104,5 @@ function sharedTraits(
 ): string[] {
   const themes = item.shared_themes.map((theme) => requireAnimeTheme(theme).label)
   const genres = item.shared_genres.map((genre) => genreLabel(genre) ?? genre)
-  return [...themes, ...genres].slice(0, 4).map((trait) => trait.toLocaleLowerCase('ru'))
+  return [...themes, ...genres].slice(0, 4).map((trait) => trait.toLowerCase())
 }

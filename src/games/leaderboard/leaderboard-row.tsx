@@ -1,10 +1,10 @@
+import { clsx } from 'clsx'
 import { Link } from 'react-router'
 import type { GameRankEntry } from '@/shared/contracts/games.contract'
 import { gameClientConfig } from '@/shared/contracts/tables/game'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserName } from '@/shared/identity/user-name'
 import { gameHeroes } from '@/shared/places/games'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import { formatRuNumber } from '@/shared/ui/format-number'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 
@@ -25,7 +25,7 @@ export function GameLeaderboardRow({ entry, own = false }: GameLeaderboardRowPro
   const name = entry.name ?? username
   const hero = gameHeroes[character]
   return (
-    <li className={mergeClassNames('leader', own && 'leader-own')}>
+    <li className={clsx('leader', own && 'leader-own')}>
       <span className="font-semibold">#{rank}</span>
       <Link className="leader-player" to={`/user/${encodeURIComponent(username)}`}>
         <UserAvatar avatar={avatar} name={name} />

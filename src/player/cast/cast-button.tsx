@@ -1,5 +1,5 @@
+import { clsx } from 'clsx'
 import { Airplay, Cast, LoaderCircle } from 'lucide-react'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import { useMediaBinding } from '../media/media-bindings'
 import { CastPickerDialog } from './cast-picker-dialog'
 import { useAirPlay } from './use-air-play'
@@ -49,7 +49,7 @@ export function CastButton({ video, disabled, watchParty }: CastButtonProps) {
     <>
       <button
         type="button"
-        className={mergeClassNames('btn btn-icon on-media', connected && 'text-primary-text')}
+        className={clsx('btn btn-icon on-media', connected && 'text-primary-text')}
         aria-label={label}
         title={label}
         aria-pressed={connected}

@@ -1,4 +1,5 @@
 import { type ReactNode, useRef, useState } from 'react'
+import { analyticsContentExclusion } from '@/shared/ui/analytics-exclusion'
 import { FillScreenButton } from './bar/fill-screen-button'
 import { CastStatusOverlay } from './cast-status-overlay'
 import { useScreenFillPinch } from './interaction/use-screen-fill-pinch'
@@ -90,7 +91,7 @@ export function PlayerFrame(props: PlayerFrameProps) {
             <div className="player-image">
               <video
                 ref={elements.mountVideo}
-                className="ym-hide-content"
+                className={analyticsContentExclusion}
                 aria-label={title}
                 poster={props.poster}
                 muted={props.muted}

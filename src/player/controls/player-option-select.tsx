@@ -1,6 +1,6 @@
+import { clsx } from 'clsx'
 import { ChevronDown } from 'lucide-react'
 import { type KeyboardEvent, useState } from 'react'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import {
   DropdownMenu,
   DropdownMenuContent,
@@ -56,7 +56,7 @@ export function PlayerOptionSelect<Value extends OptionValue>(
         disabled={disabled}
         aria-label={`${label}: ${selected?.ariaLabel ?? text}`}
         title={description && description !== text ? `${text}\n${description}` : text}
-        className={mergeClassNames(
+        className={clsx(
           'select',
           playerOptionSelectLayouts[layout],
           selected?.badge && 'text-primary-text',

@@ -1,4 +1,6 @@
+import { clsx } from 'clsx'
 import type { ReactNode } from 'react'
+import { analyticsContentExclusion } from '@/shared/ui/analytics-exclusion'
 import { Button } from '@/shared/ui/button'
 import { PlayerFrame } from '../controls/player-frame'
 import { PlayerTopBar } from '../controls/player-top-bar'
@@ -37,7 +39,7 @@ export function PlayerViewport(props: PlayerViewportProps) {
         // biome-ignore lint/a11y/noAriaHiddenOnFocusable: nothing can focus this canvas
         <canvas
           ref={qualityTransition.canvasRef}
-          className="ym-hide-content pointer-events-none"
+          className={clsx(analyticsContentExclusion, 'pointer-events-none')}
           data-player-quality-frame=""
           aria-hidden="true"
           hidden

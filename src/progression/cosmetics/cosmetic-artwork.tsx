@@ -1,3 +1,4 @@
+import { clsx } from 'clsx'
 import type { CSSProperties } from 'react'
 import { absoluteImageUrl } from '@/shared/api/image-url'
 import type { CosmeticItemResponse } from '@/shared/contracts/cosmetics.contract'
@@ -5,7 +6,6 @@ import { codePointLength } from '@/shared/contracts/tables/text'
 import { avatarFrameEnvelope } from '@/shared/identity/avatar-frames'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserName } from '@/shared/identity/user-name'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 
 /** What has to be known of a thing to wear in order to draw it, be it owned or on sale. */
@@ -28,7 +28,7 @@ export function CosmeticArtwork({ item, avatar, name, className }: CosmeticArtwo
   // A long name gets smaller letters before it is cut.
   const letters = { '--letters': Math.max(1, codePointLength(name)) } as CSSProperties
   return (
-    <span className={mergeClassNames('shop-item-art', className)} style={letters}>
+    <span className={clsx('shop-item-art', className)} style={letters}>
       {drawCosmetic(item, avatar, name)}
     </span>
   )
@@ -70,7 +70,7 @@ function drawCosmetic(
       {...picture}
       src={absoluteImageUrl(url)}
       alt=""
-      className={mergeClassNames('cover', kind !== 'cover' && 'nearly-square')}
+      className={clsx('cover', kind !== 'cover' && 'nearly-square')}
     />
   )
 }

@@ -1,9 +1,9 @@
+import { clsx } from 'clsx'
 import { Link } from 'react-router'
 import type { NotificationResponse } from '@/shared/contracts/notifications.contract'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserName } from '@/shared/identity/user-name'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import { Moment } from '@/shared/ui/moment'
 import { formatSocialRelativeTime } from '@/shared/ui/social-formats'
 import { notificationTarget } from './notification-target'
@@ -15,7 +15,7 @@ export function NotificationRow({ notification }: { notification: NotificationRe
   const name = actor_name ?? 'Пользователь'
   const { label, icon: Icon } = notificationTypePresentation[notification.type]
   const target = notificationTarget(notification, user?.username ?? null)
-  const look = mergeClassNames('dialogue', !is_read && 'unread bg-secondary/35')
+  const look = clsx('dialogue', !is_read && 'unread bg-secondary/35')
   const content = (
     <>
       <span className="avatar">

@@ -6,11 +6,11 @@ export function filterArchives(
   archives: readonly StreamerArchive[],
   search: string,
 ): readonly StreamerArchive[] {
-  const term = search.trim().toLocaleLowerCase()
+  const term = search.trim().toLowerCase()
   if (!term) return archives
   return archives.filter(({ anime }) =>
     [animeDisplayTitle(anime), anime.title_en, anime.title_romaji].some((title) =>
-      title?.toLocaleLowerCase().includes(term),
+      title?.toLowerCase().includes(term),
     ),
   )
 }

@@ -1,10 +1,10 @@
+import { clsx } from 'clsx'
 import { Link } from 'react-router'
 import type { WatchRoomPayload } from '@/shared/contracts/watch-rooms.contract'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserName } from '@/shared/identity/user-name'
 import { AnimeImage } from '@/shared/ui/anime/anime-image'
 import { Button } from '@/shared/ui/button'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import { buildWatchInvitePath } from '../watch-invitation'
 import { watchParticipantDisplay } from '../watch-participant'
 
@@ -27,7 +27,7 @@ export function WatchRoomCard({ room, currentUserId }: WatchRoomCardProps) {
       <div>
         <h3 className="type-card clamp-2">{title}</h3>
         <p className="status-line">
-          <i className={mergeClassNames('dot', dot)} />
+          <i className={clsx('dot', dot)} />
           <span className="num">
             {participants.length}/{places}
           </span>

@@ -1,4 +1,4 @@
-import { mergeClassNames } from '@/shared/ui/class-names'
+import { clsx } from 'clsx'
 import { russianPlural } from '@/shared/ui/russian-plural'
 
 const viewerForms = { one: 'зритель', few: 'зрителя', many: 'зрителей' }
@@ -12,7 +12,7 @@ interface WatchRoomPresenceProps {
 export function WatchRoomPresence({ connectedCount, isConnected }: WatchRoomPresenceProps) {
   return (
     <p className="status-line" role="status">
-      <i className={mergeClassNames('dot', isConnected && 'dot-connected')} />
+      <i className={clsx('dot', isConnected && 'dot-connected')} />
       {presenceText(connectedCount, isConnected)}
     </p>
   )

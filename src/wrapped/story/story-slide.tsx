@@ -1,5 +1,5 @@
+import { clsx } from 'clsx'
 import type { ReactNode } from 'react'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import { useScrollOverflow } from './use-scroll-overflow'
 
 interface StorySlideProps {
@@ -20,7 +20,7 @@ export function StoryLand({ name }: { name: string }) {
 export function StorySlide({ tone, picture, className, children }: StorySlideProps) {
   const { viewport, content, scrollable } = useScrollOverflow()
   return (
-    <div className={mergeClassNames('story-slide', className)} data-tone={tone}>
+    <div className={clsx('story-slide', className)} data-tone={tone}>
       {picture && (
         <div className="story-picture" aria-hidden="true">
           {picture}

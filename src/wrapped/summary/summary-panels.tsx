@@ -1,5 +1,5 @@
+import { clsx } from 'clsx'
 import type { CSSProperties, ReactNode } from 'react'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import { riseInView } from '../animate-in-view'
 
 interface SummarySectionProps {
@@ -10,7 +10,7 @@ interface SummarySectionProps {
 
 export function SummarySection({ title, className, children }: SummarySectionProps) {
   return (
-    <section ref={riseInView} className={mergeClassNames('year-section', className)}>
+    <section ref={riseInView} className={clsx('year-section', className)}>
       {title && <h2 className="type-section">{title}</h2>}
       {children}
     </section>

@@ -1,9 +1,9 @@
+import { clsx } from 'clsx'
 import type {
   ArtworkCatalogResponse,
   ArtworkSelectionRequest,
 } from '@/shared/contracts/admin-artwork.contract'
 import { Button } from '@/shared/ui/button'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import { artworkKindLabels } from '../artwork-words'
 import type { ChangeSelection } from './artwork-candidate'
 import { ArtworkCandidates } from './artwork-candidates'
@@ -93,7 +93,7 @@ function SourceButton({ label, isChosen, onClick }: SourceButtonProps) {
       variant={isChosen ? 'secondary' : 'outline'}
       size="sm"
       aria-pressed={isChosen}
-      className={mergeClassNames(isChosen && 'bg-primary-tint text-primary-text')}
+      className={clsx(isChosen && 'bg-primary-tint text-primary-text')}
       onClick={onClick}
     >
       {label}

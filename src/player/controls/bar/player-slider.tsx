@@ -1,3 +1,4 @@
+import { clsx } from 'clsx'
 import {
   type KeyboardEvent,
   type PointerEvent,
@@ -6,7 +7,6 @@ import {
   useRef,
   useState,
 } from 'react'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import { useLatest } from '../interaction/use-latest'
 
 interface PlayerSliderProps {
@@ -74,7 +74,7 @@ export function PlayerSlider(props: PlayerSliderProps) {
 
   return (
     <div
-      className={mergeClassNames('seek', props.className)}
+      className={clsx('seek', props.className)}
       data-disabled={disabled || undefined}
       data-held={heldBy === null ? undefined : ''}
       onPointerDown={(event) => {

@@ -1,5 +1,5 @@
+import { clsx } from 'clsx'
 import type { KeyboardEvent } from 'react'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import { DropdownMenuRadioItem } from '@/shared/ui/dropdown-menu'
 import type { PlayerOption } from './player-option'
 import { SiteLogoMark } from './site-logo-mark'
@@ -18,7 +18,7 @@ export function PlayerOptionItem({ option, onKeyDown }: PlayerOptionItemProps) {
       title={ariaLabel ?? description}
       aria-label={ariaLabel}
       onKeyDown={onKeyDown}
-      className={mergeClassNames('max-sm:min-h-11', badge && 'bg-primary-tint')}
+      className={clsx('max-sm:min-h-11', badge && 'bg-primary-tint')}
     >
       {OptionIcon && <OptionIcon aria-hidden="true" className="icon" />}
       <span className="grid min-w-0 flex-1">

@@ -60,15 +60,13 @@ function openAtChosen(list: HTMLElement | null): void {
 /** The rows of a player's menu. */
 export const PlayerOptionList = memo(OptionList) as typeof OptionList
 
-const lowerCase = (text: string) => text.toLocaleLowerCase('ru')
-
 function findOptions<Value extends OptionValue>(
   options: readonly PlayerOption<Value>[],
   search: string,
 ): readonly PlayerOption<Value>[] {
-  const term = lowerCase(search.trim())
+  const term = search.trim().toLowerCase()
   if (!term) return options
   return options.filter(({ label, description = '', badge = '' }) =>
-    lowerCase(`${label} ${description} ${badge}`).includes(term),
+    `${label} ${description} ${badge}`.toLowerCase().includes(term),
   )
 }

@@ -1,3 +1,4 @@
+import { encodeBase64Url } from '@/shared/api/base64-url'
 import { UnsupportedBrowserError } from '@/shared/api/errors'
 import { isNativeShell } from '@/shared/api/native-shell'
 import { authConfig } from '@/shared/contracts/tables/auth'
@@ -51,12 +52,12 @@ async function beginInBrowser(purpose: AuthPurpose, signal: AbortSignal): Promis
 }
 
 async function beginInShell(purpose: AuthPurpose, signal: AbortSignal): Promise<void> {
-  const verifier = base64UrlEncode(
+  const verifier = encodeBase64Url(
     crypto.getRandomValues(new Uint8Array(authConfig.pkceEntropyBytes)),
   )
   const digest = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(verifier))
   signal.throwIfAborted()
-  const challenge = base64UrlEncode(new Uint8Array(digest))
+  const challenge = encodeBase64Url(new Uint8Array(digest))
   const url = await fetchNativeGoogleAuthUrl(purpose, challenge, { signal })
   const { openInAppBrowser } = await loadScript(() => import('@/shared/api/in-app-browser'))
   signal.throwIfAborted()
@@ -68,13 +69,6 @@ async function beginInShell(purpose: AuthPurpose, signal: AbortSignal): Promise<
     clearNativeVerifier(verifier)
     throw error
   }
-}
-
-export function base64UrlEncode(bytes: Uint8Array): string {
-  return btoa(String.fromCharCode(...bytes))
-    .replaceAll('+', '-')
-    .replaceAll('/', '_')
-    .replace(/=+$/, '')
 }
 
 /** Drops a sign-in that is on its way to Google: what comes back from there is refused. */

@@ -1,6 +1,7 @@
 import { clsx } from 'clsx'
 import { DropdownMenu as Toolkit } from 'radix-ui'
 import { useRef } from 'react'
+import { analyticsExclusion } from '../analytics-exclusion'
 import type { DropdownMenuContentProps } from '../dropdown-menu'
 import { useFullscreenElement } from '../hooks/use-fullscreen-element'
 import { type DropdownMenuState, type MenuRows, MenuRowsContext } from './menu-context'
@@ -19,8 +20,6 @@ export const menuRows: MenuRows = {
   Label,
   Separator,
 }
-// The web analytics' recorder leaves these out.
-const analyticsExclusion = 'ym-hide-content ym-disable-clickmap ym-disable-tracklink'
 
 interface MenuPanelProps extends DropdownMenuContentProps {
   menu: DropdownMenuState

@@ -1,4 +1,4 @@
-import { mergeClassNames } from '../class-names'
+import { clsx } from 'clsx'
 import { Tooltip, TooltipContent, TooltipTrigger } from '../tooltip'
 
 /** From here on the ring grows and counts down. */
@@ -40,7 +40,7 @@ export function CharacterCountRing({ currentLength, maxLength }: CharacterCountR
                 y="20"
                 textAnchor="middle"
                 dominantBaseline="central"
-                className={mergeClassNames(
+                className={clsx(
                   'num text-xs font-medium',
                   over ? 'fill-destructive' : 'fill-foreground',
                 )}

@@ -3,15 +3,13 @@ import { type AttachmentChoice, AttachmentOptions } from './attachment-option'
 import { PickerWait } from './picker-wait'
 import { useAttachableCollections } from './use-attachable-collections'
 
-const lowerCase = (text: string) => text.toLocaleLowerCase('ru')
-
 /** The lists whose name holds a text, in whatever case; all of them for an empty one. */
 export function collectionsNamed<List extends { name: string }>(
   lists: readonly List[],
   text: string,
 ): List[] {
-  const wanted = lowerCase(text.trim())
-  return lists.filter(({ name }) => lowerCase(name).includes(wanted))
+  const wanted = text.trim().toLowerCase()
+  return lists.filter(({ name }) => name.toLowerCase().includes(wanted))
 }
 
 export function CollectionAttachmentResults({ text, ...choice }: AttachmentChoice) {

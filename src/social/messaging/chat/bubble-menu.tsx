@@ -1,8 +1,8 @@
+import { clsx } from 'clsx'
 import { ContextMenu } from 'radix-ui'
 import { type ReactNode, type RefObject, useLayoutEffect, useRef, useState } from 'react'
 import { analyticsExclusion } from '@/shared/ui/analytics-exclusion'
 import { useBusyWhile } from '@/shared/ui/busy-hands'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import { MenuRowsContext } from '@/shared/ui/on-demand/menu-context'
 import { firstRow } from '@/shared/ui/on-demand/menu-panel'
 import { useClosingPress } from '@/shared/ui/on-demand/use-closing-press'
@@ -30,7 +30,7 @@ export function BubbleMenu({ place, bubble, children }: BubbleMenuProps) {
         <ContextMenu.Content
           aria-label="Действия с сообщением"
           collisionPadding={12}
-          className={mergeClassNames('menu menu-panel max-w-44 min-w-0', analyticsExclusion)}
+          className={clsx('menu menu-panel max-w-44 min-w-0', analyticsExclusion)}
           onPointerDownCapture={keepPress}
           onFocus={({ target, currentTarget, relatedTarget }) => {
             // The toolkit marks the first row when a key opened the menu; it missed the very first key.

@@ -1,5 +1,5 @@
+import { clsx } from 'clsx'
 import { type PointerEvent, type ReactNode, useEffect, useRef, useState } from 'react'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import { onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
 
 const menuCode = onDemand(() => import('./bubble-menu'))
@@ -46,7 +46,7 @@ export function BubbleWithMenu({ className, actions, children }: BubbleWithMenuP
         // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard opens the menu from here
         tabIndex={0}
         aria-haspopup="menu"
-        className={mergeClassNames(
+        className={clsx(
           className,
           'pointer-coarse:select-none pointer-coarse:[-webkit-touch-callout:none]',
         )}

@@ -1,10 +1,10 @@
+import { clsx } from 'clsx'
 import type { ReactNode } from 'react'
 import { Link } from 'react-router'
 import type { NameColorStyle, UserBadge } from '@/shared/contracts/profiles.contract'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserBadges } from '@/shared/identity/user-badges'
 import { UserName } from '@/shared/identity/user-name'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import { useClockText } from '@/shared/ui/hooks/use-clock-text'
 import { BubbleWithMenu } from './bubble-with-menu'
 import { formatMessageTime } from './message-time'
@@ -40,7 +40,7 @@ export function ChatBubble(props: ChatBubbleProps) {
   const { message, isMine, isFirstInGroup = true, isLastInGroup = true, actions } = props
   const sender = senderOf(props)
   const hasName = props.showSenderName && !isMine && isFirstInGroup
-  const look = mergeClassNames('bubble', props.isHighlighted && !isMine && 'marked')
+  const look = clsx('bubble', props.isHighlighted && !isMine && 'marked')
   const avatar = <span className="gap">{isLastInGroup && <SenderAvatar {...sender} />}</span>
   const content = (
     <>
@@ -55,12 +55,7 @@ export function ChatBubble(props: ChatBubbleProps) {
   )
   return (
     <div
-      className={mergeClassNames(
-        'talk',
-        isMine && 'mine',
-        isFirstInGroup && 'first',
-        isLastInGroup && 'last',
-      )}
+      className={clsx('talk', isMine && 'mine', isFirstInGroup && 'first', isLastInGroup && 'last')}
     >
       {!isMine && avatar}
       {actions ? (

@@ -1,9 +1,9 @@
+import { clsx } from 'clsx'
 import { ArrowUp } from 'lucide-react'
 import { type FormEvent, type KeyboardEvent, useState } from 'react'
 import { codePointLength, trimText } from '@/shared/contracts/tables/text'
 import { analyticsKeysExclusion } from '@/shared/ui/analytics-exclusion'
 import { Button } from '@/shared/ui/button'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import { useAutosizeTextarea } from '@/shared/ui/text-entry/autosize-textarea'
 import { CharacterCountRing } from '@/shared/ui/text-entry/character-count-ring'
 import { EmojiPicker } from '@/shared/ui/text-entry/emoji-picker'
@@ -78,11 +78,11 @@ export function ChatInput(props: ChatInputProps) {
         users={suggestMentions(props.mentionUsers ?? [], mentionQueryAt(value, caret))}
         onChoose={mention}
       />
-      <div className={mergeClassNames('compose', disabledReason !== undefined && 'opacity-60')}>
+      <div className={clsx('compose', disabledReason !== undefined && 'opacity-60')}>
         <textarea
           ref={textarea}
           rows={1}
-          className={mergeClassNames('max-h-30', analyticsKeysExclusion)}
+          className={clsx('max-h-30', analyticsKeysExclusion)}
           aria-label="Сообщение"
           aria-invalid={isTooLong}
           placeholder={placeholder}

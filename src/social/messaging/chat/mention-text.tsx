@@ -1,5 +1,5 @@
+import { clsx } from 'clsx'
 import { Link } from 'react-router'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import { isSameUsername, parseMentions } from './mentions'
 
 interface MentionTextProps {
@@ -15,7 +15,7 @@ export function MentionText({ body, isMine, currentUsername }: MentionTextProps)
   const look = (username: string) => {
     if (isMine) return 'bg-black/25'
     const isViewer = isSameUsername(username, currentUsername)
-    return mergeClassNames('text-primary-text', isViewer ? 'bg-primary/35' : 'bg-primary/12')
+    return clsx('text-primary-text', isViewer ? 'bg-primary/35' : 'bg-primary/12')
   }
   return (
     <>
@@ -24,7 +24,7 @@ export function MentionText({ body, isMine, currentUsername }: MentionTextProps)
           {body.slice(mentions[index - 1]?.end ?? 0, start)}
           <Link
             to={`/user/${encodeURIComponent(username)}`}
-            className={mergeClassNames('rounded-sm px-0.5 font-semibold break-all', look(username))}
+            className={clsx('rounded-sm px-0.5 font-semibold break-all', look(username))}
           >
             {body.slice(start, end)}
           </Link>

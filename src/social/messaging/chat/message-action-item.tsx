@@ -1,5 +1,5 @@
+import { clsx } from 'clsx'
 import { Trash2 } from 'lucide-react'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import { DropdownMenuItem, type DropdownMenuItemProps } from '@/shared/ui/dropdown-menu'
 import type { Icon } from '@/shared/ui/icon'
 
@@ -18,7 +18,7 @@ interface MessageActionItemProps extends Omit<DropdownMenuItemProps, 'inset'> {
 export function MessageActionItem(props: MessageActionItemProps) {
   const { icon: Icon, variant = 'default', className, children, ...item } = props
   return (
-    <DropdownMenuItem {...item} className={mergeClassNames(variants[variant], className)}>
+    <DropdownMenuItem {...item} className={clsx(variants[variant], className)}>
       <Icon className="icon" />
       <span className="min-w-0 flex-1">{children}</span>
     </DropdownMenuItem>

@@ -1,6 +1,6 @@
+import { clsx } from 'clsx'
 import { Hash as HashIcon } from 'lucide-react'
 import { UserAvatar } from '@/shared/identity/user-avatar'
-import { mergeClassNames } from '@/shared/ui/class-names'
 
 export { HashIcon }
 
@@ -14,7 +14,7 @@ interface ConversationAvatarProps {
 
 /** The face of a chat. It moves a little with the row or the link that holds it, marked as `group`. */
 export function ConversationAvatar(props: ConversationAvatarProps) {
-  const look = mergeClassNames(
+  const look = clsx(
     'shrink-0 shadow-sm ring-1 ring-border transition-transform duration-200 group-hover:scale-105',
     props.className,
   )
@@ -23,7 +23,7 @@ export function ConversationAvatar(props: ConversationAvatarProps) {
     return <UserAvatar avatar={avatar} name={displayName} className={look} sizes="3rem" />
   }
   return (
-    <span className={mergeClassNames('avatar', look)} aria-hidden="true">
+    <span className={clsx('avatar', look)} aria-hidden="true">
       <b>
         <HashIcon className="size-1/2" strokeWidth={2.5} />
       </b>

@@ -1,5 +1,5 @@
+import { clsx } from 'clsx'
 import type { ReactNode } from 'react'
-import { mergeClassNames } from '@/shared/ui/class-names'
 
 const variants = { default: '', compact: 'min-h-17 py-1.5' }
 const selectedBar =
@@ -29,7 +29,7 @@ export function ConversationListButton(props: ConversationListButtonProps) {
       aria-current={isSelected ? 'page' : undefined}
       title={onClick ? props.title : 'Имя пользователя не задано'}
       disabled={!onClick}
-      className={mergeClassNames(
+      className={clsx(
         'dialogue group relative disabled:opacity-50',
         variants[variant],
         isSelected && selectedBar,

@@ -1,3 +1,4 @@
+import { clsx } from 'clsx'
 import { ArrowLeft, CircleAlert } from 'lucide-react'
 import { type FormEvent, useId, useState } from 'react'
 import type { CosmeticKind } from '@/shared/contracts/cosmetics.contract'
@@ -6,7 +7,6 @@ import type {
   ProfileUpdateRequest,
 } from '@/shared/contracts/profiles.contract'
 import { Button } from '@/shared/ui/button'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import { CommandButton } from '@/shared/ui/command-button'
 import { Dialog, DialogClose, DialogContent, DialogTitle } from '@/shared/ui/dialog'
 import { useProfileCosmetics } from '../identity/use-profile-cosmetics'
@@ -71,7 +71,7 @@ export function ProfileEditor({ user, saving, save, onClose }: ProfileEditorProp
   return (
     <Dialog open onOpenChange={(open) => !open && !isLocked && onClose()}>
       <DialogContent
-        className={mergeClassNames('editor', lockerKind && 'editor-wide')}
+        className={clsx('editor', lockerKind && 'editor-wide')}
         aria-describedby={undefined}
         onEscapeKeyDown={(event) => {
           if (!lockerKind) return

@@ -1,5 +1,5 @@
+import { clsx } from 'clsx'
 import { Bell, BellOff, Lock, LockOpen } from 'lucide-react'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import type { Icon } from '@/shared/ui/icon'
 import { SettingWords } from './linked-accounts-section'
 import type { ProfileForm } from './profile-form'
@@ -50,7 +50,7 @@ function SettingSwitch(props: SettingSwitchProps) {
       className="setting"
       onClick={() => onChange(!checked)}
     >
-      <SettingIcon className={mergeClassNames('icon', iconClassName)} />
+      <SettingIcon className={clsx('icon', iconClassName)} />
       <SettingWords title={title} subtitle={subtitle} />
       <span className="switch" />
     </button>
