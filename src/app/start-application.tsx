@@ -14,10 +14,16 @@ import { keepTypedSearch } from './frame/typed-search'
 import { matchRoute } from './routes/route-table'
 import { StartupFailureScreen, TelegramLoadingScreen } from './startup-screens'
 
-/** What a part of the page fails with is an error like any other, for the console and for listeners. */
+/** React keeps to itself what an error boundary has caught. The console and listeners are told of it all the same. */
 const rootOptions = { onCaughtError: (error: unknown) => reportError(error) }
 
-/** Shows the application, or says that it couldn't start. It never fails itself. */
+/**
+ * Shows the application, or says that it couldn't start. It never fails itself.
+ *
+ * Mostly the server has drawn the page already, and has sent along what it drew it from (the bootstrap). React then
+ * takes over the markup as it stands, as soon as the page's script is here. Without a bootstrap for this very address,
+ * or without the script, React draws the page itself, in place of the markup. In Telegram it always does.
+ */
 export async function startApplication(container: HTMLElement): Promise<void> {
   try {
     const bootstrap = await readPageBootstrap()
@@ -59,13 +65,16 @@ async function readPageBootstrap(): Promise<CheckedBootstrap | null> {
   return validatePageBootstrap(value, location.pathname, location.search)
 }
 
-/** Before the page has started, the browser changes the address and leaves the document of the other page. */
+/**
+ * Whether the viewer has gone back before the application could start. The address is the former page's by then, but
+ * the browser has left the document of the page that they wanted to leave.
+ */
 function hasGoneBack(): boolean {
   const [loaded] = performance.getEntriesByType('navigation')
   return loaded !== undefined && new URL(loaded.name, location.href).pathname !== location.pathname
 }
 
-/** A query asks for something that the server didn't know of, except for the page of a list. */
+/** The server draws by the path alone. Only lists are drawn with their query, which says which of their pages it is. */
 function isForThisAddress({ kind }: CheckedBootstrap): boolean {
   return location.search === '' || kind === 'discovery'
 }

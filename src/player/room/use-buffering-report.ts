@@ -4,20 +4,29 @@ import { isSamePlayerSelection } from '../terms/player-selection'
 import type { RoomPlayer } from './room-player'
 import type { WatchRemoteState } from './watch-party-config'
 
-/** Two devices of one viewer may contradict each other. They don't do so faster than this, in milliseconds. */
+/** How long the same report waits until it is sent again, in milliseconds. */
 const repeatsAfter = 2000
 
+/** What this player has told the room last. */
 interface BufferingReport {
   isWaiting: boolean
   selection: PlayerSelection
   at: number
-  /** What the room was like before. */
+  /** The room's state at that time. Another one is the room's answer. */
   toldTo: WatchRemoteState
-  /** The room's state has agreed with it since. A report that the room refused is repeated at once. */
+  /** The room has taken it up: its state has agreed with the report at least once. */
   isHeard: boolean
 }
 
-/** Tells the room when this player has to wait, so that the others wait with it. */
+/**
+ * Tells the room when this player has to wait for data, so that the others wait with it, and when it can go on.
+ *
+ * The room's state lists who is waiting. Whenever that list is wrong about this viewer, the room is told. If it stays
+ * wrong although the room has answered, the room is told again:
+ * - at once, when it never took up the report: it has refused it;
+ * - after `repeatsAfter`, when it had: then a second device of the same viewer says the opposite, and the two may not
+ *   contradict each other any faster.
+ */
 export function useBufferingReport({ party, video, catalog, media }: RoomPlayer): void {
   const room = party?.pendingRemoteState
   const stall = useStall(party ? video : null)

@@ -3,8 +3,11 @@ const storageKey = 'vantik-continue-watching'
 const attribute = 'data-continue-watching'
 const root = () => document.documentElement
 
-// The page is drawn before anybody knows who looks at it, and a shelf that came later would push down what the
-// viewer already sees. So the device remembers whether there was one the last time, and its place is kept.
+// Pages are drawn before it is known who looks at them. What only a signed-in viewer sees comes later, and would push
+// down what is there already. So the device remembers who looked at it last, and pages keep a place from the start:
+// - nothing: a guest, who sees neither;
+// - 'none': somebody signed in, who sees their buttons on a title's page;
+// - 'some': the same, and the home page shows them what they were watching.
 
 export function isHistoryPlaceKept(): boolean {
   return root().getAttribute(attribute) === 'some'
@@ -23,7 +26,7 @@ export function forgetHistory(): void {
   store(null)
 }
 
-/** For pages without a history: from the next visit on they keep a place for what this device's viewer sees there. */
+/** Somebody signed in looks at a title's page, which doesn't know whether they have been watching anything. */
 export function rememberViewer(): void {
   if (!root().hasAttribute(attribute)) keep('none')
 }

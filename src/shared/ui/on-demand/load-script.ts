@@ -83,8 +83,12 @@ export async function loadNeeded<Module>(importModule: () => Promise<Module>): P
 let isLeaving = false
 
 /**
- * Follows a release that has replaced a script: loads the document anew, at the same address and in the same place of
- * the history. Never twice in a row. False leaves the failure to the caller. `keep` puts into safety what has been written.
+ * Loads the whole document anew when a script can't be had in this one, say because a release has replaced it. The
+ * viewer stays at the same address and in the same place of the history. `keep` is called before: it saves what they
+ * have written.
+ *
+ * Returns false when that wouldn't help, and the caller has to show the failure: the site can't be reached, or this very
+ * document was begun for a missing script a moment ago.
  */
 export function startOver(failure: unknown, keep?: () => void): boolean {
   if (!needsNewDocument(failure)) return false
