@@ -1,5 +1,5 @@
 import type { WatchParticipantPayload } from '@/shared/contracts/watch-rooms.contract'
-import { profilePath } from '@/shared/identity/profile-identity'
+import { profilePath } from '@/shared/identity/person'
 
 /** A participant of a room, or the viewer with their own profile. */
 export type WatchPerson = Pick<WatchParticipantPayload, 'id' | 'username' | 'name' | 'avatar'>
@@ -8,6 +8,6 @@ export function watchParticipantDisplay({ username, name, avatar }: WatchPerson)
   return {
     avatar,
     name: name || username || 'Участник',
-    profilePath: username ? profilePath({ username }) : null,
+    profilePath: profilePath({ username }),
   }
 }

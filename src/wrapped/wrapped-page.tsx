@@ -1,5 +1,5 @@
 import { Navigate, useLocation, useNavigate } from 'react-router'
-import { profilePath } from '@/shared/identity/profile-identity'
+import { profilePath } from '@/shared/identity/person'
 import { useDocumentTitle } from '@/shared/places/document-head'
 import { AuthGuard } from '@/shared/session/auth-guard'
 import { useAuthSession } from '@/shared/session/use-auth-session'
@@ -20,7 +20,7 @@ export function WrappedPage() {
   const navigate = useNavigate()
   // The browser's own way back must not lead into the story again.
   const close = () => {
-    const profile = profilePath({ username: user?.username ?? null })
+    const profile = profilePath(user) ?? '/'
     void (state === openedFromProfile ? navigate(-1) : navigate(profile, { replace: true }))
   }
   const isOpen = season.isSuccess && !season.isFetching && season.data.availability === 'open'

@@ -4,7 +4,7 @@ import type {
   CustomListOwnerResponse,
 } from '@/shared/contracts/custom-lists.contract'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
-import { profilePath } from '@/shared/identity/profile-identity'
+import { profilePath } from '@/shared/identity/person'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserName } from '@/shared/identity/user-name'
 import { useDocumentTitle } from '@/shared/places/document-head'
@@ -23,7 +23,7 @@ export function CustomListHead({ list, owner }: CustomListHeadProps) {
     <ListHead
       back={
         owner
-          ? { to: profilePath(owner), label: 'Назад в профиль' }
+          ? { to: profilePath(owner) ?? '/', label: 'Назад в профиль' }
           : { to: '/', label: 'На главную' }
       }
       fillPath={owner && `/swipe?listId=${id}`}
@@ -53,9 +53,10 @@ function CustomListOwnerLink({ user, isViewer }: CustomListOwnerLinkProps) {
       {isViewer ? 'Вы' : <UserName>{name ?? 'Имя не указано'}</UserName>}
     </>
   )
-  if (!username) return <span className="owner">{content}</span>
+  const path = profilePath(user)
+  if (!path) return <span className="owner">{content}</span>
   return (
-    <Link to={`/user/${encodeURIComponent(username)}`} className="owner">
+    <Link to={path} className="owner">
       {content}
     </Link>
   )

@@ -1,7 +1,7 @@
 import { type KeyboardEvent, type RefObject, useLayoutEffect, useRef, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { trimText } from '@/shared/contracts/tables/text'
-import { profilePath } from '@/shared/identity/profile-identity'
+import { profilePath } from '@/shared/identity/person'
 import { FoundCount, SearchComboboxField, SearchPopover } from './search-combobox'
 import { searchDisplayPolicy } from './search-display-policy'
 import { SearchFinds, type SearchResultGroup, shownGroup } from './search-finds'
@@ -39,12 +39,11 @@ export function GlobalSearchPanel({ typed, onTakeOver }: GlobalSearchPanelProps)
     clearQuery()
     navigate(path)
   }
-  const first =
-    group === 'users' ? users[0] && profilePath(users[0]) : titles[0] && `/anime/${titles[0].id}`
+  const first = group === 'users' ? profilePath(users[0]) : titles[0] && `/anime/${titles[0].id}`
   const { enter, cancel } = useEnter({
     query,
     // Until all has been found, the other group may yet come to stand first.
-    path: group === chosenGroup || !isSearching ? first : undefined,
+    path: group === chosenGroup || !isSearching ? first : null,
     open,
   })
 

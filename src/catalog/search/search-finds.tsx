@@ -1,7 +1,7 @@
 import type { CSSProperties, MouseEvent } from 'react'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import { avatarFrameEnvelope } from '@/shared/identity/avatar-frames'
-import { profilePath } from '@/shared/identity/profile-identity'
+import { profilePath } from '@/shared/identity/person'
 import { TabStrip } from '@/shared/ui/tab-strip'
 import type { useAnimeSearch } from './anime-search'
 import { FoundAnime, FoundUser } from './found-rows'
@@ -106,14 +106,17 @@ export function SearchFinds(props: SearchFindsProps) {
         style={frameRoom}
       >
         {group === 'users'
-          ? users.map((user) => (
-              <FoundUser
-                key={user.id}
-                user={user}
-                to={profilePath(user)}
-                onChoose={(event) => onOpen(profilePath(user), event)}
-              />
-            ))
+          ? users.map((user) => {
+              const path = profilePath(user) ?? '/'
+              return (
+                <FoundUser
+                  key={user.id}
+                  user={user}
+                  to={path}
+                  onChoose={(event) => onOpen(path, event)}
+                />
+              )
+            })
           : titles.map((anime) => (
               <FoundAnime
                 key={anime.id}

@@ -2,8 +2,8 @@ import { useEffect, useEffectEvent, useState } from 'react'
 
 interface FirstFind {
   query: string
-  /** Where the first find leads; undefined until it is known which one that is. */
-  path: string | undefined
+  /** Where the first find leads. There is none until it is known which one that is. */
+  path: string | null | undefined
   open: (path: string) => void
 }
 
@@ -13,10 +13,10 @@ interface FirstFind {
  */
 export function useEnter({ query, path, open }: FirstFind) {
   const [entered, setEntered] = useState<string | null>(null)
-  const found = entered === query ? path : undefined
+  const found = entered === query ? path : null
   const openFound = useEffectEvent(open)
   useEffect(() => {
-    if (found === undefined) return
+    if (!found) return
     setEntered(null)
     openFound(found)
   }, [found])

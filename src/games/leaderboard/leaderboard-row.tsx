@@ -2,6 +2,7 @@ import { clsx } from 'clsx'
 import { Link } from 'react-router'
 import type { GameRankEntry } from '@/shared/contracts/games.contract'
 import { gameClientConfig } from '@/shared/contracts/tables/game'
+import { profilePath } from '@/shared/identity/person'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserName } from '@/shared/identity/user-name'
 import { gameHeroes } from '@/shared/places/games'
@@ -27,7 +28,7 @@ export function GameLeaderboardRow({ entry, own = false }: GameLeaderboardRowPro
   return (
     <li className={clsx('leader', own && 'leader-own')}>
       <span className="font-semibold">#{rank}</span>
-      <Link className="leader-player" to={`/user/${encodeURIComponent(username)}`}>
+      <Link className="leader-player" to={profilePath(entry) ?? '/'}>
         <UserAvatar avatar={avatar} name={name} />
         <span className="min-w-0">
           <span className="flex items-center gap-2">

@@ -5,7 +5,8 @@ import { toastError } from '../api/report-error'
 import { setupProfilePath } from '../places/return-path'
 import { useAuthSession } from '../session/use-auth-session'
 import { DropdownMenuItem, DropdownMenuSeparator } from '../ui/dropdown-menu'
-import { isProfileComplete, profilePath } from './profile-identity'
+import { profilePath } from './person'
+import { isProfileComplete } from './profile-identity'
 import { UserBadges } from './user-badges'
 import { UserName } from './user-name'
 
@@ -29,7 +30,7 @@ export function AccountMenuItems({ user, label }: AccountMenuItemsProps) {
       </div>
       <DropdownMenuSeparator />
       <DropdownMenuItem asChild>
-        <Link to={isProfileComplete(user) ? profilePath(user) : setupProfilePath}>
+        <Link to={(isProfileComplete(user) && profilePath(user)) || setupProfilePath}>
           <User className="icon" />
           Профиль
         </Link>

@@ -15,12 +15,12 @@ export function displayNameOf({ name, username }: Named, fallback = 'Польз�
   return withoutDirectionMarks(name || username || fallback)
 }
 
-/** Where a person's profile is; somebody without a username, or with one that can't be, has none. */
-export function profileRouteOf(username: string | null): string | null {
-  return isUsername(username) ? `/user/${username}` : null
+/** Where a person's profile is. Somebody without a username, or with one that can't be, has none. */
+export function profilePath(person: Pick<Named, 'username'> | null | undefined): string | null {
+  return isUsername(person?.username) ? `/user/${person?.username}` : null
 }
 
-/** Where the viewer writes to a person; see `profileRouteOf`. */
+/** Where the viewer writes to a person; see `profilePath`. */
 export function conversationRouteOf(username: string | null): string | null {
   return isUsername(username) ? `/messages/${username}` : null
 }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { avatarFrameEnvelope, avatarFrameOutset } from './avatar-frames'
 import { initialsOf } from './graphemes'
 import { validateIdentityFields } from './identity-fields'
-import { displayNameOf, profileRouteOf } from './person'
+import { displayNameOf, profilePath } from './person'
 import { isProfileComplete } from './profile-identity'
 
 const nameIsEmpty = 'Имя не может быть пустым'
@@ -36,7 +36,7 @@ test('the room left for frames fits the widest one', () => {
 })
 
 test('no name breaks the page that shows it: half a letter leads nowhere, marks of direction are left out', () => {
-  expect(profileRouteOf('ann_1')).toBe('/user/ann_1')
-  expect(profileRouteOf('ann\ud83d')).toBeNull()
+  expect(profilePath({ username: 'ann_1' })).toBe('/user/ann_1')
+  expect(profilePath({ username: 'ann\ud83d' })).toBeNull()
   expect(displayNameOf({ name: '\u202eAnn\u2069', username: null })).toBe('Ann')
 })

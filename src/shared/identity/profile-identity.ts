@@ -11,8 +11,3 @@ export function isProfileComplete(
 ): boolean {
   return isDisplayName(trimText(profile?.name ?? '')) && isUsername(profile?.username ?? '')
 }
-
-/** A username holds letters, digits and "_" only, and so needs no escaping. */
-export function profilePath({ username }: { username: string | null }): string {
-  return username ? `/user/${username}` : '/'
-}

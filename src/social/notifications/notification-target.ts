@@ -1,5 +1,5 @@
 import type { NotificationResponse } from '@/shared/contracts/notifications.contract'
-import { conversationRouteOf, profileRouteOf } from '@/shared/identity/person'
+import { conversationRouteOf, profilePath } from '@/shared/identity/person'
 
 /** Where a notification leads; null when somebody on the way there has no username. */
 export function notificationTarget(
@@ -10,9 +10,9 @@ export function notificationTarget(
   switch (notification.type) {
     case 'new_follower':
     case 'follow_accepted':
-      return profileRouteOf(actor)
+      return profilePath({ username: actor })
     case 'follow_request':
-      return viewerUsername && `${profileRouteOf(viewerUsername)}?social=pending`
+      return viewerUsername && `${profilePath({ username: viewerUsername })}?social=pending`
     case 'direct_message':
       return conversationRouteOf(actor)
     case 'global_mention':

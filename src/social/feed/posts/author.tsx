@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { Link } from 'react-router'
 import type { AuthorResponse } from '@/shared/contracts/posts.contract'
-import { profilePath } from '@/shared/identity/profile-identity'
+import { profilePath } from '@/shared/identity/person'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserBadges } from '@/shared/identity/user-badges'
 import { UserName } from '@/shared/identity/user-name'
@@ -18,9 +18,10 @@ interface AuthorLinkProps {
 
 /** Leads to the author's profile, when there is one to lead to. */
 function AuthorLink({ username, className, children }: AuthorLinkProps) {
-  if (!username) return <span className={className}>{children}</span>
+  const path = profilePath({ username })
+  if (!path) return <span className={className}>{children}</span>
   return (
-    <Link to={profilePath({ username })} className={className}>
+    <Link to={path} className={className}>
       {children}
     </Link>
   )

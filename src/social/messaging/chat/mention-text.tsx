@@ -1,5 +1,6 @@
 import { clsx } from 'clsx'
 import { Link } from 'react-router'
+import { profilePath } from '@/shared/identity/person'
 import { isSameUsername, parseMentions } from './mentions'
 
 interface MentionTextProps {
@@ -23,7 +24,7 @@ export function MentionText({ body, isMine, currentUsername }: MentionTextProps)
         <span key={start}>
           {body.slice(mentions[index - 1]?.end ?? 0, start)}
           <Link
-            to={`/user/${encodeURIComponent(username)}`}
+            to={profilePath({ username }) ?? '/'}
             className={clsx('rounded-sm px-0.5 font-semibold break-all', look(username))}
           >
             {body.slice(start, end)}

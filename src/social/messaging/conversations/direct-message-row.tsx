@@ -4,7 +4,7 @@ import type {
   ConversationPartnerResponse,
 } from '@/shared/contracts/messaging.contract'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
-import { displayNameOf, profileRouteOf } from '@/shared/identity/person'
+import { displayNameOf, profilePath } from '@/shared/identity/person'
 import { ChatBubble } from '../chat/chat-bubble'
 import { isSameRow } from '../chat/is-same-row'
 import { DeleteItem } from '../chat/message-action-item'
@@ -33,10 +33,10 @@ export const DirectMessageRow = memo(function DirectMessageRow(props: DirectMess
       isLastInGroup={props.isLastInGroup}
       partnerAvatar={partner?.avatar}
       partnerName={props.displayName}
-      partnerProfilePath={profileRouteOf(partner?.username ?? null)}
+      partnerProfilePath={profilePath(partner)}
       currentUserAvatar={currentUser.avatar}
       currentUserName={displayNameOf(currentUser, 'Вы')}
-      currentUserProfilePath={profileRouteOf(currentUser.username)}
+      currentUserProfilePath={profilePath(currentUser)}
       showOwnAvatar
       actions={
         isMine && (

@@ -3,7 +3,7 @@ import { memo } from 'react'
 import { quietCall } from '@/shared/api/call-options'
 import type { GlobalChatMessageResponse } from '@/shared/contracts/messaging.contract'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
-import { displayNameOf, profileRouteOf } from '@/shared/identity/person'
+import { displayNameOf, profilePath } from '@/shared/identity/person'
 import { requireSessionUser } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
@@ -43,10 +43,10 @@ export const GlobalChatMessageRow = memo(function GlobalChatMessageRow(
       partnerName={displayNameOf({ name, username })}
       partnerNameColor={message.sender_name_color}
       partnerBadges={message.sender_badges}
-      partnerProfilePath={profileRouteOf(username)}
+      partnerProfilePath={profilePath({ username })}
       currentUserAvatar={currentUser.avatar}
       currentUserName={displayNameOf(currentUser, 'Вы')}
-      currentUserProfilePath={profileRouteOf(currentUser.username)}
+      currentUserProfilePath={profilePath(currentUser)}
       showOwnAvatar
       showSenderName
       isHighlighted={!isMine && mentionsUser(body, currentUser.username)}

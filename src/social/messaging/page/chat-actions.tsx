@@ -1,6 +1,6 @@
 import { EllipsisVertical, ShieldCheck, User } from 'lucide-react'
 import { Link } from 'react-router'
-import { profileRouteOf } from '@/shared/identity/person'
+import { profilePath } from '@/shared/identity/person'
 import { Button } from '@/shared/ui/button'
 import {
   DropdownMenu,
@@ -34,7 +34,7 @@ export function ChatActions({ username, isBlocked }: ChatActionsProps) {
           </Button>
         </DropdownMenuTrigger>
         <DropdownMenuContent align="end" className="min-w-56">
-          <ProfileItem to={profileRouteOf(username)} />
+          <ProfileItem to={profilePath({ username })} />
           <DropdownMenuSeparator />
           <DropdownMenuItem
             className={isBlocked ? undefined : 'danger'}

@@ -3,7 +3,7 @@ import type {
   AccountProfileResponse,
   PublicProfileResponse,
 } from '@/shared/contracts/profiles.contract'
-import { displayNameOf, profileRouteOf } from '@/shared/identity/person'
+import { displayNameOf, profilePath } from '@/shared/identity/person'
 import { MessageComposer } from '../chat/message-composer'
 import { DirectMessageList } from '../conversations/direct-message-list'
 import { useDirectConversation } from '../conversations/use-direct-conversation'
@@ -33,7 +33,7 @@ export function DirectChatPane({ username, currentUser, onBack }: DirectChatPane
         badges={partner?.badges}
         nameColor={partner?.name_color}
         subtitle={partner?.username ? `@${partner.username}` : undefined}
-        profilePath={profileRouteOf(partner?.username ?? null)}
+        profilePath={profilePath(partner)}
         onBack={onBack}
         actions={
           partner && (

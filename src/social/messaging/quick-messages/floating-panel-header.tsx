@@ -1,6 +1,6 @@
 import { ArrowLeft, MessageCircle, X } from 'lucide-react'
 import type { ConversationSummaryResponse } from '@/shared/contracts/messaging.contract'
-import { displayNameOf, profileRouteOf } from '@/shared/identity/person'
+import { displayNameOf, profilePath } from '@/shared/identity/person'
 import { Button } from '@/shared/ui/button'
 import { ChatIdentity } from '../conversations/chat-identity'
 import { formatUnreadCount } from '../conversations/conversation-formats'
@@ -66,7 +66,7 @@ function PanelTitle({ activeChat, activeConversation, unreadCount }: FloatingPan
         badges={partner.badges}
         nameColor={partner.name_color}
         subtitle={partner.username ? `@${partner.username}` : undefined}
-        profilePath={profileRouteOf(partner.username)}
+        profilePath={profilePath(partner)}
         avatarClassName="w-9"
       />
     )

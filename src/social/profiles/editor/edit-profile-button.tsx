@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useNavigate, useParams } from 'react-router'
-import { profilePath } from '@/shared/identity/profile-identity'
+import { profilePath } from '@/shared/identity/person'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/button'
 import { onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
@@ -16,7 +16,7 @@ export function EditProfileButton() {
   const [isEditing, setIsEditing] = useState(false)
   const loaded = useOnDemand(editor, isEditing, () => setIsEditing(false))
   const { saving, save } = useProfileSave((saved) => {
-    if (saved.username !== username) void navigate(profilePath(saved), { replace: true })
+    if (saved.username !== username) void navigate(profilePath(saved) ?? '/', { replace: true })
   })
   return (
     <>

@@ -6,7 +6,7 @@ import type {
   SocialUserResponse,
   UserSummaryResponse,
 } from '@/shared/contracts/social-graph.contract'
-import { profilePath } from '@/shared/identity/profile-identity'
+import { profilePath } from '@/shared/identity/person'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserBadges } from '@/shared/identity/user-badges'
 import { UserName } from '@/shared/identity/user-name'
@@ -19,11 +19,12 @@ import { useFollowMutations } from '../actions/use-social-action'
 
 /** Somebody in a list of people, with what the viewer can do about them. */
 function PersonRow({ user, children }: { user: UserSummaryResponse; children: ReactNode }) {
-  const { username, badges } = user
+  const { badges } = user
+  const path = profilePath(user)
   return (
     <li className="social-row">
-      {username ? (
-        <Link to={profilePath(user)}>
+      {path ? (
+        <Link to={path}>
           <Person user={user} />
         </Link>
       ) : (

@@ -1,5 +1,6 @@
 import { Navigate } from 'react-router'
-import { isProfileComplete, profilePath } from '@/shared/identity/profile-identity'
+import { profilePath } from '@/shared/identity/person'
+import { isProfileComplete } from '@/shared/identity/profile-identity'
 import { ProfileCompletionRedirect } from '@/shared/session/profile-completion-redirect'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Spinner } from '@/shared/ui/page-spinner'
@@ -12,7 +13,7 @@ export function SetupProfilePage() {
   if (status === 'error') return null
   if (status === 'guest') return <Navigate to="/login" replace />
   if (user && isProfileComplete(user)) {
-    return <ProfileCompletionRedirect isComplete defaultDestination={profilePath(user)} />
+    return <ProfileCompletionRedirect isComplete defaultDestination={profilePath(user) ?? '/'} />
   }
   return (
     <Stage scene="login">
