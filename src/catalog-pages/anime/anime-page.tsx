@@ -9,8 +9,8 @@ import { useEpisodeEnvironment } from '@/shared/places/episode-environment'
 import { NotFound } from '@/shared/ui/not-found'
 import { StatusActions, StatusPanel, StatusScreen } from '@/shared/ui/status-screen'
 import { AnimeFrame } from './anime-frame'
-import { AnimePlaces, AnimeSectionPlaces } from './anime-places'
 import { AnimeSections } from './anime-sections'
+import { AnimeSectionsSkeleton, AnimeSkeleton } from './anime-skeleton'
 import { findListedAnime } from './listed-anime'
 import { missingAnimeSeo, useAnimeDetailSeo } from './use-anime-detail-seo'
 import './anime.css'
@@ -34,10 +34,10 @@ export function AnimePage() {
   }
   if (missing) return <NotFound seo={missingAnimeSeo} />
   if (error) return <AnimeUnavailable onRetry={() => void refetch()} />
-  if (!listed) return <AnimePlaces animeId={animeId} />
+  if (!listed) return <AnimeSkeleton animeId={animeId} />
   return (
     <AnimeFrame key={animeId} anime={listed} timeZone={timeZone}>
-      <AnimeSectionPlaces animeId={animeId} />
+      <AnimeSectionsSkeleton animeId={animeId} />
     </AnimeFrame>
   )
 }

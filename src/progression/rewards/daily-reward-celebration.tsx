@@ -1,6 +1,6 @@
 import { Check } from 'lucide-react'
 import type { CSSProperties } from 'react'
-import type { CelebrationProps } from '@/shared/session/account/daily-rewards'
+import type { CelebrationProps } from '@/shared/session/account/daily-claims'
 import { Button } from '@/shared/ui/button'
 import {
   Dialog,

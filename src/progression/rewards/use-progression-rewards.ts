@@ -7,7 +7,7 @@ import type {
   ExperienceRewardResponse,
   ProgressionStateResponse,
 } from '@/shared/contracts/progression.contract'
-import type { ShowCelebration } from '@/shared/session/account/daily-rewards'
+import type { ShowCelebration } from '@/shared/session/account/daily-claims'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { onDemand } from '@/shared/ui/on-demand/on-demand'
 import { type ToastOptions, toast } from '@/shared/ui/toast'

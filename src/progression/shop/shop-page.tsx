@@ -4,7 +4,7 @@ import type { CosmeticItemResponse, CosmeticKind } from '@/shared/contracts/cosm
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import { PageContainer } from '@/shared/ui/page-container'
 import { type ChosenSet, withItem, withoutKind } from './chosen-set'
-import { CategoryEmpty, CollectionFailed, CollectionLoading } from './collection-places'
+import { CategoryEmpty, CollectionFailed, CollectionLoading } from './collection-states'
 import { FittingRoomDialog } from './fitting-room-dialog'
 import { ShopItemGrid } from './shop-item-grid'
 import { ShopRotationCountdown } from './shop-rotation-countdown'

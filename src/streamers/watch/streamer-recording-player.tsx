@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 import { StandalonePlayer } from '@/player/standalone/standalone-player'
 import type { StreamerRecording } from '@/shared/contracts/streamers.contract'
 import { Button } from '@/shared/ui/button'
-import { recordingPlaybackFor } from './recording-playback'
+import { recordingPlaybackFor } from './choose-recording-playback'
 import { useRecordingSourcePlayback } from './use-recording-source-playback'
 
 /** The choice among the recordings. On a picture that may fill the screen its menu opens in the given element. */

@@ -7,7 +7,7 @@ import type {
   WatchSessionStartRequest,
 } from '@/shared/contracts/watch-sessions.contract'
 import { isFinalRefusal, sendAsViewer } from '../refusals'
-import { WatchProgressContractError } from './watch-contract'
+import { WatchProgressContractError } from './contract-error'
 import type { WatchSample } from './watch-sample'
 import { reportWatchProgress, startWatchSession } from './watch-sessions-api'
 

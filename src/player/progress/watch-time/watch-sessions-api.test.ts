@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { WatchProgressReport } from '@/shared/contracts/watch-sessions.contract'
 import { fakeApi } from '../../../../tests/fake-api'
-import { WatchProgressContractError } from './watch-contract'
+import { WatchProgressContractError } from './contract-error'
 import { reportWatchProgress, startWatchSession } from './watch-sessions-api'
 
 const api = fakeApi()

@@ -10,7 +10,7 @@ import {
   type WatchSession,
   type WatchSessionStartRequest,
 } from '@/shared/contracts/watch-sessions.contract'
-import { requireContract } from './watch-contract'
+import { requireContract } from './contract-error'
 
 export async function startWatchSession(
   request: WatchSessionStartRequest,

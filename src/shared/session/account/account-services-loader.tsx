@@ -4,7 +4,7 @@ import { loadScript } from '@/shared/ui/on-demand/load-script'
 import { onDemand, useLoaded } from '@/shared/ui/on-demand/on-demand'
 import { toast } from '@/shared/ui/toast'
 import { useAuthSession } from '../use-auth-session'
-import type { DailyRewards } from './daily-rewards'
+import type { DailyRewards } from './daily-claims'
 
 export type LoadDailyRewards = () => Promise<DailyRewards>
 

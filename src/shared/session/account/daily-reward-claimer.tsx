@@ -7,7 +7,7 @@ import {
   type DailyRewards,
   type ShowCelebration,
   startDailyClaims,
-} from './daily-rewards'
+} from './daily-claims'
 
 interface Celebration extends Omit<CelebrationProps, 'onClose'> {
   signal: AbortSignal

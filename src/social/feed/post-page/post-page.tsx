@@ -36,7 +36,7 @@ export function PostPage() {
       {!isNotFoundError(query.error) && (
         <h1 className="sr-only">{query.isSuccess ? postHeading(query.data) : 'Пост'}</h1>
       )}
-      {(query.isPending || isDeleted) && <PostBones />}
+      {(query.isPending || isDeleted) && <PostSkeleton />}
       {query.isSuccess && !isDeleted && <PostDetail post={query.data} onDeleted={leave} />}
       {query.isError && <PostProblem error={query.error} onRetry={() => void query.refetch()} />}
     </PageContainer>
@@ -69,7 +69,7 @@ function PostProblem({ error, onRetry }: { error: Error; onRetry: () => void }) 
   )
 }
 
-function PostBones() {
+function PostSkeleton() {
   return (
     <div className="post cursor-auto border-0" role="status" aria-label="Загрузка поста">
       <span className="bone aspect-square rounded-full self-start" />

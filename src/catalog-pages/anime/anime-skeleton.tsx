@@ -2,7 +2,7 @@ import { PageContainer } from '@/shared/ui/page-container'
 import { AwaitedViewing } from './anime-viewing'
 
 /** The page's shape, for a title of which nothing is known yet. */
-export function AnimePlaces({ animeId }: { animeId: number }) {
+export function AnimeSkeleton({ animeId }: { animeId: number }) {
   return (
     <PageContainer withPadding={false}>
       <div className="backdrop bg-surface" />
@@ -19,14 +19,14 @@ export function AnimePlaces({ animeId }: { animeId: number }) {
             <i className="bone h-10 w-80 max-w-full" />
           </div>
         </div>
-        <AnimeSectionPlaces animeId={animeId} />
+        <AnimeSectionsSkeleton animeId={animeId} />
       </div>
     </PageContainer>
   )
 }
 
 /** The shape of the sections, while the title's own record is on its way. */
-export function AnimeSectionPlaces({ animeId }: { animeId: number }) {
+export function AnimeSectionsSkeleton({ animeId }: { animeId: number }) {
   return (
     <div className="stack anime-main" role="status">
       <span className="sr-only">Загружаем аниме…</span>

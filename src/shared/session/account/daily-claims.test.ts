@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { startDailyClaims } from './daily-rewards'
+import { startDailyClaims } from './daily-claims'
 
 vi.mock('@/shared/ui/toast', () => ({ toast: { error: vi.fn() } }))
 
