@@ -51,7 +51,7 @@ for (const entry of readdirSync(source, { recursive: true, withFileTypes: true }
   const file = relative(source, join(entry.parentPath, entry.name))
   const room = roomOf(file)
   if (!room) {
-    problems.push(`${file}: stands in no room`)
+    problems.push(`${file}: stands in no room: enter its folder in tools/layers.js`)
     continue
   }
   const text = readFileSync(join(source, file), 'utf8')
