@@ -3,6 +3,7 @@ import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 /**
  * A press beside something open closes it, and opens nothing underneath: its click is dropped. What is open has to
  * call the returned function for the presses in it, in React's tree: menus that were opened from there belong to it.
+ * A press on the trigger is left to the trigger.
  */
 export function useClosingPress(
   open: boolean,

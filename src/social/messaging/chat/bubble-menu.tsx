@@ -19,7 +19,7 @@ export function BubbleMenu({ place, bubble, children }: BubbleMenuProps) {
   const [isOpen, setOpen] = useState(false)
   const keepPress = useClosingPress(isOpen, () => setOpen(false))
   useBusyWhile(isOpen)
-  // The bubble was there before the toolkit: it passes on what it was asked.
+  // The bubble is on the page before the toolkit, and gets the press or the key that asks for a menu. Here it is passed on.
   useLayoutEffect(() => {
     trigger.current?.dispatchEvent(new MouseEvent('contextmenu', { ...place, bubbles: true }))
   }, [place])
