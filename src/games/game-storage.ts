@@ -23,142 +23,142 @@ type GameStorageState =
  */
 export class GameStorage {
   /** Names both the entry in the browser's storage and the lock on it. */
-  readonly #key: string
-  readonly #post: (message: HollowReaverHostMessage) => void
-  #state: GameStorageState = { status: 'waiting' }
-  #asksForLock = false
+  private readonly key: string
+  private readonly post: (message: HollowReaverHostMessage) => void
+  private state: GameStorageState = { status: 'waiting' }
+  private asksForLock = false
   /** Releases the lock on the save. Missing while this tab doesn't hold it. */
-  #release: (() => void) | undefined
-  #closed = false
+  private release: (() => void) | undefined
+  private closed = false
 
   constructor(key: string, post: (message: HollowReaverHostMessage) => void) {
-    this.#key = key
-    this.#post = post
+    this.key = key
+    this.post = post
   }
 
   receive(message: HollowReaverMessage): void {
     switch (message.type) {
       case 'ready':
-        if (this.#state.status === 'memory') this.#post({ type: 'restore', save: null })
-        else this.#open()
+        if (this.state.status === 'memory') this.post({ type: 'restore', save: null })
+        else this.open()
         break
       case 'save':
-        this.#keep(message.save)
+        this.keep(message.save)
         break
       case 'storage-retry':
-        if (this.#state.status === 'restore-failed') this.#open()
-        if (this.#state.status === 'write-failed') this.#write(this.#state.save)
+        if (this.state.status === 'restore-failed') this.open()
+        if (this.state.status === 'write-failed') this.write(this.state.save)
         break
       case 'storage-disable':
-        this.#goOnWithoutSaving()
+        this.goOnWithoutSaving()
         break
     }
   }
 
   close(): void {
-    this.#closed = true
-    this.#release?.()
+    this.closed = true
+    this.release?.()
   }
 
-  #open(): void {
-    if (this.#release) {
-      this.#restore()
+  private open(): void {
+    if (this.release) {
+      this.restore()
       return
     }
     // A game that has reloaded meanwhile gets the answer that is on its way. Asked twice, the browser
     // would find the lock taken by this very tab.
-    if (this.#asksForLock) return
-    this.#asksForLock = true
-    this.#state = { status: 'waiting' }
-    this.#takeLock().catch((error: unknown) => {
-      this.#asksForLock = false
-      if (!this.#closed) this.#failToRestore(error, null)
+    if (this.asksForLock) return
+    this.asksForLock = true
+    this.state = { status: 'waiting' }
+    this.takeLock().catch((error: unknown) => {
+      this.asksForLock = false
+      if (!this.closed) this.failToRestore(error, null)
     })
   }
 
-  async #takeLock(): Promise<void> {
+  private async takeLock(): Promise<void> {
     if (!navigator.locks) throw new Error('Game storage requires Web Locks')
-    await navigator.locks.request(this.#key, { ifAvailable: true }, (lock) => {
-      this.#asksForLock = false
-      if (this.#closed) return undefined
+    await navigator.locks.request(this.key, { ifAvailable: true }, (lock) => {
+      this.asksForLock = false
+      if (this.closed) return undefined
       if (!lock) {
-        this.#state = { status: 'restore-failed', save: this.#read() }
-        this.#post({ type: 'storage-in-use' })
+        this.state = { status: 'restore-failed', save: this.read() }
+        this.post({ type: 'storage-in-use' })
         return undefined
       }
       // The lock is held until this promise is kept.
       return new Promise<void>((release) => {
-        this.#release = release
-        this.#restore()
+        this.release = release
+        this.restore()
       })
     })
   }
 
-  #restore(): void {
+  private restore(): void {
     // While the save is this tab's, what couldn't be written is newer than what is stored.
-    let save = 'save' in this.#state ? this.#state.save : null
+    let save = 'save' in this.state ? this.state.save : null
     try {
-      save ??= this.#read()
+      save ??= this.read()
       // An entry of the older form is stored in today's from now on.
-      if (save) this.#store(save)
-      this.#state = { status: 'persistent' }
-      this.#post({ type: 'restore', save })
+      if (save) this.store(save)
+      this.state = { status: 'persistent' }
+      this.post({ type: 'restore', save })
     } catch (error) {
-      this.#failToRestore(error, save)
+      this.failToRestore(error, save)
     }
   }
 
-  #failToRestore(error: unknown, save: HollowReaverSave | null): void {
-    this.#state = { status: 'restore-failed', save }
-    this.#post({ type: 'storage-failed', message: messageOf(error) })
+  private failToRestore(error: unknown, save: HollowReaverSave | null): void {
+    this.state = { status: 'restore-failed', save }
+    this.post({ type: 'storage-failed', message: messageOf(error) })
   }
 
-  #keep(save: HollowReaverSave): void {
-    switch (this.#state.status) {
+  private keep(save: HollowReaverSave): void {
+    switch (this.state.status) {
       case 'persistent':
-        this.#write(save)
+        this.write(save)
         break
       case 'write-failed':
-        this.#state = { status: 'write-failed', save }
+        this.state = { status: 'write-failed', save }
         break
       case 'memory':
         break
       default:
-        this.#post({
+        this.post({
           type: 'host-failed',
           message: 'Игра попыталась записать данные до восстановления сохранения',
         })
     }
   }
 
-  #write(save: HollowReaverSave): void {
-    const recovers = this.#state.status === 'write-failed'
+  private write(save: HollowReaverSave): void {
+    const recovers = this.state.status === 'write-failed'
     try {
-      this.#store(save)
-      this.#state = { status: 'persistent' }
-      if (recovers) this.#post({ type: 'storage-recovered' })
+      this.store(save)
+      this.state = { status: 'persistent' }
+      if (recovers) this.post({ type: 'storage-recovered' })
     } catch (error) {
-      this.#state = { status: 'write-failed', save }
-      this.#post({ type: 'storage-failed', message: messageOf(error) })
+      this.state = { status: 'write-failed', save }
+      this.post({ type: 'storage-failed', message: messageOf(error) })
     }
   }
 
-  #goOnWithoutSaving(): void {
-    const before = this.#state
+  private goOnWithoutSaving(): void {
+    const before = this.state
     if (before.status !== 'restore-failed' && before.status !== 'write-failed') return
-    this.#state = { status: 'memory' }
-    this.#release?.()
-    if (before.status === 'write-failed') this.#post({ type: 'storage-disabled' })
-    else this.#post({ type: 'restore', save: before.save })
+    this.state = { status: 'memory' }
+    this.release?.()
+    if (before.status === 'write-failed') this.post({ type: 'storage-disabled' })
+    else this.post({ type: 'restore', save: before.save })
   }
 
-  #read(): HollowReaverSave | null {
-    const text = localStorage.getItem(this.#key)
+  private read(): HollowReaverSave | null {
+    const text = localStorage.getItem(this.key)
     return text === null ? null : migrateLegacySave(JSON.parse(text))
   }
 
-  #store(save: HollowReaverSave): void {
-    localStorage.setItem(this.#key, JSON.stringify(save))
+  private store(save: HollowReaverSave): void {
+    localStorage.setItem(this.key, JSON.stringify(save))
   }
 }
 

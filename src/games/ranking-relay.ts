@@ -28,30 +28,30 @@ interface RankingRelayLinks {
  * signing in or out the page makes a new one.
  */
 export class RankingRelay {
-  readonly #links: RankingRelayLinks
+  private readonly links: RankingRelayLinks
   /** The last request that hasn't succeeded; the game may have it repeated. */
-  #current: RankRelayRequest | undefined
-  #isBusy = false
+  private current: RankRelayRequest | undefined
+  private isBusy = false
 
   constructor(links: RankingRelayLinks) {
-    this.#links = links
-    this.#tellStatus()
+    this.links = links
+    this.tellStatus()
   }
 
   receive(message: HollowReaverMessage): void {
     switch (message.type) {
       case 'ready':
-        this.#forget()
-        this.#tellStatus()
+        this.forget()
+        this.tellStatus()
         break
       case 'rank-start':
-        this.#run({ ...message, ticket: null, controller: new AbortController() })
+        this.run({ ...message, ticket: null, controller: new AbortController() })
         break
       case 'rank-checkpoint':
-        this.#run({ ...message, controller: new AbortController() })
+        this.run({ ...message, controller: new AbortController() })
         break
       case 'rank-retry':
-        if (this.#current) this.#run(this.#current)
+        if (this.current) this.run(this.current)
         break
       case 'rank-disable':
         this.close()
@@ -61,53 +61,53 @@ export class RankingRelay {
 
   /** The game goes on without ranking; it may ask for another ranked run later. */
   close(): void {
-    this.#forget()
-    this.#links.post({ type: 'rank-disabled' })
+    this.forget()
+    this.links.post({ type: 'rank-disabled' })
   }
 
-  #tellStatus(): void {
-    this.#links.post({ type: 'rank-auth', status: this.#links.status })
+  private tellStatus(): void {
+    this.links.post({ type: 'rank-auth', status: this.links.status })
   }
 
   /** The game no longer waits for an answer, and gets none. */
-  #forget(): void {
-    this.#current?.controller.abort()
-    this.#current = undefined
-    this.#isBusy = false
+  private forget(): void {
+    this.current?.controller.abort()
+    this.current = undefined
+    this.isBusy = false
   }
 
-  async #run(request: RankRelayRequest): Promise<void> {
-    if (this.#isBusy) return
-    const { post } = this.#links
-    this.#current = request
-    if (!this.#knowsPlayerOf(request)) {
+  private async run(request: RankRelayRequest): Promise<void> {
+    if (this.isBusy) return
+    const { post } = this.links
+    this.current = request
+    if (!this.knowsPlayerOf(request)) {
       const message = 'Не удалось подтвердить аккаунт. Войди снова или продолжи без рейтинга.'
       post({ type: 'rank-failed', message })
       return
     }
-    this.#isBusy = true
+    this.isBusy = true
     post({ type: 'rank-pending' })
     const { signal } = request.controller
     try {
-      const answer = await this.#perform(request, signal)
+      const answer = await this.perform(request, signal)
       signal.throwIfAborted()
-      this.#current = undefined
-      this.#isBusy = false
+      this.current = undefined
+      this.isBusy = false
       post(answer)
     } catch (error) {
       if (signal.aborted) return
-      this.#isBusy = false
+      this.isBusy = false
       post({ type: 'rank-failed', message: describeError(error) })
     }
   }
 
   /** A guest may start a run too; it doesn't count. */
-  #knowsPlayerOf({ type }: RankRelayRequest): boolean {
-    const { status } = this.#links
+  private knowsPlayerOf({ type }: RankRelayRequest): boolean {
+    const { status } = this.links
     return status === 'authenticated' || (status === 'guest' && type === 'rank-start')
   }
 
-  async #perform(
+  private async perform(
     request: RankRelayRequest,
     signal: AbortSignal,
   ): Promise<HollowReaverRankingMessage> {
@@ -115,11 +115,11 @@ export class RankingRelay {
       const { run_id } = request
       const result = await submitCheckpoint(run_id, request.request, { signal })
       signal.throwIfAborted()
-      this.#links.onScore()
+      this.links.onScore()
       return { type: 'rank-ack', run_id, result }
     }
     const { character, request_id } = request.request
-    const { userId: user_id } = this.#links
+    const { userId: user_id } = this.links
     if (user_id === undefined) return { type: 'rank-started', request_id, result: null }
     request.ticket ??= await requestRunTicket({ user_id, character }, { signal })
     signal.throwIfAborted()

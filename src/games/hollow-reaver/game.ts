@@ -34,127 +34,127 @@ const dialog = (id: string) => element(id, HTMLDialogElement)
 
 /** The player's way through the game: from the menu into a run, through its dialogs, and back. */
 export class GamePlay {
-  readonly #sound: Sound
-  readonly #renderer: Renderer
-  readonly #saved: HollowReaverSave
-  readonly #assets: HeroAssets
-  readonly #controls: Controls
-  readonly #notices = new Notices()
-  readonly #clock = new FrameClock()
+  private readonly sound: Sound
+  private readonly renderer: Renderer
+  private readonly saved: HollowReaverSave
+  private readonly assets: HeroAssets
+  private readonly controls: Controls
+  private readonly notices = new Notices()
+  private readonly clock = new FrameClock()
   readonly menu: Menu
   readonly dialogs: RunDialogs
-  #run = new Run(new Game())
+  private run = new Run(new Game())
   /** A run is about to start; the site is still asked whether it counts. */
-  #starting = false
+  private starting = false
   /** The run waits for the ranking. */
-  #rankingHold = false
-  #sinceHud = 0
+  private rankingHold = false
+  private sinceHud = 0
 
   constructor(sound: Sound, renderer: Renderer, saved: HollowReaverSave) {
-    this.#sound = sound
-    this.#renderer = renderer
-    this.#saved = saved
-    this.#assets = new HeroAssets(renderer, sound, () => this.#showStart())
-    this.menu = new Menu(saved.character, this.#assets)
+    this.sound = sound
+    this.renderer = renderer
+    this.saved = saved
+    this.assets = new HeroAssets(renderer, sound, () => this.showStart())
+    this.menu = new Menu(saved.character, this.assets)
     this.dialogs = new RunDialogs(sound, (id) => this.choose(id))
-    this.#controls = new Controls({
-      phase: () => this.#game.state,
+    this.controls = new Controls({
+      phase: () => this.game.state,
       unlock: () => sound.unlock(),
       dash: () => this.dash(),
       transform: () => this.transform(),
       pause: () => this.pause(),
       chooseOffer: (index) => {
-        const offer = this.#game.offers[index]
+        const offer = this.game.offers[index]
         if (offer) this.choose(offer.id)
       },
     })
   }
 
-  get #game(): Game {
-    return this.#run.game
+  private get game(): Game {
+    return this.run.game
   }
 
   open(): void {
-    showRecords(this.#saved)
-    requestAnimationFrame(this.#frame)
+    showRecords(this.saved)
+    requestAnimationFrame(this.frame)
   }
 
   // ---- the menu
 
   selectCharacter(character: GameCharacter): void {
-    if (this.#starting || this.#game.state !== 'menu') return
+    if (this.starting || this.game.state !== 'menu') return
     this.menu.chooseCharacter(character)
-    this.#saved.character = character
-    this.#sound.unlock()
-    this.#sound.play('ui')
-    publishSave(this.#saved)
+    this.saved.character = character
+    this.sound.unlock()
+    this.sound.play('ui')
+    publishSave(this.saved)
   }
 
   selectMode(mode: GameMode): void {
-    if (this.#starting) return
+    if (this.starting) return
     this.menu.chooseMode(mode)
-    this.#sound.play('ui')
+    this.sound.play('ui')
   }
 
   /** The one place that says whether a run may start. */
-  #showStart = (): void => {
-    const blocked = this.#starting || this.#run.ranked?.unsaved === true
-    element('start', HTMLButtonElement).disabled = blocked || this.#assets.state === 'loading'
+  private showStart = (): void => {
+    const blocked = this.starting || this.run.ranked?.unsaved === true
+    element('start', HTMLButtonElement).disabled = blocked || this.assets.state === 'loading'
     element('replay', HTMLButtonElement).disabled = blocked
-    element('startLabel').textContent = startLabels[this.#assets.state]
-    element('assetStatus').textContent = this.#assets.status
+    element('startLabel').textContent = startLabels[this.assets.state]
+    element('assetStatus').textContent = this.assets.status
   }
 
   async start(): Promise<void> {
-    if (this.#assets.state !== 'ready') {
-      await this.#assets.load(this.menu.character)
+    if (this.assets.state !== 'ready') {
+      await this.assets.load(this.menu.character)
       return
     }
-    if (this.#starting || this.#run.ranked?.unsaved) return
-    this.#starting = true
-    this.#showStart()
+    if (this.starting || this.run.ranked?.unsaved) return
+    this.starting = true
+    this.showStart()
     const endless = this.menu.mode === 'endless'
     const granted = endless ? await startRanking(this.menu.character) : null
-    this.#run = Run.prepare(granted)
-    this.#starting = false
-    this.#setHold(false)
-    this.#showStart()
+    this.run = Run.prepare(granted)
+    this.starting = false
+    this.setHold(false)
+    this.showStart()
     element('rankingStatus').textContent = endless && !granted ? 'Забег без рейтинга' : ''
-    this.#begin()
+    this.begin()
   }
 
-  #begin(): void {
-    this.#clock.restart()
-    this.#controls.clear()
-    this.#sound.reset()
-    this.#sound.setState('playing')
-    this.#sound.unlock()
+  private begin(): void {
+    this.clock.restart()
+    this.controls.clear()
+    this.sound.reset()
+    this.sound.setState('playing')
+    this.sound.unlock()
     element('menu').hidden = true
     for (const id of ['resultPanel', 'helpPanel', 'settingsPanel']) closeGameDialog(dialog(id))
     element('hud').hidden = false
-    this.#notices.hide()
-    this.#game.start(this.menu.character, this.menu.mode)
-    updateHud(this.#game)
+    this.notices.hide()
+    this.game.start(this.menu.character, this.menu.mode)
+    updateHud(this.game)
     fetchUpgradeIcons(this.menu.character)
     postToHost({ type: 'game-started' })
-    this.#showState()
+    this.showState()
     // The server may have taken its time.
-    if (document.hasFocus()) this.#focusArena()
+    if (document.hasFocus()) this.focusArena()
     else this.pause()
   }
 
   mainMenu(): void {
     // An endless night has no other end than this one; a survival run is dropped.
-    if (this.#game.mode === 'endless' && inRun.includes(this.#game.state)) {
-      this.#game.end(false)
+    if (this.game.mode === 'endless' && inRun.includes(this.game.state)) {
+      this.game.end(false)
       this.syncState()
     }
-    this.#controls.clear()
-    this.#game.state = 'menu'
+    this.controls.clear()
+    this.game.state = 'menu'
     this.syncState()
     closeGameDialog(dialog('resultPanel'))
     element('hud').hidden = true
-    this.#notices.hide()
+    this.notices.hide()
     const menu = element('menu')
     menu.hidden = false
     menu.focus({ preventScroll: true })
@@ -163,151 +163,151 @@ export class GamePlay {
   // ---- the run
 
   dash(): void {
-    this.#sound.unlock()
-    this.#run.dash(this.#controls.input)
+    this.sound.unlock()
+    this.run.dash(this.controls.input)
   }
 
   transform(): void {
-    this.#sound.unlock()
-    const { state, p, character } = this.#game
-    if (this.#run.transform() || state !== 'playing' || p.form > 0) return
+    this.sound.unlock()
+    const { state, p, character } = this.game
+    if (this.run.transform() || state !== 'playing' || p.form > 0) return
     const resource = CHARACTERS[character].resource.toLowerCase()
-    this.#notices.show(`Нужен заряд 100%: ${resource}`, 2)
+    this.notices.show(`Нужен заряд 100%: ${resource}`, 2)
   }
 
   choose(id: string): void {
-    this.#sound.unlock()
-    this.#controls.clear()
-    if (!this.#run.choose(id)) return
+    this.sound.unlock()
+    this.controls.clear()
+    if (!this.run.choose(id)) return
     showTaken(id)
-    this.#showState()
-    if (this.#game.state === 'playing') this.#focusArena()
+    this.showState()
+    if (this.game.state === 'playing') this.focusArena()
   }
 
   reroll(): void {
-    if (this.#run.reroll()) this.#showState()
+    if (this.run.reroll()) this.showState()
   }
 
   pause(): void {
-    this.#controls.clear()
-    if (this.#game.pause()) this.syncState()
+    this.controls.clear()
+    if (this.game.pause()) this.syncState()
   }
 
   resume(): void {
-    if (this.#rankingHold || dialog('storagePanel').open) return
-    this.#controls.clear()
-    if (!this.#game.resume()) return
-    this.#sound.setState('playing')
-    this.#sound.unlock()
+    if (this.rankingHold || dialog('storagePanel').open) return
+    this.controls.clear()
+    if (!this.game.resume()) return
+    this.sound.setState('playing')
+    this.sound.unlock()
     this.syncState()
-    this.#focusArena()
+    this.focusArena()
   }
 
   /** Waits for the ranking, or goes on: but not while the player is busy elsewhere. */
   holdForRanking(hold: boolean): void {
-    if (!hold && !this.#rankingHold) return
-    this.#setHold(hold)
+    if (!hold && !this.rankingHold) return
+    this.setHold(hold)
     if (hold) this.pause()
     else if (document.hasFocus()) this.resume()
   }
 
-  #setHold(hold: boolean): void {
-    this.#rankingHold = hold
+  private setHold(hold: boolean): void {
+    this.rankingHold = hold
     element('pauseReason').hidden = !hold
   }
 
   rankingChanged(): void {
-    this.#showStart()
+    this.showStart()
   }
 
   resize(): void {
-    this.#renderer.resize()
-    this.#controls.clear()
+    this.renderer.resize()
+    this.controls.clear()
   }
 
   notify(text: string): void {
-    this.#notices.show(text)
+    this.notices.show(text)
   }
 
-  #focusArena(): void {
+  private focusArena(): void {
     element('game').focus({ preventScroll: true })
   }
 
   // ---- every frame
 
-  #frame = (time: number): void => {
+  private frame = (time: number): void => {
     if (isGameFailed()) return
     try {
-      this.#playFrame(time)
-      requestAnimationFrame(this.#frame)
+      this.playFrame(time)
+      requestAnimationFrame(this.frame)
     } catch (error) {
       reportGameFailure(error)
     }
   }
 
-  #playFrame(time: number): void {
-    const { elapsed, steps } = this.#clock.advance(time)
-    const input = this.#controls.sample()
-    for (let step = 0; step < steps; step++) this.#run.step(input)
-    const inMenu = this.#game.state === 'menu'
-    if (inMenu) this.#clock.drain()
-    else this.#renderer.draw(this.#game, this.#run.sinceEnd)
+  private playFrame(time: number): void {
+    const { elapsed, steps } = this.clock.advance(time)
+    const input = this.controls.sample()
+    for (let step = 0; step < steps; step++) this.run.step(input)
+    const inMenu = this.game.state === 'menu'
+    if (inMenu) this.clock.drain()
+    else this.renderer.draw(this.game, this.run.sinceEnd)
 
-    this.#sinceHud += elapsed
-    if (this.#sinceHud > hudInterval) {
-      this.#sinceHud = 0
-      if (!inMenu) updateHud(this.#game)
+    this.sinceHud += elapsed
+    if (this.sinceHud > hudInterval) {
+      this.sinceHud = 0
+      if (!inMenu) updateHud(this.game)
     }
-    this.#handleEvents()
+    this.handleEvents()
     this.syncState()
-    this.#openDueResult()
-    this.#notices.hideExpired(time)
+    this.openDueResult()
+    this.notices.hideExpired(time)
   }
 
-  #handleEvents(): void {
-    const game = this.#game
+  private handleEvents(): void {
+    const game = this.game
     for (const event of game.drainEvents()) {
       const kind = 'kind' in event ? event.kind : undefined
-      this.#sound.play(event.type, { character: game.character, kind })
+      this.sound.play(event.type, { character: game.character, kind })
       const notice = noticeOf(event, game)
-      if (notice) this.#notices.show(notice.text, notice.seconds)
+      if (notice) this.notices.show(notice.text, notice.seconds)
     }
   }
 
   /** Shows the state again although it has the same name: new offers, or another run. */
-  #showState(): void {
+  private showState(): void {
     this.dialogs.reset()
     this.syncState()
   }
 
   /** Brings dialogs and sound in step with the game. */
   syncState(): void {
-    const { state } = this.#game
-    this.#sound.setState(state)
-    if (!this.dialogs.show(this.#game)) return
-    if (state === 'upgrade') this.#controls.clear()
-    if (this.#run.isOver) this.#closeRun()
+    const { state } = this.game
+    this.sound.setState(state)
+    if (!this.dialogs.show(this.game)) return
+    if (state === 'upgrade') this.controls.clear()
+    if (this.run.isOver) this.closeRun()
   }
 
   /** Everything that a run's end means, but for its dialog. */
-  #closeRun(): void {
-    const game = this.#game
-    const saved = this.#saved
+  private closeRun(): void {
+    const game = this.game
+    const saved = this.saved
     const isRecord = game.mode === 'survival' && game.kills > saved.bestKills
     if (isRecord) saved.bestKills = game.kills
     saved.runs += 1
     if (game.state === 'won') saved.wins += 1
-    this.#run.ranked?.finish()
+    this.run.ranked?.finish()
     publishSave(saved)
     showRecords(saved)
     renderResults(game, isRecord)
-    this.#showStart()
-    this.#controls.clear()
+    this.showStart()
+    this.controls.clear()
     updateHud(game)
   }
 
-  #openDueResult(): void {
-    const { isOver, sinceEnd } = this.#run
+  private openDueResult(): void {
+    const { isOver, sinceEnd } = this.run
     const isDue = isOver && sinceEnd >= resultDelay && !dialog('resultPanel').open
     // A failure that has to be answered first would lie under the result.
     if (isDue && !isAskingAboutFailure()) this.dialogs.interrupt('resultPanel')

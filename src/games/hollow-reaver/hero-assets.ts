@@ -15,32 +15,32 @@ export class HeroAssets {
   state: 'loading' | 'ready' | 'failed' = 'loading'
   /** What the player reads meanwhile. */
   status = ''
-  readonly #renderer: Renderer
-  readonly #sound: Sound
-  readonly #onChange: () => void
-  #request: Request | undefined
+  private readonly renderer: Renderer
+  private readonly sound: Sound
+  private readonly onChange: () => void
+  private request: Request | undefined
 
   constructor(renderer: Renderer, sound: Sound, onChange: () => void) {
-    this.#renderer = renderer
-    this.#sound = sound
-    this.#onChange = onChange
+    this.renderer = renderer
+    this.sound = sound
+    this.onChange = onChange
   }
 
   load(character: GameCharacter): Promise<void> {
-    if (this.#request?.character === character) return this.#request.promise
+    if (this.request?.character === character) return this.request.promise
     const request: Request = { character, promise: Promise.resolve() }
-    this.#request = request
-    request.promise = this.#load(request)
+    this.request = request
+    request.promise = this.carryOut(request)
     return request.promise
   }
 
-  async #load(request: Request): Promise<void> {
+  private async carryOut(request: Request): Promise<void> {
     const { character } = request
     const show = (state: HeroAssets['state'], status: string) => {
-      if (this.#request !== request) return
+      if (this.request !== request) return
       this.state = state
       this.status = status
-      this.#onChange()
+      this.onChange()
     }
     show('loading', 'Готовим город и персонажей')
 
@@ -49,21 +49,21 @@ export class HeroAssets {
     const showProgress = () => show('loading', `${pictures}: ${sounds}`)
     try {
       await Promise.all([
-        this.#renderer.loadAssets(character, (done, total) => {
+        this.renderer.loadAssets(character, (done, total) => {
           pictures = counted('Графика', done, total)
           showProgress()
         }),
-        this.#sound.prepare(character, (done, total) => {
+        this.sound.prepare(character, (done, total) => {
           sounds = counted('Звук', done, total)
           showProgress()
         }),
       ])
       show('ready', '')
-      this.#sound.loadMusic()
+      this.sound.loadMusic()
     } catch (error) {
       logGameFailure('Game files failed to load', error)
       show('failed', 'Не удалось загрузить ресурсы игры. Проверь соединение и попробуй снова.')
-      if (this.#request === request) this.#request = undefined
+      if (this.request === request) this.request = undefined
     }
   }
 }

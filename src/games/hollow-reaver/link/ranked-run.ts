@@ -26,7 +26,7 @@ interface RankingLink {
  * so finds its score.
  */
 export class RankedRun {
-  readonly #link: RankingLink
+  private readonly link: RankingLink
   tick = 0
   sequence = 0
   acknowledgedTick = 0
@@ -36,10 +36,10 @@ export class RankedRun {
   completed = false
   disabled = false
   holding = false
-  #input: Input = { x: 0, y: 0 }
+  private input: Input = { x: 0, y: 0 }
 
   constructor(link: RankingLink) {
-    this.#link = link
+    this.link = link
   }
 
   /** Ended in the game, but not yet in the ranking. */
@@ -53,8 +53,8 @@ export class RankedRun {
 
   /** Before a step: logs the movement when it has changed. */
   update({ x, y }: Input): void {
-    if (this.disabled || (x === this.#input.x && y === this.#input.y)) return
-    this.#input = { x, y }
+    if (this.disabled || (x === this.input.x && y === this.input.y)) return
+    this.input = { x, y }
     this.action({ type: 'move', x, y })
   }
 
@@ -65,7 +65,7 @@ export class RankedRun {
     this.flush()
     if (this.tick - this.acknowledgedTick < GamePolicy.maxBatchTicks) return
     this.holding = true
-    this.#link.onHold(true)
+    this.link.onHold(true)
   }
 
   finish(): void {
@@ -86,8 +86,8 @@ export class RankedRun {
       finish: this.finishing,
     }
     this.commands = []
-    this.#link.onStatus('Сохраняем забег…')
-    this.#link.send(this.pending)
+    this.link.onStatus('Сохраняем забег…')
+    this.link.send(this.pending)
   }
 
   acknowledge(result: GameCheckpointResult): void {
@@ -95,8 +95,8 @@ export class RankedRun {
     this.acknowledgedTick = result.ticks
     this.completed = result.completed
     this.pending = undefined
-    this.#link.onStatus(result.completed ? 'Результат сохранён в рейтинге' : '')
-    this.#release()
+    this.link.onStatus(result.completed ? 'Результат сохранён в рейтинге' : '')
+    this.release()
     this.flush()
   }
 
@@ -105,13 +105,13 @@ export class RankedRun {
     this.disabled = true
     this.commands = []
     this.pending = undefined
-    if (!this.completed) this.#link.onStatus('Забег без рейтинга')
-    this.#release()
+    if (!this.completed) this.link.onStatus('Забег без рейтинга')
+    this.release()
   }
 
-  #release(): void {
+  private release(): void {
     if (!this.holding) return
     this.holding = false
-    this.#link.onHold(false)
+    this.link.onHold(false)
   }
 }

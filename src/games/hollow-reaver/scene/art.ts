@@ -49,24 +49,24 @@ export class SceneArt {
   /** Screen pixels for each world pixel, which new frames are cut for. */
   density = 1
 
-  readonly #assets = new Map<SpriteKey, HTMLImageElement>()
-  readonly #imageLoads = new Map<SpriteKey, Promise<void>>()
-  readonly #characterLoads = new Map<GameCharacter, Promise<void>>()
-  #environmentLoad: Promise<void> | undefined
+  private readonly assets = new Map<SpriteKey, HTMLImageElement>()
+  private readonly imageLoads = new Map<SpriteKey, Promise<void>>()
+  private readonly characterLoads = new Map<GameCharacter, Promise<void>>()
+  private environmentLoad: Promise<void> | undefined
 
   /** Loads the city, once, and the hero. A failed part starts anew at the next call. */
   async loadAssets(character: GameCharacter, onProgress: ReportProgress): Promise<void> {
     if (!Object.hasOwn(CHARACTER_ART, character)) {
       throw new TypeError(`Неизвестный персонаж: ${character}`)
     }
-    this.#environmentLoad ??= this.#loadEnvironment().catch((error) => {
-      this.#environmentLoad = undefined
+    this.environmentLoad ??= this.loadEnvironment().catch((error) => {
+      this.environmentLoad = undefined
       throw error
     })
-    const characterLoad = this.#characterLoads.get(character) ?? this.#loadCharacter(character)
-    this.#characterLoads.set(character, characterLoad)
+    const characterLoad = this.characterLoads.get(character) ?? this.loadCharacter(character)
+    this.characterLoads.set(character, characterLoad)
     let done = 0
-    const loads = [this.#environmentLoad, characterLoad]
+    const loads = [this.environmentLoad, characterLoad]
     await Promise.all(
       loads.map(async (load) => {
         await load
@@ -77,87 +77,87 @@ export class SceneArt {
     this.assetsReady = true
   }
 
-  async #loadEnvironment(): Promise<void> {
-    await this.#loadImages(ENVIRONMENT_ART)
+  private async loadEnvironment(): Promise<void> {
+    await this.loadImages(ENVIRONMENT_ART)
     for (const { name, column, height } of ENEMY_POSES) {
-      this.atlasFrames.set(name, this.#extractColumn('enemies', column, height))
+      this.atlasFrames.set(name, this.extractColumn('enemies', column, height))
     }
     const scenery = {
-      pavement: this.#image('pavement'),
-      roofs: this.#image('roofs'),
-      city: this.#image('city'),
+      pavement: this.image('pavement'),
+      roofs: this.image('roofs'),
+      city: this.image('city'),
     }
     const { canvas } = makeFloor(scenery, floorDensity(this.density))
     this.floor = await createImageBitmap(canvas)
     // Phones need the memory back at once.
     canvas.width = canvas.height = 1
-    this.#releaseImages(ENVIRONMENT_ART)
+    this.releaseImages(ENVIRONMENT_ART)
   }
 
-  async #loadCharacter(character: GameCharacter): Promise<void> {
+  private async loadCharacter(character: GameCharacter): Promise<void> {
     try {
       const { files } = CHARACTER_ART[character]
-      await this.#loadImages(files)
-      this.#prepareCharacterFrames(character)
-      this.#releaseImages(files)
+      await this.loadImages(files)
+      this.prepareCharacterFrames(character)
+      this.releaseImages(files)
     } catch (error) {
-      this.#characterLoads.delete(character)
+      this.characterLoads.delete(character)
       throw error
     }
   }
 
-  #loadImages(keys: SpriteKey[]): Promise<unknown> {
+  private loadImages(keys: SpriteKey[]): Promise<unknown> {
     return Promise.all(
       keys.map((key) => {
         const load =
-          this.#imageLoads.get(key) ??
+          this.imageLoads.get(key) ??
           loadImage(key).then(
             (image) => {
-              this.#assets.set(key, image)
+              this.assets.set(key, image)
             },
             (error) => {
-              this.#imageLoads.delete(key)
+              this.imageLoads.delete(key)
               throw error
             },
           )
-        this.#imageLoads.set(key, load)
+        this.imageLoads.set(key, load)
         return load
       }),
     )
   }
 
-  #releaseImages(keys: SpriteKey[]): void {
+  private releaseImages(keys: SpriteKey[]): void {
     for (const key of keys) {
-      this.#assets.delete(key)
-      this.#imageLoads.delete(key)
+      this.assets.delete(key)
+      this.imageLoads.delete(key)
     }
   }
 
-  #image(key: SpriteKey): HTMLImageElement {
-    const image = this.#assets.get(key)
+  private image(key: SpriteKey): HTMLImageElement {
+    const image = this.assets.get(key)
     if (!image) throw new Error(`Не загрузилась иллюстрация: ${ART_FILES[key]}`)
     return image
   }
 
-  #readFrame(sheet: Sheet, column: number, row: number): SpriteCut {
+  private readFrame(sheet: Sheet, column: number, row: number): SpriteCut {
     const [columns, rows] = ART_CELLS[sheet]
-    const cut = readCell(this.#image(sheet), { columns, rows, column, row })
+    const cut = readCell(this.image(sheet), { columns, rows, column, row })
     if (!cut) throw new Error(`Пустой кадр спрайта ${sheet}`)
     return cut
   }
 
   /** A demon's two steps stand below each other. */
-  #extractColumn(sheet: Sheet, column: number, height: number): SpriteFrame[] {
-    const cuts = [0, 1].map((row) => this.#readFrame(sheet, column, row))
+  private extractColumn(sheet: Sheet, column: number, height: number): SpriteFrame[] {
+    const cuts = [0, 1].map((row) => this.readFrame(sheet, column, row))
     const scale = height / Math.max(...cuts.map((cut) => cut.box.height))
     return cuts.map((cut) => cacheFrame(cut, { scale, density: this.density }))
   }
 
   /** A hero's sheet: eight steps, which decide size and ground, then four frames of the attack. */
-  #extractMotion(sheet: Sheet, height: number): SpriteFrame[] {
+  private extractMotion(sheet: Sheet, height: number): SpriteFrame[] {
     const [columns, rows] = ART_CELLS[sheet]
     const cuts = Array.from({ length: columns * rows }, (_, index) =>
-      this.#readFrame(sheet, index % columns, Math.floor(index / columns)),
+      this.readFrame(sheet, index % columns, Math.floor(index / columns)),
     )
     const steps = cuts.slice(0, 8).map(({ box }) => box)
     const scale = height / Math.max(...steps.map((box) => box.height))
@@ -168,10 +168,10 @@ export class SceneArt {
     )
   }
 
-  #prepareCharacterFrames(character: GameCharacter): void {
+  private prepareCharacterFrames(character: GameCharacter): void {
     for (const { name, sheet, height } of CHARACTER_ART[character].poses) {
-      const frames = this.#extractMotion(sheet, height)
-      const idle = name === 'torvik' ? this.#torvikIdle(frames[0]) : frames[11]
+      const frames = this.extractMotion(sheet, height)
+      const idle = name === 'torvik' ? this.torvikIdle(frames[0]) : frames[11]
       // Only one hero looks different in the form.
       const names = character === 'torvik' ? [name] : [name, `${name}_form`]
       for (const pose of names) {
@@ -181,10 +181,10 @@ export class SceneArt {
     }
   }
 
-  #torvikIdle(step: SpriteFrame | undefined): SpriteFrame | undefined {
+  private torvikIdle(step: SpriteFrame | undefined): SpriteFrame | undefined {
     if (!step) return undefined
     const { scale, pivotX, groundY } = step
-    return cacheFrame(this.#readFrame('torvikIdle', 0, 0), {
+    return cacheFrame(this.readFrame('torvikIdle', 0, 0), {
       scale,
       pivotX,
       groundY,

@@ -25,21 +25,21 @@ function fallAt(actor: Actor, age: number): Fall {
 
 /** Remembers figures that have died: the game drops them in the step of the last blow. */
 export class DeathAnimations {
-  #standing: Actor[] = []
+  private standing: Actor[] = []
   /** When each one died, in the run's time. */
-  readonly #deaths = new Map<Actor, number>()
+  private readonly deaths = new Map<Actor, number>()
 
   /** The figures that are falling in this picture. */
   update({ enemies, p, time }: GameState): Map<Actor, Fall> {
-    for (const actor of this.#standing) {
-      if (actor.hp <= 0) this.#deaths.set(actor, time)
+    for (const actor of this.standing) {
+      if (actor.hp <= 0) this.deaths.set(actor, time)
     }
-    this.#standing = [...enemies, p].filter(({ hp }) => hp > 0)
+    this.standing = [...enemies, p].filter(({ hp }) => hp > 0)
     const falls = new Map<Actor, Fall>()
-    for (const [actor, since] of this.#deaths) {
+    for (const [actor, since] of this.deaths) {
       const fall = fallAt(actor, time - since)
       // A new run's time begins at 0 again, before every fall of the last one.
-      if (fall.sunk === 1 || time < since) this.#deaths.delete(actor)
+      if (fall.sunk === 1 || time < since) this.deaths.delete(actor)
       else falls.set(actor, fall)
     }
     return falls

@@ -32,15 +32,15 @@ function isAttack(slash: Slash): boolean {
 
 /** Chooses the frame of each actor. It follows the game's time, so that a pause holds every figure. */
 export class Poses {
-  readonly #art: SceneArt
-  readonly #motion = new WeakMap<Actor, ActorMotion>()
+  private readonly art: SceneArt
+  private readonly motion = new WeakMap<Actor, ActorMotion>()
 
   constructor(art: SceneArt) {
-    this.#art = art
+    this.art = art
   }
 
   actorPose(game: GameState, actor: Actor, type: string): ActorMotion {
-    const motion = this.#motionOf(game, actor, type)
+    const motion = this.motionOf(game, actor, type)
     const advanced = game.time > motion.time
     if (motion.type !== type) {
       motion.type = type
@@ -57,12 +57,12 @@ export class Poses {
     motion.y = actor.y
     motion.time = game.time
 
-    const frames = this.#art.atlasFrames.get(type)
+    const frames = this.art.atlasFrames.get(type)
     if (!frames) throw new Error(`Не загружены кадры персонажа: ${type}`)
     motion.moving = travel > 0.01 && (hero?.moving ?? true)
     if (hero) {
-      this.#noteAttack(game, motion)
-      this.#poseHero(game, hero, motion, frames)
+      this.noteAttack(game, motion)
+      this.poseHero(game, hero, motion, frames)
     } else {
       const step = motion.moving ? Math.floor(motion.distance / demonStep) % frames.length : 0
       motion.frame = frames[step]
@@ -70,8 +70,8 @@ export class Poses {
     return motion
   }
 
-  #motionOf(game: GameState, actor: Actor, type: string): ActorMotion {
-    const known = this.#motion.get(actor)
+  private motionOf(game: GameState, actor: Actor, type: string): ActorMotion {
+    const known = this.motion.get(actor)
     if (known) return known
     const { x, y } = actor
     const motion: ActorMotion = {
@@ -85,18 +85,23 @@ export class Poses {
       moving: false,
       type,
     }
-    this.#motion.set(actor, motion)
+    this.motion.set(actor, motion)
     return motion
   }
 
-  #noteAttack(game: GameState, motion: ActorMotion): void {
+  private noteAttack(game: GameState, motion: ActorMotion): void {
     const slash = game.slashes.at(-1)
     if (!slash || slash === motion.lastSlash) return
     motion.lastSlash = slash
     if (isAttack(slash)) motion.attackAt = game.time - (slash.max - slash.life)
   }
 
-  #poseHero(game: GameState, hero: Player, motion: ActorMotion, frames: SpriteFrame[]): void {
+  private poseHero(
+    game: GameState,
+    hero: Player,
+    motion: ActorMotion,
+    frames: SpriteFrame[],
+  ): void {
     if (motion.moving || hero.dash > 0) {
       motion.moving = true
       motion.frame = frames[Math.floor(motion.distance / heroStep) % 8]
@@ -107,6 +112,6 @@ export class Poses {
     motion.frame =
       age >= 0 && age < duration
         ? frames[8 + Math.min(3, Math.floor((age / duration) * 4))]
-        : this.#art.idleFrames.get(motion.type)
+        : this.art.idleFrames.get(motion.type)
   }
 }

@@ -43,23 +43,23 @@ export class Renderer {
   scale = 1
   ratio = 1
 
-  readonly #context: Context
-  readonly #poses = new Poses(this.art)
-  readonly #motionPreference = matchMedia('(prefers-reduced-motion: reduce)')
-  readonly #actors: Actor[] = []
-  readonly #deaths = new DeathAnimations()
-  #width = 0
-  #height = 0
-  #viewportRevision = 0
-  #vignette = document.createElement('canvas')
-  #lastDraw: Drawn | undefined
+  private readonly context: Context
+  private readonly poses = new Poses(this.art)
+  private readonly motionPreference = matchMedia('(prefers-reduced-motion: reduce)')
+  private readonly actors: Actor[] = []
+  private readonly deaths = new DeathAnimations()
+  private width = 0
+  private height = 0
+  private viewportRevision = 0
+  private vignette = document.createElement('canvas')
+  private lastDraw: Drawn | undefined
 
   constructor(canvas: HTMLCanvasElement) {
     const context = canvas.getContext('2d', { alpha: false })
     if (!context)
       throw new Error('Этот браузер не может показать игру. Обнови его или открой игру в другом.')
     this.canvas = canvas
-    this.#context = context
+    this.context = context
     this.resize()
     new ResizeObserver(guardGameAction(() => this.resize())).observe(canvas)
   }
@@ -71,35 +71,35 @@ export class Renderer {
 
   resize(): void {
     const { width, height } = this.canvas.getBoundingClientRect()
-    this.#width = width
-    this.#height = height
+    this.width = width
+    this.height = height
     if (width === 0 || height === 0) return
-    this.#viewportRevision += 1
+    this.viewportRevision += 1
     this.ratio = devicePixelRatio
     this.canvas.width = Math.round(width * this.ratio)
     this.canvas.height = Math.round(height * this.ratio)
     this.scale = viewScale(width)
     // Figures are cut to the screen's size already, and a finer floor would cost half of the frame.
-    this.#context.imageSmoothingQuality = 'low'
-    this.#vignette = paintVignette(width, height)
+    this.context.imageSmoothingQuality = 'low'
+    this.vignette = paintVignette(width, height)
   }
 
   /** `sinceEnd` are the seconds since the run has ended: its last blow still has to be seen. */
   draw(game: GameState, sinceEnd = 0): void {
     if (!this.art.assetsReady) throw new Error('Иллюстрации игры не загружены')
-    if (this.#width === 0 || this.#height === 0) return
-    const reduced = this.#motionPreference.matches
+    if (this.width === 0 || this.height === 0) return
+    const reduced = this.motionPreference.matches
     const picture = reduced ? game : pictureAfterEnd(game, sinceEnd)
     const { time, state } = picture
-    const next: Drawn = { game, time, state, viewport: this.#viewportRevision, reduced }
-    if (this.#isDrawn(next)) return
-    this.#drawWorld(picture, reduced)
-    this.#drawFrame(picture, reduced)
-    this.#lastDraw = next
+    const next: Drawn = { game, time, state, viewport: this.viewportRevision, reduced }
+    if (this.isDrawn(next)) return
+    this.drawWorld(picture, reduced)
+    this.drawFrame(picture, reduced)
+    this.lastDraw = next
   }
 
-  #isDrawn(next: Drawn): boolean {
-    const last = this.#lastDraw
+  private isDrawn(next: Drawn): boolean {
+    const last = this.lastDraw
     return (
       last !== undefined &&
       last.game === next.game &&
@@ -110,18 +110,18 @@ export class Renderer {
     )
   }
 
-  #drawWorld(game: GameState, reduced: boolean): void {
-    const context = this.#context
-    const view = this.#aimCamera(game)
+  private drawWorld(game: GameState, reduced: boolean): void {
+    const context = this.context
+    const view = this.aimCamera(game)
     context.setTransform(this.ratio, 0, 0, this.ratio, 0, 0)
-    rect(context, 0, 0, this.#width, this.#height, '#091820')
+    rect(context, 0, 0, this.width, this.height, '#091820')
 
     context.save()
     const shake = reduced ? 0 : game.shake
     const zoom = this.scale * this.ratio
     // Where the floor's corner lies on the canvas. Between two pixels it would have to be blurred.
-    const left = this.ratio * (this.#width / 2 + Math.sin(game.time * 100) * shake * 0.45)
-    const top = this.ratio * (this.#height / 2 + Math.cos(game.time * 113) * shake * 0.35)
+    const left = this.ratio * (this.width / 2 + Math.sin(game.time * 100) * shake * 0.45)
+    const top = this.ratio * (this.height / 2 + Math.cos(game.time * 113) * shake * 0.35)
     context.setTransform(
       zoom,
       0,
@@ -134,40 +134,40 @@ export class Renderer {
     context.translate(CITY_PAD, CITY_PAD)
     drawPickups(context, game, view)
     for (const enemy of game.enemies) drawWarning(context, enemy)
-    this.#drawActors(game, view, reduced)
+    this.drawActors(game, view, reduced)
     for (const shot of game.projectiles) drawProjectile(context, shot)
     for (const slash of game.slashes) drawSlash(context, slash)
     drawParticles(context, game)
     context.restore()
   }
 
-  #aimCamera(game: GameState): View {
-    const width = this.#width / this.scale
-    const height = this.#height / this.scale
+  private aimCamera(game: GameState): View {
+    const width = this.width / this.scale
+    const height = this.height / this.scale
     this.camera = followHero(game.p, width, height)
     const { x, y } = this.camera
     return { left: x - width / 2, top: y - height / 2, width, height }
   }
 
   /** Figures further down the street hide those behind them. */
-  #drawActors(game: GameState, view: View, reduced: boolean): void {
+  private drawActors(game: GameState, view: View, reduced: boolean): void {
     const right = view.left + view.width + 160
     const bottom = view.top + view.height + 150
-    const falling = reduced ? new Map<Actor, Fall>() : this.#deaths.update(game)
-    this.#actors.length = 0
+    const falling = reduced ? new Map<Actor, Fall>() : this.deaths.update(game)
+    this.actors.length = 0
     for (const enemy of game.enemies) {
       const { x, y, hp } = enemy
       const seen = x > view.left - 160 && x < right && y > view.top - 200 && y < bottom
-      if (seen && hp > 0) this.#actors.push(enemy)
+      if (seen && hp > 0) this.actors.push(enemy)
     }
-    if (game.p.hp > 0 || reduced) this.#actors.push(game.p)
-    this.#actors.push(...falling.keys())
-    this.#actors.sort((a, b) => a.y - b.y)
+    if (game.p.hp > 0 || reduced) this.actors.push(game.p)
+    this.actors.push(...falling.keys())
+    this.actors.sort((a, b) => a.y - b.y)
 
-    const scene = { context: this.#context, game, reduced }
-    for (const actor of this.#actors) {
+    const scene = { context: this.context, game, reduced }
+    for (const actor of this.actors) {
       const isEnemy = 'type' in actor
-      const pose = this.#poses.actorPose(game, actor, isEnemy ? actor.type : heroPose(game))
+      const pose = this.poses.actorPose(game, actor, isEnemy ? actor.type : heroPose(game))
       const fall = falling.get(actor)
       if (fall) drawFallen(scene, actor, pose, fall)
       else if (isEnemy) drawEnemy(scene, actor, pose)
@@ -175,13 +175,13 @@ export class Renderer {
     }
   }
 
-  #drawFrame(game: GameState, reduced: boolean): void {
-    const context = this.#context
-    context.drawImage(this.#vignette, 0, 0, this.#width, this.#height)
+  private drawFrame(game: GameState, reduced: boolean): void {
+    const context = this.context
+    context.drawImage(this.vignette, 0, 0, this.width, this.height)
     if (reduced || game.hitFlash <= 0) return
     context.strokeStyle = `rgba(245,79,65,${game.hitFlash})`
     context.lineWidth = 20
-    context.strokeRect(0, 0, this.#width, this.#height)
+    context.strokeRect(0, 0, this.width, this.height)
   }
 }
 

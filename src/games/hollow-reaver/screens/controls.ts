@@ -41,33 +41,33 @@ function isForPage({ target, code }: KeyboardEvent): boolean {
 
 /** Reads the keyboard and the joystick. */
 export class Controls {
-  readonly #actions: PlayerActions
-  readonly #keys = new Set<string>()
-  readonly #joystick: Joystick
+  private readonly actions: PlayerActions
+  private readonly keys = new Set<string>()
+  private readonly joystick: Joystick
   /** The movement that the game was last given; its numbers stand in the log of a ranked run. */
   input: Point = { x: 0, y: 0 }
 
   constructor(actions: PlayerActions) {
-    this.#actions = actions
-    this.#joystick = new Joystick(() => {
+    this.actions = actions
+    this.joystick = new Joystick(() => {
       if (actions.phase() !== 'playing') return false
       actions.unlock()
       return true
     })
     window.addEventListener(
       'keydown',
-      guardGameAction((event) => this.#pressKey(event)),
+      guardGameAction((event) => this.pressKey(event)),
     )
     window.addEventListener(
       'keyup',
-      guardGameAction(({ code }) => this.#keys.delete(code)),
+      guardGameAction(({ code }) => this.keys.delete(code)),
     )
   }
 
   /** Takes the movement for a frame. */
   sample(): Point {
-    const { lean } = this.#joystick
-    const held = (codes: string[]) => (codes.some((code) => this.#keys.has(code)) ? 1 : 0)
+    const { lean } = this.joystick
+    const held = (codes: string[]) => (codes.some((code) => this.keys.has(code)) ? 1 : 0)
     this.input = {
       x: lean.x + held(directions.right) - held(directions.left),
       y: lean.y + held(directions.down) - held(directions.up),
@@ -76,37 +76,37 @@ export class Controls {
   }
 
   clear(): void {
-    this.#keys.clear()
-    this.#joystick.releaseStick()
+    this.keys.clear()
+    this.joystick.releaseStick()
     this.input = { x: 0, y: 0 }
   }
 
-  #pressKey(event: KeyboardEvent): void {
+  private pressKey(event: KeyboardEvent): void {
     const { code } = event
     if (isAskingAboutFailure()) return
     if (event.ctrlKey || event.metaKey || event.altKey || event.key === 'Tab') return
-    const phase = this.#actions.phase()
+    const phase = this.actions.phase()
     if (event.key === 'Escape') {
       if (phase !== 'playing') return
       event.preventDefault()
-      this.#actions.pause()
+      this.actions.pause()
       return
     }
     if (phase === 'upgrade' && offerKeys.includes(code)) {
       event.preventDefault()
-      this.#actions.chooseOffer(offerKeys.indexOf(code))
+      this.actions.chooseOffer(offerKeys.indexOf(code))
       return
     }
     if (phase !== 'playing' || !gameKeys.has(code) || isForPage(event)) return
     event.preventDefault()
-    this.#actions.unlock()
-    this.#keys.add(code)
-    if (!event.repeat) this.#act(code)
+    this.actions.unlock()
+    this.keys.add(code)
+    if (!event.repeat) this.act(code)
   }
 
-  #act(code: string): void {
-    if (code === 'Space') this.#actions.dash()
-    else if (code === 'KeyE') this.#actions.transform()
-    else if (code === 'KeyP') this.#actions.pause()
+  private act(code: string): void {
+    if (code === 'Space') this.actions.dash()
+    else if (code === 'KeyE') this.actions.transform()
+    else if (code === 'KeyP') this.actions.pause()
   }
 }

@@ -5,26 +5,26 @@ import { element } from './elements'
 /** A stick for the thumb: how far it leans on each axis, from −1 to 1. */
 export class Joystick {
   readonly lean: Point = { x: 0, y: 0 }
-  readonly #pad = element('joystick')
-  readonly #knob = element('stick')
-  #pointer: number | undefined
+  private readonly pad = element('joystick')
+  private readonly knob = element('stick')
+  private pointer: number | undefined
 
   /** `grab` answers whether the player may take the stick now. */
   constructor(grab: () => boolean) {
     const onPointer = (type: 'pointermove' | 'pointerup', act: (event: PointerEvent) => void) => {
       const types = type === 'pointerup' ? [type, 'pointercancel', 'lostpointercapture'] : [type]
       const handler = guardGameAction((event: Event) => {
-        if (event instanceof PointerEvent && event.pointerId === this.#pointer) act(event)
+        if (event instanceof PointerEvent && event.pointerId === this.pointer) act(event)
       })
-      for (const name of types) this.#pad.addEventListener(name, handler)
+      for (const name of types) this.pad.addEventListener(name, handler)
     }
-    this.#pad.addEventListener(
+    this.pad.addEventListener(
       'pointerdown',
       guardGameAction((event: PointerEvent) => {
-        if (this.#pointer !== undefined || event.button !== 0 || !grab()) return
+        if (this.pointer !== undefined || event.button !== 0 || !grab()) return
         event.preventDefault()
-        this.#pointer = event.pointerId
-        this.#pad.setPointerCapture(event.pointerId)
+        this.pointer = event.pointerId
+        this.pad.setPointerCapture(event.pointerId)
         this.updateStick(event)
       }),
     )
@@ -33,30 +33,30 @@ export class Joystick {
   }
 
   updateStick({ clientX, clientY }: PointerEvent): void {
-    const pad = this.#pad
+    const pad = this.pad
     const box = pad.getBoundingClientRect()
     const room = Math.min(pad.clientWidth, pad.clientHeight)
-    const reach = (room - Math.max(this.#knob.offsetWidth, this.#knob.offsetHeight)) / 2
+    const reach = (room - Math.max(this.knob.offsetWidth, this.knob.offsetHeight)) / 2
     if (reach <= 0) throw new RangeError('Недопустимые размеры джойстика')
     const x = clientX - (box.left + box.width / 2)
     const y = clientY - (box.top + box.height / 2)
     const length = Math.hypot(x, y)
     const scale = length > reach ? reach / length : 1
-    this.#lean(x * scale, y * scale, reach)
+    this.leanTo(x * scale, y * scale, reach)
   }
 
   releaseStick(): void {
-    const pointer = this.#pointer
-    this.#pointer = undefined
-    if (pointer !== undefined && this.#pad.hasPointerCapture(pointer)) {
-      this.#pad.releasePointerCapture(pointer)
+    const pointer = this.pointer
+    this.pointer = undefined
+    if (pointer !== undefined && this.pad.hasPointerCapture(pointer)) {
+      this.pad.releasePointerCapture(pointer)
     }
-    this.#lean(0, 0, 1)
+    this.leanTo(0, 0, 1)
   }
 
-  #lean(x: number, y: number, reach: number): void {
+  private leanTo(x: number, y: number, reach: number): void {
     this.lean.x = x / reach
     this.lean.y = y / reach
-    this.#knob.style.translate = `${x}px ${y}px`
+    this.knob.style.translate = `${x}px ${y}px`
   }
 }

@@ -64,11 +64,11 @@ export function showRecords({ bestKills, wins }: HollowReaverSave): void {
 export class Menu {
   character: GameCharacter
   mode: GameMode = 'survival'
-  readonly #assets: HeroAssets
-  #authStatus = 'loading'
+  private readonly assets: HeroAssets
+  private authStatus = 'loading'
 
   constructor(character: GameCharacter, assets: HeroAssets) {
-    this.#assets = assets
+    this.assets = assets
     this.character = character
     for (const hero in CHARACTERS) loadPicture(`--${hero}-portrait`, `${hero}-portrait.webp`)
     this.chooseCharacter(character)
@@ -80,17 +80,17 @@ export class Menu {
     showHero(character)
     loadBackdrop(CHARACTERS[character])
     // The other heroes' are there when they are chosen.
-    void this.#assets.load(character).then(() => Object.values(CHARACTERS).forEach(loadBackdrop))
+    void this.assets.load(character).then(() => Object.values(CHARACTERS).forEach(loadBackdrop))
   }
 
   chooseMode(mode: GameMode): void {
     this.mode = mode
-    showMode(mode, this.#authStatus)
+    showMode(mode, this.authStatus)
   }
 
   /** Whether an endless night would count. */
   showAuth(status: string): void {
-    this.#authStatus = status
+    this.authStatus = status
     showMode(this.mode, status)
   }
 }

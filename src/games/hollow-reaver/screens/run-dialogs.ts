@@ -8,35 +8,35 @@ const dialog = (id: string) => element(id, HTMLDialogElement)
 
 /** Opens and closes the dialogs of a run as its state asks. */
 export class RunDialogs {
-  readonly #sound: Sound
-  readonly #choose: (upgrade: string) => void
-  #shown: Phase | undefined
+  private readonly sound: Sound
+  private readonly choose: (upgrade: string) => void
+  private shown: Phase | undefined
 
   constructor(sound: Sound, choose: (upgrade: string) => void) {
-    this.#sound = sound
-    this.#choose = choose
+    this.sound = sound
+    this.choose = choose
   }
 
   /** Answers whether the state is another one than before. */
   show(game: GameState): boolean {
     const { state } = game
-    if (state === this.#shown) return false
-    this.#shown = state
+    if (state === this.shown) return false
+    this.shown = state
     if (state === 'paused') this.open('pausePanel')
     else closeGameDialog(dialog('pausePanel'))
-    if (state === 'upgrade') this.#offerUpgrades(game)
+    if (state === 'upgrade') this.offerUpgrades(game)
     else closeGameDialog(dialog('upgradePanel'))
     return true
   }
 
   /** Has the next `show` fill the dialogs again, although the state may be the same. */
   reset(): void {
-    this.#shown = undefined
+    this.shown = undefined
   }
 
   open(id: string): void {
     showGameDialog(dialog(id))
-    this.#sound.play('ui')
+    this.sound.play('ui')
   }
 
   /** Opens a dialog in the middle of a fight: a late press for a dash must not choose a button. */
@@ -45,8 +45,8 @@ export class RunDialogs {
     if (document.hasFocus()) dialog(id).focus()
   }
 
-  #offerUpgrades(game: GameState): void {
-    renderUpgradePanel(game, this.#choose)
+  private offerUpgrades(game: GameState): void {
+    renderUpgradePanel(game, this.choose)
     this.interrupt('upgradePanel')
     element('liveStatus').textContent = `Уровень ${game.level}. Выбери усиление`
   }

@@ -13,97 +13,97 @@ const muteOf = { music: 'musicMuted', effects: 'effectsMuted' } as const
 
 /** The sound's switch and volumes. Pause and settings show the same ones. */
 export class AudioSettings {
-  readonly #sound: Sound
-  readonly #saved: HollowReaverSave
+  private readonly sound: Sound
+  private readonly saved: HollowReaverSave
 
   constructor(sound: Sound, saved: HollowReaverSave) {
-    this.#sound = sound
-    this.#saved = saved
+    this.sound = sound
+    this.saved = saved
     const controls = element('audioControls', HTMLTemplateElement).content
     for (const place of document.querySelectorAll('[data-audio-controls]')) {
       place.replaceChildren(controls.cloneNode(true))
     }
-    for (const channel of channels) this.#wireChannel(channel)
+    for (const channel of channels) this.wireChannel(channel)
     const toggle = guardGameAction(() => this.toggleSound())
     for (const button of document.querySelectorAll('[data-sound], #soundTop')) {
       button.addEventListener('click', toggle)
     }
     sound.enabled = saved.sound
-    this.#applyVolumes()
-    this.#showSwitch()
+    this.applyVolumes()
+    this.showSwitch()
   }
 
-  #wireChannel(channel: Channel): void {
-    for (const slider of this.#sliders(channel)) {
+  private wireChannel(channel: Channel): void {
+    for (const slider of this.sliders(channel)) {
       slider.addEventListener(
         'input',
-        guardGameAction(() => this.#setVolume(channel, slider.valueAsNumber / 100)),
+        guardGameAction(() => this.setVolume(channel, slider.valueAsNumber / 100)),
       )
     }
-    for (const button of this.#all(`[data-audio-mute="${channel}"]`)) {
+    for (const button of this.all(`[data-audio-mute="${channel}"]`)) {
       button.addEventListener(
         'click',
-        guardGameAction(() => this.#toggleMute(channel)),
+        guardGameAction(() => this.toggleMute(channel)),
       )
     }
   }
 
-  #all(selector: string): NodeListOf<HTMLElement> {
+  private all(selector: string): NodeListOf<HTMLElement> {
     return document.querySelectorAll<HTMLElement>(selector)
   }
 
-  #sliders(channel: Channel): NodeListOf<HTMLInputElement> {
+  private sliders(channel: Channel): NodeListOf<HTMLInputElement> {
     return document.querySelectorAll<HTMLInputElement>(`[data-volume="${channel}"]`)
   }
 
-  #isMuted(channel: Channel): boolean {
-    return this.#saved[muteOf[channel]] || this.#saved[volumeOf[channel]] === 0
+  private isMuted(channel: Channel): boolean {
+    return this.saved[muteOf[channel]] || this.saved[volumeOf[channel]] === 0
   }
 
-  #setVolume(channel: Channel, volume: number): void {
-    this.#saved[volumeOf[channel]] = audioLevel(volume)
-    if (volume > 0) this.#saved[muteOf[channel]] = false
-    this.#updateAudio()
+  private setVolume(channel: Channel, volume: number): void {
+    this.saved[volumeOf[channel]] = audioLevel(volume)
+    if (volume > 0) this.saved[muteOf[channel]] = false
+    this.updateAudio()
   }
 
-  #toggleMute(channel: Channel): void {
-    const muted = !this.#isMuted(channel)
+  private toggleMute(channel: Channel): void {
+    const muted = !this.isMuted(channel)
     const volume = volumeOf[channel]
-    this.#saved[muteOf[channel]] = muted
-    if (!muted && this.#saved[volume] === 0) this.#saved[volume] = AUDIO_DEFAULTS[volume]
-    this.#updateAudio()
-    this.#sound.unlock()
+    this.saved[muteOf[channel]] = muted
+    if (!muted && this.saved[volume] === 0) this.saved[volume] = AUDIO_DEFAULTS[volume]
+    this.updateAudio()
+    this.sound.unlock()
   }
 
-  #updateAudio(): void {
-    this.#applyVolumes()
-    publishSave(this.#saved)
+  private updateAudio(): void {
+    this.applyVolumes()
+    publishSave(this.saved)
   }
 
-  #applyVolumes(): void {
-    const { musicMuted, musicVolume, effectsMuted, effectsVolume } = this.#saved
-    this.#sound.setVolumes(
+  private applyVolumes(): void {
+    const { musicMuted, musicVolume, effectsMuted, effectsVolume } = this.saved
+    this.sound.setVolumes(
       musicMuted ? 0 : audioLevel(musicVolume),
       effectsMuted ? 0 : audioLevel(effectsVolume),
     )
-    for (const channel of channels) this.#showChannel(channel)
+    for (const channel of channels) this.showChannel(channel)
   }
 
   toggleSound(): void {
-    const enabled = !this.#sound.enabled
-    this.#sound.enabled = enabled
-    this.#saved.sound = enabled
+    const enabled = !this.sound.enabled
+    this.sound.enabled = enabled
+    this.saved.sound = enabled
     if (enabled) {
-      this.#sound.unlock()
-      this.#sound.play('ui')
+      this.sound.unlock()
+      this.sound.play('ui')
     }
-    this.#showSwitch()
-    publishSave(this.#saved)
+    this.showSwitch()
+    publishSave(this.saved)
   }
 
-  #showSwitch(): void {
-    const { enabled } = this.#sound
-    for (const button of this.#all('[data-sound]')) {
+  private showSwitch(): void {
+    const { enabled } = this.sound
+    for (const button of this.all('[data-sound]')) {
       button.textContent = `Звук: ${enabled ? 'вкл.' : 'выкл.'}`
     }
     const top = element('soundTop')
@@ -111,17 +111,17 @@ export class AudioSettings {
     top.querySelector('use')?.setAttribute('href', enabled ? '#icon-sound' : '#icon-sound-off')
   }
 
-  #showChannel(channel: Channel): void {
-    const percent = Math.round(this.#saved[volumeOf[channel]] * 100)
-    const muted = this.#isMuted(channel)
-    for (const slider of this.#sliders(channel)) {
+  private showChannel(channel: Channel): void {
+    const percent = Math.round(this.saved[volumeOf[channel]] * 100)
+    const muted = this.isMuted(channel)
+    for (const slider of this.sliders(channel)) {
       slider.value = String(percent)
       slider.ariaValueText = `${percent} процентов${muted ? ', выключено' : ''}`
     }
-    for (const output of this.#all(`[data-volume-output="${channel}"]`)) {
+    for (const output of this.all(`[data-volume-output="${channel}"]`)) {
       output.textContent = `${percent}%`
     }
-    for (const button of this.#all(`[data-audio-mute="${channel}"]`)) {
+    for (const button of this.all(`[data-audio-mute="${channel}"]`)) {
       button.textContent = muted ? 'ВЫКЛ.' : 'ВКЛ.'
       button.ariaPressed = String(muted)
       button.ariaLabel = `${muted ? 'Включить' : 'Выключить'} ${objects[channel]}`

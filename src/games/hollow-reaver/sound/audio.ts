@@ -31,116 +31,116 @@ export function audioLevel(value: number): number {
  * player's next touch, which asks it again; the game goes on meanwhile.
  */
 export class Sound {
-  readonly #clips = new Clips()
-  readonly #music: HTMLAudioElement
-  #musicLoad: Promise<void> | undefined
-  #mixer: Mixer | undefined
+  private readonly clips = new Clips()
+  private readonly music: HTMLAudioElement
+  private musicLoad: Promise<void> | undefined
+  private mixer: Mixer | undefined
   /** The context's resumption in flight. */
-  #activation: Promise<void> | undefined
+  private activation: Promise<void> | undefined
   /** The music's start in flight. */
-  #musicPlayback: { cancelled: boolean } | undefined
+  private musicPlayback: { cancelled: boolean } | undefined
   /** The browser refused the music: only a touch may ask again. */
-  #musicRefused = false
-  #unlocked = false
-  #enabled = true
-  #background = false
-  #state: Phase = 'menu'
-  #musicVolume = AUDIO_DEFAULTS.musicVolume
-  #effectsVolume = AUDIO_DEFAULTS.effectsVolume
+  private musicRefused = false
+  private unlocked = false
+  private isOn = true
+  private background = false
+  private state: Phase = 'menu'
+  private musicVolume = AUDIO_DEFAULTS.musicVolume
+  private effectsVolume = AUDIO_DEFAULTS.effectsVolume
   /** The hero's line that is being spoken. */
-  #voice: Voice | undefined
-  readonly #lastStart = new Map<Cue, number>()
+  private voice: Voice | undefined
+  private readonly lastStart = new Map<Cue, number>()
 
   constructor(music: HTMLAudioElement) {
-    music.addEventListener('error', () => this.#refuseMusic(music.error?.message))
-    this.#music = music
+    music.addEventListener('error', () => this.refuseMusic(music.error?.message))
+    this.music = music
   }
 
   get enabled(): boolean {
-    return this.#enabled
+    return this.isOn
   }
 
   set enabled(enabled: boolean) {
     if (typeof enabled !== 'boolean') throw new TypeError('Некорректное состояние звука')
-    this.#enabled = enabled
+    this.isOn = enabled
     if (!enabled) this.stopEffects()
-    this.#applyLevels()
-    this.#syncMusic()
+    this.applyLevels()
+    this.syncMusic()
   }
 
   get ready(): boolean {
-    return this.#clips.ready
+    return this.clips.ready
   }
 
   async prepare(
     character: GameCharacter,
     onProgress: (done: number, total: number) => void,
   ): Promise<void> {
-    await this.#clips.prepare(character, onProgress)
+    await this.clips.prepare(character, onProgress)
   }
 
   /** Called on the player's touches, which alone may start sound. */
   unlock(): void {
-    if (!this.#enabled || this.#background || !this.ready) return
-    this.#unlocked = true
-    this.#musicRefused = false
-    this.#activate()
-    this.#applyLevels()
-    this.#syncMusic()
+    if (!this.isOn || this.background || !this.ready) return
+    this.unlocked = true
+    this.musicRefused = false
+    this.activate()
+    this.applyLevels()
+    this.syncMusic()
   }
 
-  #activate(): void {
+  private activate(): void {
     try {
-      this.#mixer ??= new Mixer()
+      this.mixer ??= new Mixer()
     } catch (error) {
       logGameFailure('Effects stay silent', error)
       return
     }
-    const { context } = this.#mixer
-    if (context.state === 'running' || this.#activation) return
-    this.#activation = context
+    const { context } = this.mixer
+    if (context.state === 'running' || this.activation) return
+    this.activation = context
       .resume()
       .catch((error) => logGameFailure('Effects stay silent', error))
       .finally(() => {
-        this.#activation = undefined
+        this.activation = undefined
       })
   }
 
   setVolumes(music: number, effects: number): void {
-    this.#musicVolume = audioLevel(music)
-    this.#effectsVolume = audioLevel(effects)
+    this.musicVolume = audioLevel(music)
+    this.effectsVolume = audioLevel(effects)
     if (effects === 0) this.stopEffects()
-    this.#applyLevels()
-    this.#syncMusic()
+    this.applyLevels()
+    this.syncMusic()
   }
 
   setState(state: Phase): void {
     if (!Object.hasOwn(AUDIO_STATES, state)) {
       throw new TypeError(`Неизвестное состояние игры: ${state}`)
     }
-    if (state === this.#state) return
-    this.#state = state
+    if (state === this.state) return
+    this.state = state
     if (state === 'paused' || state === 'menu') this.stopEffects()
-    this.#syncMusic()
+    this.syncMusic()
   }
 
   setBackground(hidden: boolean): void {
-    this.#background = hidden
+    this.background = hidden
     if (hidden) this.stopEffects()
-    this.#syncMusic()
+    this.syncMusic()
   }
 
   /** Every run starts with the music's first beat. */
   reset(): void {
-    this.#stopMusic()
-    if (this.#music.readyState > 0) this.#music.currentTime = 0
+    this.stopMusic()
+    if (this.music.readyState > 0) this.music.currentTime = 0
     this.stopEffects()
-    this.#lastStart.clear()
+    this.lastStart.clear()
   }
 
   stopEffects(): void {
-    this.#mixer?.stopAll()
-    this.#voice = undefined
+    this.mixer?.stopAll()
+    this.voice = undefined
   }
 
   play(event: SoundEvent, options?: CueOptions): void {
@@ -152,100 +152,99 @@ export class Sound {
     const { character = 'torvik', kind } = options
     const cue = cueOf(event, character, kind)
     if (!cue) return false
-    await this.#activation
-    const mixer = this.#audibleMixer()
+    await this.activation
+    const mixer = this.audibleMixer()
     if (!mixer) return false
 
     const { cooldown, gain } = EFFECT_CUES[cue]
     const now = mixer.context.currentTime
-    if (now - (this.#lastStart.get(cue) ?? Number.NEGATIVE_INFINITY) < cooldown) return false
-    this.#lastStart.set(cue, now)
-    if (mixer.voices.size < AUDIO_MIX.maxEffects) mixer.play(this.#clips.find(cue), gain)
-    this.#speak(mixer, event, character)
+    if (now - (this.lastStart.get(cue) ?? Number.NEGATIVE_INFINITY) < cooldown) return false
+    this.lastStart.set(cue, now)
+    if (mixer.voices.size < AUDIO_MIX.maxEffects) mixer.play(this.clips.find(cue), gain)
+    this.speak(mixer, event, character)
     return true
   }
 
-  #audibleMixer(): Mixer | undefined {
+  private audibleMixer(): Mixer | undefined {
     const audible =
       this.ready &&
-      this.#unlocked &&
-      this.#enabled &&
-      !this.#background &&
-      this.#effectsVolume > 0 &&
-      this.#mixer?.context.state === 'running'
-    return audible ? this.#mixer : undefined
+      this.unlocked &&
+      this.isOn &&
+      !this.background &&
+      this.effectsVolume > 0 &&
+      this.mixer?.context.state === 'running'
+    return audible ? this.mixer : undefined
   }
 
-  #speak(mixer: Mixer, event: SoundEvent, character: GameCharacter): void {
+  private speak(mixer: Mixer, event: SoundEvent, character: GameCharacter): void {
     const line = VOICE_EVENTS[event]
     if (!line) return
-    const spoken = this.#voice && mixer.voices.has(this.#voice) ? this.#voice : undefined
+    const spoken = this.voice && mixer.voices.has(this.voice) ? this.voice : undefined
     if (spoken) {
       const wins =
         line.priority > spoken.priority || (line.interrupts && line.priority === spoken.priority)
       if (!wins) return
       mixer.stop(spoken)
     }
-    const clip = this.#clips.find(`${character}-${line.clip}`)
-    this.#voice = mixer.play(clip, AUDIO_MIX.voice, line.priority)
+    const clip = this.clips.find(`${character}-${line.clip}`)
+    this.voice = mixer.play(clip, AUDIO_MIX.voice, line.priority)
   }
 
-  #applyLevels(): void {
+  private applyLevels(): void {
     const { master, music, effects } = AUDIO_MIX
-    this.#music.volume = this.#enabled ? this.#musicVolume * music * master : 0
-    this.#mixer?.setLevel(this.#enabled ? this.#effectsVolume * effects * master : 0)
+    this.music.volume = this.isOn ? this.musicVolume * music * master : 0
+    this.mixer?.setLevel(this.isOn ? this.effectsVolume * effects * master : 0)
   }
 
-  get #hearsMusic(): boolean {
-    return this.ready && this.#enabled && this.#musicVolume > 0
+  private get hearsMusic(): boolean {
+    return this.ready && this.isOn && this.musicVolume > 0
   }
 
   /** The music weighs as much as all the rest. So it comes last, and only to a player who hears it. */
   loadMusic(): void {
-    if (!this.#hearsMusic || this.#musicRefused) return
-    this.#musicLoad ??= loadFile(MUSIC)
+    if (!this.hearsMusic || this.musicRefused) return
+    this.musicLoad ??= loadFile(MUSIC)
       .then(({ address }) => {
-        this.#music.src = address
-        this.#syncMusic()
+        this.music.src = address
+        this.syncMusic()
       })
       .catch((error) => {
-        this.#musicLoad = undefined
-        this.#refuseMusic(error)
+        this.musicLoad = undefined
+        this.refuseMusic(error)
       })
   }
 
-  #syncMusic(): void {
-    const wanted =
-      this.#hearsMusic && this.#unlocked && !this.#background && AUDIO_STATES[this.#state]
-    if (!wanted) this.#stopMusic()
-    else if (!this.#music.src) this.loadMusic()
-    else if (this.#music.paused && !this.#musicPlayback && !this.#musicRefused) this.#startMusic()
+  private syncMusic(): void {
+    const wanted = this.hearsMusic && this.unlocked && !this.background && AUDIO_STATES[this.state]
+    if (!wanted) this.stopMusic()
+    else if (!this.music.src) this.loadMusic()
+    else if (this.music.paused && !this.musicPlayback && !this.musicRefused) this.startMusic()
   }
 
-  #startMusic(): void {
+  private startMusic(): void {
     const playback = { cancelled: false }
-    this.#musicPlayback = playback
+    this.musicPlayback = playback
     // An audio element that has failed plays again only after a new load.
-    if (this.#music.error) this.#music.load()
-    this.#music
+    if (this.music.error) this.music.load()
+    this.music
       .play()
       .catch((error) => {
-        if (!playback.cancelled) this.#refuseMusic(error)
+        if (!playback.cancelled) this.refuseMusic(error)
       })
       .finally(() => {
-        if (this.#musicPlayback === playback) this.#musicPlayback = undefined
+        if (this.musicPlayback === playback) this.musicPlayback = undefined
       })
   }
 
-  #refuseMusic(reason: unknown): void {
+  private refuseMusic(reason: unknown): void {
     logGameFailure('Music stays silent', reason)
-    this.#musicRefused = true
-    this.#stopMusic()
+    this.musicRefused = true
+    this.stopMusic()
   }
 
-  #stopMusic(): void {
-    if (this.#musicPlayback) this.#musicPlayback.cancelled = true
-    this.#musicPlayback = undefined
-    this.#music.pause()
+  private stopMusic(): void {
+    if (this.musicPlayback) this.musicPlayback.cancelled = true
+    this.musicPlayback = undefined
+    this.music.pause()
   }
 }

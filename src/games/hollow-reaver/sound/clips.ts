@@ -11,17 +11,17 @@ function clipNames(character: GameCharacter): string[] {
 
 /** The decoded sound clips. A hero's are ready before a run starts, so that no cue ever waits. */
 export class Clips {
-  readonly #buffers = new Map<string, AudioBuffer>()
-  readonly #bufferLoads = new Map<string, Promise<void>>()
-  readonly #preparations = new Map<GameCharacter, Promise<void>>()
-  readonly #preparedCharacters = new Set<GameCharacter>()
+  private readonly buffers = new Map<string, AudioBuffer>()
+  private readonly bufferLoads = new Map<string, Promise<void>>()
+  private readonly preparations = new Map<GameCharacter, Promise<void>>()
+  private readonly preparedCharacters = new Set<GameCharacter>()
 
   get ready(): boolean {
-    return this.#preparedCharacters.size > 0
+    return this.preparedCharacters.size > 0
   }
 
   find(name: string): AudioBuffer {
-    const buffer = this.#buffers.get(name)
+    const buffer = this.buffers.get(name)
     if (!buffer) throw new Error(`Не загружен звук: ${name}`)
     return buffer
   }
@@ -30,25 +30,25 @@ export class Clips {
     if (!Object.hasOwn(CHARACTER_AUDIO, character)) {
       throw new TypeError(`Неизвестный персонаж: ${character}`)
     }
-    if (this.#preparedCharacters.has(character)) return
+    if (this.preparedCharacters.has(character)) return
     const preparation =
-      this.#preparations.get(character) ??
-      this.#loadAssets(character, onProgress)
+      this.preparations.get(character) ??
+      this.loadAssets(character, onProgress)
         .then(() => {
-          this.#preparedCharacters.add(character)
+          this.preparedCharacters.add(character)
         })
-        .finally(() => this.#preparations.delete(character))
-    this.#preparations.set(character, preparation)
+        .finally(() => this.preparations.delete(character))
+    this.preparations.set(character, preparation)
     await preparation
   }
 
-  async #loadAssets(character: GameCharacter, onProgress: ReportProgress): Promise<void> {
+  private async loadAssets(character: GameCharacter, onProgress: ReportProgress): Promise<void> {
     const decoder = new OfflineAudioContext(2, 1, 44_100)
     const names = clipNames(character)
     let done = 0
     await Promise.all(
       names.map(async (name) => {
-        await this.#loadClip(name, decoder)
+        await this.loadClip(name, decoder)
         done += 1
         onProgress(done, names.length)
       }),
@@ -56,16 +56,16 @@ export class Clips {
   }
 
   /** Heroes share most clips: each is decoded once. */
-  #loadClip(name: string, decoder: BaseAudioContext): Promise<void> {
-    if (this.#buffers.has(name)) return Promise.resolve()
+  private loadClip(name: string, decoder: BaseAudioContext): Promise<void> {
+    if (this.buffers.has(name)) return Promise.resolve()
     const load =
-      this.#bufferLoads.get(name) ??
+      this.bufferLoads.get(name) ??
       decodeClip(name, decoder)
         .then((buffer) => {
-          this.#buffers.set(name, buffer)
+          this.buffers.set(name, buffer)
         })
-        .finally(() => this.#bufferLoads.delete(name))
-    this.#bufferLoads.set(name, load)
+        .finally(() => this.bufferLoads.delete(name))
+    this.bufferLoads.set(name, load)
     return load
   }
 }

@@ -12,17 +12,17 @@ const fade = 0.015
 export class Mixer {
   readonly context = new AudioContext({ latencyHint: 'interactive' })
   readonly voices = new Set<Voice>()
-  readonly #effectsBus = this.context.createGain()
+  private readonly effectsBus = this.context.createGain()
 
   constructor() {
     const compressor = this.context.createDynamicsCompressor()
     compressor.threshold.value = -12
     compressor.ratio.value = 4
-    this.#effectsBus.connect(compressor).connect(this.context.destination)
+    this.effectsBus.connect(compressor).connect(this.context.destination)
   }
 
   setLevel(level: number): void {
-    this.#effectsBus.gain.setTargetAtTime(level, this.context.currentTime, fade)
+    this.effectsBus.gain.setTargetAtTime(level, this.context.currentTime, fade)
   }
 
   play(buffer: AudioBuffer, level: number, priority = 0): Voice {
@@ -31,7 +31,7 @@ export class Mixer {
     const voice = { source, gain, priority }
     source.buffer = buffer
     gain.gain.value = level
-    source.connect(gain).connect(this.#effectsBus)
+    source.connect(gain).connect(this.effectsBus)
     source.addEventListener('ended', () => {
       this.voices.delete(voice)
       source.disconnect()
