@@ -1,6 +1,6 @@
+import { clsx } from 'clsx'
 import { ChevronRight, Sparkles } from 'lucide-react'
 import { Link } from 'react-router'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { openedFromProfile, useWrappedSeason } from '@/wrapped/wrapped-season'
 
@@ -18,7 +18,7 @@ export function YearInReviewBanner() {
     <Link
       to="/wrapped"
       state={openedFromProfile}
-      className={mergeClassNames('year-banner', isFetching && 'invisible')}
+      className={clsx('year-banner', isFetching && 'invisible')}
     >
       <Sparkles className="icon" />
       <b className="type-title">Твой {data.year} год в аниме</b>
