@@ -31,7 +31,7 @@ interface HomeHeroProps {
 
 /** The picture that the site opens with. */
 export function HomeHero({ anime, isLoading }: HomeHeroProps) {
-  if (isLoading) return <HeroPlace />
+  if (isLoading) return <HeroSkeleton />
   if (!anime) return null
   const title = animeDisplayTitle(anime)
   return (
@@ -88,7 +88,7 @@ function HeroTitle({ title }: { title: string }) {
 }
 
 /** As high as the hero, so that nothing moves when it comes. */
-function HeroPlace() {
+function HeroSkeleton() {
   return (
     <div className="hero" role="status" aria-label="Загрузка главного аниме">
       <div className="page hero-text">
