@@ -1,9 +1,9 @@
+import { clsx } from 'clsx'
 import { useId } from 'react'
 import type { ConversationSummaryResponse } from '@/shared/contracts/messaging.contract'
 import { displayNameOf } from '@/shared/identity/person'
 import { UserBadges } from '@/shared/identity/user-badges'
 import { UserName } from '@/shared/identity/user-name'
-import { mergeClassNames } from '@/shared/ui/class-names'
 import { Moment } from '@/shared/ui/moment'
 import { ConversationAvatar } from './conversation-avatar'
 import { formatUnreadCount } from './conversation-formats'
@@ -33,7 +33,7 @@ export function ConversationRow(props: ConversationRowProps) {
       variant={variant}
       isSelected={isSelected}
       onClick={onClick}
-      className={mergeClassNames(unread_count > 0 && 'unread')}
+      className={clsx(unread_count > 0 && 'unread')}
     >
       <ConversationAvatar type="direct" avatar={partner.avatar} displayName={name} />
       <span className="flex min-w-0 items-center gap-1.5 font-semibold">
