@@ -67,7 +67,7 @@ journey(
     const widths: Record<string, number> = {}
     for (const address of addresses) {
       await open(address)
-      await page.waitForLoadState('networkidle')
+      await page.waitForLoadState('networkidle', unhurried)
       widths[address] = await page.evaluate(() => document.documentElement.scrollWidth)
     }
     expect(widths).toEqual(Object.fromEntries(addresses.map((address) => [address, 768])))
