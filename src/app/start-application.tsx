@@ -32,8 +32,7 @@ export async function startApplication(container: HTMLElement): Promise<void> {
       return
     }
     // The server's markup stays on screen until the page can take its place in one go.
-    const isPageHere =
-      bootstrap !== null && container.firstElementChild !== null && (await loadPage())
+    const isPageHere = container.firstElementChild !== null && (await loadPage())
     const drawn = isPageHere && bootstrap && isForThisAddress(bootstrap) ? bootstrap : null
     if (drawn) {
       prefillPageCache(queryClient, drawn)

@@ -1,6 +1,11 @@
+import type { QueryClient } from '@tanstack/react-query'
 import { renderToString } from 'react-dom/server'
 import { StaticRouter } from 'react-router'
-import type { PageBootstrap, PageData } from '@/shared/contracts/page-bootstrap.contract'
+import type {
+  PageBootstrap,
+  PageData,
+  PageEnvironment,
+} from '@/shared/contracts/page-bootstrap.contract'
 import * as introductions from '@/shared/contracts/tables/catalog-introductions'
 import {
   notFoundSeo,
@@ -38,7 +43,7 @@ interface FirstPageRequest {
   url: URL
   /**
    * What the page shows; null when there is no such thing. Without it the browser draws the page, and only the
-   * head is ready.
+   * head and a frame are ready.
    */
   data?: PageData | null | undefined
   /** When the data was read. */
@@ -63,13 +68,13 @@ export async function renderFirstPage(request: FirstPageRequest): Promise<FirstP
 
 async function drawFirstPage(request: FirstPageRequest): Promise<FirstPage> {
   const { url, data } = request
-  const drawn = data && (await drawPage(request, data))
+  const drawn = data ? await drawPage(request, data) : await drawFrame(request)
   setRequestOrigin(url.origin)
   return {
     status: statusOf(request),
     head: headMarkup(seoFor(request, introductions), url.pathname),
     file: matchRoute(url.pathname).route.page.file,
-    ...(drawn ?? { app: data === undefined ? drawFrame(url) : '', bootstrap: '' }),
+    ...drawn,
   }
 }
 
@@ -92,9 +97,30 @@ async function drawPage({ url, now, timeZone }: FirstPageRequest, data: PageData
   const bootstrap: PageBootstrap = { pathname, updatedAt: now.getTime(), environment, data }
   const client = createQueryClient()
   prefillPageCache(client, await validatePageBootstrap(bootstrap, pathname, search))
+  const app = await draw(url, environment, client)
+  const json = serializeStructuredData(bootstrap)
+  return {
+    app,
+    // A page that couldn't be drawn is the browser's.
+    bootstrap: app && `<script id="page-bootstrap" type="application/json">${json}</script>`,
+  }
+}
+
+/** What can be seen of a page before its data, and before its viewer is known. It stands until the browser's page comes. */
+async function drawFrame({ url, now, timeZone }: FirstPageRequest) {
+  const app = await draw(url, serverEnvironment(now, timeZone), createQueryClient())
+  return { app, bootstrap: '' }
+}
+
+/** The application at an address, with what the cache holds. Empty when the page has thrown. */
+async function draw(
+  { pathname, search, origin }: URL,
+  environment: PageEnvironment,
+  client: QueryClient,
+): Promise<string> {
   await matchRoute(pathname).route.page.load()
   // From here on nothing waits: another request could set another origin.
-  setRequestOrigin(url.origin)
+  setRequestOrigin(origin)
   const app = renderToString(
     <PageEnvironmentContext value={environment}>
       <StaticRouter location={pathname + search}>
@@ -102,20 +128,6 @@ async function drawPage({ url, now, timeZone }: FirstPageRequest, data: PageData
       </StaticRouter>
     </PageEnvironmentContext>,
   )
-  // A page that has thrown leaves this mark and the loading screen: the browser had better begin anew.
-  if (app.includes('<!--$!-->')) return null
-  const json = serializeStructuredData(bootstrap)
-  return {
-    app,
-    bootstrap: `<script id="page-bootstrap" type="application/json">${json}</script>`,
-  }
-}
-
-/** What surrounds a page that the browser draws: it stands until the page comes. */
-function drawFrame({ pathname, search }: URL): string {
-  return renderToString(
-    <StaticRouter location={pathname + search}>
-      <Application client={createQueryClient()} />
-    </StaticRouter>,
-  )
+  // A page that has thrown leaves this mark: the browser had better begin anew.
+  return app.includes('<!--$!-->') ? '' : app
 }

@@ -26,9 +26,10 @@ export function MainListPage() {
   const tab = parseMainListTab(parameters.get('tab'))
   if (!tab) return <NotFound />
   const { title, description } = mainListTabConfig[tab]
+  const list = <MainList key={tab} tab={tab} />
   return (
-    <AuthGuard title={title} description={description}>
-      <MainList key={tab} tab={tab} />
+    <AuthGuard title={title} description={description} place={list}>
+      {list}
     </AuthGuard>
   )
 }

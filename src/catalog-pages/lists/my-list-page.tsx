@@ -12,9 +12,10 @@ import { CollectionTile } from './collection-tile'
 import './lists.css'
 
 export function MyListPage() {
+  const library = <ViewersLibrary />
   return (
-    <AuthGuard title="Мои списки" description="Управляйте своими списками">
-      <ViewersLibrary />
+    <AuthGuard title="Мои списки" description="Управляйте своими списками" place={library}>
+      {library}
     </AuthGuard>
   )
 }

@@ -18,16 +18,20 @@ interface AuthGuardProps {
   /** The picture of `Stage` behind the introduction. */
   scene?: string
   showIntroductionWhileLoading?: boolean
+  /** Stands there until it is known who looks. */
+  place?: ReactNode
   children?: ReactNode
 }
 
 /** Shows its children to signed-in viewers only; to guests, what they are for and the way in. */
-export function AuthGuard({ children, ...introduction }: AuthGuardProps) {
+export function AuthGuard({ children, place, ...introduction }: AuthGuardProps) {
   const { status } = useAuthSession()
   const { steps, showIntroductionWhileLoading } = introduction
   if (status === 'error') return null
   if (status === 'authenticated') return children
-  if (status === 'loading' && !steps && !showIntroductionWhileLoading) return <PageSpinner />
+  if (status === 'loading' && !steps && !showIntroductionWhileLoading) {
+    return place ?? <PageSpinner />
+  }
   return <Introduction {...introduction} isLoading={status === 'loading'} />
 }
 
@@ -39,7 +43,7 @@ function Introduction({
   steps,
   scene,
   isLoading,
-}: Omit<AuthGuardProps, 'children'> & { isLoading: boolean }) {
+}: Omit<AuthGuardProps, 'children' | 'place'> & { isLoading: boolean }) {
   const to = signInPathFrom(useLocation())
   const panel = (
     <StatusPanel icon={icon} title={title} description={description}>

@@ -11,7 +11,7 @@ import { ConversationListButton } from './conversation-list-button'
 
 interface ConversationRowProps {
   conversation: ConversationSummaryResponse
-  currentUserId: string
+  currentUserId: string | undefined
   /** How this list tells when the last message was written. */
   formatTime: (timestamp: string) => string
   variant?: 'default' | 'compact' | undefined

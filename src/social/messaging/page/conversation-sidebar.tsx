@@ -12,7 +12,8 @@ export const openedFromList = 'opened-from-list'
 
 interface ConversationSidebarProps {
   selectedUsername?: string | undefined
-  currentUserId: string
+  /** Absent until it is known. */
+  currentUserId: string | undefined
   globalSelected?: boolean
 }
 

@@ -2,6 +2,7 @@ import { MessageCircle } from 'lucide-react'
 import { useLocation, useMatch, useNavigate, useParams } from 'react-router'
 import { AuthGuard } from '@/shared/session/auth-guard'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import { Spinner } from '@/shared/ui/page-spinner'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { ConversationSidebar, openedFromList } from './conversation-sidebar'
 import { DirectChatPane } from './direct-chat-pane'
@@ -10,9 +11,14 @@ import './messages.css'
 
 /** The viewer's conversations, and beside them the one that the address names. */
 export function MessagesPage() {
+  const messages = <Messages />
   return (
-    <AuthGuard title="Сообщения" description="Войдите, чтобы открыть переписки и общий чат">
-      <Messages />
+    <AuthGuard
+      title="Сообщения"
+      description="Войдите, чтобы открыть переписки и общий чат"
+      place={messages}
+    >
+      {messages}
     </AuthGuard>
   )
 }
@@ -23,19 +29,24 @@ function Messages() {
   const isGlobal = useMatch('/messages/channel/global') !== null
   const { state } = useLocation()
   const navigate = useNavigate()
-  if (!user) return null
   // The browser's own way back must not lead into the chat again.
   const close = () =>
     void (state === openedFromList ? navigate(-1) : navigate('/messages', { replace: true }))
+  const isChat = isGlobal || username !== undefined
   return (
-    <main className="messages" data-open={isGlobal || username ? '' : undefined}>
+    <main className="messages" data-open={isChat ? '' : undefined}>
       <ConversationSidebar
-        currentUserId={user.id}
+        currentUserId={user?.id}
         selectedUsername={username}
         globalSelected={isGlobal}
       />
-      {isGlobal && <GlobalChatPane key={user.id} currentUser={user} onBack={close} />}
-      {!isGlobal && username && (
+      {isChat && !user && (
+        <div className="m-auto">
+          <Spinner />
+        </div>
+      )}
+      {isGlobal && user && <GlobalChatPane key={user.id} currentUser={user} onBack={close} />}
+      {!isGlobal && username && user && (
         <DirectChatPane
           key={`${user.id} ${username}`}
           username={username}
@@ -43,7 +54,7 @@ function Messages() {
           onBack={close}
         />
       )}
-      {!isGlobal && !username && (
+      {!isChat && (
         <StatusPanel
           icon={MessageCircle}
           headingLevel="h2"
