@@ -26,6 +26,8 @@ const rootOptions = { onCaughtError: (error: unknown) => reportError(error) }
  */
 export async function startApplication(container: HTMLElement): Promise<void> {
   try {
+    if (isTelegramMiniApp()) container.replaceChildren()
+    document.documentElement.removeAttribute('data-telegram-starts')
     const bootstrap = await readPageBootstrap()
     if (isTelegramMiniApp()) {
       startInTelegram(createRoot(container, rootOptions))

@@ -20,6 +20,7 @@ import type { Introductions } from '../head/route-heads'
 import { seoForPath } from '../head/seo-for-path'
 import { matchRoute } from '../routes/route-table'
 import { seoForData } from './data-seo'
+import { firstQuestionsMarkup } from './first-questions'
 import { headMarkup } from './head-markup'
 import { prefillPageCache, validatePageBootstrap } from './page-bootstrap'
 import { pageKindFor } from './page-kind'
@@ -72,7 +73,7 @@ async function drawFirstPage(request: FirstPageRequest): Promise<FirstPage> {
   setRequestOrigin(url.origin)
   return {
     status: statusOf(request),
-    head: headMarkup(seoFor(request, introductions), url.pathname),
+    head: headMarkup(seoFor(request, introductions), url.pathname) + firstQuestionsMarkup(url),
     file: matchRoute(url.pathname).route.page.file,
     ...drawn,
   }

@@ -1,4 +1,5 @@
 import { ApiProtocolError, ApiTransportError } from './errors'
+import { takeFirstAnswer } from './first-answers'
 import { decodeBase64Strict, decodeJsonUtf8 } from './json'
 import { requestThroughShell } from './native-http'
 import { isNativeShell } from './native-shell'
@@ -50,6 +51,15 @@ async function sendThroughBrowser(
   headers: Headers,
   { signal, cache, keepalive }: HttpOptions,
 ): Promise<HttpReply> {
+  const answer = method === 'GET' ? takeFirstAnswer(url) : undefined
+  const known = answer && (await answer)
+  if (known) {
+    return {
+      ...known,
+      readJson: async () => decodeJsonUtf8(known.body),
+      requireEmpty: async () => requireNoText(new TextDecoder().decode(known.body)),
+    }
+  }
   const response = await fetch(url, {
     method,
     headers,

@@ -1,6 +1,7 @@
 import { freshCall, quietCall } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { requireCommandAck } from '@/shared/api/command-ack'
+import { forgetFirstAnswers } from '@/shared/api/first-answers'
 import { encodePathSegment } from '@/shared/api/path-segment'
 import {
   isAuthExchangeRequest,
@@ -21,7 +22,10 @@ import { apiOrigin } from '@/shared/settings'
 
 // The sign-in pages and dialogs show failures themselves: none of these calls shows a toast.
 
-const sessionCall = (options?: ApiRequestOptions) => ({ ...quietCall(options), sessionProbe: true })
+function sessionCall(options?: ApiRequestOptions): ApiRequestOptions {
+  forgetFirstAnswers()
+  return { ...quietCall(options), sessionProbe: true }
+}
 
 /** To sign in, or to link one more account to the profile that is signed in. */
 export type AuthPurpose = 'login' | 'link'
