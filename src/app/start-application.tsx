@@ -1,6 +1,7 @@
 import { StrictMode, startTransition } from 'react'
 import { createRoot, hydrateRoot, type Root } from 'react-dom/client'
 import { PageEnvironmentContext } from '@/shared/places/episode-environment'
+import { authSessionOf } from '@/shared/session/auth-session-provider'
 import { queryClient } from '@/shared/session/query-client'
 import { isTelegramMiniApp } from '@/shared/session/telegram-mini-app'
 import { loadScript } from '@/shared/ui/on-demand/load-script'
@@ -47,11 +48,31 @@ export async function startApplication(container: HTMLElement): Promise<void> {
       })
     } else {
       keepTypedSearch(container.querySelector<HTMLInputElement>('header input'))
-      createRoot(container, rootOptions).render(application(null))
+      await meetViewer()
+      startTransition(() => createRoot(container, rootOptions).render(application(null)))
     }
   } catch (error) {
     showFailure(createRoot(container), error)
   }
+}
+
+/** How long the answer may take to get from where it waits, in milliseconds. */
+const knownAnswerMs = 50
+
+/**
+ * The document has asked who looks, and mostly knows before the scripts are here. Then the page is drawn as its viewer
+ * sees it from the beginning.
+ */
+async function meetViewer(): Promise<void> {
+  if (!window.firstAnswers) return
+  const session = authSessionOf(queryClient)
+  session.start()
+  let forget = () => {}
+  await new Promise<void>((resolve) => {
+    forget = session.subscribe(() => session.getState().status !== 'loading' && resolve())
+    setTimeout(resolve, knownAnswerMs)
+  })
+  forget()
 }
 
 /** Gives the browser a moment for whatever else waits. */

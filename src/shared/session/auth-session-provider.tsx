@@ -1,4 +1,4 @@
-import { useQueryClient } from '@tanstack/react-query'
+import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import {
   type ReactNode,
   startTransition,
@@ -13,11 +13,19 @@ import { type CheckedSessionState, createAuthSession } from './auth-session'
 import { SessionErrorPrompt } from './session-error-prompt'
 import { AuthSessionContext } from './use-auth-session'
 
+const sessions = new WeakMap<QueryClient, ReturnType<typeof createAuthSession>>()
+
+/** The one session of all that reads through this cache. */
+export function authSessionOf(queryClient: QueryClient) {
+  const session = sessions.get(queryClient) ?? createAuthSession(queryClient)
+  sessions.set(queryClient, session)
+  return session
+}
+
 const unanswered: CheckedSessionState = { status: 'loading', user: null, isChecking: true }
 
 export function AuthSessionProvider({ children }: { children: ReactNode }) {
-  const queryClient = useQueryClient()
-  const [session] = useState(() => createAuthSession(queryClient))
+  const session = authSessionOf(useQueryClient())
   useEffect(session.start, [])
   const latest = useSyncExternalStore(session.subscribe, session.getState, session.getState)
   // The first answer often comes while React still takes over the server's page. Drawn at once, it would make React do

@@ -60,6 +60,7 @@ export function createAuthSession(queryClient: QueryClient) {
   let outcome: Promise<SessionUser> = Promise.resolve(null)
   let nextLook: ReturnType<typeof setTimeout> | undefined
   let channel: BroadcastChannel | undefined
+  let stop: (() => void) | undefined
   /** Whom the last answer named; undefined before the first one. */
   let seenUserId: string | null | undefined
   /** The first look also signs in inside Telegram, until that has been answered. */
@@ -311,8 +312,9 @@ export function createAuthSession(queryClient: QueryClient) {
       show({ status: 'loading', user: null })
       lookInBackground()
     },
-    /** Begins to look after the session; returns what ends it. */
+    /** Begins to look after the session, unless it has begun; returns what ends it. */
     start() {
+      if (stop) return stop
       forgetUnusedMark()
       channel = openChannel()
       const stopWatching = watchCalls(watch)
@@ -327,7 +329,8 @@ export function createAuthSession(queryClient: QueryClient) {
       }
       window.addEventListener('visibilitychange', lookWhenSeen)
       if (!running && state.status === 'loading') lookInBackground()
-      return () => {
+      stop = () => {
+        stop = undefined
         stopWatching()
         window.removeEventListener('online', lookIfDue)
         window.removeEventListener('visibilitychange', lookWhenSeen)
@@ -339,6 +342,7 @@ export function createAuthSession(queryClient: QueryClient) {
         // Development mounts everything twice: the second start finds nothing running.
         running = undefined
       }
+      return stop
     },
   }
 }
