@@ -11,6 +11,7 @@ import { mobileBuildPlugin } from './tools/mobile-build-plugin.ts'
 import { pageFilesPlugin, pageLinksPlugin } from './tools/page-files-plugin.ts'
 import { siteImagesPlugin } from './tools/site-images-plugin.ts'
 import { sitePlugin } from './tools/site-plugin.ts'
+import { startFramePlugin } from './tools/start-frame-plugin.ts'
 
 const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
@@ -52,6 +53,7 @@ export default defineConfig(({ command, mode }) => {
       pageLinksPlugin(),
       fontLicensesPlugin(),
       sitePlugin(),
+      startFramePlugin(),
       mode === 'production' && compressionPlugin(),
     ],
     resolve: { alias: { '@': folder('./src'), '@site': folder('./site') } },

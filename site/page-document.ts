@@ -1,16 +1,19 @@
 import type { FirstPage } from '@/app/first-page/first-page'
 
-/** `index.html` with what belongs to one address in its places. */
+/** `index.html` with what belongs to one address in its places. What couldn't be drawn stays as the file has it. */
 export function writeDocument(
   startPage: string,
   { head, file, app, bootstrap }: FirstPage,
   pageLinks: (file: string) => string,
 ): string {
   const parts: Readonly<Record<string, string>> = {
-    '<!--head-->': head,
-    '<!--links-->': file ? pageLinks(file) : '',
-    '<!--app-->': app,
-    '<!--bootstrap-->': bootstrap,
+    head,
+    links: file ? pageLinks(file) : '',
+    app,
+    bootstrap,
   }
-  return startPage.replaceAll(/<!--\w+-->/g, (place) => parts[place] ?? place)
+  return startPage.replaceAll(
+    /<!--(\w+)-->(.*<!--\/\1-->)?/gs,
+    (place, name) => parts[name] || place,
+  )
 }

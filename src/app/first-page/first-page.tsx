@@ -18,6 +18,9 @@ import { setRequestOrigin } from '@/shared/settings'
 import { Application } from '../application'
 import type { Introductions } from '../head/route-heads'
 import { seoForPath } from '../head/seo-for-path'
+import { DefaultLayout } from '../layout/app-layout'
+import { PageLoadingScreen } from '../layout/page-loading-screen'
+import { AppProviders } from '../providers'
 import { matchRoute } from '../routes/route-table'
 import { seoForData } from './data-seo'
 import { firstQuestionsMarkup } from './first-questions'
@@ -131,4 +134,17 @@ async function draw(
   )
   // A page that has thrown leaves this mark: the browser had better begin anew.
   return app.includes('<!--$!-->') ? '' : app
+}
+
+/** What `index.html` itself shows, where no server draws: the header, and a page of which not even the address is known. */
+export function renderStartFrame(): string {
+  return renderToString(
+    <StaticRouter location="/">
+      <AppProviders client={createQueryClient()}>
+        <DefaultLayout>
+          <PageLoadingScreen />
+        </DefaultLayout>
+      </AppProviders>
+    </StaticRouter>,
+  )
 }

@@ -64,7 +64,7 @@ function BareLayout({ children }: LayoutProps) {
   return children
 }
 
-function DefaultLayout({ children }: LayoutProps) {
+export function DefaultLayout({ children }: LayoutProps) {
   return (
     <div className="min-h-screen bg-background">
       <HeaderSlot />
