@@ -42,6 +42,8 @@ export function PagesAhead() {
 function watchLinks(load: (address: Address) => () => void): (() => void) | undefined {
   if (navigator.connection?.saveData) return undefined
   pageQueries.loadWhenIdle()
+  // Most links lead to a title, and a finger gives no notice.
+  matchRoute('/anime/1').route.page.loadWhenIdle()
   const watching = new AbortController()
   const { signal } = watching
   let resting: ReturnType<typeof setTimeout> | undefined

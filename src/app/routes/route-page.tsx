@@ -7,6 +7,7 @@ export interface RoutePage {
   element: ReactNode
   /** Loads the script. A page that is rendered after that has no moment of waiting. */
   load: () => Promise<unknown>
+  loadWhenIdle: () => void
   /** The script's source file. Only the server knows it (tools/page-files-plugin.ts), to link what it needs. */
   file: string | undefined
 }
@@ -37,5 +38,6 @@ export function routePage<Name extends string>(
       {(page) => createElement<object>(page[name], properties)}
     </Part>
   )
-  return { element, load: code.load, file: importModule.file }
+  const { load, loadWhenIdle } = code
+  return { element, load, loadWhenIdle, file: importModule.file }
 }
