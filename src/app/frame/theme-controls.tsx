@@ -1,4 +1,6 @@
+import { clsx } from 'clsx'
 import { Palette } from 'lucide-react'
+import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button, PlainButton } from '@/shared/ui/button'
 import { useTheme } from '@/shared/ui/theme/theme-provider'
 import { siteThemes } from '@/shared/ui/theme/themes'
@@ -10,8 +12,11 @@ function useThemeSwitch() {
   return { label: toggleLabel, disabled: status !== 'ready', onClick: () => setTheme(next) }
 }
 
-/** In the header's bar. */
+/**
+ * In the header's bar. What stands beside it depends on the viewer: it comes with that, instead of making room for it.
+ */
 export function ThemeButton() {
+  const { status } = useAuthSession()
   const { label, ...control } = useThemeSwitch()
   return (
     <Button
@@ -20,7 +25,7 @@ export function ThemeButton() {
       size="icon"
       title={label}
       aria-label={label}
-      className="max-sm:hidden"
+      className={clsx('max-sm:hidden', status === 'loading' && 'invisible')}
     >
       <Palette className="icon" />
     </Button>

@@ -19,7 +19,7 @@ export function PostFeedTab() {
       {user && <PostComposer key={user.id} />}
       {status === 'loading' && (
         // Most who come here are signed in: the composer has its place before that is certain.
-        <div className="invisible">
+        <div className="invisible [&_textarea]:visible">
           <PostComposer />
         </div>
       )}
