@@ -19,7 +19,10 @@ export function startFramePlugin(): Plugin {
       const file = `${dir}/../client/index.html`
       const document = await readFile(file, 'utf8')
       const frame = `<!--app-->${application.renderStartFrame()}<!--/app-->`
-      await writeFile(file, document.replace('<!--app-->', () => frame))
+      await writeFile(
+        file,
+        document.replace('<!--app-->', () => frame),
+      )
     },
   }
 }

@@ -11,7 +11,7 @@ import {
   type Visit,
 } from '../built-site'
 
-const slowPhone = { processor: 4, latency: 150, bitsPerSecond: 1_600_000 }
+export const slowPhone = { processor: 4, latency: 150, bitsPerSecond: 1_600_000 }
 
 const pages = {
   home: '/',
@@ -38,8 +38,8 @@ async function measureLoading(visit: Visit, name: string, path: string) {
   const figure = `slow phone, ${name}`
   const middle = (key: keyof (typeof loads)[number]) => median(loads.map((one) => one[key]))
   return [
-    { figure: `${figure}: first paint`, value: middle('paint'), unit: 'ms', budget: 1200 },
-    { figure: `${figure}: can be used`, value: middle('ready'), unit: 'ms', budget: 3000 },
+    { figure: `${figure}: first paint`, value: middle('paint'), unit: 'ms', budget: 1000 },
+    { figure: `${figure}: can be used`, value: middle('ready'), unit: 'ms', budget: 2500 },
     { figure: `${figure}: longest task`, value: middle('longest'), unit: 'ms', budget: 200 },
   ]
 }

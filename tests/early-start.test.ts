@@ -1,0 +1,102 @@
+import { readFile } from 'node:fs/promises'
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { scriptOf } from './built-scripts'
+import { holdBack } from './hold-back'
+import { journey } from './journey'
+import { insideTelegram } from './native/telegram'
+
+const start = scriptOf('index.html')
+const whoLooks = '/api/v1/users/me'
+
+/** Notes every question of the page to the API, as "path?query". */
+function noteQuestions(page: Page): string[] {
+  const questions: string[] = []
+  page.on('request', (request) => {
+    const { pathname, search } = new URL(request.url())
+    if (pathname.startsWith('/api/') && request.method() === 'GET')
+      questions.push(pathname + search)
+  })
+  return questions
+}
+
+const placesInHeader = (page: Page) =>
+  page
+    .getByRole('banner')
+    .locator('.home, .search, nav button, [aria-controls=mobile-navigation]')
+    .evaluateAll((parts) => parts.map((part) => JSON.stringify(part.getBoundingClientRect())))
+
+journey.for([
+  ['/feed', 'Лента', '/api/v1/me/posts/feed?limit=30', '.post[role=link]', 390],
+  ['/messages', 'Сообщения', '/api/v1/me/messages/conversations', '.dialogue time', 1440],
+  ['/my-list', 'Библиотека тайтлов', '/api/v1/animelist', '.collection img', 390],
+  ['/my-list/main?tab=all', 'Все тайтлы', '/api/v1/animelist', 'main article .card-link', 1440],
+] as const)(
+  'what is known of %s is there before any script, and each question is asked once',
+  async ([path, title, question, content, width], { page, site, signIn, expected }) => {
+    // Once the viewer's channel is open, the page reads again what may have changed. That is another story.
+    site.faults.add({ path: '/me/realtime/ws-ticket', status: 503 })
+    expected.push(/status of 503/)
+    await signIn('mika')
+    await page.setViewportSize({ width, height: 844 })
+    const questions = noteQuestions(page)
+    const letStart = await holdBack(page, `**${start}`)
+    await page.goto(path, { waitUntil: 'commit' })
+    await page.getByRole('heading', { level: 1, name: title }).waitFor()
+    await expect.poll(() => questions).toEqual([whoLooks, question])
+    const places = await placesInHeader(page)
+
+    letStart()
+    await page.locator(content).first().waitFor()
+    expect(questions.filter((one) => one === whoLooks || one === question)).toHaveLength(2)
+    expect(await placesInHeader(page)).toEqual(places)
+  },
+)
+
+journey(
+  'an early answer is forgotten when another tab signs in',
+  async ({ page, context, signIn }) => {
+    const letStart = await holdBack(page, `**${start}`)
+    const refused = page.waitForResponse(`**${whoLooks}`)
+    await page.goto('/feed', { waitUntil: 'commit' })
+    await (await refused).finished()
+    const other = await context.newPage()
+    await other.goto('/robots.txt')
+    await signIn('mika')
+    await other.evaluate(() =>
+      new BroadcastChannel('vantik:auth-session').postMessage('session-changed'),
+    )
+    letStart()
+    await page.getByRole('button', { name: 'Меню профиля: Мика' }).waitFor()
+  },
+)
+
+journey('Telegram shows nothing of the page before its own start', async ({ page, context }) => {
+  const launch = await insideTelegram(context)
+  const questions = noteQuestions(page)
+  const letStart = await holdBack(page, `**${start}`)
+  await page.goto(`/terms${launch}`, { waitUntil: 'commit' })
+  const title = page.getByRole('heading', { level: 1, name: 'Пользовательское соглашение' })
+  await title.waitFor({ state: 'hidden' })
+  await page.locator('#root h1').waitFor({ state: 'attached' })
+  expect(await title.count()).toBe(0)
+  expect(questions).toEqual([])
+  letStart()
+  await title.waitFor()
+})
+
+journey('where no server draws, the frame stands until the page comes', async ({ page }) => {
+  const file = await readFile(new URL('../dist/client/index.html', import.meta.url), 'utf8')
+  await page.route('/themes', (route) =>
+    route.fulfill({ body: file, contentType: 'text/html; charset=utf-8' }),
+  )
+  const letStart = await holdBack(page, `**${start}`)
+  await page.goto('/themes', { waitUntil: 'commit' })
+  await page.getByText('Загружаем страницу…').waitFor()
+  const places = await placesInHeader(page)
+  await page.getByRole('combobox', { name: /Поиск/ }).fill('лис')
+  letStart()
+  await page.getByRole('heading', { level: 1, name: 'Аниме по темам' }).waitFor()
+  expect(await placesInHeader(page)).toEqual(places)
+  expect(await page.getByRole('combobox', { name: /Поиск/ }).inputValue()).toBe('лис')
+})
