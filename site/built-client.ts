@@ -14,16 +14,20 @@ const manifest: Readonly<Record<string, Chunk>> = JSON.parse(
   await readFile(`${client}/.vite/manifest.json`, 'utf8'),
 )
 
-/** Links to what a source file needs beyond the scripts that every page has. */
+/**
+ * Links to what a source file needs beyond the scripts that every page has. `index.html` begins to load its scripts, once
+ * the styles are there that nothing can be painted without.
+ */
 export function pageLinks(file: string): string {
   const present = reachableFrom('index.html')
   const needed = [...reachableFrom(file)].filter((chunk) => !present.has(chunk))
-  return needed
-    .flatMap((chunk) => [
-      ...(chunk.css ?? []).map((style) => `<link rel="stylesheet" crossorigin href="/${style}" />`),
-      `<link rel="modulepreload" crossorigin href="/${chunk.file}" />`,
-    ])
-    .join('\n')
+  const styles = needed.flatMap(({ css = [] }) =>
+    css.map((style) => `<link rel="stylesheet" crossorigin href="/${style}" />`),
+  )
+  const scripts = needed.map(
+    (chunk) => `<link rel="modulepreload" crossorigin href="/${chunk.file}" />`,
+  )
+  return [...styles, '<template id="page-scripts">', ...scripts, '</template>'].join('\n')
 }
 
 function reachableFrom(name: string, seen = new Set<Chunk>()): Set<Chunk> {
