@@ -15,8 +15,8 @@ const manifest: Readonly<Record<string, Chunk>> = JSON.parse(
 )
 
 /**
- * Links to what a source file needs beyond the scripts that every page has. `index.html` begins to load its scripts, once
- * the styles are there that nothing can be painted without.
+ * Links to what a source file needs beyond the scripts that every page has. `index.html` begins to load its scripts
+ * once the styles are there: without them nothing can be painted.
  */
 export function pageLinks(file: string): string {
   const present = reachableFrom('index.html')

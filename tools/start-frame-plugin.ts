@@ -5,8 +5,8 @@ import type { Plugin } from 'vite'
 type Application = typeof import('../src/app/first-page/first-page.tsx')
 
 /**
- * Draws the site's frame into the built `index.html`, for places where no server draws pages. A server that does puts its
- * own picture there: everything between the two marks.
+ * Draws the site's frame into the built `index.html`, for places where no server draws pages. A server that does puts
+ * its own picture there, between the two marks.
  */
 export function startFramePlugin(): Plugin {
   return {

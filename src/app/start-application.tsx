@@ -34,6 +34,7 @@ export async function startApplication(container: HTMLElement): Promise<void> {
       startInTelegram(createRoot(container, rootOptions))
       return
     }
+    const viewerIsKnown = bootstrap ? undefined : meetViewer()
     // The server's markup stays on screen until the page can take its place in one go.
     const isPageHere = container.firstElementChild !== null && (await loadPage())
     const drawn = isPageHere && bootstrap && isForThisAddress(bootstrap) ? bootstrap : null
@@ -47,8 +48,8 @@ export async function startApplication(container: HTMLElement): Promise<void> {
         hydrateRoot(container, application(drawn), rootOptions)
       })
     } else {
+      await viewerIsKnown
       keepTypedSearch(container.querySelector<HTMLInputElement>('header input'))
-      await meetViewer()
       startTransition(() => createRoot(container, rootOptions).render(application(null)))
     }
   } catch (error) {

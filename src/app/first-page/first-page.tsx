@@ -110,7 +110,7 @@ async function drawPage({ url, now, timeZone }: FirstPageRequest, data: PageData
   }
 }
 
-/** What can be seen of a page before its data, and before its viewer is known. It stands until the browser's page comes. */
+/** What can be seen of a page before its data and its viewer are known. It stands until the browser's page comes. */
 async function drawFrame({ url, now, timeZone }: FirstPageRequest) {
   const app = await draw(url, serverEnvironment(now, timeZone), createQueryClient())
   return { app, bootstrap: '' }
@@ -136,7 +136,7 @@ async function draw(
   return app.includes('<!--$!-->') ? '' : app
 }
 
-/** What `index.html` itself shows, where no server draws: the header, and a page of which not even the address is known. */
+/** What `index.html` itself shows where no server draws: the header, and the place of a page whose address is unknown. */
 export function renderStartFrame(): string {
   return renderToString(
     <StaticRouter location="/">

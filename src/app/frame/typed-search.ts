@@ -3,10 +3,11 @@
  * history that stays the same.
  */
 export function keepTypedSearch(field: HTMLInputElement | null): void {
-  if (!field || (field.value === '' && document.activeElement !== field)) return
+  if (!field) return
   const keep = () => history.replaceState({ ...history.state, typedSearch: field.value }, '')
-  keep()
-  // One types on until the old page is gone.
+  if (field.value !== '' || document.activeElement === field) keep()
+  // One types on, or begins to, until the old page is gone.
+  field.addEventListener('focus', keep)
   field.addEventListener('input', keep)
 }
 

@@ -18,7 +18,7 @@ declare global {
 /** The start may come late, and the viewer may have gone on to another page. By then the answers are old. */
 const longestUseMs = 30_000
 
-/** The answer to a question that left with the document. It serves once: whoever asks again wants to know what is new. */
+/** The answer to a question that left with the document. It serves once: whoever asks again wants to hear what is new. */
 export function takeFirstAnswer(address: string): Promise<Answer | undefined> | undefined {
   const answer = globalThis.window?.firstAnswers?.[address]
   if (!answer || performance.now() > longestUseMs) return undefined
