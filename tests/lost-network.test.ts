@@ -37,7 +37,7 @@ journey(
   'a conversation, a search and a room go on when the line is back',
   async ({ page, context, open, signIn, meet, expected }) => {
     // What loads while the page rests may be on its way just then.
-    expected.push(/net::ERR|MissingScript|Presence heartbeat failed/)
+    expected.push(/net::ERR|MissingScript|(Presence heartbeat|Experience notification) failed/)
     const host = await meet('nika')
     await host.goto('/anime/101')
     await host.getByRole('button', { name: 'Смотреть вместе' }).click()

@@ -197,6 +197,8 @@ journey(
     await footer.getByRole('link', { name: 'Приложение для Android' }).click()
     await page.getByRole('heading', { level: 1, name: /Android/ }).waitFor()
     expect(startedOver()).toEqual(['/download'])
+    // Before that, the browser itself would follow the next link, to a document of its own.
+    await page.locator('html[data-ready]').waitFor({ state: 'attached' })
 
     isMissing = (path) => path.endsWith('.js')
     await footer.getByRole('link', { name: 'Правообладателям' }).click()
