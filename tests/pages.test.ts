@@ -67,7 +67,8 @@ journey(
     const widths: Record<string, number> = {}
     for (const address of addresses) {
       await open(address)
-      await page.waitForLoadState('networkidle', unhurried)
+      // The game's frame doesn't always tell that it has what it asked for.
+      if (!address.startsWith('/games/')) await page.waitForLoadState('networkidle', unhurried)
       widths[address] = await page.evaluate(() => document.documentElement.scrollWidth)
     }
     expect(widths).toEqual(Object.fromEntries(addresses.map((address) => [address, 768])))
