@@ -2,6 +2,7 @@ import type { Locator } from 'playwright-core'
 import { expect } from 'vitest'
 import { dismiss } from './dismiss'
 import { fingerOn } from './finger'
+import { holdBack } from './hold-back'
 import { journey, openPage } from './journey'
 
 /** Follows a card to its title, and tells how far down the window the card stood. */
@@ -160,6 +161,26 @@ journey(
     await expect.poll(async () => (await card.boundingBox())?.y).toBeCloseTo(place, -1)
     expect(await card.getByRole('heading').textContent()).toBe(title)
     await traveller.close()
+  },
+)
+
+journey(
+  'who reaches the end of a list on a phone is shown what comes next',
+  async ({ page, open }) => {
+    // The footer fills it.
+    await page.setViewportSize({ width: 390, height: 560 })
+    for (const path of ['/top', '/new']) {
+      await open(path)
+      const letThrough = await holdBack(page, `**/anime${path}?*`)
+      const footer = page.getByRole('contentinfo')
+      const isInView = () => footer.evaluate((end) => end.getBoundingClientRect().top < innerHeight)
+      const goDown = () => page.evaluate(() => scrollTo(0, document.body.scrollHeight))
+      await expect.poll(() => goDown().then(isInView)).toBe(true)
+      const place = await page.evaluate(() => scrollY)
+      letThrough()
+      await expect.poll(isInView).toBe(false)
+      expect(await page.evaluate(() => scrollY)).toBe(place)
+    }
   },
 )
 

@@ -181,21 +181,31 @@ journey(ownPlace, async ({ page, open, signIn }) => {
   expect(await top()).toBeCloseTo(before)
 })
 
-journey('a like is at work at once, however slow the line', async ({ page, open, signIn }) => {
+const likeAtOnce = 'a like shows at once, and goes back when it is refused'
+journey(likeAtOnce, async ({ page, open, signIn, site, expected }) => {
+  expected.push(/status of 503/)
   await signIn('mika')
   await open('/feed')
   const like = card(page, 'Долго думал, почему мне так спокойно').getByRole('button', {
     name: 'Нравится',
   })
+  const settled = (pressed: boolean) =>
+    like.and(page.locator(`[aria-pressed=${pressed}][aria-busy=false]`)).waitFor()
+  await like.getByText('Количество отметок: 316').waitFor({ state: 'attached' })
   const letThrough = await holdBack(page, '**/like')
-  const stateInNextPicture = await like.evaluate(async (button) => {
+  const nextPicture = await like.evaluate(async (button) => {
     if (button instanceof HTMLElement) button.click()
     await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)))
-    return { busy: button.ariaBusy, pressed: button.ariaPressed }
+    return { pressed: button.ariaPressed, text: button.textContent }
   })
-  expect(stateInNextPicture).toEqual({ busy: 'true', pressed: 'false' })
+  expect(nextPicture).toEqual({ pressed: 'true', text: '317Количество отметок: 317' })
   letThrough()
-  await like.and(page.locator('[aria-pressed=true][aria-busy=false]')).waitFor()
+  await settled(true)
+
+  site.faults.add({ method: 'DELETE', path: /\/like$/, status: 503, times: 1 })
+  await like.click()
+  await page.locator('.toaster').getByText('Не удалось подтвердить действие').waitFor()
+  await settled(true)
 })
 
 journey('what can’t be read is said', async ({ page, open, site, expected }) => {

@@ -9,6 +9,8 @@ import { slice, type World } from '../world'
 /** The titles as they stand by the site's clock: what has come out since the start counts as released. */
 class Catalogue {
   private readonly titles = new Map<number, SeededTitle>()
+  /** More of the same under other ids. Only the lists that hold them lead there. */
+  private readonly reissues = new Map<number, SeededTitle>()
   /** Those that administrators took off the site: no viewer meets them anywhere. */
   private readonly hidden = new Set(hiddenTitles)
   private readonly world: World
@@ -44,7 +46,20 @@ class Catalogue {
 
   find(id: number): SeededTitle | undefined {
     this.keepUp()
-    return this.isHidden(id) ? undefined : this.titles.get(id)
+    return this.isHidden(id) ? undefined : (this.titles.get(id) ?? this.reissues.get(id))
+  }
+
+  /** As many titles as the longest library takes, and more than the catalogue has. */
+  withReissues(count: number): SeededTitle[] {
+    const titles = this.all()
+    for (let issue = 2; titles.length < count; issue += 1) {
+      for (const title of this.all().slice(0, count - titles.length)) {
+        const again = reissue(title, issue)
+        this.reissues.set(again.summary.id, again)
+        titles.push(again)
+      }
+    }
+    return titles
   }
 
   require(id: number): SeededTitle {
@@ -101,6 +116,16 @@ class Catalogue {
       summary.episodes_released = released
       summary.status = released === summary.episodes ? 'FINISHED' : 'RELEASING'
     }
+  }
+}
+
+function reissue(title: SeededTitle, issue: number): SeededTitle {
+  const { summary } = title
+  const changed = { id: summary.id + issue * 100_000, title: `${summary.title} (${issue})` }
+  return {
+    ...title,
+    summary: { ...summary, ...changed },
+    detail: () => ({ ...title.detail(), ...changed }),
   }
 }
 

@@ -21,6 +21,7 @@ import { plainPage } from '../plain-page'
 import { prefix } from '../prefix'
 import { slice, type World } from '../world'
 import { type Account, accounts, requireViewer, secret, sessionCookie } from './accounts'
+import { createOldTimer, oldTimer } from './old-timer'
 
 type Provider = AccountProfileResponse['linked_accounts'][number]['provider']
 
@@ -54,9 +55,14 @@ function liveAttempt(world: World, token: string): Attempt {
   return attempt
 }
 
+function knownAs(world: World, person: string): Account | undefined {
+  const account = accounts(world).named(person)
+  return account ?? (person === oldTimer.username ? createOldTimer(world) : undefined)
+}
+
 /** The person said yes: the attempt gets its code, good for one exchange. */
 function confirm(world: World, attempt: Attempt, person: string): void {
-  const known = person === 'new' ? undefined : accounts(world).named(person)
+  const known = person === 'new' ? undefined : knownAs(world, person)
   const identity = {
     provider: attempt.provider,
     provider_id: randomUUID(),
@@ -88,12 +94,13 @@ function chooser(world: World, attempt: Attempt, action: string) {
     ? [{ value: 'new', name: 'Новичок', note: 'ещё не привязан' }]
     : [
         ...people
-          .filter(({ username }) => username !== null)
+          .filter(({ username }) => username !== null && username !== oldTimer.username)
           .map(({ username, name, is_admin }) => ({
             value: username ?? '',
             name: name ?? username ?? '',
             note: is_admin ? 'администратор' : `@${username}`,
           })),
+        { value: oldTimer.username, name: oldTimer.name, note: '5000 тайтлов, 500 постов в ленте' },
         { value: 'new', name: 'Новый человек', note: 'первый вход' },
       ]
   return html`<ul>

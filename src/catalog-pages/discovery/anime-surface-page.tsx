@@ -13,7 +13,7 @@ export interface ListProblem {
   atTheEnd: boolean
 }
 
-interface AnimeSurfacePageProps<Item> {
+interface AnimeSurfacePageProps<Item extends object> {
   title: string
   introduction?: string | undefined
   icon?: Icon | undefined
@@ -27,7 +27,7 @@ interface AnimeSurfacePageProps<Item> {
 }
 
 /** A page that is one list of the catalogue: what it holds, then the titles. */
-export function AnimeSurfacePage<Item>(props: AnimeSurfacePageProps<Item>) {
+export function AnimeSurfacePage<Item extends object>(props: AnimeSurfacePageProps<Item>) {
   const { title, introduction, icon, navigation, rightNode, list, problem, pagination } = props
   const { paging, emptyNode, isLoading } = list
   const alert = problem && <RetryAlert message={problem.message} onRetry={problem.retry} />

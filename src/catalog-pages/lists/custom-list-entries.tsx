@@ -1,5 +1,5 @@
 import { Library, X } from 'lucide-react'
-import { useCallback } from 'react'
+import { memo, useCallback } from 'react'
 import { AnimeCollectionCard } from '@/catalog/cards/anime-collection-card'
 import { AnimeListLayout } from '@/catalog/cards/anime-list-layout'
 import type { CustomListEntryResponse } from '@/shared/contracts/custom-lists.contract'
@@ -15,11 +15,7 @@ interface CustomListEntriesProps {
 export function CustomListEntries({ entries, isOwnList, onRemove }: CustomListEntriesProps) {
   const cardOf = useCallback(
     (entry: CustomListEntryResponse) => (
-      <AnimeCollectionCard
-        entry={entry}
-        ratingPosition="left"
-        actionNode={isOwnList && <RemoveButton onClick={() => onRemove(entry.anilist_id)} />}
-      />
+      <EntryCard entry={entry} onRemove={isOwnList ? onRemove : undefined} />
     ),
     [isOwnList, onRemove],
   )
@@ -28,6 +24,7 @@ export function CustomListEntries({ entries, isOwnList, onRemove }: CustomListEn
       items={entries}
       keyOf={idOf}
       renderItem={cardOf}
+      mode="library"
       isLoading={false}
       emptyNode={
         <StatusPanel
@@ -47,6 +44,21 @@ export function CustomListEntries({ entries, isOwnList, onRemove }: CustomListEn
 }
 
 const idOf = ({ anilist_id: id }: CustomListEntryResponse) => id
+
+interface EntryCardProps {
+  entry: CustomListEntryResponse
+  onRemove: CustomListEntriesProps['onRemove'] | undefined
+}
+
+const EntryCard = memo(function EntryCard({ entry, onRemove }: EntryCardProps) {
+  return (
+    <AnimeCollectionCard
+      entry={entry}
+      ratingPosition="left"
+      actionNode={onRemove && <RemoveButton onClick={() => onRemove(entry.anilist_id)} />}
+    />
+  )
+})
 
 function RemoveButton({ onClick }: { onClick: () => void }) {
   return (

@@ -63,6 +63,7 @@ function MainList({ tab }: { tab: CollectionStatusFilter }) {
         items={shown}
         keyOf={idOf}
         renderItem={cardOf}
+        mode="library"
         isLoading={library.isPending}
         skeleton={<AnimeCardSkeleton />}
         skeletonCount={12}

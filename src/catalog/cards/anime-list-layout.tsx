@@ -1,8 +1,9 @@
-import { type ReactNode, useMemo, useState } from 'react'
-import { useLocation } from 'react-router'
+import { type ReactNode, useMemo } from 'react'
 import { usePortions } from '@/shared/ui/hooks/use-portions'
+import { ListPlace } from '@/shared/ui/list-place'
 import { Spinner } from '@/shared/ui/page-spinner'
 import { CardItems } from './card-items'
+import { LongCardGrid } from './long-card-grid'
 import { useLoadMoreSentinel } from './use-load-more-sentinel'
 
 /** How a list goes on. An infinite query fits as it is. */
@@ -18,7 +19,7 @@ export function loadNextPage({ hasNextPage, isFetching, fetchNextPage }: Paging)
   if (hasNextPage && !isFetching) void fetchNextPage({ cancelRefetch: false })
 }
 
-export interface AnimeListLayoutProps<Item> {
+export interface AnimeListLayoutProps<Item extends object> {
   items: readonly Item[]
   /** This and `renderItem` had better stay the same from render to render: then the cards are kept. */
   keyOf: (item: Item) => string | number
@@ -27,7 +28,8 @@ export interface AnimeListLayoutProps<Item> {
   isLoading: boolean
   skeleton?: ReactNode
   skeletonCount?: number
-  mode?: 'grid' | 'list' | undefined
+  /** Cards or rows. A library is a grid that comes whole, and in years it grows to thousands. */
+  mode?: 'grid' | 'list' | 'library' | undefined
   /** Stands in the place of a list that has turned out to be empty. */
   emptyNode?: ReactNode
   /** Absent while the list ends where it ends. */
@@ -43,40 +45,42 @@ const theEnd: Paging = {
 
 /** As many as fill the places that were kept for a list while it loaded. */
 const beginning = 24
-const firstOffer = 120
-const offers = new Map<string, number>()
+/** Up to this length a library is drawn whole, and the browser's own search finds everything in it. */
+const shortLibrary = 120
 
 /** Titles as a grid of cards or as rows; it loads on by itself as its end comes near. */
-export function AnimeListLayout<Item>(props: AnimeListLayoutProps<Item>) {
+export function AnimeListLayout<Item extends object>(props: AnimeListLayoutProps<Item>) {
   const { items, keyOf, renderItem, isLoading, skeleton, skeletonCount = 20 } = props
   const { mode = 'grid', emptyNode, paging = theEnd } = props
-  // A whole library can have thousands: the rest is drawn as the end of what is there comes near.
-  // Who comes back finds the list as long as they left it.
-  const { key } = useLocation()
-  const [offered, setOffered] = useState(() => offers.get(key) ?? firstOffer)
-  const offerMore = () => {
-    offers.set(key, offered + firstOffer)
-    setOffered(offered + firstOffer)
-  }
-  const drawn = usePortions(Math.min(items.length, offered), beginning)
-  const holdsBack = offered < items.length
+  const isLong = mode === 'library' && items.length > shortLibrary
+  const drawn = usePortions(isLong ? 0 : items.length, beginning)
   const cards = useMemo(
-    () => items.slice(0, drawn).map((item) => <li key={keyOf(item)}>{renderItem(item)}</li>),
-    [items, drawn, keyOf, renderItem],
+    () =>
+      items.slice(0, drawn).map((item) => {
+        const key = keyOf(item)
+        if (mode !== 'list') return <li key={key}>{renderItem(item)}</li>
+        return (
+          <ListPlace key={key} item={item}>
+            {renderItem(item)}
+          </ListPlace>
+        )
+      }),
+    [items, drawn, keyOf, renderItem, mode],
   )
   const sentinel = useLoadMoreSentinel({
-    hasMore: holdsBack || paging.hasNextPage,
-    isLoading: drawn < Math.min(items.length, offered) || (!holdsBack && paging.isFetching),
-    loadMore: () => (holdsBack ? offerMore() : loadNextPage(paging)),
+    hasMore: paging.hasNextPage,
+    isLoading: paging.isFetching || drawn < items.length,
+    loadMore: () => loadNextPage(paging),
   })
   const shown = isLoading ? placesOf(skeleton, skeletonCount) : cards
   return (
     <>
       {shown.length > 0 && (
-        <ul className={mode === 'grid' ? 'grid-cards' : undefined} aria-busy={isLoading}>
+        <ul className={mode === 'list' ? undefined : 'grid-cards'} aria-busy={isLoading}>
           <CardItems>{shown}</CardItems>
         </ul>
       )}
+      {isLong && <LongCardGrid {...props} />}
       {!isLoading && items.length === 0 && emptyNode}
       {paging.isFetchingNextPage && (
         <div className="mt-8 flex justify-center">

@@ -15,6 +15,7 @@ import {
   sessionScopeKey,
 } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import { unchangedPage } from './refresh-item'
 
 interface CursorPage {
   items: readonly { id: string }[]
@@ -38,7 +39,8 @@ export function cursorPagesQuery<Page extends CursorPage>(
     queryKey: keyFor(sessionScopeKey(session)),
     enabled: isPersonal ? session.status === 'authenticated' : knowsViewer(session),
     initialPageParam: null as string | null,
-    queryFn: async ({ pageParam, signal }) =>
+    queryFn: async ({ client, queryKey, pageParam, signal }) =>
+      unchangedPage<Page>(client, queryKey, pageParam) ??
       requireAdvance(await loadPage(pageParam, signal), pageParam),
     getNextPageParam: ({ next_cursor }) => next_cursor,
   })

@@ -1,12 +1,21 @@
 import { type KeyboardEvent, type MouseEvent, useId } from 'react'
 import type { AnyPostResponse } from '@/shared/contracts/posts.contract'
+import { ListPlace } from '@/shared/ui/list-place'
 import { PostContent } from './post-content'
 import { postPlace, useOpenPost } from './post-place'
 
 const middleButton = 1
 
-/** A post among others. All of it leads to the post's page, but for what has a purpose of its own. */
 export function PostFeedItem({ post }: { post: AnyPostResponse }) {
+  return (
+    <ListPlace item={post}>
+      <PostCard post={post} />
+    </ListPlace>
+  )
+}
+
+/** A post among others. All of it leads to the post's page, but for what has a purpose of its own. */
+function PostCard({ post }: { post: AnyPostResponse }) {
   const openPost = useOpenPost(post.id)
   const id = useId()
   /** Links open beside the page for those who hold such a key. */
@@ -15,31 +24,29 @@ export function PostFeedItem({ post }: { post: AnyPostResponse }) {
     else openPost()
   }
   return (
-    <li>
-      {/* biome-ignore lint/a11y/useSemanticElements: a real link may not hold a post's links and buttons */}
-      <div
-        role="link"
-        tabIndex={0}
-        aria-label="Открыть страницу поста"
-        aria-describedby={`${id}-author ${id}-text`}
-        className="post"
-        onClick={(event) => isOnCardItself(event) && follow(event)}
-        onMouseDown={(event) => {
-          // Else the browser begins to scroll with the mouse.
-          if (event.button === middleButton && isOnCardItself(event)) event.preventDefault()
-        }}
-        onAuxClick={(event) => {
-          if (event.button === middleButton && isOnCardItself(event)) openBeside(post.id)
-        }}
-        onKeyDown={(event) => {
-          if (!isPressOfCard(event)) return
-          event.preventDefault()
-          follow(event)
-        }}
-      >
-        <PostContent post={post} id={id} />
-      </div>
-    </li>
+    // biome-ignore lint/a11y/useSemanticElements: a real link may not hold a post's links and buttons
+    <div
+      role="link"
+      tabIndex={0}
+      aria-label="Открыть страницу поста"
+      aria-describedby={`${id}-author ${id}-text`}
+      className="post"
+      onClick={(event) => isOnCardItself(event) && follow(event)}
+      onMouseDown={(event) => {
+        // Else the browser begins to scroll with the mouse.
+        if (event.button === middleButton && isOnCardItself(event)) event.preventDefault()
+      }}
+      onAuxClick={(event) => {
+        if (event.button === middleButton && isOnCardItself(event)) openBeside(post.id)
+      }}
+      onKeyDown={(event) => {
+        if (!isPressOfCard(event)) return
+        event.preventDefault()
+        follow(event)
+      }}
+    >
+      <PostContent post={post} id={id} />
+    </div>
   )
 }
 

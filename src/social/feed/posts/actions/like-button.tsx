@@ -1,6 +1,5 @@
 import { Heart } from 'lucide-react'
-import { useId } from 'react'
-import { PendingIcon } from '@/shared/ui/pending-icon'
+import { useId, useState } from 'react'
 import { formatPositiveCount } from '@/shared/ui/social-formats'
 
 interface LikeButtonProps {
@@ -12,8 +11,13 @@ interface LikeButtonProps {
   onClick: () => void
 }
 
+/** The heart answers at once, and goes back if the server refuses. */
 export function LikeButton(props: LikeButtonProps) {
-  const { liked, count, disabled, isPending, onClick } = props
+  const { disabled, isPending, onClick } = props
+  /** Shown while the server has yet to agree. */
+  const [wanted, setWanted] = useState(props.liked)
+  const liked = isPending ? wanted : props.liked
+  const count = props.count + Number(liked) - Number(props.liked)
   const countId = useId()
   return (
     <button
@@ -24,9 +28,13 @@ export function LikeButton(props: LikeButtonProps) {
       disabled={disabled}
       aria-disabled={isPending}
       aria-busy={isPending}
-      onClick={onClick}
+      onClick={() => {
+        if (isPending) return
+        setWanted(!liked)
+        onClick()
+      }}
     >
-      <PendingIcon icon={Heart} pending={isPending} />
+      <Heart className="icon" />
       {formatPositiveCount(count)}
       <span id={countId} className="sr-only">
         Количество отметок: {count}

@@ -1,14 +1,17 @@
-import type { PostVisibility } from '@/shared/contracts/posts.contract'
+import type { PostResponse, PostVisibility } from '@/shared/contracts/posts.contract'
 import { toast } from '@/shared/ui/toast'
 import { likePost, removePost, unlikePost, updatePostVisibility } from '../posts-api'
 import { usePostActionRunner } from './use-post-action-runner'
 
 export function usePostLike(postId: string) {
-  const { run, pending } = usePostActionRunner([postId])
+  const { run, changeListed, pending } = usePostActionRunner([postId], 'item')
   return {
-    /** `liked` is what the post is now. What it becomes is shown once the server has said so. */
+    /** `liked` is what the post is now. */
     toggleLike: (liked: boolean) =>
-      run((options) => (liked ? unlikePost : likePost)(postId, options)),
+      run(async (options) => {
+        const counts = await (liked ? unlikePost : likePost)(postId, options)
+        changeListed<PostResponse>(postId, (post) => [{ ...post, ...counts }])
+      }),
     isLikePending: pending,
   }
 }

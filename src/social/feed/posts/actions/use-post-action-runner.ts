@@ -8,21 +8,28 @@ import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toast'
 import { changeListedItem } from '../../listed-items'
+import { refreshItem } from '../../refresh-item'
 
 /**
  * The commands of one control on what `ids` name, one at a time. Whatever comes of a command, all posts and
- * comments on screen are read again, each in its place, before it counts as done. With "reset" what isn't on
- * screen is forgotten, so that nothing deleted is seen any longer.
+ * comments on screen are read again, each in its place, before it counts as done; with "item" only what shows the
+ * one that `ids` end with. With "reset" what isn't on screen is forgotten, so that nothing deleted is seen any longer.
  */
 export function usePostActionRunner(
   ids: readonly (string | null)[],
-  refresh: 'invalidate' | 'reset' = 'invalidate',
+  refresh: 'invalidate' | 'item' | 'reset' = 'invalidate',
 ) {
   const session = useAuthSession()
   const { user } = session
   const queryClient = useQueryClient()
   const queryKey = socialKeys.posts(sessionScopeKey(session))
   const operation = useScopedOperation(user && JSON.stringify([user.id, ids]))
+
+  const refreshPosts = {
+    invalidate: () => refreshQueries(queryClient, { queryKey }),
+    item: () => refreshItem(queryClient, queryKey, String(ids.at(-1))),
+    reset: () => refreshOrForget(queryClient, { queryKey }),
+  }[refresh]
 
   /** Resolves to whether the result was handed to `onSuccess`. A failure is shown as a toast. */
   async function run<Result>(
@@ -42,7 +49,7 @@ export function usePostActionRunner(
           toast.error('Не удалось подтвердить действие', { description: describeError(error) })
         }
       }
-      await (refresh === 'reset' ? refreshOrForget : refreshQueries)(queryClient, { queryKey })
+      await refreshPosts()
     })
     return succeeded
   }

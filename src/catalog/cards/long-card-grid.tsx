@@ -1,0 +1,53 @@
+import { startTransition, useEffect, useRef, useState } from 'react'
+import type { AnimeListLayoutProps } from './anime-list-layout'
+
+/** Whole rows, whether they hold two, three or four cards. */
+const step = 12
+/** How many cards more are drawn above the screen, and below it. */
+const margin = 3 * step
+
+type LongCardGridProps<Item extends object> = Pick<
+  AnimeListLayoutProps<Item>,
+  'items' | 'keyOf' | 'renderItem'
+>
+
+/**
+ * Thousands of titles, of which only those near the screen are drawn. The others keep their places, so the page is
+ * as long as all of them, and the way back leads to the same card.
+ */
+export function LongCardGrid<Item extends object>(props: LongCardGridProps<Item>) {
+  const { items, keyOf, renderItem } = props
+  const { length } = items
+  const grid = useRef<HTMLUListElement>(null)
+  const [first, setFirst] = useState(0)
+  const [last, setLast] = useState(margin)
+  useEffect(() => {
+    const look = () => {
+      if (!grid.current) return
+      const { top, height } = grid.current.getBoundingClientRect()
+      const stepAt = (y: number) => ((y - top) / height) * (length / step)
+      startTransition(() => {
+        setFirst(Math.max(0, Math.floor(stepAt(0)) * step - margin))
+        setLast(Math.ceil(stepAt(innerHeight)) * step + margin)
+      })
+    }
+    look()
+    const listening = new AbortController()
+    const { signal } = listening
+    addEventListener('scroll', look, { passive: true, signal })
+    addEventListener('resize', look, { signal })
+    return () => listening.abort()
+  }, [length])
+  const places = (cards: number) => `calc(${Math.max(0, cards)} / var(--columns) * var(--row))`
+  return (
+    <ul
+      ref={grid}
+      className="grid-cards"
+      style={{ paddingBlock: `${places(first)} ${places(length - last)}` }}
+    >
+      {items.slice(first, last).map((item) => (
+        <li key={keyOf(item)}>{renderItem(item)}</li>
+      ))}
+    </ul>
+  )
+}

@@ -1,0 +1,31 @@
+import { InfiniteQueryObserver, QueryClient } from '@tanstack/react-query'
+import { expect, test, vi } from 'vitest'
+import type { AuthSessionState } from '@/shared/session/session-scope'
+import { cursorPagesQuery } from './cursor-pages'
+import { refreshItem } from './refresh-item'
+
+test('of a long list only the page with the changed item is read again', async () => {
+  const client = new QueryClient()
+  const loadPage = vi.fn(async (cursor: string | null) => {
+    const id = cursor === null ? 'a' : cursor === 'a' ? 'b' : 'c'
+    return { items: [{ id }], next_cursor: id === 'c' ? null : id }
+  })
+  const anna = { status: 'authenticated', user: { id: 'anna' } } as AuthSessionState
+  const options = cursorPagesQuery(anna, { keyFor: () => ['posts', 'feed'], loadPage })
+  const list = new InfiniteQueryObserver(client, options)
+  const leave = list.subscribe(() => {})
+  await vi.waitFor(() => expect(list.getCurrentResult().isSuccess).toBe(true))
+  await list.fetchNextPage()
+  await list.fetchNextPage()
+  const cursors = () => loadPage.mock.calls.map(([cursor]) => cursor)
+  expect(cursors()).toEqual([null, 'a', 'b'])
+
+  await refreshItem(client, ['posts'], 'b')
+  expect(cursors().slice(3)).toEqual(['a'])
+  expect(list.getCurrentResult().data?.pages).toHaveLength(3)
+  // What has only grown old is read when the list is opened again.
+  expect(client.getQueryState(['posts', 'feed'])?.isInvalidated).toBe(true)
+  await list.refetch()
+  expect(cursors().slice(4)).toEqual([null, 'a', 'b'])
+  leave()
+})
