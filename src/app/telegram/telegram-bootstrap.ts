@@ -1,9 +1,7 @@
 import { FullscreenFailedError, init, miniApp, themeParams, viewport } from '@tma.js/sdk'
+import { answerInTime } from '@/shared/api/answer-in-time'
 import { launchParameters } from '@/shared/session/telegram-mini-app'
 import { toast } from '@/shared/ui/toast'
-
-/** Some clients never say how large they are, or what their buttons cover. */
-const longestWaitMs = 3000
 
 /** Everything that the client does with Telegram's library; only a Mini App loads it. */
 export async function bootstrapTelegramApp(): Promise<void> {
@@ -17,7 +15,8 @@ export async function bootstrapTelegramApp(): Promise<void> {
     () => true,
     () => false,
   )
-  await Promise.race([measured, new Promise((resolve) => setTimeout(resolve, longestWaitMs))])
+  // Some clients never say how large they are, or what their buttons cover.
+  await answerInTime(measured)
   miniApp.ready()
   viewport.expand()
   // An answer that comes later is taken all the same.

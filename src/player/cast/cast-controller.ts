@@ -1,3 +1,4 @@
+import { answerInTime } from '@/shared/api/answer-in-time'
 import { errorName, isAbortError } from '@/shared/api/errors'
 import { toast } from '@/shared/ui/toast'
 import { getMediaBinding } from '../media/media-bindings'
@@ -12,10 +13,6 @@ import {
   createRemotePlayback,
   nothingLoaded,
 } from './cast-operation'
-
-/** A television that has gone may never say goodbye: the viewer waits for so long, in milliseconds. */
-const farewellMs = 3000
-const patience = () => new Promise<undefined>((resolve) => setTimeout(resolve, farewellMs))
 
 export type CastPhase = 'idle' | 'connecting' | 'connected' | 'disconnecting'
 
@@ -78,8 +75,8 @@ export class CastController {
     this.onPhase('disconnecting')
     let last = operation.snapshot
     try {
-      const answer = adapter.disconnect({ operationId: operation.id })
-      last = (await Promise.race([answer, patience()])) ?? last
+      // A television that has gone may never say goodbye.
+      last = (await answerInTime(adapter.disconnect({ operationId: operation.id }))) ?? last
     } catch (error) {
       if (!this.lifetime.signal.aborted) toastCastError(error)
     }
