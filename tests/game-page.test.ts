@@ -2,6 +2,7 @@ import type { Locator, Request, Route } from 'playwright-core'
 import { expect } from 'vitest'
 import { addBot, playNight } from './game-bot'
 import { gameIn } from './game-host'
+import { holdBack } from './hold-back'
 import { journey } from './journey'
 
 // Opening the game and playing a night take seconds, but longer while other things run.
@@ -146,3 +147,14 @@ journey(
     await game.waitForSelector('#startLabel:text("Играть")')
   },
 )
+
+journey('a game that begins anew at once isn’t taken for lost', async ({ page, open }) => {
+  await open('/games/hollow-reaver')
+  const first = await gameIn(page)
+  const letScriptCome = await holdBack(page, '**/assets/app-*.js')
+  await first.evaluate(() => parent.postMessage({ type: 'restart' }, '*'))
+  // Longer than the first one had to say something.
+  await page.waitForTimeout(1500)
+  letScriptCome()
+  await page.frameLocator('.game-frame iframe').locator('#start:enabled').waitFor()
+})

@@ -55,21 +55,21 @@ const firstWordMs = 1000
 function useGameStart(frame: GameFrameHandle) {
   const [start, setStart] = useState(0)
   const [isMissing, setMissing] = useState(false)
-  const hasSpoken = useRef(false)
+  /** The start whose game was last heard of. */
+  const heard = useRef<number>(undefined)
   const startAnew = useCallback(() => {
-    hasSpoken.current = false
     setMissing(false)
     setStart((count) => count + 1)
   }, [])
   useEffect(
     () =>
       onGameMessage(frame, ({ type }) => {
-        hasSpoken.current = true
+        heard.current = start
         if (type === 'restart') startAnew()
       }),
-    [frame, startAnew],
+    [frame, start, startAnew],
   )
-  const checkScript = () => setTimeout(() => setMissing(!hasSpoken.current), firstWordMs)
+  const checkScript = () => setTimeout(() => setMissing(heard.current !== start), firstWordMs)
   return { start, isMissing, startAnew, checkScript }
 }
 
