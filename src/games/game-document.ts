@@ -1,3 +1,4 @@
+import { readFontData } from '@/shared/api/font-data'
 // A worker's script stands alone: it also runs in a document that shares nothing with the site.
 import script from './hollow-reaver/app.ts?worker&url'
 import markup from './hollow-reaver/index.html?raw'
@@ -7,21 +8,12 @@ const fontAddress = /\/[^"()]+\.woff2/g
 
 /** The game's document. Its frame has no origin, and may read neither styles nor fonts by their address. */
 export async function writeGameDocument(): Promise<string> {
+  // Without one of them, the browser's own letters do, too.
+  const readFont = (address: string) => readFontData(address).catch(() => 'data:')
   const fonts = await Promise.all((styles.match(fontAddress) ?? []).map(readFont))
   const sheet = styles.replace(fontAddress, () => fonts.shift() ?? '')
   // Such a frame may load no modules, and what is built is none. The development server has nothing else, and lets it.
   const kind = script.includes('type=module') ? 'type="module"' : 'defer'
   const head = `<style>${sheet}</style><script src="${script}" ${kind}></script></head>`
   return markup.replace('</head>', () => head)
-}
-
-async function readFont(address: string): Promise<string> {
-  try {
-    const reply = await fetch(address)
-    const bytes = new Uint8Array(await reply.arrayBuffer())
-    return `data:font/woff2;base64,${btoa(String.fromCharCode(...bytes))}`
-  } catch {
-    // The browser's own letters do, too.
-    return 'data:'
-  }
 }

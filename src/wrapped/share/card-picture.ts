@@ -1,3 +1,4 @@
+import { readFontData } from '@/shared/api/font-data'
 import { onDemand } from '@/shared/ui/on-demand/on-demand'
 
 /** What makes pictures of elements. */
@@ -43,10 +44,8 @@ async function embedFonts(): Promise<string> {
 async function embedFile({ cssText, parentStyleSheet }: CSSFontFaceRule): Promise<string> {
   const address = /url\("([^"]+)"\)/.exec(cssText)?.[1]
   if (address === undefined) return cssText
-  const file = await fetch(new URL(address, parentStyleSheet?.href ?? location.href))
-  const bytes = new Uint8Array(await file.arrayBuffer())
-  const text = btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''))
-  return cssText.replace(address, `data:font/woff2;base64,${text}`)
+  const file = new URL(address, parentStyleSheet?.href ?? location.href)
+  return cssText.replace(address, await readFontData(file))
 }
 
 /** Copies are styled by what the browser says of an element, which isn't always what it was told. */
