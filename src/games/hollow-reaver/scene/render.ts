@@ -10,7 +10,7 @@ import { DeathAnimations, type Fall } from './death-animation'
 import { drawParticles, drawPickups, drawProjectile, drawSlash, drawWarning } from './effects'
 import { pictureAfterEnd } from './picture-after-end'
 import { type Actor, Poses } from './poses'
-import { type Context, createSurface, rect } from './shapes'
+import { type Context, contextOf, createSurface, rect } from './shapes'
 
 /** What a picture shows: drawn again only when one of these has changed. */
 interface Drawn {
@@ -55,11 +55,8 @@ export class Renderer {
   private lastDraw: Drawn | undefined
 
   constructor(canvas: HTMLCanvasElement) {
-    const context = canvas.getContext('2d', { alpha: false })
-    if (!context)
-      throw new Error('Этот браузер не может показать игру. Обнови его или открой игру в другом.')
     this.canvas = canvas
-    this.context = context
+    this.context = contextOf(canvas, { alpha: false })
     this.resize()
     new ResizeObserver(guardGameAction(() => this.resize())).observe(canvas)
   }

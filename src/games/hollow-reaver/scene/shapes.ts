@@ -7,6 +7,15 @@ export interface Surface {
   context: Context
 }
 
+export function contextOf(
+  canvas: HTMLCanvasElement,
+  settings: CanvasRenderingContext2DSettings,
+): Context {
+  const context = canvas.getContext('2d', settings)
+  if (context) return context
+  throw new Error('Этот браузер не может показать игру. Обнови его или открой игру в другом.')
+}
+
 /**
  * A drawing surface off the screen; `readback` keeps its pixels where they can be read quickly, and an
  * `opaque` one is copied without being blended.
@@ -15,12 +24,10 @@ export function createSurface(width: number, height: number, use?: 'readback' | 
   const canvas = document.createElement('canvas')
   canvas.width = width
   canvas.height = height
-  const context = canvas.getContext('2d', {
+  const context = contextOf(canvas, {
     alpha: use !== 'opaque',
     willReadFrequently: use === 'readback',
   })
-  if (!context)
-    throw new Error('Этот браузер не может показать игру. Обнови его или открой игру в другом.')
   context.imageSmoothingQuality = 'high'
   return { canvas, context }
 }
