@@ -1,9 +1,8 @@
-import { AppError, isUnauthorizedError } from '@/shared/api/errors'
+import { isRefusal, isUnauthorizedError } from '@/shared/api/errors'
 
-/** Whether the server has refused for good: the same request would be refused again. */
+/** For want of a sign-in, a viewer who is still signed in may be refused for a moment only. */
 export function isFinalRefusal(error: unknown): boolean {
-  if (!(error instanceof AppError) || isUnauthorizedError(error)) return false
-  return error.status >= 400 && error.status <= 499 && error.status !== 429
+  return isRefusal(error) && !isUnauthorizedError(error)
 }
 
 /**

@@ -113,6 +113,13 @@ export function isNotFoundError(error: unknown): boolean {
   return error instanceof AppError && error.status === 404
 }
 
+/** The server has refused for good: the same call would be refused again. */
+export function isRefusal(error: unknown): boolean {
+  return (
+    error instanceof AppError && error.status >= 400 && error.status <= 499 && error.status !== 429
+  )
+}
+
 /** The call got lost or came too soon, or the server is unwell: the same one may succeed another time. */
 export function isPassingFailure(error: unknown): boolean {
   if (error instanceof AppError && error.status === 429) return true

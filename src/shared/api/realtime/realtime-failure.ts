@@ -1,5 +1,5 @@
 import { realtimeSocketConfig } from '@/shared/contracts/tables/realtime'
-import { ApiProtocolError, AppError, RealtimeConnectionError } from '../errors'
+import { ApiProtocolError, isRefusal, RealtimeConnectionError } from '../errors'
 
 /** Close codes after which the server doesn't want us back. */
 export const terminalCloseCodeSet: ReadonlySet<number> = new Set(
@@ -13,9 +13,6 @@ export function toRealtimeConnectionError(failure: unknown): RealtimeConnectionE
 }
 
 function mayHeal(failure: unknown): boolean {
-  if (failure instanceof AppError) return failure.status === 429 || !isRefusal(failure.status)
   if (failure instanceof ApiProtocolError) return failure.status >= 500
-  return true
+  return !isRefusal(failure)
 }
-
-const isRefusal = (status: number) => status >= 400 && status <= 499

@@ -1,5 +1,5 @@
 import { quietCall } from '@/shared/api/call-options'
-import { ApiProtocolError, AppError } from '@/shared/api/errors'
+import { ApiProtocolError, isRefusal } from '@/shared/api/errors'
 import type {
   ConversationMessageResponse,
   ConversationPageResponse,
@@ -41,7 +41,7 @@ export async function fetchOlderPage(
     // The message that the cursor names may have been deleted.
     return await fetchThreadPage(username, oldest?.id ?? next_cursor, signal)
   } catch (error) {
-    if (!(error instanceof AppError) || !next) throw error
+    if (!isRefusal(error) || !next) throw error
     // So may the oldest one, a moment ago: the server doesn't know it any more.
     return fetchThreadPage(username, next.id, signal)
   }

@@ -50,6 +50,7 @@ beforeEach(() => {
     calls.push(call)
     const reply = await replies[call]?.()
     if (reply === undefined) return new Response(null, { status: 204 })
+    if (reply instanceof Response) return reply
     const isRefusal = typeof reply === 'object' && reply !== null && 'error' in reply
     return Response.json(reply, { status: isRefusal ? 503 : 200 })
   })
@@ -252,11 +253,18 @@ test('pages are joined in the order of time; what was read stays when an older o
 
 test('a conversation goes on when its oldest message has just been deleted', async () => {
   replies[newest] = () => pageOf([message(3), message(4, viewer)], idOf(3))
-  replies[older(3)] = () => ({ error: { code: 'VALIDATION_ERROR', message: 'No such message' } })
+  const error = { code: 'NOT_FOUND', message: 'No such message' }
+  replies[older(3)] = () => ({ error })
   replies[older(4)] = () => pageOf([message(2, viewer)])
   const { result, unmount } = await openConversation()
-  await act(async () => result().history.loadMore())
-  await settle()
+  const loadMore = async () => {
+    await act(async () => result().history.loadMore())
+    await settle()
+  }
+  await loadMore()
+  expect(calls, 'a server that is unwell is left alone').not.toContain(older(4))
+  replies[older(3)] = () => Response.json({ error }, { status: 404 })
+  await loadMore()
   const items = [{ body: '2' }, { body: '3' }, { body: '4' }]
   expect(result().collection).toMatchObject({ status: 'ready', items })
   await unmount()
