@@ -4,6 +4,7 @@ import type { BrowserContext, Route } from 'playwright-core'
 import { expect } from 'vitest'
 import { gameIn } from './game-host'
 import { journey, openPage } from './journey'
+import { lookAtFilm } from './look-at-film'
 import { describeBundle, signManifest } from './native/publish-update'
 import { Shell } from './native/shell'
 import { pressControl } from './press-control'
@@ -113,8 +114,7 @@ appJourney(
     await expect.poll(() => shell.minimized).toBe(true)
 
     // In the background nothing plays on.
-    const video = page.locator('video')
-    const isPaused = () => video.evaluate((element: HTMLVideoElement) => element.paused)
+    const isPaused = async () => (await lookAtFilm(page)).paused
     await page.evaluate(() => {
       const element = document.body.appendChild(document.createElement('video'))
       element.play().catch(() => {})
@@ -264,8 +264,7 @@ appJourney(
   async ({ shell, page, open }) => {
     const { television } = shell
     const button = (name: string) => page.getByRole('button', { name })
-    const video = page.locator('video')
-    const isPaused = () => video.evaluate((element: HTMLVideoElement) => element.paused)
+    const isPaused = async () => (await lookAtFilm(page)).paused
     await open('/anime/101')
     await button('Начать просмотр').click()
     await pressControl(page, 'Смотреть на телевизоре')
@@ -285,7 +284,6 @@ appJourney(
     await page.getByRole('status').getByText('Просмотр на телевизоре').waitFor()
     await shell.tell(page, 'state', television.report({ position: 42, connected: false }))
     await expect.poll(isPaused).toBe(false)
-    const place = await video.evaluate((element: HTMLVideoElement) => element.currentTime)
-    expect(Math.floor(place)).toBe(42)
+    expect((await lookAtFilm(page)).time).toBe(42)
   },
 )
