@@ -37,9 +37,11 @@ export function usePlayerSettings() {
     if (state.status !== 'ready') throw new Error('Настройки плеера ещё не прочитаны')
     let settings = { ...state.settings, [key]: value }
     try {
-      // Another tab may have changed the others since.
-      if (state.persist) settings = { ...readPlayerSettings(), [key]: value }
-      if (state.persist) writePlayerSettings(settings)
+      if (state.persist) {
+        // Another tab may have changed the others since.
+        settings = { ...readPlayerSettings(), [key]: value }
+        writePlayerSettings(settings)
+      }
       setState({ ...state, settings })
     } catch (error) {
       console.error('Player settings could not be stored', errorName(error))

@@ -17,7 +17,8 @@ export function displayNameOf({ name, username }: Named, fallback = 'Польз�
 
 /** Where a person's profile is. Somebody without a username, or with one that can't be, has none. */
 export function profilePath(person: Pick<Named, 'username'> | null | undefined): string | null {
-  return isUsername(person?.username) ? `/user/${person?.username}` : null
+  const username = person?.username
+  return isUsername(username) ? `/user/${username}` : null
 }
 
 /** Where the viewer writes to a person; see `profilePath`. */

@@ -4,7 +4,7 @@ const callbacks = new Map<Element, () => void>()
 let observer: IntersectionObserver | undefined
 
 /** Calls back once, when any part of the element first comes into view. Returns what ends the wait. */
-export function observeOnceVisible(element: Element, callback: () => void): () => void {
+function observeOnceVisible(element: Element, callback: () => void): () => void {
   observer ??= new IntersectionObserver((entries) => {
     for (const { isIntersecting, target } of entries) {
       if (!isIntersecting) continue

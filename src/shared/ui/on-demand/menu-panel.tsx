@@ -4,22 +4,11 @@ import { useRef } from 'react'
 import { analyticsExclusion } from '../analytics-exclusion'
 import type { DropdownMenuContentProps } from '../dropdown-menu'
 import { useFullscreenElement } from '../hooks/use-fullscreen-element'
-import { type DropdownMenuState, type MenuRows, MenuRowsContext } from './menu-context'
+import { type DropdownMenuState, MenuRowsContext } from './menu-context'
 import { useMergedRef } from './merged-ref'
 import { useClosingPress } from './use-closing-press'
 import { useClosingScroll } from './use-closing-scroll'
 import { VirtualTrigger } from './virtual-trigger'
-
-const { Item, CheckboxItem, RadioGroup, RadioItem, ItemIndicator, Label, Separator } = Toolkit
-export const menuRows: MenuRows = {
-  Item,
-  CheckboxItem,
-  RadioGroup,
-  RadioItem,
-  ItemIndicator,
-  Label,
-  Separator,
-}
 
 interface MenuPanelProps extends DropdownMenuContentProps {
   menu: DropdownMenuState
@@ -94,7 +83,7 @@ export function MenuPanel({ menu, container, className, ref, ...props }: MenuPan
             event.stopPropagation()
           }}
         >
-          <MenuRowsContext value={menuRows}>{props.children}</MenuRowsContext>
+          <MenuRowsContext value={Toolkit}>{props.children}</MenuRowsContext>
         </Toolkit.Content>
       </Toolkit.Portal>
     </Toolkit.Root>

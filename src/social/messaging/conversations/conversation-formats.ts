@@ -1,4 +1,5 @@
 import { viewerFormat } from '@/shared/ui/viewer-format'
+
 /** A badge's count of unread messages. */
 export function formatUnreadCount(count: number): string {
   return count > 99 ? '99+' : String(count)
