@@ -152,9 +152,11 @@ deployed(
     deployment.api = site.fetch
     await checkAgain.click()
     await page.getByRole('button', { name: 'Повторить' }).click()
-    await page
-      .getByRole('main')
-      .getByRole('link', { name: /^Попаданцы/ })
-      .waitFor()
+    const theme = page.getByRole('main').getByRole('link', { name: /^Попаданцы/ })
+    await theme.waitFor()
+
+    await deployment.stopPages()
+    expect((await page.goto(`${deployment.origin}/themes`))?.status()).toBe(502)
+    await theme.waitFor()
   },
 )
