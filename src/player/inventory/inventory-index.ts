@@ -1,11 +1,11 @@
 import entries from 'virtual:player-audio-reviews'
-import { loadNeeded } from '@/shared/ui/on-demand/load-script'
+import { loadScript } from '@/shared/ui/on-demand/load-script'
 
 /** Loads what is known of one title's videos. */
 export type InventoryLoader = () => Promise<unknown>
 
 const titles = entries.map(([contentId, sourceIds, importTitle]) => {
-  const load: InventoryLoader = async () => (await loadNeeded(importTitle)).default
+  const load: InventoryLoader = async () => (await loadScript(importTitle)).default
   return { contentId, sourceIds, load }
 })
 

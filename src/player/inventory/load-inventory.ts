@@ -4,7 +4,7 @@ import {
 } from '@/shared/contracts/audio-inventory.contract'
 import type { PlayerSourceCoordinates } from '@/shared/contracts/player-catalog.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
-import { loadNeeded } from '@/shared/ui/on-demand/load-script'
+import { loadScript } from '@/shared/ui/on-demand/load-script'
 import type { AudioInventory } from '../dubs/audio-choice'
 import type { InventoryLoader } from './inventory-index'
 
@@ -22,7 +22,7 @@ export async function loadInventoryModule(
 /** The index alone weighs more than a page: it comes with the first question. */
 async function loadIndex(signal: AbortSignal) {
   signal.throwIfAborted()
-  const index = await loadNeeded(() => import('./inventory-index'))
+  const index = await loadScript(() => import('./inventory-index'))
   signal.throwIfAborted()
   return index
 }

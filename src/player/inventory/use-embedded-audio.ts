@@ -2,6 +2,7 @@ import { type QueryClient, skipToken, useQuery } from '@tanstack/react-query'
 import { useCallback, useMemo, useState } from 'react'
 import { animeKeys } from '@/shared/api/query-keys'
 import type { PlayerCatalog, PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
+import { followRelease } from '@/shared/ui/on-demand/load-script'
 import {
   type AudioChoice,
   type AudioInventory,
@@ -32,7 +33,9 @@ export function useEmbeddedAudio(catalog: PlayerCatalog | undefined) {
     ...askOnce,
     queryKey: animeKeys.playerAudio(sourceIds),
     queryFn:
-      sourceIds.length > 0 ? ({ signal }) => loadInventoryBySource(sourceIds, signal) : skipToken,
+      sourceIds.length > 0
+        ? ({ signal }) => followRelease(loadInventoryBySource(sourceIds, signal))
+        : skipToken,
   })
   const ready = sourceIds.length === 0 || (lookup.isSuccess && !lookup.isFetching)
   const inventory = (ready && lookup.data) || emptyInventory

@@ -1,4 +1,5 @@
 import type { VeoveoPlayerSource, VeoveoPlaylist } from '@/shared/contracts/player-catalog.contract'
+import { followRelease } from '@/shared/ui/on-demand/load-script'
 import { audioTrackPreference } from '../dubs/audio-tracks'
 import { normalizeDubName, unknownDubLabel } from '../dubs/dub-names'
 import { loadInventoryRecord } from '../inventory/load-inventory'
@@ -13,7 +14,7 @@ export async function resolveVeoveoSource(
 ): Promise<PlayerMediaSource[]> {
   const [sources, checked] = await Promise.all([
     expandVeoveoStream(reply, signal),
-    loadInventoryRecord(reply.source, signal),
+    followRelease(loadInventoryRecord(reply.source, signal)),
   ])
   signal.throwIfAborted()
   return applyAudioInventory(sources, checked)

@@ -70,9 +70,14 @@ export function needsNewDocument(failure: unknown): boolean {
 }
 
 /** For a script that the page can't do without: a release that has replaced it is followed at once. */
-export async function loadNeeded<Module>(importModule: () => Promise<Module>): Promise<Module> {
+export function loadNeeded<Module>(importModule: () => Promise<Module>): Promise<Module> {
+  return followRelease(loadScript(importModule))
+}
+
+/** The same for what is made with scripts that may be missing. */
+export async function followRelease<Result>(needed: Promise<Result>): Promise<Result> {
   try {
-    return await loadScript(importModule)
+    return await needed
   } catch (error) {
     // The page is on its way out: nobody waits for an answer.
     if (startOver(error)) return new Promise(() => {})
