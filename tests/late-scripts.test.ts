@@ -4,6 +4,7 @@ import { scriptOf } from './built-scripts'
 import { holdBack } from './hold-back'
 import { journey } from './journey'
 import { pressControl } from './press-control'
+import { setInSight } from './tab-sight'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 
@@ -81,6 +82,38 @@ journey(
     await release(page)
     letCatalogueCome()
     await button(page, /^Озвучка: ZadLibria/).waitFor()
+  },
+)
+
+journey(
+  'a film isn’t stopped by what a release has taken from an episode that comes out meanwhile',
+  async ({ page, site, open, expected }) => {
+    expected.push(/status of 404/)
+    await page.clock.install({ time: site.world.now() })
+    await open('/anime/1118')
+    const announced = page.getByText(/^Серия \d+ выйдет/).locator('time')
+    const releasedAt = Date.parse((await announced.getAttribute('datetime')) ?? '')
+    await button(page, 'Начать просмотр').click()
+    await button(page, 'Пауза').waitFor()
+    // Now its catalogue has dubs that have yet to be looked up.
+    await page.route('**/anime/player?*', async (route) => {
+      const response = await route.fetch()
+      const json = await response.json()
+      json.translations[0].audio_mode = 'embedded'
+      await route.fulfill({ response, json })
+    })
+    await release(page)
+    const lost = page.waitForResponse((reply) => reply.status() === 404)
+    let isLeft = false
+    page.once('load', () => {
+      isLeft = true
+    })
+    site.world.advance(releasedAt + 1000 - site.world.now())
+    await page.clock.setSystemTime(site.world.now())
+    await setInSight(page, true)
+    await lost
+    await page.waitForTimeout(1500)
+    expect(isLeft).toBe(false)
   },
 )
 
