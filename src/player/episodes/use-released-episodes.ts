@@ -31,9 +31,24 @@ async function readCatalogsAgain(
 ): Promise<void> {
   for (const { provider } of playerProviders) {
     const key = animeKeys.player(animeId, provider)
-    if (!client.getQueryData<PlayerCatalog>(key)) continue
+    const known = client.getQueryData<PlayerCatalog>(key)
+    if (!known) continue
     const catalog = await fetchPlayerCatalog(animeId, provider, signal)
+    keepTokens(known, catalog)
     await prepareEmbeddedAudio(client, catalog, signal)
     client.setQueryData(key, catalog)
   }
 }
+
+/** A server may name the same video by another token each time: with a new one the film would load anew. */
+function keepTokens(known: PlayerCatalog, newer: PlayerCatalog): void {
+  const tokens = new Map(
+    episodesOf(known).map(({ source_id, source_token }) => [source_id, source_token]),
+  )
+  for (const episode of episodesOf(newer)) {
+    episode.source_token = tokens.get(episode.source_id) ?? episode.source_token
+  }
+}
+
+const episodesOf = ({ translations }: PlayerCatalog) =>
+  translations.flatMap(({ seasons }) => seasons.flatMap(({ episodes }) => episodes))
