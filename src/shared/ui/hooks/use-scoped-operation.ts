@@ -53,6 +53,8 @@ export function useScopedOperation(scope: string | null, options: OperationOptio
    * Resolves to whether the result was handed to `onSuccess`. The operation's signal fires when the viewer
    * signs out or changes. What is pointless without its page, such as leading on to another one, also looks
    * at the second signal, `visit`.
+   *
+   * Without `refresh` the function stays the same between renders: long lists hand it to rows that rarely change.
    */
   const run = useCallback(
     async <Result>(
