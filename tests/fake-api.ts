@@ -13,6 +13,12 @@ interface Answer {
   status?: number
 }
 
+/** What an API answers that refuses. */
+export const refusal = (code: string, status: number, retry_after_seconds?: number): Answer => ({
+  body: { error: { code, message: code, retry_after_seconds } },
+  status,
+})
+
 /**
  * Stands in for the site's API in every test of a file: answers all calls alike, or as a test chooses, and keeps what
  * was sent. Each test begins without calls or an answer, and leaves no stubbed global behind.

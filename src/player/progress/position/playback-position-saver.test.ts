@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { fakeApi } from '../../../../tests/fake-api'
+import { fakeApi, refusal } from '../../../../tests/fake-api'
 import { createPlaybackPositionSaver, type PositionSave } from './playback-position-saver'
 
 const api = fakeApi()
@@ -21,11 +21,7 @@ const savedAs = (revision: string) => {
 /** Answers as a server that has taken the save and given it a revision. */
 const answerSaved = (number: number) => api.answer(savedAs(revisionOf(number)))
 
-const refusal = (code: string, status: number) => ({
-  body: { error: { code, message: code } },
-  status,
-})
-const refuse = (code: string, status: number) => api.answerBy(() => refusal(code, status))
+const refuse = (...reply: Parameters<typeof refusal>) => api.answerBy(() => refusal(...reply))
 
 /** Another player has saved a place: only what follows its revision is taken. */
 function answerAfterOther(number: number): void {

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { WatchProgressReport } from '@/shared/contracts/watch-sessions.contract'
-import { fakeApi } from '../../../../tests/fake-api'
+import { fakeApi, refusal } from '../../../../tests/fake-api'
 import { createWatchProgressQueue } from './watch-progress-queue'
 import type { WatchSample } from './watch-sample'
 
@@ -21,8 +21,7 @@ const taken = {
   just_completed: false,
   experience_reward: null,
 }
-const refuse = (code: string, status: number, retry_after_seconds?: number) =>
-  api.answer({ error: { code, message: code, retry_after_seconds } }, status)
+const refuse = (...reply: Parameters<typeof refusal>) => api.answerBy(() => refusal(...reply))
 
 /** The time in the video runs with the clock, and `video` says whether it plays. */
 function startQueue() {
@@ -155,10 +154,6 @@ test('nothing more is sent once the server refuses for good', async () => {
   )
 })
 
-const refusal = (code: string, status: number) => ({
-  body: { error: { code, message: code } },
-  status,
-})
 const another = refusal('WATCH_SESSION_REPLACED', 409)
 const nobody = refusal('UNAUTHORIZED', 401)
 
