@@ -20,8 +20,7 @@ export function isPostBackState(state: unknown): state is PostBackState {
     typeof backLabel === 'string' &&
     typeof backTo === 'string' &&
     backTo.startsWith('/') &&
-    parseUrl(backTo, location.origin) !== undefined &&
-    new URL(backTo, location.origin).origin === location.origin
+    parseUrl(backTo, location.origin)?.origin === location.origin
   )
 }
 
