@@ -60,6 +60,24 @@ journey(
   },
 )
 
+journey('an episode without the chosen dub waits for another choice', async ({ page, open }) => {
+  await open('/anime/104')
+  await button(page, 'Начать просмотр').click()
+  await pick(page, /^Озвучка: ZadLibria/, 'Японская')
+  await button(page, 'Озвучка: Японская').waitFor()
+  await page.route('**/film.m3u8', async (route) => {
+    const response = await route.fetch()
+    const body = (await response.text()).replace(/^.*film-original.*\n/gm, '')
+    await route.fulfill({ response, body })
+  })
+  await pick(page, /^Серия/, '2 серия')
+  await page.getByText('Выбранная озвучка недоступна для этой серии.').waitFor()
+  // Nothing plays: the menu that it speaks of stays in sight.
+  await button(page, 'Воспроизвести').waitFor()
+  await pick(page, /^Озвучка: Японская/, 'ZadLibria')
+  await expect.poll(() => placeOf(page)).toBeGreaterThan(0)
+})
+
 journey('another dub of the episode goes on where the viewer is', async ({ page, open }) => {
   await open('/anime/101')
   await button(page, 'Начать просмотр').click()

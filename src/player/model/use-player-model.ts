@@ -102,7 +102,8 @@ export function usePlayerModel(options: PlayerModelOptions) {
   const player = { party, provider, video, catalog, media, setPlaybackRate }
   const commands = useWatchRoomPlayerCommands(player)
 
-  const failed = media.videoError || catalog.sourcesError || media.resumeProblem !== null
+  const hasNoSource = catalog.sourcesError || catalog.audioSelectionUnavailable
+  const failed = hasNoSource || media.videoError || media.resumeProblem !== null
   const { qualityTransition, ...sourceSwitch } = useQualityAndAudioSwitch({
     catalog,
     videoRef: elements.videoRef,
