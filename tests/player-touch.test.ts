@@ -3,6 +3,7 @@ import { expect } from 'vitest'
 import { playerTimings } from '@/player/terms/player-timings'
 import { fingerOn, type Point } from './finger'
 import { journey } from './journey'
+import { lookAtFilm } from './look-at-film'
 import { pressControl } from './press-control'
 
 /** An episode on a phone that was begun and stands, so that its controls stay. */
@@ -70,3 +71,21 @@ journey(
     await page.getByRole('slider', { name: 'Громкость' }).waitFor({ state: 'detached' })
   },
 )
+
+journey('a press beside an open menu leaves the film alone', async ({ page, open }) => {
+  await open('/anime/101')
+  await page.getByRole('button', { name: 'Начать просмотр' }).click()
+  const isPaused = async () => (await lookAtFilm(page)).paused
+  await expect.poll(isPaused).toBe(false)
+  const finger = await fingerOn(page)
+  const film = page.locator('[data-player-surface]')
+  for (const press of [() => film.click(), () => finger.tap(film)]) {
+    await pressControl(page, /^Озвучка/)
+    await page.getByRole('menu').waitFor()
+    await press()
+    await page.getByRole('menu').waitFor({ state: 'detached' })
+    expect(await isPaused()).toBe(false)
+  }
+  await film.click()
+  await expect.poll(isPaused).toBe(true)
+})

@@ -1,4 +1,11 @@
-import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
+import { type RefObject, useEffectEvent, useLayoutEffect, useRef } from 'react'
+
+const closingPresses = new WeakSet<Event>()
+
+/** Whether a press only closes what is open: for elements that act before there is a click. */
+export function isClosingPress(press: Event): boolean {
+  return closingPresses.has(press)
+}
 
 /**
  * A press beside something open closes it, and opens nothing underneath: its click is dropped. What is open has to
@@ -12,12 +19,14 @@ export function useClosingPress(
 ): () => void {
   const press = useRef<AbortController>(null)
   const close = useEffectEvent(onClose)
-  useEffect(() => {
+  // As soon as it can be seen, a press may come.
+  useLayoutEffect(() => {
     if (!open) return
-    const follow = ({ target }: PointerEvent) => {
-      const place = target as Element
+    const follow = (down: PointerEvent) => {
+      const place = down.target as Element
       // Toasts lie over everything.
       if (trigger?.current?.contains(place) || place.closest('.toaster')) return
+      closingPresses.add(down)
       const ending = new AbortController()
       const options = { capture: true, signal: ending.signal }
       press.current = ending
