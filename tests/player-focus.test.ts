@@ -26,6 +26,12 @@ journey(
     await expect.poll(state).toMatchObject({ paused: false })
     expect(await page.evaluate(() => document.fullscreenElement !== null)).toBe(true)
 
+    // A menu's button closes it, although the press on it hands the keys on.
+    await pressControl(page, 'Настройки плеера')
+    await page.getByRole('menu').waitFor()
+    await pressControl(page, 'Настройки плеера')
+    await page.getByRole('menu').waitFor({ state: 'detached' })
+
     // A choice in a menu gives the keys back, too. The last picture lies over the film until the next one is there.
     site.faults.add({ path: '/anime/player/source', delay: 500 })
     await page.route('**/media/film-360.mp4', async (route) => {

@@ -11,7 +11,7 @@ export function AdminUserRow({ user }: { user: AdminUserResponse }) {
     <tr>
       <td>
         <span className="account">
-          <UserAvatar avatar={avatar} name={name ?? undefined} className="w-7" sizes="1.75rem" />
+          <UserAvatar avatar={avatar} name={name ?? undefined} className="size-7" sizes="1.75rem" />
           <b>
             <UserName>{name || username || '—'}</UserName>
           </b>

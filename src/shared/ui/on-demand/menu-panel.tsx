@@ -50,8 +50,11 @@ export function MenuPanel({ menu, container, className, ref, ...props }: MenuPan
           }}
           onFocusOutside={(event) => {
             props.onFocusOutside?.(event)
-            // A press on the trigger focuses it; its click closes the menu.
-            if (trigger.current?.contains(event.target as Node)) event.preventDefault()
+            // A press on the trigger focuses it, or what it lies in: a player takes the keys back. Its click closes the menu.
+            const focused = event.target as Node
+            if (trigger.current?.contains(focused) || focused.contains(trigger.current)) {
+              event.preventDefault()
+            }
           }}
           onCloseAutoFocus={(event) => {
             props.onCloseAutoFocus?.(event)
