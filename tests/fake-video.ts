@@ -2,6 +2,12 @@ import { setMaxListeners } from 'node:events'
 import { registerMediaBinding } from '@/player/media/media-bindings'
 import type { MediaBinding, PlayerMediaSource } from '@/player/terms/player-media'
 
+const upTo = (end: number | null) => ({
+  length: end === null ? 0 : 1,
+  start: () => 0,
+  end: () => end ?? 0,
+})
+
 /** As much of a browser's video element as the player needs; what it does is the test's to say. */
 export class FakeVideo extends EventTarget {
   currentTime = 0
@@ -18,14 +24,15 @@ export class FakeVideo extends EventTarget {
   src = ''
   error: { code: number } | null = null
   seekableEnd: number | null = null
+  /** How far the data has come. All of it is there unless a test says otherwise. */
+  bufferedEnd: number | null = null
   baseURI = 'https://vantik.example/anime/101'
 
   get seekable() {
-    const end = this.seekableEnd
-    return { length: end === null ? 0 : 1, start: () => 0, end: () => end ?? 0 }
+    return upTo(this.seekableEnd)
   }
   get buffered() {
-    return this.seekable
+    return upTo(this.bufferedEnd ?? this.seekableEnd)
   }
   async play() {
     this.paused = false

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
+import { lacksData } from '../media/lacks-data'
 import { isSamePlayerSelection } from '../terms/player-selection'
 import type { RoomPlayer } from './room-player'
 import type { WatchRemoteState } from './watch-party-config'
@@ -77,13 +78,12 @@ function useStall(video: HTMLVideoElement | null): { isStalled: boolean } {
     if (!video) return
     const listening = new AbortController()
     const { signal } = listening
-    const listen = (events: readonly string[], isStalled: boolean) => {
-      for (const event of events) {
-        video.addEventListener(event, () => setStall({ isStalled }), { signal })
-      }
+    const tell = (isStalled: boolean) => () => setStall({ isStalled })
+    video.addEventListener('waiting', () => setStall({ isStalled: lacksData(video) }), { signal })
+    video.addEventListener('seeking', tell(true), { signal })
+    for (const event of ['canplay', 'playing', 'seeked', 'emptied']) {
+      video.addEventListener(event, tell(false), { signal })
     }
-    listen(['waiting', 'seeking'], true)
-    listen(['canplay', 'playing', 'seeked', 'emptied'], false)
     return () => {
       listening.abort()
       setStall({ isStalled: false })

@@ -186,6 +186,9 @@ test('a film that waits for a viewer counts as playing, and shows that viewer th
 test('a video that has run dry stays so for the room while the room makes it stand', async () => {
   const { asked, hear, fake } = await enterRoom(playing)
   await act(async () => fake.emit('waiting'))
+  expect(asked, 'a film that has all its data only waits to be played').toEqual([])
+  fake.bufferedEnd = 101
+  await act(async () => fake.emit('waiting'))
   await hear({ ...playing, is_playing: false, buffering_user_ids: ['mika'] })
   expect(fake.paused).toBe(true)
   expect(asked).toMatchObject([{ is_buffering: true }])

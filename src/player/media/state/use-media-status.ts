@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useEffectEvent, useState } from 'react'
+import { lacksData } from '../lacks-data'
 import { isMediaBindingCurrent } from '../media-bindings'
 import { readMediaSnapshot } from '../media-snapshot'
 import { createPlaybackClock } from '../playback-clock'
@@ -89,7 +90,7 @@ export function useMediaStatus({ video, sourceId, url }: MediaStatusInput) {
     const listening = new AbortController()
     const { signal } = listening
     for (const event of events) video.addEventListener(event, () => follow(), { signal })
-    video.addEventListener('waiting', () => showBuffering(true), { signal })
+    video.addEventListener('waiting', () => showBuffering(lacksData(video)), { signal })
     video.addEventListener('playing', () => showBuffering(false), { signal })
     video.addEventListener('canplay', () => showBuffering(false), { signal })
     const unsubscribe = subscribeRemotePlayback(video, () => follow())

@@ -1,0 +1,13 @@
+/** Browsers count a film's length and its last piece of data a little differently, in seconds. */
+const leeway = 0.5
+
+/**
+ * Whether a video that says "waiting" may lack data. Safari also says so after a jump in a film that stands, and is
+ * silent from then on: one that has all the rest of the film only waits to be played.
+ */
+export function lacksData({ buffered, currentTime, duration }: HTMLVideoElement): boolean {
+  const pieces = Array.from({ length: buffered.length }, (_, index) => index)
+  return !pieces.some(
+    (index) => buffered.start(index) <= currentTime && buffered.end(index) >= duration - leeway,
+  )
+}
