@@ -1,6 +1,9 @@
 import { expect } from 'vitest'
 import { journey } from './journey'
 
+/** What loads or is told while the page rests may be on its way just then. */
+const lostWithTheLine = /net::ERR|MissingScript|(Presence heartbeat|Experience notification) failed/
+
 journey(
   'what failed without a network is read again when it is back',
   async ({ page, context, open, signIn, expected }) => {
@@ -36,8 +39,7 @@ journey(
 journey(
   'a conversation, a search and a room go on when the line is back',
   async ({ page, context, open, signIn, meet, expected }) => {
-    // What loads while the page rests may be on its way just then.
-    expected.push(/net::ERR|MissingScript|(Presence heartbeat|Experience notification) failed/)
+    expected.push(lostWithTheLine)
     const host = await meet('nika')
     await host.goto('/anime/101')
     await host.getByRole('button', { name: 'Смотреть вместе' }).click()
@@ -73,5 +75,34 @@ journey(
     await context.setOffline(true)
     await context.setOffline(false)
     await page.getByText('2 зрителя').waitFor()
+  },
+)
+
+journey(
+  'a post, its comments and the one being written stay while the line is lost',
+  async ({ page, context, open, signIn, expected }) => {
+    expected.push(lostWithTheLine)
+    const text = page.getByLabel('Текст комментария')
+    async function sendInVain(): Promise<void> {
+      await text.fill('И я слышу колокол')
+      await context.setOffline(true)
+      const renewal = page.waitForEvent('requestfailed', (request) => request.method() === 'GET')
+      await page.getByRole('button', { name: 'Отправить' }).click()
+      await renewal
+      await page.getByText('Не удалось подтвердить действие').waitFor()
+      expect(await text.inputValue()).toBe('И я слышу колокол')
+    }
+    await signIn('mika')
+    await open('/posts/5eed0057-0000-4000-8000-000000000036')
+    const answer = page.getByText('Лиса считается за кошку?')
+    await answer.waitFor()
+    await sendInVain()
+    await page.getByText('Не удалось загрузить комментарии.').waitFor()
+    expect(await answer.count()).toBe(1)
+    await context.setOffline(false)
+
+    await open('/feed')
+    await page.getByRole('button', { name: 'Комментарии' }).first().click()
+    await sendInVain()
   },
 )

@@ -87,6 +87,7 @@ function Replies(props: RepliesProps) {
     <section aria-label="Ответы на комментарий">
       <PagedList
         {...replies}
+        keepsOld
         problem="Не удалось загрузить ответы."
         pending={
           <p role="status" className="hint">

@@ -23,6 +23,7 @@ export function CommentsSection({ postId, canDeleteAnyComment }: CommentsSection
       </h2>
       <PagedList
         {...comments}
+        keepsOld
         problem="Не удалось загрузить комментарии."
         pending={
           <div className="grid justify-items-center py-8">

@@ -2,6 +2,7 @@ import { FileText } from 'lucide-react'
 import { useState } from 'react'
 import { flushSync } from 'react-dom'
 import { useNavigate, useParams } from 'react-router'
+import { availableData } from '@/shared/api/available-data'
 import { isNotFoundError } from '@/shared/api/errors'
 import type { AnyPostResponse } from '@/shared/contracts/posts.contract'
 import { useDocumentTitle } from '@/shared/places/document-head'
@@ -20,7 +21,8 @@ export function PostPage() {
   const navigate = useNavigate()
   const [isDeleted, setDeleted] = useState(false)
   const query = usePostQuery(postId, !isDeleted)
-  useDocumentTitle(postPageTitle(query.isSuccess ? query.data : undefined))
+  const post = availableData(query)
+  useDocumentTitle(postPageTitle(post))
 
   function leave() {
     // At once: the posts on screen are about to be read again, and this one is gone.
@@ -34,11 +36,13 @@ export function PostPage() {
         {backLabel}
       </BackLink>
       {!isNotFoundError(query.error) && (
-        <h1 className="sr-only">{query.isSuccess ? postHeading(query.data) : 'Пост'}</h1>
+        <h1 className="sr-only">{post ? postHeading(post) : 'Пост'}</h1>
       )}
       {(query.isPending || isDeleted) && <PostSkeleton />}
-      {query.isSuccess && !isDeleted && <PostDetail post={query.data} onDeleted={leave} />}
-      {query.isError && <PostProblem error={query.error} onRetry={() => void query.refetch()} />}
+      {post && !isDeleted && <PostDetail post={post} onDeleted={leave} />}
+      {!post && query.isError && (
+        <PostProblem error={query.error} onRetry={() => void query.refetch()} />
+      )}
     </PageContainer>
   )
 }

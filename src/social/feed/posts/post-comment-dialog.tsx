@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { availableData } from '@/shared/api/available-data'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Dialog, DialogClose, DialogContent, DialogHeader, DialogTitle } from '@/shared/ui/dialog'
 import { RetryAlert } from '@/shared/ui/retry-alert'
@@ -34,9 +35,11 @@ export function PostCommentDialog({ postId, onClose }: PostCommentDialogProps) {
 
 function CommentedPost({ postId, onSubmitted }: { postId: string; onSubmitted: () => void }) {
   const { status } = useAuthSession()
-  const { data: post, isError, refetch } = usePostQuery(postId)
-  if (isError) {
-    return <RetryAlert message="Не удалось открыть пост." onRetry={() => void refetch()} />
+  const query = usePostQuery(postId)
+  // A renewal that fails leaves the comment that is being written on screen.
+  const post = availableData(query)
+  if (!post && query.isError) {
+    return <RetryAlert message="Не удалось открыть пост." onRetry={() => void query.refetch()} />
   }
   if (!post) {
     return (
