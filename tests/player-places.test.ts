@@ -119,3 +119,23 @@ journey('another dub after the end begins anew', async ({ page, open, signIn }) 
   await button(page, 'Озвучка: Оригинал').waitFor()
   await expect.poll(() => lookAtFilm(page)).toEqual({ time: 0, paused: true })
 })
+
+journey(
+  'who leaves a watch room goes on from where it had got to',
+  async ({ page, open, signIn }) => {
+    await signIn('mika')
+    await open('/anime/121')
+    await button(page, 'Смотреть вместе').click()
+    await page.waitForURL(/watchRoom=/)
+    await button(page, 'Начать просмотр').click()
+    await expect.poll(() => lookAtFilm(page)).toMatchObject({ paused: false })
+    const saved = placeSaved(page)
+    await seek(page, 40)
+    await saved
+    await expect.poll(async () => (await lookAtFilm(page)).time).toBeGreaterThan(45)
+    await button(page, 'Закрыть совместный просмотр').click()
+    await page.waitForURL('/anime/121')
+    await button(page, 'Смотреть вместе').waitFor()
+    await expect.poll(async () => (await lookAtFilm(page)).time).toBeGreaterThan(43)
+  },
+)

@@ -29,7 +29,7 @@ export function KodikPlayer(props: KodikPlayerProps) {
 
   if (session.status === 'error') return null
   const isSignedIn = session.status === 'authenticated'
-  const isReading = positions.isPending || (positions.isError && positions.isFetching)
+  const isReading = positions.isPending || positions.isFetching
   if (session.status === 'loading' || (isSignedIn && isReading)) {
     return <EpisodePlayerLoading />
   }

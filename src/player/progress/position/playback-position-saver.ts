@@ -24,6 +24,10 @@ interface PlaybackPositionSaverOptions {
 /** The saves that are being sent, and the titles that they are of. */
 const underWay = new Map<Promise<void>, number>()
 
+/** Whether a player, open or gone, is still saving its place in the title. */
+export const isSavingPosition = (animeId: number): boolean =>
+  [...underWay.values()].includes(animeId)
+
 /** Resolves once no save of the title is on its way, be it of a player that has gone. */
 export async function positionsSaved(animeId: number): Promise<void> {
   const saves = [...underWay].filter(([, title]) => title === animeId)

@@ -1,7 +1,7 @@
 import { skipToken, useQuery } from '@tanstack/react-query'
 import { watchStatsKeys } from '@/shared/api/query-keys'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { positionsSaved } from './playback-position-saver'
+import { isSavingPosition, positionsSaved } from './playback-position-saver'
 import { fetchPlaybackPositions } from './playback-positions-api'
 
 /**
@@ -22,6 +22,8 @@ export function usePlaybackPositionsQuery(animeId: number) {
       : skipToken,
     staleTime: Number.POSITIVE_INFINITY,
     gcTime: 0,
+    // The player of a watch room has just given way to this one, and what it had read with it.
+    refetchOnMount: () => isSavingPosition(animeId) && 'always',
     refetchOnReconnect: false,
     // What those who asked before couldn't read isn't asked again when the player takes over.
     retryOnMount: false,
