@@ -26,7 +26,11 @@ const pickers = {
   },
 }
 
-const enter = (field: HTMLInputElement | null) => field?.focus()
+function enter(field: HTMLInputElement | null): void {
+  field?.focus()
+  // The keyboard is about to cover the lower half of a phone's page, where the finds would come.
+  if (matchMedia('(pointer: coarse)').matches) field?.closest('section')?.scrollIntoView()
+}
 
 interface AttachmentPickerProps {
   kind: AttachmentKind

@@ -15,6 +15,9 @@ import { ProfileImageChooser } from './profile-image-chooser'
 import { useProfileSetup } from './use-profile-setup'
 import { UserIdentityFields } from './user-identity-fields'
 
+/** A phone's keyboard would hide it. */
+const show = (message: HTMLElement | null) => message?.scrollIntoView({ block: 'nearest' })
+
 export function SetupProfileForm({ user }: { user: AccountProfileResponse }) {
   const { save, saving, problem, forgetProblem } = useProfileSetup(user)
   const [avatar, setAvatar] = useState<ProfileCosmeticChoice | null>(null)
@@ -87,7 +90,7 @@ export function SetupProfileForm({ user }: { user: AccountProfileResponse }) {
           />
         </fieldset>
         {problem && (
-          <p className="error" role="alert">
+          <p ref={show} className="error" role="alert">
             {problem}
           </p>
         )}

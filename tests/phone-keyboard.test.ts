@@ -1,0 +1,51 @@
+import type { Locator, Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { fingerOn } from './finger'
+import { journey } from './journey'
+
+/** Makes a phone of the page's window. Returns what opens its keyboard, which takes the lower half. */
+async function asPhone(page: Page): Promise<() => Promise<void>> {
+  const session = await page.context().newCDPSession(page)
+  const setHeight = async (height: number) => {
+    const metrics = { width: 390, height, deviceScaleFactor: 1, mobile: true }
+    await session.send('Emulation.setDeviceMetricsOverride', metrics)
+  }
+  await setHeight(844)
+  return () => setHeight(480)
+}
+
+const isInSight = (target: Locator) =>
+  target.evaluate((element) => {
+    const { x, y, width, height } = element.getBoundingClientRect()
+    return element.contains(document.elementFromPoint(x + width / 2, y + height / 2))
+  })
+
+journey(
+  'what is found and what is refused is seen above a phone’s keyboard',
+  async ({ page, meet, open, signIn, expected }) => {
+    expected.push(/409 \(Conflict\)/)
+    await signIn('mika')
+    const openKeyboard = await asPhone(page)
+    await open('/feed')
+    const { tap } = await fingerOn(page)
+    await tap(page.getByRole('button', { name: 'Прикрепить к посту' }))
+    await tap(page.getByRole('menuitem', { name: 'Аниме' }))
+    const search = page.getByLabel('Поиск аниме', { exact: true })
+    await search.waitFor()
+    await openKeyboard()
+    await search.fill('зарубк')
+    const find = page.getByRole('button', { name: 'Прикрепить Третья зарубка на клинке' }).first()
+    await find.waitFor()
+    expect(await isInSight(find)).toBe(true)
+
+    const newcomer = await meet('new')
+    await (await asPhone(newcomer))()
+    await newcomer.goto('/setup-profile')
+    await newcomer.getByLabel('Имя', { exact: true }).fill('Новенький')
+    await newcomer.getByLabel('Юзернейм').fill('mika')
+    await newcomer.keyboard.press('Enter')
+    const refusal = newcomer.getByText('Это имя пользователя уже занято')
+    await refusal.waitFor()
+    await expect.poll(() => isInSight(refusal)).toBe(true)
+  },
+)
