@@ -89,3 +89,23 @@ journey('a press beside an open menu leaves the film alone', async ({ page, open
   await film.click()
   await expect.poll(isPaused).toBe(true)
 })
+
+journey('a film that plays stays in sight when the phone is turned', async ({ page, open }) => {
+  await page.setViewportSize({ width: 390, height: 844 })
+  await open('/anime/101#watch')
+  // A click that has to be tried again would scroll the page.
+  await page.getByRole('button', { name: 'Начать просмотр', disabled: false }).press('Enter')
+  await page.getByRole('button', { name: 'Приостановить воспроизведение' }).waitFor()
+  // The browser tells what is in sight with its next pictures.
+  await page.evaluate(
+    () => new Promise((seen) => setTimeout(() => requestAnimationFrame(seen), 100)),
+  )
+  await page.setViewportSize({ width: 844, height: 390 })
+  const hidden = () =>
+    page.locator('video').evaluate((film) => {
+      const { top, bottom } = film.getBoundingClientRect()
+      const header = document.querySelector('header')?.getBoundingClientRect().bottom ?? 0
+      return Math.round(Math.max(0, header - top, bottom - innerHeight))
+    })
+  await expect.poll(hidden).toBe(0)
+})
