@@ -62,6 +62,8 @@ async function feed(page: Page): Promise<Figures> {
   await open(page, '/feed')
   await page.locator('.post').first().waitFor()
   await page.evaluate(readToTheEnd)
+  // What has been passed on the way leaves the page little by little.
+  await page.waitForTimeout(4000)
   await slowDown(page, { processor: 4 })
   await page.locator('.composer textarea').tap()
   const key = await longestTask(page, () => page.keyboard.type('Лисий час', { delay: 100 }))
