@@ -18,6 +18,10 @@ const aboutPage = scriptOf('src/app/about/about-page.tsx')
 
 const unhurried = { timeout: 180_000 }
 
+/** Chromium may tell of rest only after a frame, and a page at rest draws none by itself. */
+const comeToRest = (page: Page) =>
+  page.evaluate(() => new Promise((rest) => requestAnimationFrame(() => requestIdleCallback(rest))))
+
 const assets = new URL('../dist/client/assets/', import.meta.url)
 const builtStyles = readdirSync(assets)
   .filter((file) => file.endsWith('.css'))
@@ -104,7 +108,7 @@ journey('a press on a link reads its page, and the click nothing more', async ({
   await page.getByRole('link', { name: 'Прилив у красных ворот' }).hover()
   await page.mouse.down()
   await (await reply).finished()
-  await page.evaluate(() => new Promise((rest) => requestIdleCallback(rest)))
+  await comeToRest(page)
   await page.mouse.up()
   await page.getByText('Студия: ').waitFor()
   expect(readings).toBe(1)
@@ -122,7 +126,7 @@ journey('a press on «Показать ещё» asks for the next page once', as
   // Without a mouse: on its way there the list would go on by itself.
   const more = page.getByRole('link', { name: 'Показать ещё' })
   await more.dispatchEvent('pointerdown')
-  await page.evaluate(() => new Promise((rest) => requestIdleCallback(rest)))
+  await comeToRest(page)
   await more.dispatchEvent('click')
   await cards.nth(before).waitFor()
   expect(asked).toEqual(['2'])
