@@ -49,8 +49,13 @@ export function browserFile(): string {
 export default async function setup(project: TestProject): Promise<() => Promise<void>> {
   const browser = await chromium.launchServer({
     executablePath: browserFile(),
-    // Chrome keeps the files of frames apart by their origin; the plain browser has to be told to.
-    args: ['--disable-quic', '--enable-features=SplitCacheByNetworkIsolationKey'],
+    args: [
+      '--disable-quic',
+      // Chrome keeps the files of frames apart by their origin; the plain browser has to be told to.
+      '--enable-features=SplitCacheByNetworkIsolationKey',
+      // As on a phone, a page and its frames share one process. Journeys can't reach the files of a frame with its own.
+      '--disable-site-isolation-trials',
+    ],
   })
   project.provide('browser', browser.wsEndpoint())
   return () => browser.close()

@@ -21,10 +21,13 @@ function noteQuestions(page: Page): string[] {
 }
 
 const placesInHeader = (page: Page) =>
-  page
-    .getByRole('banner')
-    .locator('.home, .search, nav button, [aria-controls=mobile-navigation]')
-    .evaluateAll((parts) => parts.map((part) => JSON.stringify(part.getBoundingClientRect())))
+  page.evaluate(async () => {
+    await document.fonts.ready
+    const parts = ['.home', '.search', 'nav button', '[aria-controls=mobile-navigation]']
+    return Array.from(document.querySelectorAll(`header :is(${parts})`), (part) =>
+      JSON.stringify(part.getBoundingClientRect()),
+    )
+  })
 
 journey.for([
   ['/feed', 'Лента', '/api/v1/me/posts/feed?limit=30', '.post[role=link]', 390],
@@ -55,7 +58,9 @@ journey.for([
 
 journey(
   'an early answer is forgotten when another tab signs in',
-  async ({ page, context, signIn }) => {
+  async ({ page, context, signIn, expected }) => {
+    // A browser with a window looks for the icon of a page that names none.
+    expected.push(/favicon\.ico/)
     const letStart = await holdBack(page, `**${start}`)
     const refused = page.waitForResponse(`**${whoLooks}`)
     await page.goto('/feed', { waitUntil: 'commit' })

@@ -80,6 +80,9 @@ async function openBrowser(site: RunningSite, expected: readonly RegExp[]) {
   })
   context.on('weberror', (error) => complaints.push(String(error.error())))
   async function close(): Promise<void> {
+    // What the pages still asked for belongs to nobody now.
+    await Promise.all(context.pages().map((page) => page.close()))
+    await context.unrouteAll({ behavior: 'ignoreErrors' })
     await context.close()
     const unexpected = complaints.filter((text) => !expected.some((pattern) => pattern.test(text)))
     if (unexpected.length > 0) throw new Error(`The console complained:\n${unexpected.join('\n')}`)

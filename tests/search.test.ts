@@ -8,10 +8,15 @@ const finds = (page: Page) => page.getByRole('dialog', { name: 'Результа
 const chosen = (page: Page) => finds(page).locator('[role=option][data-active-item]')
 
 journey('a title and a person are found without a mouse', async ({ page, open }) => {
+  // Titles take the place of people who were found sooner: here both are awaited.
+  const findBoth = async () => {
+    await page.keyboard.type('ни')
+    await finds(page).getByText('Пользователи', { exact: true }).waitFor()
+    await finds(page).getByText('Аниме', { exact: true }).waitFor()
+  }
   await open('/about')
   await field(page).focus()
-  await page.keyboard.type('ни')
-  await finds(page).getByRole('option').first().waitFor()
+  await findBoth()
   await page.keyboard.press('ArrowDown')
   const title = await chosen(page).locator('b').innerText()
   expect(title.toLowerCase()).toContain('ни')
@@ -21,8 +26,7 @@ journey('a title and a person are found without a mouse', async ({ page, open })
 
   // The focus has stayed in the field, which is empty again.
   expect(await field(page).inputValue()).toBe('')
-  await page.keyboard.type('ни')
-  await finds(page).getByRole('option').first().waitFor()
+  await findBoth()
   // Past the button that empties the field and the titles' tab.
   for (const key of ['Tab', 'Tab', 'Tab', 'Enter']) await page.keyboard.press(key)
   await finds(page).getByRole('option', { name: /@nika/ }).waitFor()
