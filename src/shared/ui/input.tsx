@@ -13,12 +13,3 @@ export function Input({ className, ...props }: ComponentProps<'input'>) {
     />
   )
 }
-
-export function Textarea({ className, ...props }: ComponentProps<'textarea'>) {
-  return (
-    <textarea
-      {...props}
-      className={mergeClassNames('input min-h-20', analyticsKeysExclusion, className)}
-    />
-  )
-}

@@ -1,6 +1,7 @@
 import { AtSign } from 'lucide-react'
-import { Input, Textarea } from '@/shared/ui/input'
+import { Input } from '@/shared/ui/input'
 import { SectionHeader } from '@/shared/ui/section-header'
+import { Textarea } from '@/shared/ui/textarea'
 
 export const order = 30
 

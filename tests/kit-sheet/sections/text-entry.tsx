@@ -1,10 +1,10 @@
 import { useState } from 'react'
-import { Textarea } from '@/shared/ui/input'
 import { SectionHeader } from '@/shared/ui/section-header'
 import { useAutosizeTextarea } from '@/shared/ui/text-entry/autosize-textarea'
 import { CharacterCountRing } from '@/shared/ui/text-entry/character-count-ring'
 import { EmojiPicker } from '@/shared/ui/text-entry/emoji-picker'
 import { useTextareaInsertion } from '@/shared/ui/text-entry/textarea-insertion'
+import { Textarea } from '@/shared/ui/textarea'
 
 export const order = 35
 

@@ -4,7 +4,7 @@ import type { PlayerMappingResponse } from '@/shared/contracts/admin-video-sourc
 import { Button } from '@/shared/ui/button'
 import { CommandButton } from '@/shared/ui/command-button'
 import { DialogFooter } from '@/shared/ui/dialog'
-import { Textarea } from '@/shared/ui/input'
+import { Textarea } from '@/shared/ui/textarea'
 import type { PlayerMappingSave } from './player-mapping-queries'
 
 interface PlayerMappingEditorProps {

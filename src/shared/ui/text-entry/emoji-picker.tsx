@@ -1,7 +1,7 @@
+import { clsx } from 'clsx'
 import { Smile } from 'lucide-react'
 import { type KeyboardEvent, useRef } from 'react'
 import { Button } from '../button'
-import { mergeClassNames } from '../class-names'
 import {
   DropdownMenu,
   DropdownMenuContent,
@@ -28,7 +28,7 @@ export function EmojiPicker({ onSelect, disabled = false, className }: EmojiPick
       size="icon"
       aria-label="Выбрать эмодзи"
       disabled={disabled}
-      className={mergeClassNames('size-10 min-h-10', className)}
+      className={clsx('size-10 min-h-10', className)}
     >
       <Smile className="icon" />
     </Button>

@@ -2,10 +2,10 @@ import { Send } from 'lucide-react'
 import { useRef } from 'react'
 import { postLimits } from '@/shared/contracts/tables/posts'
 import { Button } from '@/shared/ui/button'
-import { Textarea } from '@/shared/ui/input'
 import { CharacterCountRing } from '@/shared/ui/text-entry/character-count-ring'
 import { EmojiPicker } from '@/shared/ui/text-entry/emoji-picker'
 import { useTextareaInsertion } from '@/shared/ui/text-entry/textarea-insertion'
+import { Textarea } from '@/shared/ui/textarea'
 import { useCommentForm } from './use-comment-form'
 
 interface CommentFormProps {

@@ -2,8 +2,8 @@ import { Send } from 'lucide-react'
 import type { RootCommentResponse, ThreadReplyResponse } from '@/shared/contracts/comments.contract'
 import { postLimits } from '@/shared/contracts/tables/posts'
 import { Button } from '@/shared/ui/button'
-import { Textarea } from '@/shared/ui/input'
 import { CharacterCountRing } from '@/shared/ui/text-entry/character-count-ring'
+import { Textarea } from '@/shared/ui/textarea'
 import { useCommentForm } from './use-comment-form'
 
 const enter = (field: HTMLTextAreaElement | null) => field?.focus()

@@ -1,17 +1,18 @@
 import type { PostVisibility } from '@/shared/contracts/posts.contract'
 import { postLimits } from '@/shared/contracts/tables/posts'
 import { Button } from '@/shared/ui/button'
-import { Textarea } from '@/shared/ui/input'
+import { onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
 import { useAutosizeTextarea } from '@/shared/ui/text-entry/autosize-textarea'
 import { CharacterCountRing } from '@/shared/ui/text-entry/character-count-ring'
 import { EmojiPicker } from '@/shared/ui/text-entry/emoji-picker'
 import { useTextareaInsertion } from '@/shared/ui/text-entry/textarea-insertion'
+import { Textarea } from '@/shared/ui/textarea'
 import { postVisibilityOptions } from '../posts/post-visibility'
 import { AttachmentMenu } from './attachment-menu'
-import { AttachmentPicker } from './attachment-picker'
 import { DraftAttachments } from './draft-attachments'
 import { usePostComposer } from './use-post-composer'
 
+const attachmentPicker = onDemand(() => import('./attachment-picker'))
 const placeholder = 'Что хотите обсудить?'
 const visibilityChoices: readonly PostVisibility[] = ['followers', 'public']
 
@@ -21,6 +22,7 @@ export function PostComposer() {
   const { body, setBody, attachments, picker, setPicker, isDisabled } = composer
   const textarea = useAutosizeTextarea(body, placeholder)
   const insert = useTextareaInsertion(textarea, body, setBody)
+  const choice = useOnDemand(attachmentPicker, picker !== null, () => setPicker(null))
   return (
     <form className="composer" onSubmit={composer.handleSubmit}>
       <Textarea
@@ -37,8 +39,8 @@ export function PostComposer() {
         disabled={isDisabled}
         onRemove={composer.removeAttachment}
       />
-      {picker && (
-        <AttachmentPicker
+      {picker && choice && (
+        <choice.AttachmentPicker
           key={picker}
           kind={picker}
           selected={attachments}
