@@ -5,14 +5,15 @@ import { trailerEmbedBases } from '@/shared/settings'
 export function AnimeTrailer({ trailer }: { trailer: AnimeTrailerResponse }) {
   const { site, id } = trailer
   return (
-    <iframe
-      title="Трейлер"
-      src={trailerEmbedBases[site] + encodeURIComponent(id)}
-      loading="lazy"
-      allow="accelerometer; autoplay; clipboard-write; encrypted-media; gyroscope; picture-in-picture"
-      allowFullScreen
-      referrerPolicy={site === 'youtube' ? 'strict-origin-when-cross-origin' : undefined}
-      className="trailer"
-    />
+    <div className="trailer">
+      <iframe
+        title="Трейлер"
+        src={trailerEmbedBases[site] + encodeURIComponent(id)}
+        loading="lazy"
+        allow="accelerometer; autoplay; clipboard-write; encrypted-media; gyroscope; picture-in-picture"
+        allowFullScreen
+        referrerPolicy={site === 'youtube' ? 'strict-origin-when-cross-origin' : undefined}
+      />
+    </div>
   )
 }
