@@ -69,13 +69,26 @@ test('where nothing can be stored a text lives as long as its page', async () =>
   expect(readDraft('anna', 'post')).toEqual({ value: 'Кто идёт?' })
 })
 
-test('a page that comes back from the browser’s memory knows what has been sent since', async () => {
+test('a page that comes back from the browser’s memory knows what has been sent since, and what it sends', async () => {
   const events = new EventTarget()
   vi.stubGlobal('addEventListener', events.addEventListener.bind(events))
   const remembered = await load()
   remembered.writeDraft('anna', 'post', 'Кто идёт?')
   const next = await load()
   await next.sendDraft('anna', 'post', 'Кто идёт?', async () => {})
-  events.dispatchEvent(Object.assign(new Event('pageshow'), { persisted: true }))
+  const comeBack = () =>
+    events.dispatchEvent(Object.assign(new Event('pageshow'), { persisted: true }))
+  comeBack()
+  expect(remembered.readDraft('anna', 'post')).toBeUndefined()
+
+  let arrive = () => {}
+  const arrival = new Promise<void>((resolve) => {
+    arrive = resolve
+  })
+  const sending = remembered.sendDraft('anna', 'post', 'Я иду', () => arrival)
+  comeBack()
+  expect(remembered.readDraft('anna', 'post')).toEqual({ value: 'Я иду', onItsWay: 'Я иду' })
+  arrive()
+  await sending
   expect(remembered.readDraft('anna', 'post')).toBeUndefined()
 })

@@ -41,12 +41,23 @@ function replaceDesk(next: Desk | null): void {
   for (const listener of listeners) listener()
 }
 
-/** A page that comes back from the browser's memory knows the desk as it was when it was left. */
+/**
+ * A page that comes back from the browser's memory knows the desk as it was when it was left. Of what it is sending
+ * itself it knows more than the storage.
+ */
 globalThis.addEventListener?.('pageshow', (event) => {
   if (!event.persisted) return
+  const { writerId = '', drafts = {} } = desk ?? {}
   desk = undefined
+  for (const [place, draft] of Object.entries(drafts)) {
+    if (draft.onItsWay === undefined) continue
+    if (isSame(readDraft(writerId, place), { value: draft.value })) putDraft(writerId, place, draft)
+  }
   for (const listener of listeners) listener()
 })
+
+const isSame = (one: Draft | undefined, other: Draft) =>
+  JSON.stringify(one) === JSON.stringify(other)
 
 export function subscribeToDrafts(listener: () => void): () => void {
   listeners.add(listener)
@@ -119,10 +130,7 @@ interface SentDraft {
 const copies = openTabChannel('sent-drafts')
 if (copies) {
   copies.onmessage = ({ data: { writerId, place, value } }: MessageEvent<SentDraft>) => {
-    const copy = readDraft(writerId, place)
-    if (copy && JSON.stringify(copy) === JSON.stringify({ value })) {
-      putDraft(writerId, place, undefined)
-    }
+    if (isSame(readDraft(writerId, place), { value })) putDraft(writerId, place, undefined)
   }
 }
 
