@@ -77,23 +77,25 @@ journey(
 )
 
 journey('a phone leaves the line to the scripts until it is scrolled', async ({ page }) => {
-  const files: string[] = []
-  page.on('request', (request) => files.push(new URL(request.url()).pathname))
-  const asked = (folder: string) => files.filter((file) => file.startsWith(folder)).length
+  let files: string[] = []
+  page.on('request', (request) => files.push(request.url()))
+  const asked = (name: string) => files.filter((file) => file.includes(name)).length
   await holdBack(page, `**${start}`)
   await page.setViewportSize({ width: 390, height: 844 })
-  for (const [path, folder, onFirstScreen] of [
-    ['/top', '/t/p/', 4],
+  for (const [path, name, onFirstScreen] of [
+    ['/', '/poster', 3],
+    ['/top', '/poster', 4],
     ['/anime/101', '/embed/', 0],
   ] as const) {
+    files = []
     await page.goto(path, { waitUntil: 'commit' })
     const poster = page.locator('main .poster img').first()
     await poster.evaluate(async (picture: HTMLImageElement) => {
       while (!picture.naturalWidth) await new Promise(requestAnimationFrame)
     })
-    expect(asked(folder)).toBe(onFirstScreen)
+    expect(asked(name)).toBe(onFirstScreen)
     await page.mouse.wheel(0, 10)
-    await expect.poll(() => asked(folder)).toBeGreaterThan(onFirstScreen)
+    await expect.poll(() => asked(name)).toBeGreaterThan(onFirstScreen)
   }
 })
 
