@@ -22,7 +22,7 @@ export function PostComposer() {
   const { body, setBody, attachments, picker, setPicker, isDisabled } = composer
   const textarea = useAutosizeTextarea(body, placeholder)
   const insert = useTextareaInsertion(textarea, body, setBody)
-  const choice = useOnDemand(attachmentPicker, picker !== null, () => setPicker(null))
+  const loaded = useOnDemand(attachmentPicker, picker !== null, () => setPicker(null))
   return (
     <form className="composer" onSubmit={composer.handleSubmit}>
       <Textarea
@@ -39,8 +39,8 @@ export function PostComposer() {
         disabled={isDisabled}
         onRemove={composer.removeAttachment}
       />
-      {picker && choice && (
-        <choice.AttachmentPicker
+      {picker && loaded && (
+        <loaded.AttachmentPicker
           key={picker}
           kind={picker}
           selected={attachments}
