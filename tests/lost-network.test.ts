@@ -1,8 +1,19 @@
+import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey } from './journey'
 
 /** What loads or is told while the page rests may be on its way just then. */
 const lostWithTheLine = /net::ERR|MissingScript|(Presence heartbeat|Experience notification) failed/
+
+/** The network comes back as it does in life: the first questions still fail. */
+async function comeBack(page: Page, lost: string | RegExp): Promise<void> {
+  const context = page.context()
+  await context.setOffline(true)
+  const refused = page.waitForEvent('requestfailed')
+  await context.setOffline(false)
+  await refused
+  await page.unroute(lost)
+}
 
 journey(
   'what failed without a network is read again when it is back',
@@ -28,9 +39,7 @@ journey(
     await repeat.first().waitFor()
     const brokenPictures = page.locator('main img[data-image-state=error]')
     await brokenPictures.first().waitFor()
-    await page.unroute(catalogue)
-    await context.setOffline(true)
-    await context.setOffline(false)
+    await comeBack(page, catalogue)
     await expect.poll(() => repeat.count()).toBe(0)
     await expect.poll(() => brokenPictures.count()).toBe(0)
   },
@@ -68,12 +77,11 @@ journey(
     await context.setOffline(false)
     await page.getByRole('option', { name: 'Прилив' }).first().waitFor()
 
-    await page.route('**/watch/rooms/**', (route) => route.abort('internetdisconnected'))
+    const rooms = '**/watch/rooms/**'
+    await page.route(rooms, (route) => route.abort('internetdisconnected'))
     await open(host.url())
     await page.getByText('Совместный просмотр недоступен').waitFor()
-    await page.unroute('**/watch/rooms/**')
-    await context.setOffline(true)
-    await context.setOffline(false)
+    await comeBack(page, rooms)
     await page.getByText('2 зрителя').waitFor()
   },
 )

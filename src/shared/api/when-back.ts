@@ -1,12 +1,29 @@
-/**
- * Acts when what has failed for lack of a line may be had again: the network is back, or the viewer is, to a page that
- * was left meanwhile. Returns what ends the waiting.
- */
+/** A line that has just come back often refuses the first questions: after so long what has failed again is tried again. */
+const secondTriesMs = [2000, 4000]
+
+const waiting = new Set<() => void>()
+const tellAll = () => {
+  for (const act of [...waiting]) act()
+}
+globalThis.addEventListener?.('online', () => {
+  tellAll()
+  for (const delay of secondTriesMs) setTimeout(tellAll, delay)
+})
+
+/** Acts whenever what has failed for lack of a line may be had again. Returns what ends the waiting. */
+export function whenOnline(act: () => void): () => void {
+  waiting.add(act)
+  return () => {
+    waiting.delete(act)
+  }
+}
+
+/** The same, and when the viewer is back on a page that was left meanwhile. */
 export function whenBack(act: () => void): () => void {
-  addEventListener('online', act)
+  const stopWaiting = whenOnline(act)
   addEventListener('pageshow', act)
   return () => {
-    removeEventListener('online', act)
+    stopWaiting()
     removeEventListener('pageshow', act)
   }
 }

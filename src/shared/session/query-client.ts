@@ -1,6 +1,7 @@
 import { onlineManager, QueryClient } from '@tanstack/react-query'
 import { followOtherTabs } from '@/shared/api/other-tabs'
 import { animeKeys } from '@/shared/api/query-keys'
+import { whenOnline } from '@/shared/api/when-back'
 
 /** The browser has one for the life of the page; the server makes one for each page that it draws. */
 export function createQueryClient(): QueryClient {
@@ -28,6 +29,9 @@ queryClient.setQueryDefaults(animeKeys.all, { gcTime: 3 * 3_600_000 })
 
 // The library takes every page for connected at first, and then doesn't hear that the network comes back.
 if (globalThis.navigator?.onLine === false) onlineManager.setOnline(false)
+
+// The library itself asks again only once.
+whenOnline(() => queryClient.getQueryCache().onOnline())
 
 onlineManager.subscribe((isOnline) => {
   if (!isOnline) return

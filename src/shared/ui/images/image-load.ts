@@ -1,4 +1,5 @@
 import { startTransition, useCallback, useEffect, useRef, useState } from 'react'
+import { whenOnline } from '@/shared/api/when-back'
 import type { ImageSourceState } from './image-sources'
 import { useRenderedImageWidth } from './rendered-image-width'
 
@@ -47,9 +48,7 @@ export function useImageLoad({ sources, aspectRatio, hasStandIn = false }: Image
   const hasFailed = loadState === 'error'
   useEffect(() => {
     if (!hasFailed) return
-    const retry = () => loadAgain(drawn.current)
-    addEventListener('online', retry)
-    return () => removeEventListener('online', retry)
+    return whenOnline(() => loadAgain(drawn.current))
   }, [hasFailed])
   // A reference is also taken away from pictures that are only hidden for a while; this tells that one has gone.
   useEffect(() => () => forgetSources(drawn.current), [])
