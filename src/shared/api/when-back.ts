@@ -6,15 +6,17 @@ const tellAll = () => {
   for (const act of [...waiting]) act()
 }
 globalThis.addEventListener?.('online', () => {
-  tellAll()
   for (const delay of secondTriesMs) setTimeout(tellAll, delay)
 })
 
 /** Acts whenever what has failed for lack of a line may be had again. Returns what ends the waiting. */
 export function whenOnline(act: () => void): () => void {
   waiting.add(act)
+  // The server, which draws pages with the same modules, hears of no line.
+  globalThis.addEventListener?.('online', act)
   return () => {
     waiting.delete(act)
+    removeEventListener('online', act)
   }
 }
 
