@@ -197,9 +197,7 @@ export const area: Area = (api) => {
   api.raw('get', '/auth/telegram/bot/:token/start', (http) => {
     const attempt = liveAttempt(api.world, http.req.param('token') ?? '')
     confirm(api.world, attempt, http.req.query('person') ?? '')
-    return http.html(
-      plainPage('Готово', html`<p>Вход подтверждён. Вернитесь на вкладку Vantik.</p>`),
-    )
+    return http.html(plainPage('Готово', html`<p>Подтверждено. Вернитесь на вкладку Vantik.</p>`))
   })
 
   api.on(

@@ -73,7 +73,7 @@ function AccountTable({ users }: AccountTableProps) {
             <th scope="col">Пользователь</th>
             <th scope="col">Почта</th>
             <th scope="col" className="r">
-              Создан
+              Регистрация
             </th>
           </tr>
         </thead>
