@@ -2,6 +2,7 @@
 import { createServer } from 'node:http'
 import {
   documentOf,
+  catalogPageLimits as limits,
   pageHeaders,
   pageKindFor,
   renderFirstPage,
@@ -33,7 +34,9 @@ async function find(path) {
 
 function askEpisodes(now) {
   const { startAt, endAt } = serverEnvironment(now, timeZone).episodeRange
-  return ask(`/anime/new-episodes?start_at=${startAt}&end_at=${endAt}&limit=120`)
+  return ask(
+    `/anime/new-episodes?start_at=${startAt}&end_at=${endAt}&limit=${limits.homeEpisodeLimit}`,
+  )
 }
 
 /** What a page of each kind shows, or null when there is no such page. The browser draws all other pages. */
@@ -41,9 +44,9 @@ const readers = {
   static: async () => ({}),
   async home(_page, now) {
     const [trending, top, newest, episodes] = await Promise.all([
-      ask('/anime/trending?page=1&per_page=20'),
-      ask('/anime/top?page=1&per_page=20'),
-      ask('/anime/new?page=1&per_page=12'),
+      ask(`/anime/trending?page=1&per_page=${limits.homeTrendingLimit}`),
+      ask(`/anime/top?page=1&per_page=${limits.homeTopLimit}`),
+      ask(`/anime/new?page=1&per_page=${limits.homeNewAnimeLimit}`),
       askEpisodes(now),
     ])
     return { trending, top, newest, episodes }
@@ -53,8 +56,8 @@ const readers = {
   years: async () => ({ years: await ask('/anime/years') }),
   streamers: async () => ({ directory: await ask('/streamers') }),
   async discovery({ endpoint, page, perPage }) {
-    const items = await ask(`/anime${endpoint}?page=${page}&per_page=${perPage}`)
-    return items.length > 0 || page === 1 ? { items, page } : null
+    const items = await find(`/anime${endpoint}?page=${page}&per_page=${perPage}`)
+    return items && (items.length > 0 || page === 1) ? { items, page } : null
   },
   async anime({ animeId }) {
     const anime = await find(`/anime/${animeId}`)

@@ -5,6 +5,7 @@ import { protectingHeaders } from './protection'
 
 // What a deployment's own server of pages is made of. `docs/page-server.js` is one.
 export * from '@/app/first-page/first-page'
+export { catalogPageLimits } from '@/shared/contracts/tables/catalog'
 
 /** Every page goes out with these. */
 export const pageHeaders = {
