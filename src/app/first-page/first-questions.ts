@@ -1,10 +1,11 @@
+import { feedPaging } from '@/shared/contracts/tables/posts'
 import { isSignInPath } from '@/shared/places/return-path'
 import { apiOrigin } from '@/shared/settings'
 import { matchRoute } from '../routes/route-table'
 
 /** What pages of the viewer's own begin with. An address that their code asks in other words would be asked twice. */
 const ownQuestions: Readonly<Record<string, string>> = {
-  '/feed': '/me/posts/feed?limit=30',
+  '/feed': `/me/posts/feed?limit=${feedPaging.feedPageSize}`,
   '/messages': '/me/messages/conversations',
   '/my-list': '/animelist',
   '/my-list/main': '/animelist',
