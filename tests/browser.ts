@@ -35,7 +35,8 @@ function install(): string {
   try {
     const playwright = join(createRequire(import.meta.url).resolve('playwright-core'), '../cli.js')
     execFileSync(process.execPath, [playwright, 'install', '--only-shell', 'chromium'])
-    return chromium.executablePath()
+    // Playwright finds by itself what it has installed; the path that it tells is that of the browser with a window.
+    return ''
   } catch {
     throw new Error('The journeys need Chromium: install it, or name its file in CHROMIUM.')
   }

@@ -87,6 +87,8 @@ journey('a phone leaves the line to the scripts until it is scrolled', async ({ 
     ['/top', '/poster', 4],
     ['/anime/101', '/embed/', 0],
   ] as const) {
+    // The page before goes on asking until it has gone.
+    await page.goto('about:blank')
     files = []
     await page.goto(path, { waitUntil: 'commit' })
     const poster = page.locator('main .poster img').first()

@@ -2,6 +2,13 @@ import type { Locator, Page } from 'playwright-core'
 
 export type Point = readonly [x: number, y: number]
 
+/** Where a press lands that may not scroll the page, as a locator's own click does. */
+export async function middleOf(target: Locator): Promise<Point> {
+  const box = await target.boundingBox()
+  if (!box) throw new Error('There is nothing to press')
+  return [box.x + box.width / 2, box.y + box.height / 2]
+}
+
 /** A finger on a page: with the events that a phone sends, and what the browser makes of them. */
 export async function fingerOn(page: Page) {
   const session = await page.context().newCDPSession(page)
@@ -13,11 +20,6 @@ export async function fingerOn(page: Page) {
       ...(timestamp && { timestamp }),
     })
 
-  async function middleOf(target: Locator): Promise<Point> {
-    const box = await target.boundingBox()
-    if (!box) throw new Error('There is nothing to touch')
-    return [box.x + box.width / 2, box.y + box.height / 2]
-  }
   async function tapAt(point: Point): Promise<void> {
     await send('touchStart', point)
     await send('touchEnd')

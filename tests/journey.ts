@@ -2,6 +2,7 @@ import { type Browser, type BrowserContext, chromium, type Page } from 'playwrig
 import { inject, test } from 'vitest'
 import { moscowDay } from '../site/rewards/moscow-time'
 import type { RunningSite } from '../site/start'
+import { connectPages } from './lonely-machine'
 import { signInto } from './sign-into'
 
 type Start = typeof import('../site/start')
@@ -65,6 +66,7 @@ async function openBrowser(site: RunningSite, expected: readonly RegExp[]) {
     timezoneId: 'Europe/Moscow',
     viewport: { width: 1440, height: 900 },
   })
+  await connectPages(context)
   // They have been invited to the site's channels today: on a slow machine that dialog would come into the journey.
   await context.addInitScript(() => {
     // Frames have the page's storage, or none.

@@ -158,12 +158,6 @@ journey(
     await open('/about')
     await page.evaluate(() => document.body.setAttribute('data-same-document', ''))
     const legal = page.getByRole('contentinfo')
-    await context.setOffline(true)
-    await legal.getByRole('link', { name: 'Приложение для Android' }).click()
-    await problem(page).waitFor()
-    await context.setOffline(false)
-    await page.getByRole('heading', { level: 1, name: /Android/ }).waitFor()
-
     // A site that is down doesn't tell when it is up again.
     await page.route('**/assets/**', (route) => route.abort())
     await legal.getByRole('link', { name: 'Правообладателям' }).click()
@@ -171,6 +165,13 @@ journey(
     await page.unroute('**/assets/**')
     await page.getByRole('button', { name: 'Обновить страницу' }).click()
     await page.getByRole('heading', { level: 1, name: 'Правообладателям' }).waitFor()
+
+    // A network does, and for some seconds what has failed is asked for again.
+    await context.setOffline(true)
+    await legal.getByRole('link', { name: 'Приложение для Android' }).click()
+    await problem(page).waitFor()
+    await context.setOffline(false)
+    await page.getByRole('heading', { level: 1, name: /Android/ }).waitFor()
     expect(await page.locator('body[data-same-document]').count()).toBe(1)
   },
 )

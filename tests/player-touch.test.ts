@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { playerTimings } from '@/player/terms/player-timings'
-import { fingerOn, type Point } from './finger'
+import { fingerOn, middleOf, type Point } from './finger'
 import { journey } from './journey'
 import { lookAtFilm } from './look-at-film'
 import { pressControl } from './press-control'
@@ -79,7 +79,9 @@ journey('a press beside an open menu leaves the film alone', async ({ page, open
   await expect.poll(isPaused).toBe(false)
   const finger = await fingerOn(page)
   const film = page.locator('[data-player-surface]')
-  for (const press of [() => film.click(), () => finger.tap(film)]) {
+  // A menu goes with the first scroll.
+  const click = async () => page.mouse.click(...(await middleOf(film)))
+  for (const press of [click, () => finger.tap(film)]) {
     await pressControl(page, /^Озвучка/)
     await page.getByRole('menu').waitFor()
     await press()

@@ -59,7 +59,9 @@ journey('the year is a story on a phone', async ({ page, open, signIn, site }) =
   })
   await page.setViewportSize(phone)
   await signIn('mika')
+  const todaysVisit = page.waitForResponse('**/me/progression/daily')
   await open('/user/mika')
+  await todaysVisit
   // On the next day there is a reward to tell of, which waits for the story's end.
   site.world.advance(86_400_000)
   await open('/wrapped')
