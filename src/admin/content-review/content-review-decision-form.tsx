@@ -1,5 +1,6 @@
 import { type FormEvent, useState } from 'react'
 import {
+  type ContentReviewDecision,
   type ContentReviewResponse,
   validateContentReviewDecision,
 } from '@/shared/contracts/admin-content-review.contract'
@@ -9,7 +10,7 @@ import { DialogFooter } from '@/shared/ui/dialog'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { Textarea } from '@/shared/ui/textarea'
 import { useAdminAccess } from '../use-admin-access'
-import type { ContentReviewAction } from './content-review-queries'
+import type { ContentReviewAction, Decision } from './content-review-queries'
 import { contentReviewDecisionOptions } from './content-review-words'
 import { readSourceLinks } from './source-links'
 import { zadListPage } from './zadlist-page'
@@ -17,17 +18,25 @@ import { zadListPage } from './zadlist-page'
 interface ContentReviewDecisionFormProps {
   entry: ContentReviewResponse
   action: ContentReviewAction
-  /** What the administrator had written when a colleague decided first. */
-  overtakenRationale: string | undefined
+  /** What the administrator had decided when a colleague did so first. */
+  overtaken: Decision | undefined
   /** Out of sight, the form keeps what was typed. */
   visible: boolean
-  onSend: (rationale: string) => void
+  onSend: (decision: Decision) => void
   onSaved: () => void
   onReload: () => void
 }
 
+/** While the review was read again, the dialog was short, and forgot how far it was scrolled. */
+const bringIntoSight = (alert: HTMLElement | null) => alert?.scrollIntoView({ block: 'nearest' })
+/** The form now holds the colleague's choice: that has to be seen before it is sent. */
+const showFromTop = (notice: HTMLElement | null) => notice?.scrollIntoView()
+
+const labelOf = (decision: ContentReviewDecision) =>
+  contentReviewDecisionOptions.find(({ value }) => value === decision)?.label
+
 export function ContentReviewDecisionForm(props: ContentReviewDecisionFormProps) {
-  const { entry, action, overtakenRationale, visible, onSend, onSaved, onReload } = props
+  const { entry, action, overtaken, visible, onSend, onSaved, onReload } = props
   const { auth } = useAdminAccess()
   const [decision, setDecision] = useState(entry.status === 'pending' ? null : entry.status)
   const [rationale, setRationale] = useState(entry.rationale ?? '')
@@ -50,11 +59,17 @@ export function ContentReviewDecisionForm(props: ContentReviewDecisionFormProps)
       return
     }
     setProblem(null)
-    onSend(reason)
+    onSend(request)
     void action.save(request, onSaved)
   }
   return (
     <form onSubmit={submit}>
+      {overtaken && (
+        <div ref={showFromTop} className="mb-4">
+          <p className="type-meta">Вы выбрали «{labelOf(overtaken.decision)}» и писали:</p>
+          <p className="whitespace-pre-line">{overtaken.rationale}</p>
+        </div>
+      )}
       <fieldset disabled={action.pending}>
         <legend className="type-card">Видимость на сайте</legend>
         {contentReviewDecisionOptions.map(({ value, label, description }) => (
@@ -92,12 +107,6 @@ export function ContentReviewDecisionForm(props: ContentReviewDecisionFormProps)
           />
         </div>
       </fieldset>
-      {overtakenRationale && (
-        <div className="mt-4">
-          <p className="type-meta">Вы писали:</p>
-          <p className="whitespace-pre-line">{overtakenRationale}</p>
-        </div>
-      )}
       <div className="lasting-foot">
         {problem && (
           <p role="alert" className="error">
@@ -105,12 +114,14 @@ export function ContentReviewDecisionForm(props: ContentReviewDecisionFormProps)
           </p>
         )}
         {saveProblem && (
-          <RetryAlert
-            message={saveProblem}
-            action="Загрузить актуальное решение"
-            disabled={action.pending}
-            onRetry={onReload}
-          />
+          <div ref={bringIntoSight}>
+            <RetryAlert
+              message={saveProblem}
+              action="Загрузить актуальное решение"
+              disabled={action.pending}
+              onRetry={onReload}
+            />
+          </div>
         )}
         <DialogFooter>
           <CommandButton

@@ -12,7 +12,7 @@ import { ReadingProblem } from '../elements/reading-problem'
 import { useAdminAccess } from '../use-admin-access'
 import { ContentReviewDecisionForm } from './content-review-decision-form'
 import { ContentReviewEntryView } from './content-review-entry-view'
-import { useContentReview, useContentReviewDecision } from './content-review-queries'
+import { type Decision, useContentReview, useContentReviewDecision } from './content-review-queries'
 import './content-review.css'
 
 interface ContentReviewDialogProps {
@@ -26,7 +26,7 @@ export function ContentReviewDialog({ id, onClose }: ContentReviewDialogProps) {
   const review = useContentReview(id)
   const action = useContentReviewDecision(id)
   const { isFetching, refetch } = review
-  const [sent, setSent] = useState<{ rationale: string; revision: number }>()
+  const [sent, setSent] = useState<Decision>()
   const known = available ? availableData(review) : undefined
   // A decision is made on what is true now, never on what is being read again.
   const shown = review.isSuccess && !isFetching ? known : undefined
@@ -49,11 +49,9 @@ export function ContentReviewDialog({ id, onClose }: ContentReviewDialogProps) {
             key={known.revision}
             entry={known}
             action={action}
-            overtakenRationale={
-              action.pending || sent?.revision === known.revision ? undefined : sent?.rationale
-            }
+            overtaken={action.pending || sent?.revision === known.revision ? undefined : sent}
             visible={shown !== undefined}
-            onSend={(rationale) => setSent({ rationale, revision: known.revision })}
+            onSend={setSent}
             onSaved={onClose}
             onReload={() => void refetch()}
           />

@@ -17,7 +17,7 @@ import {
 
 type ContentReviewFilter = Omit<ContentReviewListQuery, 'after_id'>
 /** What an administrator decides. Who it was is added when it is sent. */
-type Decision = Omit<ContentReviewDecisionRequest, 'actor_id'>
+export type Decision = Omit<ContentReviewDecisionRequest, 'actor_id'>
 
 const allReviews = (viewer: SessionScope) => [...adminKeys.viewer(viewer), 'content-reviews']
 

@@ -13,6 +13,7 @@ import { artworkMediaTypeLabels, artworkMediaTypes } from '../artwork-words'
 interface ArtworkBindingFormProps {
   initial: ArtworkBindingRequest | null
   onLoad: (binding: ArtworkBindingRequest) => void
+  onEdit: () => void
   pending: boolean
 }
 
@@ -23,7 +24,7 @@ const typeOptions: { value: string; label: string }[] = artworkMediaTypes.map((v
 
 const numberOf = (text: string) => (text === '' ? null : Number(text))
 
-export function ArtworkBindingForm({ initial, onLoad, pending }: ArtworkBindingFormProps) {
+export function ArtworkBindingForm({ initial, onLoad, onEdit, pending }: ArtworkBindingFormProps) {
   const [mediaType, setMediaType] = useState<ArtworkMediaType>(initial?.media_type ?? 'movie')
   const [tmdbId, setTmdbId] = useState(String(initial?.tmdb_id ?? ''))
   const [season, setSeason] = useState(String(initial?.season_number ?? ''))
@@ -33,6 +34,7 @@ export function ArtworkBindingForm({ initial, onLoad, pending }: ArtworkBindingF
     if (!isArtworkMediaType(value)) return setProblem('Некорректный тип иллюстраций')
     setMediaType(value)
     setProblem(null)
+    onEdit()
   }
   const submit = (event: FormEvent) => {
     event.preventDefault()
@@ -48,7 +50,7 @@ export function ArtworkBindingForm({ initial, onLoad, pending }: ArtworkBindingF
     onLoad(binding)
   }
   return (
-    <form className="mt-4" onSubmit={submit}>
+    <form className="mt-4" onInput={onEdit} onSubmit={submit}>
       <div className="admin-search">
         <fieldset className="contents" disabled={pending}>
           <LabelledSelect

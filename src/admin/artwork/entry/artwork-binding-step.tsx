@@ -17,6 +17,8 @@ export function ArtworkBindingStep({ entry, action, onSaved }: ArtworkBindingSte
   // A choice is made on the entry as it stood when it was opened, and is refused if that has changed since.
   const [opened] = useState(entry)
   const [binding, setBinding] = useState(opened.selection?.binding ?? null)
+  /** The fields say something else than what was loaded. */
+  const [isEdited, setEdited] = useState(false)
   const query = useArtworkCatalog(opened.anime_id, binding)
   const catalog = availableData(query)
   return (
@@ -27,7 +29,11 @@ export function ArtworkBindingStep({ entry, action, onSaved }: ArtworkBindingSte
       </p>
       <ArtworkBindingForm
         initial={binding}
-        onLoad={setBinding}
+        onLoad={(next) => {
+          setBinding(next)
+          setEdited(false)
+        }}
+        onEdit={() => setEdited(true)}
         pending={query.isFetching || action.pending}
       />
       {binding && query.isPending && (
@@ -43,7 +49,7 @@ export function ArtworkBindingStep({ entry, action, onSaved }: ArtworkBindingSte
       )}
       <ReadingProblem query={query} />
       {binding && catalog && (
-        <fieldset disabled={!query.isSuccess}>
+        <fieldset disabled={!query.isSuccess || isEdited}>
           <ArtworkSelectionEditor
             key={`${binding.media_type} ${binding.tmdb_id} ${binding.season_number}`}
             entry={opened}
