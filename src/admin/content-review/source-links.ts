@@ -1,6 +1,9 @@
 import { trimText } from '@/shared/contracts/tables/text'
 import { parseUrl } from '@/shared/places/parse-url'
 
+/** Of such signs an address may consist. */
+const allowedSigns = /^[!#-;=?-Z_a-z~]+$/
+
 /** What browsers leave in an address as it is, though none may hold it. */
 const forbiddenSigns = /[[\]{}|\\^`]/g
 
@@ -9,10 +12,10 @@ export function readSourceLinks(text: string): string[] {
   return text.split('\n').map(trimText).filter(Boolean).map(encodeAddress)
 }
 
-/** What is no address is left to the contract. */
+/** What may stand as it was typed isn't touched; what is no address is left to the contract. */
 function encodeAddress(text: string): string {
   const url = parseUrl(text)
-  if (!url) return text
+  if (!url || allowedSigns.test(text)) return text
   for (const part of ['pathname', 'search', 'hash'] as const) {
     url[part] = url[part].replace(forbiddenSigns, encodeURIComponent)
   }

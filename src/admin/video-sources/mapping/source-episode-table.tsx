@@ -11,6 +11,9 @@ import { coordinateIdentityKey } from './player-mappings-api'
 /** Of a row with a title in one line, in pixels. */
 const usualRowHeight = 48
 
+/** So many rows are all drawn: then the browser's own search finds them. */
+const mostRows = 1000
+
 interface SourceEpisodeTableProps {
   provider: VideoCatalogProvider
   catalogId: number
@@ -30,14 +33,14 @@ export function SourceEpisodeTable({ provider, catalogId }: SourceEpisodeTablePr
   )
 }
 
-/** A long series has thousands of rows: only those in sight are drawn. */
+/** Of a series with thousands of rows only those in sight are drawn. */
 function SourceEpisodes({ items }: { items: readonly PlayerCatalogCoordinateResponse[] }) {
   const scroller = useRef<HTMLDivElement>(null)
   const rows = useVirtualizer({
     count: items.length,
     getScrollElement: () => scroller.current,
     estimateSize: () => usualRowHeight,
-    overscan: 6,
+    overscan: items.length > mostRows ? 6 : items.length,
   })
   const shown = rows.getVirtualItems()
   return (
