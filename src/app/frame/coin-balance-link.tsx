@@ -16,7 +16,7 @@ export function CoinBalanceLink({ balance, onNavigate }: CoinBalanceLinkProps) {
   const label = `Баланс: ${amount} ${noun}. Открыть магазин`
   return (
     <Link to="/shop" className="coins num" title={label} aria-label={label} onClick={onNavigate}>
-      <CoinIcon />
+      <CoinIcon className="size-5" />
       {amount}
       {/* Phones have room for the word: the link stands in the panel there. */}
       <span className="-ml-1 sm:hidden">{noun}</span>

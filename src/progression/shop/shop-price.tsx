@@ -4,7 +4,7 @@ import { formatCoins } from './shop-words'
 export function ShopPrice({ coins }: { coins: number }) {
   return (
     <span className="price">
-      <CoinIcon />
+      <CoinIcon className="size-4" />
       {formatCoins(coins)}
     </span>
   )

@@ -43,7 +43,7 @@ export default function AnimeWords() {
         <ReactionBadge reaction="like" />
         <ReactionBadge reaction="dislike" />
         <span className="price">
-          <CoinIcon />
+          <CoinIcon className="size-4" />
           240
         </span>
         <GenreLink genre="Sci-Fi" className="link" />

@@ -15,8 +15,6 @@ export const profileRules = {
 
 export const profileCosmeticsConfig = {
   cover: '/profile-cosmetics/cover.png',
-  /** Width to height. */
-  coverAspect: 5,
   defaultAvatar: '/profile-cosmetics/avatar-male.png',
   /** Pictures that the site serves itself, whatever the origin of the API. */
   staticPaths: [

@@ -74,7 +74,6 @@ export function SetupProfileForm({ user }: { user: AccountProfileResponse }) {
           <ProfileImageChooser
             user={user}
             name={identity.name}
-            kind="avatar"
             disabled={saving}
             value={avatar}
             onChange={(choice) => {
