@@ -11,6 +11,7 @@ import {
   prefillPageCache,
   validatePageBootstrap,
 } from './first-page/page-bootstrap'
+import { keepFrameFocus } from './frame/frame-focus'
 import { keepTypedSearch } from './frame/typed-search'
 import { matchRoute } from './routes/route-table'
 import { StartupFailureScreen, TelegramLoadingScreen } from './startup-screens'
@@ -50,6 +51,7 @@ export async function startApplication(container: HTMLElement): Promise<void> {
     } else {
       await viewerIsKnown
       keepTypedSearch(container.querySelector<HTMLInputElement>('header input'))
+      keepFrameFocus(container)
       startTransition(() => createRoot(container, rootOptions).render(application(null)))
     }
   } catch (error) {
