@@ -120,6 +120,23 @@ journey(
   },
 )
 
+journey('only the page that one has left is found where it was', async ({ page, open }) => {
+  await open('/top')
+  const card = page.locator('main article').nth(40)
+  await page.locator('main article').last().scrollIntoViewIfNeeded()
+  await card.scrollIntoViewIfNeeded()
+  const place = (await card.boundingBox())?.y ?? Number.NaN
+  await page.reload()
+  await expect.poll(async () => (await card.boundingBox())?.y).toBeCloseTo(place, -1)
+
+  await open('/anime/101')
+  const scrolled = await page.evaluate(async () => {
+    await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)))
+    return scrollY
+  })
+  expect(scrolled, 'an address that is typed in the same tab').toBe(0)
+})
+
 journey(
   'the way back from a page that still glides under the finger leads to the same place',
   async ({ page, open }) => {
@@ -132,14 +149,17 @@ journey(
     const finger = await fingerOn(page)
     const scrolled = () => page.evaluate(() => scrollY)
     await finger.fling()
-    const letGoAt = await scrolled()
-    await expect.poll(scrolled).toBeGreaterThan(letGoAt)
+    // Further than the finger has gone.
+    await expect.poll(scrolled).toBeGreaterThan(480)
     await page.goBack()
+    const placeNow = async () => (await card.boundingBox())?.y
+    await expect.poll(placeNow).toBeCloseTo(place, -1)
+    // Nor does the rest of the glide take it away.
     await page.evaluate(async () => {
       const nextLook = () => new Promise((passed) => setTimeout(passed, 500))
       for (let seen = Number.NaN; seen !== scrollY; await nextLook()) seen = scrollY
     })
-    expect((await card.boundingBox())?.y).toBeCloseTo(place, -1)
+    expect(await placeNow()).toBeCloseTo(place, -1)
   },
 )
 

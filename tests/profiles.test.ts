@@ -119,6 +119,22 @@ journey(
   },
 )
 
+journey('what is chosen on a profile is found on the way back', async ({ page, open, signIn }) => {
+  await signIn('mika')
+  await open('/user/mika')
+  const chosen = page.locator('main [aria-pressed=true]')
+  await button(page, 'Коллекции').click()
+  await button(page, 'Смотрю').click()
+  await page.locator('main article').first().getByRole('link').first().click()
+  await page.waitForURL(/\/anime\//)
+  await page.goBack()
+  await expect.poll(() => chosen.allInnerTexts()).toEqual(['Коллекции', 'Смотрю'])
+
+  await button(page, 'Посты').click()
+  await button(page, 'Коллекции').click()
+  expect(await chosen.allInnerTexts()).toEqual(['Коллекции', 'Все'])
+})
+
 journey(
   'a second way to sign in is added and taken away',
   async ({ page, context, open, signIn }) => {

@@ -16,7 +16,7 @@ export function AnimeRelationGroups({ relations }: { relations: AnimeRelationRes
           <h3 id={`${id}${type}`} className="type-title mb-3">
             {animeRelationLabel(type)}
           </h3>
-          <AnimeShelf titles={titles} />
+          <AnimeShelf name={type} titles={titles} />
         </section>
       ))}
     </div>

@@ -41,7 +41,7 @@ export function AnimeSections({ anime }: { anime: AnimeDetailResponse }) {
             )
           }
         >
-          <AnimeShelf titles={recommendations} />
+          <AnimeShelf name="similar" titles={recommendations} />
         </AnimePageSection>
       )}
     </div>

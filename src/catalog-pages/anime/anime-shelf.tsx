@@ -3,10 +3,15 @@ import { HomeShelf } from '@/catalog/cards/home-shelf'
 import { joinPages } from '@/catalog/join-pages'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 
+interface AnimeShelfProps {
+  name: string
+  titles: readonly AnimeResponse[]
+}
+
 /** Titles in one row that scrolls sideways. */
-export function AnimeShelf({ titles }: { titles: readonly AnimeResponse[] }) {
+export function AnimeShelf({ name, titles }: AnimeShelfProps) {
   return (
-    <HomeShelf>
+    <HomeShelf name={name}>
       {joinPages([titles], ({ id }) => id).map((anime) => (
         <li key={anime.id}>
           <AnimeCard anime={anime} />

@@ -1,7 +1,8 @@
-import { useLocation, useNavigate } from 'react-router'
+import { useLocation } from 'react-router'
 import { normalizeCatalogFilters } from '@/shared/api/catalog-filters'
 import type { CatalogFilters } from '@/shared/contracts/catalog.contract'
 import { parseDiscoveryPage } from '@/shared/places/discovery-routes'
+import { useVisitState } from '@/shared/ui/hooks/use-visit-state'
 
 export interface DiscoveryPage {
   /** The page from which the list is read; null when the address names none properly. */
@@ -11,41 +12,21 @@ export interface DiscoveryPage {
   filtered: boolean
 }
 
-/** What an entry of the browser's history keeps of its list. */
-interface ListState {
-  catalogFilters: CatalogFilters
-  /** When the document was loaded that set them. */
-  documentTime: number
-}
-
-const documentTime = performance.timeOrigin
 const noFilters: CatalogFilters = {}
 
-/** The browser keeps an entry's state when the page is loaded anew, but the server's page has no filters. */
-function filtersIn(state: ListState | null): CatalogFilters {
-  return state?.documentTime === documentTime ? state.catalogFilters : noFilters
-}
-
-/**
- * Where a list begins, by its address, and what it leaves out. The filters belong to the visit: another list
- * begins without them, and the way back finds them again.
- */
+/** Where a list begins, by its address, and what it leaves out. */
 export function useDiscoveryPage(): DiscoveryPage {
-  const { search, hash, state } = useLocation()
-  const navigate = useNavigate()
-  const filters = filtersIn(state as ListState | null)
-
-  function changeFilters(catalogFilters: CatalogFilters): void {
-    const parameters = new URLSearchParams(search)
-    parameters.delete('page')
-    const changed: ListState = { catalogFilters, documentTime }
-    navigate({ search: parameters.toString(), hash }, { replace: true, state: changed })
-  }
+  const { search } = useLocation()
+  const [filters, setFilters] = useVisitState(noFilters)
 
   return {
     page: parseDiscoveryPage(search),
     filters,
-    changeFilters,
+    changeFilters(next) {
+      const parameters = new URLSearchParams(search)
+      parameters.delete('page')
+      setFilters(next, parameters.toString())
+    },
     filtered: normalizeCatalogFilters(filters) !== undefined,
   }
 }

@@ -12,7 +12,7 @@ export function HomeGenresSection() {
   return (
     <section>
       <SectionHeader title="Жанры" />
-      <HomeShelf className="genre-shelf">
+      <HomeShelf name="genres" className="genre-shelf">
         {genreCards.map(({ name, label, covers }) => (
           <li key={name}>
             <Link to={`/genre/${encodeURIComponent(name)}`} className="tile">

@@ -1,10 +1,11 @@
 import { CalendarDays } from 'lucide-react'
-import { useMemo, useState } from 'react'
+import { useMemo } from 'react'
 import { AnimeCardSkeleton } from '@/catalog/cards/anime-card'
 import { HomeShelf, ShelfPlaces } from '@/catalog/cards/home-shelf'
 import { NewEpisodeCard } from '@/catalog/cards/new-episode-card'
 import { episodeKey, type useNewEpisodes } from '@/catalog/discovery'
 import { formatEpisodeDateKey } from '@/shared/places/episode-dates'
+import { useVisitState } from '@/shared/ui/hooks/use-visit-state'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { TabStrip } from '@/shared/ui/tab-strip'
 import { HomeSection } from './home-section'
@@ -20,7 +21,7 @@ interface HomeNewEpisodesSectionProps {
 export function HomeNewEpisodesSection(props: HomeNewEpisodesSectionProps) {
   const { newEpisodesQuery: query, newEpisodeDateKeys: days, timeZone } = props
   const { data, isError } = query
-  const [picked, setPicked] = useState<string>()
+  const [picked, setPicked] = useVisitState<string | undefined>(undefined)
   const episodes = useMemo(() => groupNewEpisodesByDay(data ?? [], timeZone), [data, timeZone])
   // The window moves on at midnight, and once when the viewer's own days take the server's place.
   const day = days.find((key) => key === picked) ?? days[0]
@@ -49,7 +50,7 @@ export function HomeNewEpisodesSection(props: HomeNewEpisodesSectionProps) {
         </HomeShelf>
       )}
       {items.length > 0 && (
-        <HomeShelf key={day}>
+        <HomeShelf key={day} name={day}>
           {items.map((item) => (
             <li key={episodeKey(item)}>
               <NewEpisodeCard item={item} />

@@ -1,5 +1,5 @@
 import { Library } from 'lucide-react'
-import { useMemo, useState } from 'react'
+import { useMemo } from 'react'
 import { useSearchParams } from 'react-router'
 import { AnimeCardSkeleton } from '@/catalog/cards/anime-card'
 import { AnimeCollectionCard } from '@/catalog/cards/anime-collection-card'
@@ -14,6 +14,7 @@ import {
   type CollectionStatusFilter,
   groupByCollectionStatus,
 } from '@/shared/ui/anime/list-statuses'
+import { useVisitState } from '@/shared/ui/hooks/use-visit-state'
 import { NotFound } from '@/shared/ui/not-found'
 import { PageContainer } from '@/shared/ui/page-container'
 import { RetryAlert } from '@/shared/ui/retry-alert'
@@ -36,7 +37,7 @@ export function MainListPage() {
 
 function MainList({ tab }: { tab: CollectionStatusFilter }) {
   const { title, description, icon: TabIcon, iconClassName } = mainListTabConfig[tab]
-  const [filter, setFilter] = useState(tab)
+  const [filter, setFilter] = useVisitState(tab)
   const library = useMyAnimeList()
   const entries = availableData(library)
   const shown = useMemo(() => groupByCollectionStatus(entries ?? [])[filter], [entries, filter])

@@ -1,8 +1,8 @@
 import { CircleAlert, SearchX, WandSparkles } from 'lucide-react'
-import { useState } from 'react'
 import { AnimeCardGrid } from '@/catalog/cards/anime-card-grid'
 import { useRecommendations } from '@/catalog/recommendations'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
+import { useVisitState } from '@/shared/ui/hooks/use-visit-state'
 import { PageContainer } from '@/shared/ui/page-container'
 import { SectionHeader } from '@/shared/ui/section-header'
 import { StatusActions, StatusPanel } from '@/shared/ui/status-screen'
@@ -11,7 +11,7 @@ import './recommendations.css'
 
 /** Titles like those that somebody picks. */
 export function RecommendationsPage() {
-  const [seeds, setSeeds] = useState<AnimeResponse[]>([])
+  const [seeds, setSeeds] = useVisitState<AnimeResponse[]>([])
   const { data = [], ...query } = useRecommendations(seeds.map(({ id }) => id))
   return (
     <PageContainer withPadding={false} className="page">
@@ -23,8 +23,8 @@ export function RecommendationsPage() {
       >
         <RecommendationSeedPicker
           selected={seeds}
-          onSelect={(anime) => setSeeds((chosen) => [...chosen, anime])}
-          onRemove={(animeId) => setSeeds((chosen) => chosen.filter(({ id }) => id !== animeId))}
+          onSelect={(anime) => setSeeds([...seeds, anime])}
+          onRemove={(animeId) => setSeeds(seeds.filter(({ id }) => id !== animeId))}
         />
       </StatusPanel>
       {query.isError && (

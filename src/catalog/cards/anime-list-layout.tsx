@@ -53,10 +53,11 @@ export function AnimeListLayout<Item extends object>(props: AnimeListLayoutProps
   const { items, keyOf, renderItem, isLoading, skeleton, skeletonCount = 20 } = props
   const { mode = 'grid', emptyNode, paging = theEnd } = props
   const isLong = mode === 'library' && items.length > shortLibrary
-  const drawn = usePortions(isLong ? 0 : items.length, beginning)
+  // A long one is drawn by its own grid. If it gets short, everything has to be here at once.
+  const drawn = usePortions(items.length, isLong ? items.length : beginning)
   const cards = useMemo(
     () =>
-      items.slice(0, drawn).map((item) => {
+      (isLong ? [] : items.slice(0, drawn)).map((item) => {
         const key = keyOf(item)
         if (mode !== 'list') return <li key={key}>{renderItem(item)}</li>
         return (
@@ -65,7 +66,7 @@ export function AnimeListLayout<Item extends object>(props: AnimeListLayoutProps
           </ListPlace>
         )
       }),
-    [items, drawn, keyOf, renderItem, mode],
+    [items, isLong, drawn, keyOf, renderItem, mode],
   )
   const sentinel = useLoadMoreSentinel({
     hasMore: paging.hasNextPage,

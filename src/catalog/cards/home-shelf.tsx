@@ -6,6 +6,8 @@ import { CardItems } from './card-items'
 import { useShelfScroll } from './use-shelf-scroll'
 
 interface HomeShelfProps {
+  /** By which the way back finds how far it was scrolled. Its items have to be there at once then. */
+  name?: string | undefined
   /** List items. */
   children: ReactNode
   className?: string | undefined
@@ -13,8 +15,8 @@ interface HomeShelfProps {
 }
 
 /** A row that goes on beyond the edge of the screen. */
-export function HomeShelf({ children, className, listClassName }: HomeShelfProps) {
-  const { ref, canScrollLeft, canScrollRight, scroll } = useShelfScroll()
+export function HomeShelf({ name, children, className, listClassName }: HomeShelfProps) {
+  const { ref, canScrollLeft, canScrollRight, scroll } = useShelfScroll(name)
   const more = [canScrollLeft && 'before', canScrollRight && 'after'].filter(Boolean).join(' ')
   return (
     <div className={clsx('shelf', className)} data-more={more}>

@@ -1,4 +1,8 @@
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { useLocation } from 'react-router'
+
+/** How far shelves had been scrolled when their page was left: by the key of its entry in the history, and their names. */
+const places = new Map<string, number>()
 
 /** Where a shelf can be scrolled: nowhere until it has been measured. */
 interface Reach {
@@ -15,9 +19,20 @@ function reachOf({ scrollLeft, scrollWidth, clientWidth }: HTMLElement): Reach {
   }
 }
 
-export function useShelfScroll() {
+export function useShelfScroll(name: string | undefined) {
   const ref = useRef<HTMLUListElement>(null)
   const [reach, setReach] = useState(nowhere)
+  const { key } = useLocation()
+  const place = name && `${key} ${name}`
+  useLayoutEffect(() => {
+    const row = ref.current
+    if (!row || !place) return
+    const left = places.get(place)
+    if (left !== undefined) row.scrollTo({ left, behavior: 'instant' })
+    return () => {
+      places.set(place, row.scrollLeft)
+    }
+  }, [place])
 
   useEffect(() => {
     const row = ref.current

@@ -288,6 +288,7 @@ export async function resetUserScopedQueries(
 
 export function invalidateAnimeList(queryClient: QueryClient): Promise<void> {
   tellOtherTabs('animelist')
+  void refreshQueries(queryClient, { queryKey: watchStatsKeys.all })
   return refreshQueries(queryClient, { queryKey: animeListKeys.all })
 }
 

@@ -1,6 +1,5 @@
 import { onlineManager, QueryClient } from '@tanstack/react-query'
 import { followOtherTabs } from '@/shared/api/other-tabs'
-import { animeKeys } from '@/shared/api/query-keys'
 import { whenOnline } from '@/shared/api/when-back'
 
 /** The browser has one for the life of the page; the server makes one for each page that it draws. */
@@ -24,8 +23,9 @@ export function createQueryClient(): QueryClient {
 
 export const queryClient = createQueryClient()
 followOtherTabs(queryClient)
-// Kept for as long as a film takes: afterwards the viewer finds the list as it was, and their place in it.
-queryClient.setQueryDefaults(animeKeys.all, { gcTime: 3 * 3_600_000 })
+// Everything is kept for as long as a film takes: afterwards the viewer finds each page as it was, and their place on it.
+// The empty key is how every key begins.
+queryClient.setQueryDefaults([], { gcTime: 3 * 3_600_000 })
 
 // The library takes every page for connected at first, and then doesn't hear that the network comes back.
 if (globalThis.navigator?.onLine === false) onlineManager.setOnline(false)

@@ -1,6 +1,6 @@
 import { Library, MessageSquare } from 'lucide-react'
-import { useState } from 'react'
 import type { PublicProfileResponse } from '@/shared/contracts/profiles.contract'
+import { useVisitState } from '@/shared/ui/hooks/use-visit-state'
 import { onDemand, Part } from '@/shared/ui/on-demand/on-demand'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { SlotBoundary } from '@/shared/ui/slot-boundary'
@@ -9,7 +9,7 @@ import { TabStrip } from '@/shared/ui/tab-strip'
 import { ProfileCustomLists } from '../custom-lists/profile-custom-lists'
 import { PrivateProfileNotice } from '../graph/private-profile-notice'
 import { ProfileLevel } from '../level/profile-level'
-import { ProfileCollection } from '../watching/profile-collection'
+import { type CollectionView, ProfileCollection } from '../watching/profile-collection'
 import { ProfileCompatibility } from '../watching/profile-compatibility'
 import { WatchStatsPanel } from '../watching/watch-stats-panel'
 import { BlockedProfileNotice } from './blocked-profile-notice'
@@ -24,6 +24,12 @@ const tabs = [
   { key: 'overview' as const, label: 'Коллекции', icon: Library },
 ]
 
+interface ProfileView {
+  tab: ContentTab
+  /** Of the tab's collection, until another tab is chosen. */
+  collection?: CollectionView
+}
+
 interface ProfileContentProps {
   profile: PublicProfileResponse
   username: string
@@ -36,7 +42,7 @@ interface ProfileContentProps {
 export function ProfileContent(props: ProfileContentProps) {
   const { profile, username, isOwnProfile, isRefreshing } = props
   const { id, viewer_relationship: relationship } = profile
-  const [tab, setTab] = useState<ContentTab>('posts')
+  const [{ tab, collection }, setView] = useVisitState<ProfileView>({ tab: 'posts' })
   if (isBlockedEitherWay(relationship)) return <BlockedProfileNotice profile={profile} />
   if (!relationship.can_view_profile_content) {
     return <PrivateProfileNotice followStatus={relationship.follow_status} />
@@ -56,14 +62,19 @@ export function ProfileContent(props: ProfileContentProps) {
             variant="underline"
             items={tabs}
             activeKey={tab}
-            onChange={setTab}
+            onChange={(next) => setView({ tab: next })}
           />
           {tab === 'posts' ? (
             <Posts username={username} isOwnProfile={isOwnProfile} />
           ) : (
             <>
               <div className="stack peer">
-                <ProfileCollection userId={id} isOwnProfile={isOwnProfile} />
+                <ProfileCollection
+                  userId={id}
+                  isOwnProfile={isOwnProfile}
+                  view={collection}
+                  onViewChange={(next) => setView({ tab, collection: next })}
+                />
                 <ProfileCustomLists userId={id} isOwnProfile={isOwnProfile} />
               </div>
               {/* Either leaves itself out when there is nothing to show. */}

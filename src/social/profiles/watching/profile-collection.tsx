@@ -1,5 +1,5 @@
 import { ChevronUp, Library } from 'lucide-react'
-import { useMemo, useState } from 'react'
+import { useMemo } from 'react'
 import { Link } from 'react-router'
 import { AnimeCardSkeleton } from '@/catalog/cards/anime-card'
 import { AnimeCollectionCard } from '@/catalog/cards/anime-collection-card'
@@ -21,19 +21,29 @@ import { ProfileSectionTitle } from '../profile-section-title'
 const portion = 8
 const libraryPath = '/my-list'
 
+export interface CollectionView {
+  filter: CollectionStatusFilter
+  /** How many titles are shown. */
+  length: number
+}
+
+const atFirst: CollectionView = { filter: 'all', length: portion }
+
 interface ProfileCollectionProps {
   userId: string
   isOwnProfile: boolean
+  view: CollectionView | undefined
+  onViewChange: (view: CollectionView) => void
 }
 
 /** What somebody has seen, sees and wants to see, a few titles at a time. */
-export function ProfileCollection({ userId, isOwnProfile }: ProfileCollectionProps) {
+export function ProfileCollection(props: ProfileCollectionProps) {
+  const { userId, isOwnProfile, view = atFirst, onViewChange } = props
+  const { filter, length } = view
   const library = useUserAnimeList(userId)
-  const [filter, setFilter] = useState<CollectionStatusFilter>('all')
-  const [visible, setVisible] = useState(portion)
   const entries = availableData(library)
   const groups = useMemo(() => groupByCollectionStatus(entries ?? []), [entries])
-  const shown = useMemo(() => groups[filter].slice(0, visible), [groups, filter, visible])
+  const shown = useMemo(() => groups[filter].slice(0, length), [groups, filter, length])
   const hidden = groups[filter].length - shown.length
 
   const { isPending, error } = library
@@ -60,10 +70,7 @@ export function ProfileCollection({ userId, isOwnProfile }: ProfileCollectionPro
         <>
           <CollectionTabs
             activeKey={filter}
-            onChange={(next) => {
-              setFilter(next)
-              setVisible(portion)
-            }}
+            onChange={(next) => onViewChange({ filter: next, length: portion })}
           />
           <AnimeListLayout
             items={shown}
@@ -77,12 +84,15 @@ export function ProfileCollection({ userId, isOwnProfile }: ProfileCollectionPro
       )}
       <div className="mt-4 flex flex-wrap justify-center gap-2 empty:hidden">
         {hidden > 0 && (
-          <Button variant="secondary" onClick={() => setVisible(visible + portion)}>
+          <Button
+            variant="secondary"
+            onClick={() => onViewChange({ filter, length: length + portion })}
+          >
             Загрузить еще ({hidden})
           </Button>
         )}
-        {visible > portion && (
-          <Button variant="ghost" onClick={() => setVisible(portion)}>
+        {length > portion && (
+          <Button variant="ghost" onClick={() => onViewChange({ filter, length: portion })}>
             <ChevronUp className="icon" />
             Свернуть
           </Button>
