@@ -10,22 +10,29 @@ export function animeDetailQuery(animeId: number | null) {
     queryKey: animeKeys.detail(animeId),
     queryFn: animeId === null ? skipToken : ({ signal }) => fetchAnimeDetail(animeId, signal),
     // What said that an episode will come out is old once it has.
-    staleTime: ({ state }) => (untilRelease(state.data) > 0 ? 600_000 : 0),
+    staleTime: ({ state }) => {
+      const known = releaseTime(state.data) - state.dataUpdatedAt
+      return known > 0 ? Math.min(known, freshMs) : freshMs
+    },
     refetchInterval: ({ state }) => {
-      const rest = untilRelease(state.data)
-      return rest === Number.POSITIVE_INFINITY ? false : timerDelay(Math.max(rest, lateReleaseMs))
+      const release = releaseTime(state.data)
+      if (release === Number.POSITIVE_INFINITY) return false
+      if (state.dataUpdatedAt >= release) return freshMs
+      return timerDelay(Math.max(release - Date.now(), soonestMs))
     },
     refetchOnWindowFocus: true,
   })
 }
 
-/** An episode can come out later than the server has said: until then it is asked this often. */
-const lateReleaseMs = 60_000
+/** So long a record is fresh. An episode can come out later than the server has said: until then it is asked this often. */
+const freshMs = 600_000
+/** The first question after a release comes within so long, also when the device has slept through it. */
+const soonestMs = 60_000
 
-/** How long the next episode that the record names is still to come. */
-function untilRelease(anime: AnimeDetailResponse | undefined): number {
+/** When the next episode that the record names comes out. */
+function releaseTime(anime: AnimeDetailResponse | undefined): number {
   const next = anime?.next_episode
-  return next ? Date.parse(next.released_at) - Date.now() : Number.POSITIVE_INFINITY
+  return next ? Date.parse(next.released_at) : Number.POSITIVE_INFINITY
 }
 
 export function useAnimeDetail(animeId: number | null) {
