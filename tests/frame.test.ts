@@ -89,8 +89,12 @@ journey(
     await waiting.waitFor()
     await like.click()
     await waiting.waitFor({ state: 'detached' })
+
+    // Another menu's button opens that menu.
+    await page.getByRole('button', { name: /Меню профиля/ }).click()
+    await page.getByRole('menuitem', { name: 'Выйти' }).waitFor()
     await page.keyboard.press('Escape')
-    await panel.waitFor({ state: 'detached' })
+    await expect.poll(() => panel.count()).toBe(0)
     await finger.tapAt(beside)
     await page.waitForURL(/\/anime\//)
   },

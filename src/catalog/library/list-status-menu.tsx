@@ -109,6 +109,7 @@ function Choice(props: ChoiceProps) {
     <DropdownMenuItem
       disabled={disabled}
       data-current={current || undefined}
+      aria-current={current || undefined}
       className={clsx(props.className, color)}
       onSelect={(event) => {
         event.preventDefault()

@@ -26,13 +26,17 @@ export function useClosingPress(
       const place = down.target as Element
       // Toasts lie over everything.
       if (trigger?.current?.contains(place) || place.closest('.toaster')) return
-      closingPresses.add(down)
+      // Who presses another menu's button wants that menu, in place of this one.
+      const opensOther = place.closest('button[aria-haspopup]') !== null
+      if (!opensOther) closingPresses.add(down)
       const ending = new AbortController()
       const options = { capture: true, signal: ending.signal }
       press.current = ending
       const drop = (click: MouseEvent) => {
-        click.preventDefault()
-        click.stopPropagation()
+        if (!opensOther) {
+          click.preventDefault()
+          click.stopPropagation()
+        }
         ending.abort()
         close()
       }
