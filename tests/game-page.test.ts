@@ -148,6 +148,30 @@ journey(
   },
 )
 
+journey(
+  'a page that was open before a release follows it to the game',
+  async ({ page, open, expected }) => {
+    expected.push(/status of 404/)
+    await open('/games/hollow-reaver')
+    await gameIn(page)
+    await page.getByRole('link', { name: 'Все игры' }).click()
+    await page.waitForURL('/games')
+    let isReleased = false
+    await page.route('**/assets/app-*.js', (route) =>
+      isReleased ? route.fallback() : route.fulfill({ status: 404 }),
+    )
+    page.on('load', () => {
+      isReleased = true
+    })
+    await page
+      .getByRole('link', { name: /Hollow Reaver/ })
+      .first()
+      .click()
+    await page.waitForEvent('load')
+    await page.frameLocator('.game-frame iframe').locator('#start:enabled').waitFor()
+  },
+)
+
 journey('a game that begins anew at once isn’t taken for lost', async ({ page, open }) => {
   await open('/games/hollow-reaver')
   const first = await gameIn(page)

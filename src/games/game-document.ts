@@ -1,4 +1,5 @@
 import { readFontData } from '@/shared/api/font-data'
+import { loadNeeded } from '@/shared/ui/on-demand/load-script'
 // A worker's script stands alone: it also runs in a document that shares nothing with the site.
 import script from './hollow-reaver/app.ts?worker&url'
 import markup from './hollow-reaver/index.html?raw'
@@ -16,4 +17,12 @@ export async function writeGameDocument(): Promise<string> {
   const kind = script.includes('type=module') ? 'type="module"' : 'defer'
   const head = `<style>${sheet}</style><script src="${script}" ${kind}></script></head>`
   return markup.replace('</head>', () => head)
+}
+
+/** Asks for the game's script. A release takes it away from pages that were open before: they follow the release. */
+export function findGameScript(): Promise<void> {
+  return loadNeeded(async () => {
+    const { ok } = await fetch(script, { method: 'HEAD', cache: 'no-store' })
+    if (!ok) throw new Error('The game has lost its script')
+  })
 }
