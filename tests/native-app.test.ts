@@ -72,7 +72,7 @@ appJourney(
     files.set(archivePath, Buffer.from('somebody else’s client'))
     const warning = page.waitForEvent('console', (message) => message.type() === 'warning')
     await page.reload()
-    expect((await warning).text()).toBe('Mobile update was not installed: Error')
+    expect((await warning).text()).toBe('Mobile update was not installed: Checksum mismatch.')
     expect(device.next).toBeNull()
 
     files.set(archivePath, archive)

@@ -1,5 +1,4 @@
 import { useEffect } from 'react'
-import { errorName } from '@/shared/api/errors'
 import { shellPlatform } from '@/shared/api/native-shell'
 import { loadScript } from '@/shared/ui/on-demand/load-script'
 
@@ -19,7 +18,8 @@ export function LiveUpdateTrigger() {
     if (shellPlatform() !== 'android') return
     pass ??= updateWebBundle()
     pass.catch((error: unknown) => {
-      console.warn('Mobile update was not installed:', errorName(error))
+      const reason = error instanceof Error ? error.message : 'Unknown updater error'
+      console.warn('Mobile update was not installed:', reason)
     })
   }, [])
   return null
