@@ -5,7 +5,7 @@ import { toast } from '@/shared/ui/toast'
 
 /** Everything that the client does with Telegram's library; only a Mini App loads it. */
 export async function bootstrapTelegramApp(): Promise<void> {
-  startLibrary()
+  if (!startLibrary()) return
   miniApp.mount()
   themeParams.mount()
   miniApp.bindCssVars()
@@ -28,7 +28,7 @@ export async function bootstrapTelegramApp(): Promise<void> {
  * know. So it finds there what it needs, and nothing else. Afterwards the address is empty: what signs the viewer in may
  * not travel along in links back to this page.
  */
-function startLibrary(): void {
+function startLibrary(): boolean {
   const address = location.pathname + location.search
   const launch = new URLSearchParams({ tgWebAppThemeParams: JSON.stringify(knownColors()) })
   for (const name of ['tgWebAppVersion', 'tgWebAppPlatform', 'tgWebAppFullscreen']) {
@@ -36,8 +36,16 @@ function startLibrary(): void {
     if (value) launch.set(name, value)
   }
   history.replaceState(null, '', `${address}#${launch}`)
-  init()
-  history.replaceState(null, '', address)
+  try {
+    init()
+    return true
+  } catch (error) {
+    // Without the session's storage, which a frame may be denied, the library does nothing.
+    if (error instanceof DOMException) return false
+    throw error
+  } finally {
+    history.replaceState(null, '', address)
+  }
 }
 
 function knownColors(): Record<string, unknown> {

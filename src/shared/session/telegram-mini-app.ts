@@ -44,7 +44,10 @@ export function isTelegramMiniApp(): boolean {
   return launchParameters !== null
 }
 
-/** The signed text by which Telegram says who opened the Mini App. */
+/**
+ * The signed text by which Telegram says who opened the Mini App. Telegram puts its own behind what the link held: in
+ * front, somebody else's may stand.
+ */
 export function miniAppInitData(): string | null {
-  return launchParameters?.get('tgWebAppData') || null
+  return launchParameters?.getAll('tgWebAppData').at(-1) || null
 }
