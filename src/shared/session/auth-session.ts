@@ -8,6 +8,7 @@ import {
 } from '@/shared/api/errors'
 import { toastError } from '@/shared/api/report-error'
 import { type SessionWatch, watchCalls } from '@/shared/api/session-watch'
+import { openTabChannel } from '@/shared/api/tab-channel'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { forgetDrafts } from '@/shared/drafts/drafts'
 import { toast } from '@/shared/ui/toast'
@@ -18,7 +19,7 @@ import {
   runSessionAction,
   type SessionAction,
 } from './session-action'
-import { authSessionChannelName, withAuthSessionLock } from './session-lock'
+import { withAuthSessionLock } from './session-lock'
 import type { AuthSessionState } from './session-scope'
 import { cancelNativeAuth, forgetUnusedMark } from './sign-in/google-auth'
 import { clearPendingTelegramLogin } from './sign-in/pending-telegram-login'
@@ -67,8 +68,11 @@ export function createAuthSession(queryClient: QueryClient) {
   let lookKind: 'bootstrap' | 'verify' = 'bootstrap'
   /** A sign-in or sign-out has begun, and its outcome hasn't been read yet. */
   let isUnsettled = false
-  /** Somebody signs in or out, here or in another tab. A viewer who is gone without that has been forgotten by the server. */
-  let isChangeKnown = false
+  /**
+   * Why somebody else may be signed in by now; commands then wait for the answer. Either the server has refused a call,
+   * or somebody signs in or out, here or in another tab. A viewer who is gone without that has been forgotten by the server.
+   */
+  let doubt: 'refusal' | 'change' | undefined
   /** Without a connection it couldn't be found out who the viewer is, and they have been told so. */
   let isCutOff = false
   let lastAnswerAt = 0
@@ -145,7 +149,7 @@ export function createAuthSession(queryClient: QueryClient) {
     const markChanged = () => {
       changed = true
       isUnsettled = true
-      isChangeKnown = true
+      doubt = 'change'
       lookKind = 'verify'
     }
     try {
@@ -173,21 +177,21 @@ export function createAuthSession(queryClient: QueryClient) {
     } else if (!isSame) {
       endViewerCommands()
       // An expired sign-in leaves drafts to their writer, who comes back to them. A sign-out in another tab doesn't.
-      if (user || isChangeKnown) forgetDrafts(user?.id)
+      if (user || doubt === 'change') forgetDrafts(user?.id)
       // The former viewer's screens go first: else what they show would be read again in the new viewer's name.
       show({ status: 'loading', user: null })
       await afterDrawing()
       signal.throwIfAborted()
       forgetCachedData(queryClient)
       cancelNativeAuth()
-      if (!user && !isChangeKnown) {
+      if (!user && doubt !== 'change') {
         toastError(new AppError('SESSION_EXPIRED', 'Session expired', 401))
       }
     } else if (isUnsettled) {
       // One more account has been linked: its data may have been added to the viewer's.
       void queryClient.invalidateQueries(undefined, { cancelRefetch: false })
     }
-    isChangeKnown = false
+    doubt = undefined
     isUnsettled = false
     tellCutOff(false)
     lookKind = 'verify'
@@ -219,8 +223,12 @@ export function createAuthSession(queryClient: QueryClient) {
         return
       }
     }
+    if (isSure()) return
     nextLook = setTimeout(lookInBackground, nextLookMs)
   }
+
+  /** Nobody waits for a look at somebody who hasn't come into doubt: the next one comes when the page is seen again. */
+  const isSure = () => state.status === 'authenticated' && doubt === undefined
 
   function tellCutOff(next: boolean): void {
     if (next === isCutOff) return
@@ -232,7 +240,7 @@ export function createAuthSession(queryClient: QueryClient) {
   function lookInBackground(): void {
     run({ kind: lookKind }).catch((error: unknown) => {
       // What will be asked again by itself is nothing that a viewer has to hear of.
-      if (!isAbortError(error) && nextLook === undefined) toastError(error)
+      if (!isAbortError(error) && nextLook === undefined && !isSure()) toastError(error)
     })
   }
 
@@ -241,14 +249,13 @@ export function createAuthSession(queryClient: QueryClient) {
   }
 
   function openChannel(): BroadcastChannel | undefined {
-    if (!globalThis.BroadcastChannel) return undefined
-    const opened = new BroadcastChannel(authSessionChannelName)
-    opened.onmessage = ({ data }: MessageEvent<unknown>) => {
+    const opened = openTabChannel('auth-session')
+    opened?.addEventListener('message', ({ data }: MessageEvent<unknown>) => {
       if (data === sessionChanged) {
-        isChangeKnown = true
+        doubt = 'change'
         lookUnlessBusy()
       } else toastError(new TypeError('Invalid authentication session notification'))
-    }
+    })
     return opened
   }
 
@@ -266,13 +273,14 @@ export function createAuthSession(queryClient: QueryClient) {
 
   const watch: SessionWatch = {
     confirmViewer() {
-      if (seenUserId === undefined || !state.isChecking) return undefined
+      if (seenUserId === undefined || !doubt || !state.isChecking) return undefined
       return awaitAnswerFor(seenUserId)
     },
     async hearRefusal(sentAt) {
       if (state.status !== 'authenticated' || sentAt < lastAnswerAt) return
       if (performance.now() < trustedUntil) return
       const { user } = state
+      doubt ??= 'refusal'
       if (!state.isChecking) lookInBackground()
       // The refused call fails only once the answer is in. After a sign-out no screen is left to report it.
       const answer = await outcome.catch(() => null)

@@ -1,7 +1,7 @@
 import { UnsupportedBrowserError } from '@/shared/api/errors'
 
-/** Names both the lock under which tabs look after the session and the channel on which they tell of a change. */
-export const authSessionChannelName = 'vantik:auth-session'
+/** Under this lock the tabs look after the session. The channel on which they tell of a change has the same name. */
+const lockName = 'vantik:auth-session'
 
 /** Any number of tabs look at the session together ("shared"); a tab that changes it is alone ("exclusive"). */
 export async function withAuthSessionLock<Result>(
@@ -13,5 +13,5 @@ export async function withAuthSessionLock<Result>(
   if (!globalThis.navigator?.locks || !globalThis.BroadcastChannel) {
     throw new UnsupportedBrowserError()
   }
-  return navigator.locks.request(authSessionChannelName, { mode, signal }, task)
+  return navigator.locks.request(lockName, { mode, signal }, task)
 }
