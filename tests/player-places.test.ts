@@ -72,16 +72,44 @@ journey(
     await seek(page, 90)
     await saved
 
-    // The other one hears of it when its viewer plays on there already: that is newer again.
+    // The other one hears of it when its viewer plays on there already: they are told, and say so by playing again.
     const letThrough = await holdBack(other, '**/me/playback-positions/101')
     await setInSight(other, false)
     await setInSight(other, true)
     await pressControl(other, 'Воспроизвести')
     letThrough()
-    saved = placeSaved(other)
     await seek(other, 20)
+    await other.getByText('Позиция изменена в другом плеере.').waitFor()
+    await pressControl(other, 'Пауза')
+    await pressControl(other, 'Воспроизвести')
+    saved = placeSaved(other)
+    await seek(other, 30)
     await saved
     expect((await lookAtFilm(other)).time).toBeLessThan(70)
+  },
+)
+
+journey(
+  'after an episode the next one waits, also for who comes back to a tab, and the spare source goes on in it',
+  async ({ page, context, open, signIn }) => {
+    await signIn('mika')
+    await open('/anime/101')
+    await button(page, 'Начать просмотр').waitFor()
+    await setInSight(page, false)
+
+    const other = await context.newPage()
+    await openPage(other, '/anime/101')
+    await pickEpisode(other, '3 серия')
+    const saved = placeSaved(other)
+    await seek(other, 99)
+    await other.getByText('Следующая серия через').waitFor()
+    await saved
+    await other.close()
+
+    await setInSight(page, true)
+    await button(page, 'Серия: 4 серия').waitFor()
+    await button(page, 'Запасной').click()
+    await button(page, 'Серия: 4 серия').waitFor()
   },
 )
 

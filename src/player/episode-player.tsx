@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/button'
@@ -8,10 +8,11 @@ import { ProviderPlayer, type ProviderPlayerProps } from './provider-player'
 import { defaultProvider, playerProviders } from './providers/player-providers'
 import { sendSource } from './room/room-commands'
 import { EpisodePlayerLoading, EpisodePlayerPlace } from './screens/player-place'
+import type { PlayerPosition } from './terms/player-media'
 
 type KodikPlayerProps = Omit<
   ProviderPlayerProps,
-  'provider' | 'automaticRecovery' | 'onSelectProvider' | 'onNewerPlace'
+  'provider' | 'automaticRecovery' | 'currentPositionRef' | 'onSelectProvider' | 'onNewerPlace'
 >
 
 const providerTabs = playerProviders.map(({ provider, label }) => ({ key: provider, label }))
@@ -26,6 +27,7 @@ export function KodikPlayer(props: KodikPlayerProps) {
   const positions = usePlaybackPositionsQuery(animeId)
   const [picked, setPicked] = useState<PlayerProvider>()
   const [restarts, setRestarts] = useState(0)
+  const currentPositionRef = useRef<PlayerPosition | null>(null)
 
   if (session.status === 'error') return null
   const isSignedIn = session.status === 'authenticated'
@@ -57,6 +59,7 @@ export function KodikPlayer(props: KodikPlayerProps) {
 
   /** The new player reads where the viewer stopped last, and with which provider. */
   function restart(): void {
+    currentPositionRef.current = null
     setPicked(undefined)
     setRestarts((count) => count + 1)
   }
@@ -73,6 +76,7 @@ export function KodikPlayer(props: KodikPlayerProps) {
         key={`${session.user?.id ?? 'guest'}_${animeId}_${provider}_${restarts}`}
         {...props}
         provider={provider}
+        currentPositionRef={currentPositionRef}
         automaticRecovery={!party && picked === undefined && saved === undefined}
         onSelectProvider={selectProvider}
         // In a watch room the place is the room's.

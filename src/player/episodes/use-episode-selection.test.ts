@@ -13,6 +13,10 @@ function selectionOf(text: string) {
   const [source_id = '', season_number = '', episode_number = ''] = text.split(/[ /]/)
   return { source_id, season_number, episode_number }
 }
+function placeOf(text: string, currentTime: number): PlayerPosition {
+  const [sourceId = '', seasonNumber = '', episodeNumber = ''] = text.split(/[ /]/)
+  return { sourceId, seasonNumber, episodeNumber, currentTime }
+}
 const place = ({ translation, season, episode }: CatalogIndices) =>
   `${translation}.${season}.${episode}`
 
@@ -68,22 +72,20 @@ const fox = sampleRelease('Лис', '1/1:d 1/3:e')
 const edition = sampleRelease('Кот', '1/1:f 1/2:g', { episode_numbering: 'edition' })
 
 /** Runs the selection over saved positions, and tells what it shows and what plays. */
-async function watch(input: Partial<EpisodeSelectionInput> = {}, savedAt?: string) {
+async function watch(
+  input: Partial<EpisodeSelectionInput> = {},
+  savedAt?: string,
+  before: { finished?: string; left?: string } = {},
+) {
   const activated: (string | null)[] = []
-  const { source_id, season_number, episode_number } = selectionOf(savedAt ?? '')
-  const saved = {
-    sourceId: source_id,
-    seasonNumber: season_number,
-    episodeNumber: episode_number,
-    currentTime: 754,
-  }
-  const currentPositionRef = { current: null as PlayerPosition | null }
+  const currentPositionRef = { current: before.left ? placeOf(before.left, 30) : null }
   const props: EpisodeSelectionInput = {
     translations: [owl, fox, edition],
     catalogReady: true,
     positionStore: {
       ready: true,
-      saved: savedAt ? saved : null,
+      saved: savedAt ? placeOf(savedAt, 754) : null,
+      finished: before.finished ? selectionOf(before.finished) : null,
       currentPositionRef,
       activate(position) {
         currentPositionRef.current = position
@@ -146,6 +148,19 @@ test('without a saved place the first episode plays; a place that is gone is nev
   expect(lost.shown()).toBe('0.0.0 a')
   expect(lost.hook.result().pendingSeekRef.current).toBe(null)
   await lost.hook.unmount()
+})
+
+test.each<[begins: string, answer: string, before: object, savedAt?: string]>([
+  ['the episode after the one that was seen', 'b 0', { finished: 'a 1/1' }],
+  ['the next season', 'c 0', { finished: 'b 1/2' }],
+  ['the last one again, as long as none follows', 'c 0', { finished: 'c 2/1' }],
+  ['what was watched with another provider', 'b 30', { finished: 'a 1/1', left: 'z 1/2' }],
+  ['the first episode if this provider lacks that one', 'a 0', { left: 'z 1/9' }],
+  ['what was begun with this provider', 'c 754', { left: 'z 1/2' }, 'c 2/1'],
+])('the player begins with %s', async (_begins, answer, before, savedAt) => {
+  const { activated, hook } = await watch({}, savedAt, before)
+  expect(activated.at(-1)).toBe(answer)
+  await hook.unmount()
 })
 
 test('a release without the episode waits for the viewer', async () => {

@@ -7,8 +7,10 @@ import {
   type CatalogIndices,
   catalogStartIndices,
   locateSelection,
+  requireAt,
   selectionAt,
 } from './catalog-indices'
+import { findNextEpisode } from './find-next-episode'
 import { isSameEpisode, remapSelectionForRelease, type SelectionChoice } from './selection-choice'
 
 /** What the selection needs of the saved positions. */
@@ -16,7 +18,9 @@ interface ResumeStore {
   ready: boolean
   /** Where to go on watching. */
   saved: PlayerPosition | null
-  /** Where the viewer is in the episode that is watched. */
+  /** The episode that was seen to its end last. */
+  finished: PlayerSelection | null
+  /** Where the viewer is in the episode that is watched, or was with another provider. */
   currentPositionRef: Readonly<RefObject<PlayerPosition | null>>
   /** Says which episode is watched from now on, and where it begins. */
   activate: (position: PlayerPosition | null) => void
@@ -69,11 +73,16 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
 
   const begin = useEffectEvent(() => {
     if (inRoom) return update({ ready: true })
-    const start = positionStore.saved ?? firstEpisode(translations)
+    const { saved, finished, currentPositionRef } = positionStore
+    const start =
+      saved ??
+      findAgain(currentPositionRef.current, translations) ??
+      episodeAfter(finished, translations) ??
+      firstEpisode(translations)
     update({ ready: true, local: start && positionToSelection(start) })
     if (!start) return
     activate(start)
-    pendingSeekRef.resumeAt(positionStore.saved && start.currentTime)
+    pendingSeekRef.resumeAt(start.currentTime || null)
   })
   const canBegin = !ready && catalogReady && positionStore.ready
   useEffect(() => {
@@ -169,4 +178,36 @@ function startOf(selection: PlayerSelection): PlayerPosition {
 
 function firstEpisode(releases: readonly PlayerTranslation[]): PlayerPosition | null {
   return releases.length > 0 ? startOf(selectionAt(catalogStartIndices, releases).source) : null
+}
+
+/** Another provider's episode as this one has it. Only numbers that count over the whole title tell. */
+function findAgain(
+  place: PlayerPosition | null,
+  releases: readonly PlayerTranslation[],
+): PlayerPosition | null {
+  const episode = releases
+    .filter((release) => release.episode_numbering === 'title')
+    .flatMap(({ seasons }) => seasons)
+    .filter(({ number }) => number === place?.seasonNumber)
+    .flatMap(({ episodes }) => episodes)
+    .find(({ number }) => number === place?.episodeNumber)
+  return place && episode ? { ...place, sourceId: episode.source_id } : null
+}
+
+/** Where one goes on after an episode: with the next one in the same dub or, as long as there is none, with itself. */
+function episodeAfter(
+  selection: PlayerSelection | null,
+  releases: readonly PlayerTranslation[],
+): PlayerPosition | null {
+  const place = locateSelection(selection, releases)
+  if (!place) return null
+  const { seasons } = requireAt(releases, place.translation)
+  const [next] = findNextEpisode(place.episode, place.season, seasons, true) ?? []
+  if (!next) return selection && startOf(selection)
+  const { episode, seasonNumber } = next
+  return startOf({
+    source_id: episode.source_id,
+    season_number: seasonNumber,
+    episode_number: episode.number,
+  })
 }

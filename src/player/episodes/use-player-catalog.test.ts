@@ -38,6 +38,7 @@ async function open() {
   const positionStore = {
     ready: true,
     saved: null,
+    finished: null,
     currentPositionRef: { current: null },
     activate: vi.fn(),
   }

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { type RefObject, useState } from 'react'
 import type { AnimeFormat } from '@/shared/contracts/anime.contract'
 import type { PlayerPlaybackRate, PlayerProvider } from '@/shared/contracts/player-catalog.contract'
 import type { WatchInitialPlaybackState } from '@/shared/contracts/watch-rooms.contract'
@@ -22,6 +22,7 @@ import type { WatchPartyConfig } from '../room/watch-party-config'
 import { useAutoSkip } from '../skips/use-auto-skip'
 import { useFillerJump } from '../skips/use-filler-jump'
 import { useSkipLogic } from '../skips/use-skip-logic'
+import type { PlayerPosition } from '../terms/player-media'
 
 export interface PlayerModelOptions {
   provider: PlayerProvider
@@ -33,6 +34,8 @@ export interface PlayerModelOptions {
   watchPartyConfig?: WatchPartyConfig | undefined
   /** Opens a room that goes on from here. */
   onWatchParty?: ((start: WatchInitialPlaybackState) => void) | undefined
+  /** Where the viewer is in the title. It outlives the player: another provider's goes on from there. */
+  currentPositionRef: RefObject<PlayerPosition | null>
   /** The viewer has got somewhere else with another player, and goes on from there. */
   onNewerPlace?: (() => void) | undefined
 }
@@ -44,9 +47,9 @@ export type PlayerModel = ReturnType<typeof usePlayerModel>
  * the part that answers for what they show.
  */
 export function usePlayerModel(options: PlayerModelOptions) {
-  const { provider, animeId, malId, watchPartyConfig: party } = options
+  const { provider, animeId, malId, currentPositionRef, watchPartyConfig: party } = options
   const isMovie = options.format === 'MOVIE'
-  const positionStore = usePlaybackPositionStore(animeId, provider)
+  const positionStore = usePlaybackPositionStore({ animeId, provider, currentPositionRef })
   const roomSelection = party?.watched.selection
   const catalog = usePlayerCatalog({ animeId, provider, positionStore, roomSelection })
   const { activeSelection, currentSource, currentTranslation, currentEpisode } = catalog
@@ -73,7 +76,7 @@ export function usePlayerModel(options: PlayerModelOptions) {
     playbackRate,
     selection: activeSelection,
     selectedAudioTrack: catalog.selectedAudioTrack,
-    currentPositionRef: positionStore.currentPositionRef,
+    currentPositionRef,
   })
   const { clock, duration } = media
   const onPlaybackAttempt = usePlaybackReports({ animeId, provider, video, catalog, media })

@@ -1,6 +1,6 @@
 /**
- * For queries whose answer can't change while the player stands: asked once, never on their own again,
- * also offline, and forgotten with the player.
+ * For queries whose answer can't change while the player stands: asked once, also offline, and forgotten with the
+ * player. Only what got no answer is asked again by itself, when the line is back.
  */
 export const askOnce = {
   staleTime: Number.POSITIVE_INFINITY,
@@ -9,7 +9,7 @@ export const askOnce = {
   retry: false,
   refetchOnMount: false,
   refetchOnWindowFocus: false,
-  refetchOnReconnect: false,
+  refetchOnReconnect: true,
   networkMode: 'always',
 } as const
 

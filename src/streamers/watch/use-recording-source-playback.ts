@@ -13,7 +13,7 @@ export function useRecordingSourcePlayback(streamerId: string, recordingUrl: str
       return { src, format: 'mp4', quality: 'original', hls: null }
     },
     gcTime: 0,
-    staleTime: 'static',
+    staleTime: Number.POSITIVE_INFINITY,
     // The player loads each new record, also one with the address that it had.
     structuralSharing: false,
   })

@@ -19,7 +19,12 @@ const longestWholeList = 50
 function OptionList<Value extends OptionValue>(props: PlayerOptionListProps<Value>) {
   const { value, onChange, options, search, searchable } = props
   const [scrollElement, setScrollElement] = useState<HTMLElement | null>(null)
-  useLayoutEffect(() => openAtChosen(scrollElement), [scrollElement])
+  useLayoutEffect(() => {
+    openAtChosen(scrollElement)
+    // By then the menu knows how high it may be.
+    const frame = requestAnimationFrame(() => openAtChosen(scrollElement))
+    return () => cancelAnimationFrame(frame)
+  }, [scrollElement])
   // biome-ignore lint/correctness/useExhaustiveDependencies: other finds are read from the first one on
   useLayoutEffect(() => {
     if (scrollElement) scrollElement.scrollTop = 0

@@ -21,7 +21,12 @@ export function playHlsStream(Library: typeof Hls, options: HlsStreamOptions): H
   const { video, source, signal, onAudioTracks, onFailure } = options
   const { Events } = Library
   const level = source.hls?.level
-  const hls = new Library({ startLevel: level ?? -1, startPosition: options.startPosition ?? -1 })
+  const hls = new Library({
+    startLevel: level ?? -1,
+    startPosition: options.startPosition ?? -1,
+    // Else it loads one piece in the poorest quality, changes to another, and may wait for that one's sound for ever.
+    testBandwidth: false,
+  })
   const detachAirPlay = attachAirPlaySource(hls, video, source.src)
   signal.addEventListener('abort', () => {
     hls.destroy()

@@ -4,6 +4,7 @@ import { isMediaBindingCurrent } from '../media-bindings'
 import { readMediaSnapshot } from '../media-snapshot'
 import { createPlaybackClock } from '../playback-clock'
 import { getRemotePlayback, subscribeRemotePlayback } from '../remote-playbacks'
+import { hasKnownLength } from './use-playback-resume'
 
 interface MediaStatusInput {
   video: HTMLVideoElement | null
@@ -57,7 +58,8 @@ export function useMediaStatus({ video, sourceId, url }: MediaStatusInput) {
       return
     }
     const isPlaying = !paused && !ended
-    const duration = Number.isFinite(element.duration) ? element.duration : 0
+    // A stream's playlist tells the length before there is anything to play.
+    const duration = hasKnownLength(element) ? element.duration : 0
     const buffering = isPlaying ? {} : { isBuffering: false }
     show({ isPlaying, isEnded: ended, volume, muted, duration, playedSource: source, ...buffering })
     const { expectedTime: currentTime } = readMediaSnapshot(element)

@@ -70,6 +70,8 @@ export function usePlaybackResume({
       )
       return false
     }
+    // On the way to a place that can be reached, nothing is asked any more.
+    setProblem(null)
     if (hasArrived) {
       acceptSeek()
       return true

@@ -94,7 +94,18 @@ test('a save that failed goes first, as it was, and one complaint stands for the
   expect(third, 'repeated at the viewer’s wish').toBe(first)
 })
 
-test('of two players the one that was started last is right', async () => {
+test('a newer place of another player isn’t written over by a first save', async () => {
+  const { saver, onError } = startSaver()
+  answerAfterOther(5)
+  saver.start()
+  saver.save(positionAt(10))
+  await settled()
+  expect(sent()).toEqual([[10, revisionOf(1)]])
+  const conflict = expect.objectContaining({ code: 'PLAYBACK_POSITION_CONFLICT' })
+  expect(onError).toHaveBeenCalledExactlyOnceWith(conflict, false)
+})
+
+test('a player that was told of another one follows it once it is started again', async () => {
   const { saver, onError } = startSaver()
   answerSaved(2)
   saver.save(positionAt(10))

@@ -36,8 +36,8 @@ export async function positionsSaved(animeId: number): Promise<void> {
 
 /**
  * Sends positions one at a time. While one is on its way only the newest waits; one that has failed is sent
- * again before any newer one, with the next save or when it is asked to. Of several players with the same title, the
- * one that the viewer has started last is right: the others stop until they are started again.
+ * again before any newer one, with the next save or when it is asked to. A place that another player has saved is never
+ * written over unasked: this one stops and says so, until the viewer starts the film here again.
  */
 export function createPlaybackPositionSaver(options: PlaybackPositionSaverOptions) {
   const { animeId, provider, findRevision, onSaved, onError } = options
@@ -47,8 +47,8 @@ export function createPlaybackPositionSaver(options: PlaybackPositionSaverOption
   let running = false
   let stopped = false
   let reported = false
-  /** The viewer has started the film here since the last save. */
-  let isStarted = true
+  /** The viewer knows of the other player's place, and has started the film here all the same. */
+  let isChosen = false
   let lastSaved: string | undefined
 
   function takeLatest(): void {
@@ -66,7 +66,7 @@ export function createPlaybackPositionSaver(options: PlaybackPositionSaverOption
     lastSaved = writtenOut(request.position)
     current = null
     reported = false
-    isStarted = false
+    isChosen = false
     onSaved(saved)
   }
 
@@ -74,12 +74,11 @@ export function createPlaybackPositionSaver(options: PlaybackPositionSaverOption
     try {
       await sendCurrent(request)
     } catch (error) {
-      if (!isStarted || !isConflict(error)) throw error
-      // The viewer had gone on with another player, and has come back to this one.
+      if (!isChosen || !isConflict(error)) throw error
       const positions = await fetchPlaybackPositions(animeId)
       revision = positions.find((saved) => saved.provider === provider)?.revision ?? null
       current = { ...request, revision, update_id: crypto.randomUUID() }
-      isStarted = false
+      isChosen = false
     }
   }
 
@@ -107,15 +106,18 @@ export function createPlaybackPositionSaver(options: PlaybackPositionSaverOption
   }
 
   return {
-    /** The viewer has started the film. */
+    /** The viewer has started the film, or another episode has begun. */
     start(): void {
-      isStarted = true
+      isChosen ||= stopped
       stopped = false
     },
     /** Another player is right. */
     stop(): void {
       stopped = true
     },
+    /** Whether the server has this place from here, although its answer got lost. */
+    hasSent: (position: PlaybackPosition): boolean =>
+      current !== null && writtenOut(current.position) === writtenOut(position),
     save(position: PositionSave): void {
       latest = position
       send()

@@ -19,10 +19,12 @@ export function useNewerPlace({ video, positionStore, onNewerPlace }: NewerPlace
     if (!onNewerPlace || document.visibilityState !== 'visible' || !isAtRest()) return
     try {
       if (!(await positionStore.yieldToOthers(isAtRest))) return
-      toast.info('Продолжаем с места, где вы остановились в другом плеере.')
+      toast.info(
+        'Продолжаем с места, где вы остановились в другой вкладке или на другом устройстве.',
+      )
       onNewerPlace()
     } catch (error) {
-      // The viewer stays where they were. Once they play on, their place is kept all the same.
+      // The viewer stays where they were. Once they play on, they are told of the newer place.
       console.debug('Looking for a newer place failed', errorName(error))
     }
   })

@@ -4,6 +4,7 @@ import { readMediaSnapshot } from '../../media/media-snapshot'
 import { getRemotePlayback, subscribeRemotePlayback } from '../../media/remote-playbacks'
 import type { PendingSeek } from '../../terms/pending-seek'
 import { playerTimings } from '../../terms/player-timings'
+import { hasJustPressed } from '../../terms/viewer-press'
 import type { CapturedSave, PlaybackPositionStore } from './use-playback-position-store'
 
 /** The episode that is played, and the token that the server knows it by. */
@@ -78,7 +79,7 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
 
     /** The next episode and a watch room start films as well: then nobody need be there. */
     function noticeViewer(): void {
-      if (navigator.userActivation?.isActive !== false) onStart()
+      if (hasJustPressed()) onStart()
     }
 
     function followRemote(): void {

@@ -4,8 +4,9 @@ import { describeError } from '@/shared/api/error-texts'
 import { AppError } from '@/shared/api/errors'
 import { watchStatsKeys } from '@/shared/api/query-keys'
 import { refreshQueries } from '@/shared/api/refresh'
+import { whenOnline } from '@/shared/api/when-back'
 import type { PlaybackPositionResponse } from '@/shared/contracts/playback-positions.contract'
-import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
+import type { PlayerProvider, PlayerSelection } from '@/shared/contracts/player-catalog.contract'
 import { knowsViewer } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { toast } from '@/shared/ui/toast'
@@ -23,9 +24,11 @@ export interface CapturedSave {
 }
 
 export interface PlaybackPositionStore {
-  /** Where to go on watching; null when nothing was begun, or all of it was seen. */
+  /** Where to go on watching; null when nothing was begun, or the last episode was seen to its end. */
   saved: PlayerPosition | null
-  /** The latest known place in the active episode. */
+  /** The episode that was seen to its end last, if nothing was begun since. */
+  finished: PlayerSelection | null
+  /** The latest known place in the active episode. Until there is one, where the viewer was with another provider. */
   currentPositionRef: RefObject<PlayerPosition | null>
   /** Says which episode is watched from now on, and where it begins. */
   activate: (position: PlayerPosition | null) => void
@@ -46,29 +49,32 @@ interface StoreOwner {
   /** Positions are kept for signed-in viewers only. */
   userId: string | undefined
   client: QueryClient
+  currentPositionRef: RefObject<PlayerPosition | null>
 }
 
 /** The positions of one player. A new viewer, title or provider comes with a new player. */
-export function usePlaybackPositionStore(animeId: number, provider: PlayerProvider) {
+export function usePlaybackPositionStore(
+  owner: Pick<StoreOwner, 'animeId' | 'provider' | 'currentPositionRef'>,
+) {
   const session = useAuthSession()
   const client = useQueryClient()
   const [{ open, ...store }] = useState(() =>
-    createPositionStore({ animeId, provider, userId: session.user?.id, client }),
+    createPositionStore({ ...owner, userId: session.user?.id, client }),
   )
   useEffect(open, [open])
   return { ...store, ready: knowsViewer(session) }
 }
 
-function createPositionStore({ animeId, provider, userId, client }: StoreOwner) {
+function createPositionStore(owner: StoreOwner) {
+  const { animeId, provider, userId, client, currentPositionRef } = owner
   const positionsKey = watchStatsKeys.positions(userId, animeId)
   const findRecord = () =>
     client
       .getQueryData<PlaybackPositionResponse[]>(positionsKey)
       ?.find((position) => position.provider === provider)
   const record = findRecord()
-  const saved = record ? resumePoint(record) : null
-  const currentPositionRef: RefObject<PlayerPosition | null> = { current: saved }
-  let activeKey = saved && positionSelectionKey(saved)
+  /** Undefined until an episode, or none, has been made the active one. */
+  let activeKey: string | null | undefined
   let opened = false
   let problem: string | undefined
 
@@ -109,7 +115,11 @@ function createPositionStore({ animeId, provider, userId, client }: StoreOwner) 
     const known = client.getQueryData<PlaybackPositionResponse[]>(positionsKey)
     const positions = await fetchPlaybackPositions(animeId)
     const [newest] = positions
-    const isElsewhere = newest && newest.revision !== known?.[0]?.revision && resumePoint(newest)
+    const isElsewhere =
+      newest !== undefined &&
+      newest.revision !== known?.[0]?.revision &&
+      newest.position.current_time_seconds > 0 &&
+      !saver.hasSent(newest.position)
     if (!isElsewhere || !isWanted() || client.getQueryData(positionsKey) !== known) return false
     saver.stop()
     client.setQueryData(positionsKey, positions)
@@ -117,7 +127,8 @@ function createPositionStore({ animeId, provider, userId, client }: StoreOwner) 
   }
 
   return {
-    saved,
+    saved: record ? resumePoint(record) : null,
+    finished: record?.position.is_finished ? record.position : null,
     currentPositionRef,
     start: saver.start,
     yieldToOthers,
@@ -126,13 +137,15 @@ function createPositionStore({ animeId, provider, userId, client }: StoreOwner) 
       if (key === activeKey) return
       activeKey = key
       currentPositionRef.current = position
+      // Whoever goes on to another episode here watches here, also if it begins by itself.
+      saver.start()
     },
     capture(position: PlayerPosition): void {
       if (positionSelectionKey(position) === activeKey) currentPositionRef.current = position
     },
     save({ position, sourceToken, finished, duration }: CapturedSave): void {
       const key = positionSelectionKey(position)
-      if (!userId || (activeKey !== null && key !== activeKey)) return
+      if (!userId || (activeKey && key !== activeKey)) return
       activeKey = key
       saver.save({
         user_id: userId,
@@ -150,8 +163,10 @@ function createPositionStore({ animeId, provider, userId, client }: StoreOwner) 
     /** While the store is open its failures are shown. */
     open() {
       opened = true
+      const stopWaiting = whenOnline(saver.retry)
       return () => {
         opened = false
+        stopWaiting()
         forgetProblem()
       }
     },
