@@ -3,11 +3,14 @@ const leeway = 0.5
 
 /**
  * Whether a video that says "waiting" may lack data. Safari also says so after a jump in a film that stands, and is
- * silent from then on: one that has all the rest of the film only waits to be played.
+ * silent from then on: one that has all the rest of the film only waits to be played. Or so much of it as `ahead` says,
+ * in seconds.
  */
-export function lacksData({ buffered, currentTime, duration }: HTMLVideoElement): boolean {
+export function lacksData(video: HTMLVideoElement, ahead = Number.POSITIVE_INFINITY): boolean {
+  const { buffered, currentTime, duration } = video
+  const needed = Math.min(currentTime + ahead, duration - leeway)
   const pieces = Array.from({ length: buffered.length }, (_, index) => index)
   return !pieces.some(
-    (index) => buffered.start(index) <= currentTime && buffered.end(index) >= duration - leeway,
+    (index) => buffered.start(index) <= currentTime && buffered.end(index) >= needed,
   )
 }

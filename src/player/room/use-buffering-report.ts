@@ -7,6 +7,10 @@ import type { WatchRemoteState } from './watch-party-config'
 
 /** How long the same report waits until it is sent again, in milliseconds. */
 const repeatsAfter = 2000
+/** How often a film is looked at, in milliseconds. */
+const looksEvery = 250
+/** With so much data ahead a film goes on, in seconds. */
+const enoughAhead = 2
 
 /** What this player has told the room last. */
 interface BufferingReport {
@@ -78,16 +82,41 @@ function useStall(video: HTMLVideoElement | null): { isStalled: boolean } {
     if (!video) return
     const listening = new AbortController()
     const { signal } = listening
-    const tell = (isStalled: boolean) => () => setStall({ isStalled })
-    video.addEventListener('waiting', () => setStall({ isStalled: lacksData(video) }), { signal })
-    video.addEventListener('seeking', tell(true), { signal })
+    const tell = (isStalled: boolean) => setStall({ isStalled })
+    video.addEventListener('waiting', () => tell(lacksData(video)), { signal })
+    video.addEventListener('seeking', () => tell(true), { signal })
     for (const event of ['canplay', 'playing', 'seeked', 'emptied']) {
-      video.addEventListener(event, tell(false), { signal })
+      video.addEventListener(event, () => tell(false), { signal })
     }
+    const stopLooking = watchForDrought(video, tell)
     return () => {
       listening.abort()
-      setStall({ isStalled: false })
+      stopLooking()
+      tell(false)
     }
   }, [video])
   return stall
+}
+
+/**
+ * Firefox says "waiting" only when a film has stood without data for a second or more: here it is seen to stand. It
+ * has run dry until there is some data ahead again, and the room may begin anew.
+ */
+function watchForDrought(video: HTMLVideoElement, tell: (isStalled: boolean) => void): () => void {
+  let lastTime = video.currentTime
+  let isDry = false
+  const timer = setInterval(() => {
+    const { currentTime, paused, seeking, ended } = video
+    const stands = currentTime === lastTime && !paused && !seeking && !ended
+    lastTime = currentTime
+    const isShort = lacksData(video, enoughAhead)
+    if (stands && isShort) {
+      isDry = true
+      tell(true)
+    } else if (isDry && !isShort) {
+      isDry = false
+      tell(false)
+    }
+  }, looksEvery)
+  return () => clearInterval(timer)
 }

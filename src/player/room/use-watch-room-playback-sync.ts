@@ -29,6 +29,8 @@ interface AppliedTimeline {
 const autoplayToastId = 'watch-autoplay'
 /** In seconds. A viewer who is nearer to the room's place than this isn't moved: every jump stops the whole room. */
 const tolerance = 0.5
+/** In seconds before the end. A stream that is moved to the end itself waits for ever: there is no picture. */
+const lastPicture = 0.2
 
 /** Keeps a video, or the television that plays it, in step with its room. */
 export function useWatchRoomPlaybackSync(player: RoomPlayer) {
@@ -67,7 +69,8 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
     const isOtherFilm = last && !isSamePlayerSelection(last.selection, room.selection)
     // The place kept from a longer film, in another dub, may lie behind this one's end: then the viewers are asked.
     // Else a room is there because its clock runs on after the end.
-    const position = isOtherFilm && !remote ? place : Math.min(place, playable.duration)
+    const position =
+      isOtherFilm && !remote ? place : Math.min(place, playable.duration - lastPicture)
     const isNear = Math.abs(playable.currentTime - position) < tolerance
     const isThere = last === null && pendingSeekRef.current === null && isNear
     // Once for each standstill: the viewer may move their own video after that.

@@ -8,6 +8,7 @@ import type { RoomPlayback } from '../controls/interaction/use-fast-forward-hold
 import type { AudioChoice } from '../dubs/audio-choice'
 import { selectionAt } from '../episodes/catalog-indices'
 import { isSameEpisode } from '../episodes/selection-choice'
+import type { MediaSnapshot } from '../media/media-snapshot'
 import { playPreview } from '../preview/play-preview'
 import { isSamePlayerSelection } from '../terms/player-selection'
 import { roomPosition, sendPlayback, sendSource } from './room-commands'
@@ -63,10 +64,16 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, course: RoomC
   /** Where the room's episode goes on in another dub. Its clock runs on after the end: then the film begins anew. */
   const findPlace = () => (room && !hasEndedRef.current ? roomPosition(room) : 0)
 
+  /** Where the next step goes on from. A video that stands although its room plays has been left behind. */
+  function placeOf({ paused, ended, expectedTime }: MediaSnapshot): number {
+    const isLeftBehind = room?.is_playing && paused && !ended
+    return isLeftBehind ? (party.readAskedPlace() ?? roomPosition(room)) : expectedTime
+  }
+
   /** Has the whole room go on from this viewer's place, or from the room's own while the video still loads here. */
   function sendCurrentPosition(change: { playing?: boolean; rate?: PlayerPlaybackRate }): void {
     const here = readRoomMedia(player)
-    if (here) sendPlayback(party, { position: here.expectedTime, ...change })
+    if (here) sendPlayback(party, { position: placeOf(here), ...change })
     else if (room && hasRoomEpisode(player) && !media.videoError && !catalog.sourcesError) {
       sendPlayback(party, { position: roomPosition(room), ...change })
     }
@@ -117,7 +124,7 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, course: RoomC
     skip(seconds: number): void {
       const here = readRoomMedia(player)
       if (!here) return
-      moveTo(Math.min(Math.max(here.expectedTime + seconds, 0), here.duration))
+      moveTo(Math.min(Math.max(placeOf(here) + seconds, 0), here.duration))
     },
 
     handleSeek(seconds: number): void {

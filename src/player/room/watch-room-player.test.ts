@@ -113,7 +113,7 @@ test('a viewer who comes back after a lost connection isn’t moved for half a s
 
 test('a room that has run past its end leaves the video there, and begins anew for all its viewers', async () => {
   const { fake, hear, result, asked } = await enterRoom({ ...playing, current_time_seconds: 9000 })
-  expect(fake.currentTime).toBe(1420)
+  expect(fake.currentTime, 'at its very end a stream has no picture').toBe(1419.8)
   fake.pause()
   fake.ended = true
   await hear({ ...playing, current_time_seconds: 9000, version: 2 })
@@ -196,6 +196,19 @@ test('a video that has run dry stays so for the room while the room makes it sta
   expect(asked).toMatchObject([{}, { is_buffering: false }])
 })
 
+test('a film that has run dry is noticed before the browser says so', async () => {
+  vi.useFakeTimers()
+  const { asked, hear, fake } = await enterRoom(playing)
+  fake.bufferedEnd = 101
+  await act(async () => vi.advanceTimersByTime(250))
+  expect(asked).toMatchObject([{ is_buffering: true }])
+  await hear({ ...playing, is_playing: false, buffering_user_ids: ['mika'] })
+  fake.bufferedEnd = 103
+  await act(async () => vi.advanceTimersByTime(250))
+  expect(asked).toMatchObject([{}, { is_buffering: false }])
+  vi.useRealTimers()
+})
+
 test('a report that the room refused is repeated at once, one that another device contradicts isn’t', async () => {
   vi.useFakeTimers()
   const held = { ...playing, buffering_user_ids: ['mika'] }
@@ -245,6 +258,17 @@ test('refused by the browser once, a video waits for its viewer, who starts it w
   await act(async () => result().sendTogglePlaybackCommand?.())
   expect(fake).toMatchObject({ currentTime: 104, paused: false })
   expect(asked).toEqual([])
+})
+
+test('a viewer whose video was left behind doesn’t take the room back there', async () => {
+  vi.spyOn(toast, 'error').mockReturnValue('')
+  const { hear, result, fake, asked } = await enterRoom(standing)
+  vi.spyOn(fake, 'play').mockRejectedValue(new DOMException('', 'NotAllowedError'))
+  await hear(playing)
+  now = 20_000
+  result().skip(10)
+  result().setPlaybackRate(2)
+  expect(asked).toMatchObject([130, 120].map((time) => ({ current_time_seconds: time })))
 })
 
 test('the room can be started before the video has loaded', async () => {

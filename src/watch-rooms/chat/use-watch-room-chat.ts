@@ -44,8 +44,10 @@ export function useWatchRoomChat(options: RoomChatOptions) {
   const append = (entry: WithoutTime<WatchChatEntry>) =>
     setMessages((current) => {
       const last = current.at(-1)
-      const now = Math.max(Date.now(), last ? Date.parse(last.timestamp) + 1 : 0)
-      const timed = { ...entry, timestamp: new Date(now).toISOString() }
+      const next = last ? Date.parse(last.timestamp) + 1 : 0
+      // Who comes or goes has no time to show. By a clock that is fast, all that is said later would stand above.
+      const time = last && entry.type === 'system' ? next : Math.max(Date.now(), next)
+      const timed = { ...entry, timestamp: new Date(time).toISOString() }
       return mergeWatchChatMessages(current, [timed], historyLimit)
     })
   const deliver = (isMeant: (message: WatchChatMessage) => boolean, delivery: WatchChatDelivery) =>
@@ -59,7 +61,8 @@ export function useWatchRoomChat(options: RoomChatOptions) {
     loading.current?.abort()
     const own = new AbortController()
     loading.current = own
-    setHistoryState({ status: 'loading' })
+    // What is known stays on screen while it is read again after a lost line.
+    setHistoryState((known) => (known.status === 'ready' ? known : { status: 'loading' }))
     try {
       const history = await fetchWatchRoomChat(roomId, own.signal)
       if (own.signal.aborted) return

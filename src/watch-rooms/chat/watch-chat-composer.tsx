@@ -33,16 +33,14 @@ export function WatchChatComposer(props: WatchChatComposerProps) {
       onValueChange={setText}
       maxLength={messagingLimits.watchChatMaxLength}
       onSend={send}
-      isSending={false}
-      disabledReason={disabledReason(chat.historyState.status === 'ready', isConnected)}
+      // What is being written goes on while the line is away; only sending waits.
+      isSending={!isConnected}
+      disabledReason={
+        chat.historyState.status === 'ready' ? undefined : 'История чата пока недоступна'
+      }
       mentionUsers={mentionCandidates(participants, chat.messages)}
     />
   )
-}
-
-function disabledReason(hasHistory: boolean, isConnected: boolean): string | undefined {
-  if (!hasHistory) return 'История чата пока недоступна'
-  return isConnected ? undefined : 'Дождитесь подключения к комнате'
 }
 
 /** The room's participants, then others who have written or been in the room before. */

@@ -6,6 +6,7 @@ import type { WatchRoomPayload } from '@/shared/contracts/watch-rooms.contract'
 import { siteOrigin } from '@/shared/settings'
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
 import { Button } from '@/shared/ui/button'
+import { focusQuietly } from '@/shared/ui/on-demand/restore-focus'
 import { WatchChatOverlay } from '../chat/watch-chat-overlay'
 import { WatchChatPanel } from '../chat/watch-chat-panel'
 import { useWatchRoomSession } from '../session/use-watch-room-session'
@@ -31,6 +32,11 @@ const endings = {
     title: 'Вы больше не в комнате',
     description: 'Возможно, вы вышли из неё в другой вкладке или на другом устройстве.',
   },
+}
+
+/** The button that opened the room has gone with its player: keys go on from here. */
+function takeFreeFocus(heading: HTMLElement | null): void {
+  if (heading && document.activeElement === document.body) focusQuietly(heading)
 }
 
 /** The player in step with the room, and the room's chat beside it. */
@@ -80,7 +86,9 @@ export function WatchPartyRoom(props: WatchPartyRoomProps) {
         <header>
           <div className="chat-head">
             <div className="min-w-0 flex-1">
-              <h3 className="type-card truncate">Совместный просмотр</h3>
+              <h3 ref={takeFreeFocus} className="type-card truncate">
+                Совместный просмотр
+              </h3>
               <WatchRoomPresence
                 isConnected={isConnected}
                 connectedCount={session.connectedCount}

@@ -143,3 +143,12 @@ test('a command that fails takes the viewer’s others with it, but not the end 
   queue.fail(sent[0]?.command_id ?? '')
   expect(sent.map(({ type }) => type)).toEqual(['playback', 'buffering'])
 })
+
+test('nobody is told to repeat what the player has done by itself', () => {
+  vi.stubGlobal('navigator', { userActivation: { isActive: false } })
+  queue.acceptState(stateOf(1))
+  queue.submit(nextEpisode)
+  vi.unstubAllGlobals()
+  answer('conflict', stateOf(2))
+  expect(said()).toEqual([])
+})

@@ -1,4 +1,5 @@
 import { isSamePlayerSelection } from '@/player/terms/player-selection'
+import { hasJustPressed } from '@/player/terms/viewer-press'
 import type {
   WatchCommand,
   WatchCommandResult,
@@ -17,7 +18,7 @@ interface WatchCommandLink {
 
 type Report = Extract<WatchPlaybackAction, { type: 'buffering' }>
 
-/** What a player reports by itself. Its viewer has nothing to repeat when it gets lost. */
+/** What a player reports by itself. */
 const isReport = (action: WatchPlaybackAction): action is Report => action.type === 'buffering'
 
 /**
@@ -29,6 +30,8 @@ export class WatchCommandQueue {
   private state: WatchPlaybackStatePayload | null = null
   private inFlight: { id: string; action: WatchPlaybackAction } | null = null
   private waiting: WatchPlaybackAction[] = []
+  /** What the viewer has pressed for. Of the rest there is nothing to repeat when it gets lost. */
+  private readonly pressedFor = new WeakSet<WatchPlaybackAction>()
 
   constructor(link: WatchCommandLink) {
     this.link = link
@@ -43,6 +46,7 @@ export class WatchCommandQueue {
     }
     const last = this.waiting.at(-1) ?? this.inFlight?.action
     if (last && isSameReport(action, last)) return true
+    if (!isReport(action) && hasJustPressed()) this.pressedFor.add(action)
     this.waiting.push(action)
     this.sendNext()
     return true
@@ -111,7 +115,7 @@ export class WatchCommandQueue {
   private drop(problem: string, action?: WatchPlaybackAction): void {
     const lost = action ? [action, ...this.waiting] : this.waiting
     this.waiting = []
-    if (!lost.every(isReport)) toast.error(problem)
+    if (lost.some((one) => this.pressedFor.has(one))) toast.error(problem)
   }
 }
 
