@@ -1,7 +1,15 @@
 import type { InvalidateQueryFilters, Query, QueryClient } from '@tanstack/react-query'
+import { AppError, isPassingFailure } from './errors'
 
 /** A read without a reply for so long, in milliseconds, keeps nothing waiting any more. */
 const longestWait = 30_000
+
+/** What could not be read again is tried after so long, in milliseconds, then after twice as long. */
+const firstPause = 2000
+const longestPause = 30_000
+
+/** How often in a row a read has failed in passing, and whether the next one is still to come. */
+const pauses = new WeakMap<Query, { tries: number; isOver: boolean }>()
 
 /** The one read more that follows the read under way. */
 const nextReads = new WeakMap<Query, Promise<void>>()
@@ -16,14 +24,36 @@ export async function refreshQueries(
   filters: InvalidateQueryFilters = {},
 ): Promise<void> {
   const refresh = (query: Query) => {
-    const read = () =>
-      client.invalidateQueries({ ...filters, queryKey: query.queryKey, exact: true })
+    // The server has asked for a pause, at whose end this is read anyway.
+    if (pauses.get(query)?.isOver === false) return
+    const read = async (): Promise<void> => {
+      await client.invalidateQueries({ ...filters, queryKey: query.queryKey, exact: true })
+      readLater(query, read)
+    }
     if (!query.promise) return read()
     const next = nextReads.get(query) ?? readWhenIdle(query, read)
     nextReads.set(query, next)
     return next
   }
   await Promise.all(client.getQueryCache().findAll(filters).map(refresh))
+}
+
+/** Nobody announces a change twice: if its read has failed in passing, it is read again after a pause. */
+function readLater(query: Query, read: () => Promise<void>): void {
+  const { error, data } = query.state
+  if (data === undefined || !query.isActive() || !isPassingFailure(error)) {
+    pauses.delete(query)
+    return
+  }
+  const tries = pauses.get(query)?.tries ?? 0
+  const pause = { tries: tries + 1, isOver: false }
+  pauses.set(query, pause)
+  const asked = error instanceof AppError ? (error.retryAfterSeconds ?? 0) * 1000 : 0
+  const wait = Math.max(asked, Math.min(firstPause * 2 ** tries, longestPause))
+  setTimeout(() => {
+    pause.isOver = true
+    if (query.isActive()) void read()
+  }, wait)
 }
 
 /** Forgets what isn't on screen, so that a page opened later doesn't show it as it was. */
