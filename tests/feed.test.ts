@@ -202,10 +202,32 @@ journey(likeAtOnce, async ({ page, open, signIn, site, expected }) => {
   letThrough()
   await settled(true)
 
+  // Who presses again before the reply has thought better of it.
+  const letBack = await holdBack(page, '**/like')
+  await like.click()
+  await like.dispatchEvent('click')
+  letBack()
+  await settled(true)
+
   site.faults.add({ method: 'DELETE', path: /\/like$/, status: 503, times: 1 })
   await like.click()
   await page.locator('.toaster').getByText('Не удалось подтвердить действие').waitFor()
   await settled(true)
+})
+
+journey('a comment sent right after a like is seen', async ({ page, open, signIn }) => {
+  await signIn('mika')
+  await open(gatePost)
+  const text = 'Сначала сердце, потом слова.'
+  await page.getByLabel('Текст комментария').first().fill(text)
+  // The like has been answered; the post itself is still on its way.
+  const letThrough = await holdBack(page, /\/posts\/[^/]+$/)
+  const liked = page.waitForResponse('**/like')
+  await page.getByRole('button', { name: 'Нравится' }).first().click()
+  await (await liked).finished()
+  await button(page, 'Отправить').first().click()
+  await page.getByRole('article').filter({ hasText: text }).first().waitFor()
+  letThrough()
 })
 
 journey('what can’t be read is said', async ({ page, open, site, expected }) => {

@@ -21,7 +21,9 @@ export function ListPlace({ item, children }: ListPlaceProps) {
     const observer = new IntersectionObserver(
       ([entry]) => {
         if (!entry) return
-        if (entry.isIntersecting) heights.delete(item)
+        // Home and End lead far away from the focus, and Tab goes on from there.
+        const isHeld = entry.target.contains(document.activeElement)
+        if (entry.isIntersecting || isHeld) heights.delete(item)
         else heights.set(item, entry.boundingClientRect.height)
         setHeight(heights.get(item))
       },

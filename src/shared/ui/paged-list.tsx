@@ -1,9 +1,10 @@
 import type { InfiniteData, UseInfiniteQueryResult } from '@tanstack/react-query'
-import { type ReactNode, useMemo } from 'react'
+import { isValidElement, type ReactNode, useLayoutEffect, useMemo, useRef } from 'react'
 import { availableData } from '../api/available-data'
 import { describeError } from '../api/error-texts'
 import { CommandButton } from './command-button'
 import { usePortions } from './hooks/use-portions'
+import { focusHeir } from './on-demand/restore-focus'
 import { RetryAlert } from './retry-alert'
 
 interface PagedListProps<Item> {
@@ -26,6 +27,8 @@ interface PagedListProps<Item> {
 
 const aboutOneScreen = 8
 
+const keyOf = (row: ReactNode) => (isValidElement(row) ? row.key : null)
+
 /** A list that is read page by page, each when it is asked for. */
 export function PagedList<Item>(props: PagedListProps<Item>) {
   const { query, beginAnew, pending, empty, renderItem, more, loading } = props
@@ -34,7 +37,22 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
     () => data?.pages.flatMap((page) => page.items).map(renderItem) ?? [],
     [data, renderItem],
   )
-  const drawn = usePortions(rows.length, aboutOneScreen)
+  // What was on screen stays there when others come above it.
+  const lastDrawn = useRef<string>(null)
+  const place = rows.findIndex((row) => keyOf(row) === lastDrawn.current)
+  const drawn = Math.max(usePortions(rows.length, aboutOneScreen), place + 1)
+  useLayoutEffect(() => {
+    lastDrawn.current = keyOf(rows[drawn - 1])
+  })
+  const list = useRef<HTMLUListElement>(null)
+  /** Which row takes the focus once it is there: somebody has asked for it by a key, and waits at the button. */
+  const awaited = useRef<number>(null)
+  useLayoutEffect(() => {
+    const row = list.current?.children[awaited.current ?? -1]
+    if (!row) return
+    awaited.current = null
+    focusHeir(row)
+  })
   const isOld = props.keepsOld && query.isRefetchError && availableData(query) !== undefined
   const failure = error && (
     <RetryAlert
@@ -48,7 +66,7 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
   return (
     <>
       {failure}
-      {rows.length === 0 ? empty : <ul>{rows.slice(0, drawn)}</ul>}
+      {rows.length === 0 ? empty : <ul ref={list}>{rows.slice(0, drawn)}</ul>}
       {hasNextPage && !failure && (
         <CommandButton
           variant="outline"
@@ -57,7 +75,13 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
           pendingLabel={loading}
           pending={isFetchingNextPage}
           aria-disabled={isFetching}
-          onClick={() => void fetchNextPage({ cancelRefetch: false })}
+          onClick={({ detail }) => {
+            awaited.current = detail === 0 ? rows.length : null
+            void fetchNextPage({ cancelRefetch: false })
+          }}
+          onBlur={({ relatedTarget }) => {
+            if (relatedTarget) awaited.current = null
+          }}
         />
       )}
     </>

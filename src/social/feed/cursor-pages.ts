@@ -1,4 +1,5 @@
 import {
+  type InfiniteData,
   infiniteQueryOptions,
   type QueryKey,
   useInfiniteQuery,
@@ -41,7 +42,11 @@ export function cursorPagesQuery<Page extends CursorPage>(
     initialPageParam: null as string | null,
     queryFn: async ({ client, queryKey, pageParam, signal }) =>
       unchangedPage<Page>(client, queryKey, pageParam) ??
-      requireAdvance(await loadPage(pageParam, signal), pageParam),
+      (await loadAsFarAsKnown(
+        async (cursor) => requireAdvance(await loadPage(cursor, signal), cursor),
+        pageParam,
+        client.getQueryData<InfiniteData<Page>>(queryKey),
+      )),
     getNextPageParam: ({ next_cursor }) => next_cursor,
   })
 }
@@ -72,4 +77,24 @@ export function feedPageQuery(cursor: string | null): string {
   const query = new URLSearchParams({ limit: String(limit) })
   if (cursor !== null) query.set('after_id', cursor)
   return `?${query}`
+}
+
+/** How many pages of new items are read above what is known. */
+const newPages = 5
+
+/** New items stand above those that the viewer reads, which must not fall off the list's end for them. */
+async function loadAsFarAsKnown<Page extends CursorPage>(
+  load: (cursor: string | null) => Promise<Page>,
+  cursor: string | null,
+  known: InfiniteData<Page> | undefined,
+): Promise<Page> {
+  let page = await load(cursor)
+  const last = cursor === null ? known?.pages[0]?.items.at(-1)?.id : undefined
+  if (last === undefined) return page
+  const holdsLast = () => page.items.some(({ id }) => id === last)
+  for (let more = 0; more < newPages && page.next_cursor !== null && !holdsLast(); more += 1) {
+    const next = await load(page.next_cursor)
+    page = { ...next, items: [...page.items, ...next.items] }
+  }
+  return page
 }

@@ -1,8 +1,8 @@
-import { InfiniteQueryObserver, QueryClient } from '@tanstack/react-query'
+import { InfiniteQueryObserver, QueryClient, QueryObserver } from '@tanstack/react-query'
 import { expect, test, vi } from 'vitest'
 import type { AuthSessionState } from '@/shared/session/session-scope'
 import { cursorPagesQuery } from './cursor-pages'
-import { refreshItem } from './refresh-item'
+import { refreshItem, withAllPages } from './refresh-item'
 
 test('of a long list only the page with the changed item is read again', async () => {
   const client = new QueryClient()
@@ -28,4 +28,38 @@ test('of a long list only the page with the changed item is read again', async (
   await list.refetch()
   expect(cursors().slice(4)).toEqual([null, 'a', 'b'])
   leave()
+})
+
+test('what changes more than one item has everything read again meanwhile', async () => {
+  const client = new QueryClient()
+  const loadPage = vi.fn(async () => ({ items: [{ id: 'comment' }], next_cursor: null }))
+  const anna = { status: 'authenticated', user: { id: 'anna' } } as AuthSessionState
+  const options = cursorPagesQuery(anna, { keyFor: () => ['posts', 'comments'], loadPage })
+  const leave = new InfiniteQueryObserver(client, options).subscribe(() => {})
+  await vi.waitFor(() => expect(loadPage).toHaveBeenCalledOnce())
+
+  // The post itself is slow to arrive.
+  let answer = (_post: object) => {}
+  const readPost = vi.fn(
+    () =>
+      new Promise<object>((resolve) => {
+        answer = resolve
+      }),
+  )
+  const leavePost = new QueryObserver(client, {
+    queryKey: ['posts', 'one'],
+    queryFn: readPost,
+    initialData: {},
+    staleTime: Infinity,
+  }).subscribe(() => {})
+  const liked = refreshItem(client, ['posts'], 'post')
+  await vi.waitFor(() => expect(readPost).toHaveBeenCalled())
+  expect(loadPage).toHaveBeenCalledOnce()
+
+  await withAllPages(() => client.invalidateQueries({ queryKey: ['posts', 'comments'] }))
+  expect(loadPage).toHaveBeenCalledTimes(2)
+  answer({})
+  await liked
+  leave()
+  leavePost()
 })

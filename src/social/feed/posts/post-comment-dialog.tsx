@@ -58,7 +58,8 @@ function CommentedPost({ postId, onSubmitted }: { postId: string; onSubmitted: (
             <AuthorIdentity author={post} />
             <Timestamp at={post.created_at} />
           </div>
-          <div className="max-h-[40svh] overflow-y-auto">
+          {/* Above a phone's keyboard the field and its button need most of the room. */}
+          <div className="max-h-[max(20svh,40svh-7rem)] overflow-y-auto">
             <PostBody>{post.body}</PostBody>
           </div>
         </div>

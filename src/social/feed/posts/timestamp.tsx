@@ -9,6 +9,6 @@ interface TimestampProps {
 
 /** When something was written or done; resting on it tells the moment in full. */
 export function Timestamp({ at, format = formatSocialDateTime }: TimestampProps) {
-  const inFull = new Date(at).toLocaleString('ru')
+  const inFull = new Date(at).toLocaleString()
   return <Moment at={at} format={format} className="type-meta" title={inFull} />
 }

@@ -1,5 +1,5 @@
 import { Heart } from 'lucide-react'
-import { useId, useState } from 'react'
+import { useEffect, useEffectEvent, useId, useState } from 'react'
 import { formatPositiveCount } from '@/shared/ui/social-formats'
 
 interface LikeButtonProps {
@@ -19,6 +19,15 @@ export function LikeButton(props: LikeButtonProps) {
   const liked = isPending ? wanted : props.liked
   const count = props.count + Number(liked) - Number(props.liked)
   const countId = useId()
+  /** A press while the last one is on its way counts as soon as that has arrived. */
+  const [isPressedAgain, setPressedAgain] = useState(false)
+  const goOn = useEffectEvent(() => {
+    setPressedAgain(false)
+    if (wanted !== props.liked) onClick()
+  })
+  useEffect(() => {
+    if (isPressedAgain && !isPending) goOn()
+  }, [isPressedAgain, isPending])
   return (
     <button
       type="button"
@@ -28,10 +37,12 @@ export function LikeButton(props: LikeButtonProps) {
       disabled={disabled}
       aria-disabled={isPending}
       aria-busy={isPending}
-      onClick={() => {
-        if (isPending) return
+      onClick={(event) => {
+        // The second half of a double click takes nothing back.
+        if (isPending && event.detail > 1) return
         setWanted(!liked)
-        onClick()
+        if (isPending) setPressedAgain(true)
+        else onClick()
       }}
     >
       <Heart className="icon" />

@@ -8,7 +8,7 @@ import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toast'
 import { changeListedItem } from '../../listed-items'
-import { refreshItem } from '../../refresh-item'
+import { refreshItem, withAllPages } from '../../refresh-item'
 
 /**
  * The commands of one control on what `ids` name, one at a time. Whatever comes of a command, all posts and
@@ -26,9 +26,9 @@ export function usePostActionRunner(
   const operation = useScopedOperation(user && JSON.stringify([user.id, ids]))
 
   const refreshPosts = {
-    invalidate: () => refreshQueries(queryClient, { queryKey }),
+    invalidate: () => withAllPages(() => refreshQueries(queryClient, { queryKey })),
     item: () => refreshItem(queryClient, queryKey, String(ids.at(-1))),
-    reset: () => refreshOrForget(queryClient, { queryKey }),
+    reset: () => withAllPages(() => refreshOrForget(queryClient, { queryKey })),
   }[refresh]
 
   /** Resolves to whether the result was handed to `onSuccess`. A failure is shown as a toast. */
