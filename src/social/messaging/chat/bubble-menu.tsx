@@ -6,6 +6,7 @@ import { useBusyWhile } from '@/shared/ui/busy-hands'
 import { MenuRowsContext } from '@/shared/ui/on-demand/menu-context'
 import { firstRow } from '@/shared/ui/on-demand/menu-panel'
 import { useClosingPress } from '@/shared/ui/on-demand/use-closing-press'
+import { useClosingScroll } from '@/shared/ui/on-demand/use-closing-scroll'
 
 interface BubbleMenuProps {
   /** Where it is asked for, in the window; each new place opens it anew. */
@@ -16,8 +17,11 @@ interface BubbleMenuProps {
 
 export function BubbleMenu({ place, bubble, children }: BubbleMenuProps) {
   const trigger = useRef<HTMLSpanElement>(null)
+  const panel = useRef<HTMLDivElement>(null)
   const [isOpen, setOpen] = useState(false)
-  const keepPress = useClosingPress(isOpen, () => setOpen(false))
+  const close = () => setOpen(false)
+  const keepPress = useClosingPress(isOpen, close)
+  useClosingScroll(isOpen, close, bubble, panel)
   useBusyWhile(isOpen)
   // The bubble is on the page before the toolkit, and gets the press or the key that asks for a menu. Here it is passed on.
   useLayoutEffect(() => {
@@ -28,6 +32,7 @@ export function BubbleMenu({ place, bubble, children }: BubbleMenuProps) {
       <ContextMenu.Trigger ref={trigger} hidden />
       <ContextMenu.Portal>
         <ContextMenu.Content
+          ref={panel}
           aria-label="Действия с сообщением"
           collisionPadding={12}
           className={clsx('menu menu-panel max-w-44 min-w-0', analyticsExclusion)}

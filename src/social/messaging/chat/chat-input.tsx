@@ -94,7 +94,8 @@ export function ChatInput(props: ChatInputProps) {
           }}
           onClick={followCaret}
           onKeyUp={followCaret}
-          onKeyDown={submitByEnter}
+          // What is written meanwhile is sent later: there the key begins a new line, as it does with Shift.
+          onKeyDown={isSending ? undefined : submitByEnter}
         />
         <EmojiPicker
           onSelect={insertAndFollow}

@@ -16,6 +16,15 @@ import {
   sendGlobalChatMessage,
 } from './global-chat-api'
 
+/** How many messages stay above the newest ones that the server tells. */
+const keptMessages = 300
+
+function withKnown(news: GlobalChatListResponse, known?: GlobalChatListResponse) {
+  const place = known?.items.findIndex(({ id }) => id === news.items[0]?.id) ?? -1
+  if (!known || place <= 0) return news
+  return { items: [...known.items.slice(Math.max(0, place - keptMessages), place), ...news.items] }
+}
+
 /** The chat of the whole site, and what the viewer can do in it. */
 export function useGlobalChat() {
   const session = useAuthSession()
@@ -26,8 +35,12 @@ export function useGlobalChat() {
   >(queryKey)
   const chat = useQuery({
     queryKey,
-    queryFn: ({ signal }) =>
-      readMessages(() => fetchGlobalChatMessages(undefined, quietCall({ signal }))),
+    queryFn: async ({ signal, client }) => {
+      const news = await readMessages(() =>
+        fetchGlobalChatMessages(undefined, quietCall({ signal })),
+      )
+      return withKnown(news, client.getQueryData<GlobalChatListResponse>(queryKey))
+    },
     enabled: session.status === 'authenticated',
   })
   return {
