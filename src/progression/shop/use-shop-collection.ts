@@ -61,7 +61,8 @@ export function useShopCollection() {
     return () => clearTimeout(timer)
   }, [snapshot, queryClient])
 
+  // Also when it couldn't be read again on the way back to the page.
   const isOnSale =
-    query.isSuccess && query.data.catalog.expires_at !== expired && remainingTime(query.data) > 0
-  return { query, snapshot, catalog: isOnSale ? query.data.catalog : undefined }
+    snapshot && snapshot.catalog.expires_at !== expired && remainingTime(snapshot) > 0
+  return { query, snapshot, catalog: isOnSale ? snapshot.catalog : undefined }
 }
