@@ -11,9 +11,6 @@ import { keepKeyboardPlace } from '@/shared/ui/keyboard-place'
 import { ThemeProvider } from '@/shared/ui/theme/theme-provider'
 import { Toaster } from '@/shared/ui/toaster'
 
-const beside = (side: string) => `calc(var(--app-safe-${side}) + 16px)`
-const toastOffset = { top: beside('top'), right: beside('right'), bottom: beside('bottom') }
-
 interface AppProvidersProps {
   client?: QueryClient
   loadDailyRewards?: LoadDailyRewards
@@ -27,7 +24,7 @@ export function AppProviders(props: AppProvidersProps) {
   return (
     <QueryClientProvider client={client}>
       <ThemeProvider>
-        <Toaster offset={toastOffset} mobileOffset={{ ...toastOffset, left: beside('left') }} />
+        <Toaster />
         <AuthSessionProvider>
           <PresenceHeartbeat />
           <AccountServicesLoader loadDailyRewards={loadDailyRewards} />

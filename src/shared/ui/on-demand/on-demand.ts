@@ -107,7 +107,7 @@ export function toastNotLoaded(error: unknown): void {
     error.reason === 'replaced'
       ? 'Vantik обновился. Чтобы продолжить, обновите страницу.'
       : 'Связь ненадолго пропала. Попробуйте ещё раз или обновите страницу.'
-  toast.error(text, { id, action })
+  toast.error(text, { id, action, duration: Number.POSITIVE_INFINITY })
 }
 
 /**

@@ -18,8 +18,13 @@ const style = {
   transition: 'translate var(--base) var(--ease)',
 } as CSSProperties
 
+const beside = (side: string) => `calc(var(--app-safe-${side}) + 16px)`
+const offset = { top: beside('top'), right: beside('right'), bottom: beside('bottom') }
+
 const look: ToasterProps = {
   position: 'bottom-right',
+  offset,
+  mobileOffset: { ...offset, left: beside('left') },
   theme: 'dark',
   className: 'toaster',
   closeButton: true,
@@ -48,7 +53,7 @@ const look: ToasterProps = {
   },
 }
 
-export function ToastHost(options: ToasterProps) {
+export function ToastHost() {
   const fullscreenElement = useFullscreenElement()
   const [place] = useState(() => document.createElement('div'))
   // The place moves with its toasts; another portal would begin without them.
@@ -58,5 +63,5 @@ export function ToastHost(options: ToasterProps) {
     return () => place.remove()
   }, [fullscreenElement, place])
   useEffect(() => keepToastsClear(place), [place])
-  return createPortal(<Toaster {...look} {...options} />, place)
+  return createPortal(<Toaster {...look} />, place)
 }
