@@ -16,7 +16,8 @@ async function choose(page: Page, name: string) {
   return page.getByRole('dialog', { name })
 }
 
-const save = (page: Page) => page.getByRole('button', { name: 'Сохранить изображения' }).click()
+const saveButton = (page: Page) => page.getByRole('button', { name: 'Сохранить изображения' })
+const save = (page: Page) => saveButton(page).click()
 
 journey('pictures that are chosen here are on the site at once', async ({ page, signIn, meet }) => {
   await signIn('sova')
@@ -29,8 +30,14 @@ journey('pictures that are chosen here are on the site at once', async ({ page, 
   await dialog.getByText('По вертикали: 100%').waitFor()
   await save(page)
   await dialog.waitFor({ state: 'detached' })
-  // What has been saved can be saved again.
+  // What has been saved can be saved again, but not beside another number whose pictures nobody has seen.
   await choose(page, title)
+  const number = dialog.getByLabel('TMDB ID')
+  const known = await number.inputValue()
+  await number.fill('1')
+  expect(await saveButton(page).isDisabled()).toBe(true)
+  await number.fill(known)
+  await page.keyboard.press('Enter')
   await save(page)
   await dialog.waitFor({ state: 'detached' })
 

@@ -7,7 +7,7 @@ const openSection = (page: Page, name: string) => page.getByRole('button', { nam
 journey(
   'what administrators are writing outlives a second sign-in and a stray refusal',
   async ({ page, context, open, signIn, site, expected }) => {
-    expected.push(/status of 401/)
+    expected.push(/status of 401/, /Presence heartbeat failed/)
     await signIn('sova')
     const otherTab = await context.newPage()
     await otherTab.goto('/about')
@@ -21,6 +21,9 @@ journey(
       )
       await hasLooked
       site.faults.add({ path: '/presence/heartbeat', status: 401, code: 'UNAUTHORIZED', times: 1 })
+      const isRefused = page.waitForResponse(/presence\/heartbeat$/)
+      await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+      await isRefused
     }
 
     await open('/admin')

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
+import { isInSight } from './in-sight'
 import { journey } from './journey'
 
 const title = 'Лисий час'
@@ -56,6 +57,7 @@ journey(
   'of two who decide at once, the later one sees what the first has decided',
   async ({ page, open, signIn, meet, expected }) => {
     expected.push(/status of 409/)
+    await page.setViewportSize({ width: 390, height: 844 })
     await signIn('sova')
     await open('/admin')
     const dialog = await openReview(page)
@@ -70,7 +72,9 @@ journey(
     await dialog.getByText('Решение уже изменилось.').waitFor()
     const rationale = dialog.getByLabel('Основание решения')
     expect(await rationale.inputValue()).toBe('Всё в порядке')
-    expect(await dialog.getByLabel('Показывать на сайте').isChecked()).toBe(true)
+    const colleagueChoice = dialog.getByLabel('Показывать на сайте')
+    expect(await colleagueChoice.isChecked()).toBe(true)
+    await expect.poll(() => isInSight(colleagueChoice)).toBe(true)
     await dialog.getByText('Не в порядке').waitFor()
 
     await decide(page, 'Скрыть с сайта', 'Договорились')

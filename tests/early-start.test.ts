@@ -48,9 +48,13 @@ journey.for([
     await page.getByRole('heading', { level: 1, name: title }).waitFor()
     await expect.poll(() => questions).toEqual([whoLooks, question])
     const places = await placesInHeader(page)
+    // Somebody is on their way through the page by keys.
+    const home = page.getByRole('banner').getByRole('link').first()
+    await home.focus()
 
     letStart()
     await page.locator(content).first().waitFor()
+    expect(await home.and(page.locator(':focus')).count()).toBe(1)
     expect(questions.filter((one) => one === whoLooks || one === question)).toHaveLength(2)
     expect(await placesInHeader(page)).toEqual(places)
   },

@@ -1,6 +1,7 @@
-import type { Locator, Page } from 'playwright-core'
+import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { fingerOn } from './finger'
+import { isInSight } from './in-sight'
 import { journey } from './journey'
 
 /** Makes a phone of the page's window. Returns what opens its keyboard, which takes the lower half. */
@@ -13,12 +14,6 @@ async function asPhone(page: Page): Promise<() => Promise<void>> {
   await setHeight(844)
   return () => setHeight(480)
 }
-
-const isInSight = (target: Locator) =>
-  target.evaluate((element) => {
-    const { x, y, width, height } = element.getBoundingClientRect()
-    return element.contains(document.elementFromPoint(x + width / 2, y + height / 2))
-  })
 
 journey(
   'what is found and what is refused is seen above a phone’s keyboard',

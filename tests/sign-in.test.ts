@@ -126,8 +126,7 @@ journey(
 
 journey(
   'what is on screen stays while the sign-in is checked, and commands wait',
-  async ({ page, site, open, signIn, expected }) => {
-    expected.push(/status of 401/)
+  async ({ page, open, signIn }) => {
     const button = (label: string) => page.getByRole('button', { name: label })
     await signIn('mika')
     await open('/anime/101')
@@ -138,9 +137,8 @@ journey(
     const name = page.getByRole('dialog').getByRole('textbox')
     await name.fill('На выходные')
 
-    // The server refuses one call, for no reason that the viewer would know of.
+    // The page comes back from the browser's memory: somebody else may have signed in meanwhile.
     const letThrough = await holdBack(page, '**/users/me')
-    site.faults.add({ path: '/me/realtime/ws-ticket', status: 401, code: 'UNAUTHORIZED', times: 1 })
     const answers: string[] = []
     page.on('response', (response) => answers.push(pathOf(response.url())))
     const check = page.waitForRequest(/users\/me$/)

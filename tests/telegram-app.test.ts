@@ -57,6 +57,7 @@ journey(
 for (const [client, differences] of Object.entries({
   'the first version': { version: '6.0' },
   'a client without colours': { theme: null },
+  'a client that stores nothing': { stores: false },
   'a client with colours of its own kind': {
     theme: { bg_color: '#0b1214ff', text_color: 'none', hint_color: null },
   },

@@ -7,6 +7,8 @@ interface Client {
   fullscreen: ['fullscreen_changed' | 'fullscreen_failed', object]
   /** Leaves every question unanswered until the page's `telegram.isSilent` is taken back. */
   isSilent: boolean
+  /** Whether its frame may store anything. */
+  stores: boolean
 }
 
 declare global {
@@ -16,7 +18,14 @@ declare global {
 }
 
 /** What Telegram's own web view adds to a page: it takes requests and answers with events. */
-function answerRequests({ fullscreen, isSilent }: Client): void {
+function answerRequests({ fullscreen, isSilent, stores }: Client): void {
+  if (!stores) {
+    Object.defineProperty(window, 'sessionStorage', {
+      get() {
+        throw new DOMException('denied', 'SecurityError')
+      },
+    })
+  }
   type Telegram = { WebView: { receiveEvent: (type: string, data: unknown) => void } }
   const insets = { top: 0, right: 0, bottom: 0, left: 0 }
   const viewport = {
@@ -66,6 +75,7 @@ export async function insideTelegram(
     theme: { bg_color: '#0b1214' },
     fullscreen: ['fullscreen_changed', { is_fullscreen: true }],
     isSilent: false,
+    stores: true,
     ...differences,
   }
   await context.addInitScript(answerRequests, client)

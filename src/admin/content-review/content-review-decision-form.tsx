@@ -27,10 +27,11 @@ interface ContentReviewDecisionFormProps {
   onReload: () => void
 }
 
-/** While the review was read again, the dialog was short, and forgot how far it was scrolled. */
-const bringIntoSight = (alert: HTMLElement | null) => alert?.scrollIntoView({ block: 'nearest' })
-/** The form now holds the colleague's choice: that has to be seen before it is sent. */
-const showFromTop = (notice: HTMLElement | null) => notice?.scrollIntoView()
+// While the review was read again, the dialog was short, and forgot how far it was scrolled.
+
+/** The form holds the colleague's choice by now: that has to be seen before it is sent. */
+const showFromTop = (form: HTMLElement | null) => form?.scrollIntoView()
+const showToEnd = (form: HTMLElement | null) => form?.scrollIntoView({ block: 'end' })
 
 const labelOf = (decision: ContentReviewDecision) =>
   contentReviewDecisionOptions.find(({ value }) => value === decision)?.label
@@ -63,9 +64,9 @@ export function ContentReviewDecisionForm(props: ContentReviewDecisionFormProps)
     void action.save(request, onSaved)
   }
   return (
-    <form onSubmit={submit}>
+    <form ref={overtaken ? showFromTop : saveProblem ? showToEnd : null} onSubmit={submit}>
       {overtaken && (
-        <div ref={showFromTop} className="mb-4">
+        <div className="pt-4">
           <p className="type-meta">Вы выбрали «{labelOf(overtaken.decision)}» и писали:</p>
           <p className="whitespace-pre-line">{overtaken.rationale}</p>
         </div>
@@ -114,14 +115,12 @@ export function ContentReviewDecisionForm(props: ContentReviewDecisionFormProps)
           </p>
         )}
         {saveProblem && (
-          <div ref={bringIntoSight}>
-            <RetryAlert
-              message={saveProblem}
-              action="Загрузить актуальное решение"
-              disabled={action.pending}
-              onRetry={onReload}
-            />
-          </div>
+          <RetryAlert
+            message={saveProblem}
+            action="Загрузить актуальное решение"
+            disabled={action.pending}
+            onRetry={onReload}
+          />
         )}
         <DialogFooter>
           <CommandButton

@@ -43,7 +43,7 @@ export function FittingRoomDialog(props: FittingRoomDialogProps) {
   const { query, pending } = account
   const { user } = account.auth
   const [original, setOriginal] = useState(false)
-  const owned = query.isSuccess ? query.data.items : []
+  const owned = query.data?.items ?? []
   const ownedIds = new Set(owned.map(({ id }) => id))
   const selected = items.find(({ kind }) => kind === activeKind)
 

@@ -64,7 +64,7 @@ export function ShopPage() {
     }
     const isEmpty = !catalog.items.some(({ kind }) => category === null || kind === category)
     if (isEmpty) return <CategoryEmpty />
-    const owned = account.query.isSuccess ? account.query.data.items : []
+    const owned = account.query.data?.items ?? []
     return (
       <ShopItemGrid
         items={catalog.items}

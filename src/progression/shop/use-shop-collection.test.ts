@@ -1,7 +1,7 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, createElement } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { fakeApi } from '../../../tests/fake-api'
+import { fakeApi, refusal } from '../../../tests/fake-api'
 import { runHook } from '../../../tests/run-hook'
 import { splitRemainingTime } from './shop-rotation-countdown'
 import { useShopCollection } from './use-shop-collection'
@@ -63,6 +63,17 @@ test('a collection goes when its time is over, and the next one comes', async ()
   await pass(second)
   expect(shown()).toContain('00:59')
   expect(api.calls).toHaveLength(2)
+})
+
+test('a collection stays until its time is over, also when it can’t be read again', async () => {
+  api.answer(week('10'))
+  const shown = await visit()
+  api.answerBy(() => refusal('SERVICE_UNAVAILABLE', 503))
+  void client.refetchQueries()
+  await pass(second)
+  expect(shown()).toContain('00:10')
+  await pass(9 * second)
+  expect(shown()).toBeUndefined()
 })
 
 test('a collection that came too late is not shown, nor asked for again', async () => {

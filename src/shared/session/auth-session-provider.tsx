@@ -9,8 +9,9 @@ import {
   useSyncExternalStore,
 } from 'react'
 import { PageEnvironmentContext } from '@/shared/places/episode-environment'
-import { type CheckedSessionState, createAuthSession } from './auth-session'
+import { createAuthSession } from './auth-session'
 import { SessionErrorPrompt } from './session-error-prompt'
+import type { AuthSessionState } from './session-scope'
 import { AuthSessionContext } from './use-auth-session'
 
 const sessions = new WeakMap<QueryClient, ReturnType<typeof createAuthSession>>()
@@ -22,7 +23,7 @@ export function authSessionOf(queryClient: QueryClient) {
   return session
 }
 
-const unanswered: CheckedSessionState = { status: 'loading', user: null, isChecking: true }
+const unanswered: AuthSessionState = { status: 'loading', user: null }
 
 export function AuthSessionProvider({ children }: { children: ReactNode }) {
   const session = authSessionOf(useQueryClient())

@@ -122,6 +122,7 @@ beforeEach(() => {
   })
   vi.clearAllMocks()
   vi.stubGlobal('window', new EventTarget())
+  vi.stubGlobal('document', { visibilityState: 'visible' })
   vi.stubGlobal('navigator', { locks: { request } })
   vi.stubGlobal('fetch', answer)
 })
@@ -145,20 +146,15 @@ test('a check keeps what is there; a change of person leaves nothing', async () 
   tab.queryClient.setQueryData(['shown'], 'of Anna')
   const seen: string[] = []
   stops.push(tab.subscribe(() => seen.push(tab.getState().user?.id ?? tab.getState().status)))
-  const { user } = tab.getState()
-  const answered = refuseCall()
-  expect(tab.getState()).toMatchObject({ status: 'authenticated', isChecking: true })
-  await answered
-  expect(new Set(seen)).toEqual(new Set([anna.id]))
-  expect(tab.getState()).toEqual({ status: 'authenticated', user, isChecking: false })
-  expect(tab.getState().user).toBe(user)
+  await refuseCall()
+  expect(probes()).toBe(2)
+  expect(seen).toEqual([])
   expect(tab.queryClient.getQueryData(['shown'])).toBe('of Anna')
 
-  seen.length = 0
   browser.user = boris
   tellOfChange()
   await vi.waitFor(() => expect(seen).toContain(boris.id))
-  expect([...new Set(seen)]).toEqual([anna.id, 'loading', boris.id])
+  expect(seen).toEqual(['loading', boris.id])
   expect(tab.queryClient.getQueryData(['shown before'])).toBeUndefined()
   await vi.waitFor(() => expect(tab.shown.getCurrentResult().data).toBe('new'))
   expect(cancelNativeAuth).toHaveBeenCalledOnce()
@@ -226,12 +222,13 @@ test('a check that fails keeps the viewer; commands wait for its answer', async 
   await tab.settled('authenticated')
   browser.failure = 500
   await refuseCall()
-  expect(tab.getState()).toMatchObject({ status: 'authenticated', isChecking: true })
+  expect(tab.getState().status).toBe('authenticated')
   await expect(confirmViewer()).rejects.toMatchObject({ name: 'ApiTransportError' })
 
   browser.failure = 0
   await confirmViewer()
-  expect(tab.getState()).toMatchObject({ status: 'authenticated', isChecking: false })
+  expect(tab.getState().status).toBe('authenticated')
+  expect(confirmViewer()).toBeUndefined()
 
   browser.failure = 500
   tellOfChange()
@@ -311,15 +308,19 @@ test('a profile is taken over for the same person only, and by their other tabs'
   await vi.waitFor(() => expect(other.getState().user?.name).toBe('Аня'))
 })
 
+function setInSight(isSeen: boolean): void {
+  vi.stubGlobal('document', { visibilityState: isSeen ? 'visible' : 'hidden' })
+  window.dispatchEvent(new Event('visibilitychange'))
+}
+
 test('who comes back to a tab is asked for again, and keeps what they wrote if they were forgotten', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
-  vi.stubGlobal('document', { visibilityState: 'visible' })
   browser.user = anna
   const tab = openTab()
   await tab.settled('authenticated')
   const comeBackAfter = (ms: number) => {
     vi.advanceTimersByTime(ms)
-    window.dispatchEvent(new Event('visibilitychange'))
+    setInSight(true)
   }
   comeBackAfter(30_000)
   expect(probes()).toBe(1)
@@ -334,6 +335,48 @@ test('who comes back to a tab is asked for again, and keeps what they wrote if t
   expect(toastError).toHaveBeenCalledWith(expect.objectContaining({ code: 'SESSION_EXPIRED' }))
   expect(readDraft(anna.id, 'post')).toEqual({ value: 'Кто идёт?' })
 })
+
+test('a server in trouble is asked again only for somebody in doubt, by tabs in sight', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] })
+  browser.user = anna
+  const tab = openTab()
+  await tab.settled('authenticated')
+  browser.failure = 503
+  vi.advanceTimersByTime(30_001)
+  setInSight(true)
+  expect(confirmViewer()).toBeUndefined()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(probes()).toBe(2)
+
+  tellOfChange()
+  await vi.waitFor(() => expect(probes()).toBe(3))
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(probes()).toBe(4)
+  setInSight(false)
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(probes()).toBe(4)
+  browser.failure = 0
+  setInSight(true)
+  await confirmViewer()
+  expect(probes()).toBe(5)
+  expect(toastError).not.toHaveBeenCalled()
+})
+
+test.each([
+  { left: 'a guest', before: null, status: 'guest' },
+  { left: 'somebody else', before: anna, status: 'authenticated' },
+])(
+  'a page that $left has left finds out who is there before it sends anything',
+  async (expected) => {
+    browser.user = expected.before
+    const tab = openTab()
+    await tab.settled(expected.status)
+    browser.user = boris
+    window.dispatchEvent(Object.assign(new Event('pageshow'), { persisted: true }))
+    await expect(confirmViewer()).rejects.toThrow('Authentication session changed')
+    expect(tab.getState().user).toEqual(boris)
+  },
+)
 
 const signIns = () => browser.log.filter((line) => line === 'POST /auth/tma').length
 
@@ -363,10 +406,8 @@ test('Telegram’s sign-in is sent again until it is answered, and never after a
     return replies.shift()?.()
   })
   const tab = openTab()
-  await vi.waitFor(() =>
-    expect(tab.getState()).toMatchObject({ isChecking: true, status: 'loading' }),
-  )
   await vi.waitFor(() => expect(signIns()).toBe(1))
+  expect(tab.getState().status).toBe('loading')
   await vi.waitFor(() => {
     window.dispatchEvent(new Event('online'))
     expect(signIns()).toBe(2)
@@ -376,8 +417,10 @@ test('Telegram’s sign-in is sent again until it is answered, and never after a
   await tab.settled('authenticated')
   await tab.logout()
   await tab.settled('guest')
+  const asked = probes()
   tellOfChange()
-  await vi.waitFor(() => expect(tab.getState().isChecking).toBe(false))
+  await vi.waitFor(() => expect(probes()).toBe(asked + 1))
+  await confirmViewer()
   expect(signIns()).toBe(3)
 })
 

@@ -27,11 +27,6 @@ import { endViewerCommands } from './viewer-signal'
 
 type SessionUser = AccountProfileResponse | null
 
-export type CheckedSessionState = AuthSessionState & {
-  /** The server is being asked who the viewer is, or will be again in a moment. */
-  isChecking: boolean
-}
-
 export interface AuthSessionOperations {
   /**
    * Signs in, or links one more account. Resolves to null when the signal fired before the code's turn
@@ -55,7 +50,7 @@ const trustMs = 30_000
  */
 export function createAuthSession(queryClient: QueryClient) {
   const listeners = new Set<() => void>()
-  let state: CheckedSessionState = { status: 'loading', user: null, isChecking: false }
+  let state: AuthSessionState = { status: 'loading', user: null }
   let running: AbortController | undefined
   /** What the running action will come to. */
   let outcome: Promise<SessionUser> = Promise.resolve(null)
@@ -69,10 +64,11 @@ export function createAuthSession(queryClient: QueryClient) {
   /** A sign-in or sign-out has begun, and its outcome hasn't been read yet. */
   let isUnsettled = false
   /**
-   * Why somebody else may be signed in by now; commands then wait for the answer. Either the server has refused a call,
-   * or somebody signs in or out, here or in another tab. A viewer who is gone without that has been forgotten by the server.
+   * Somebody else may be signed in by now; commands then wait for the answer. It is known when somebody signs in or out,
+   * here or in another tab. It is possible when the server has refused a call, or when the page was away in the browser's
+   * memory: a viewer who is gone then has been forgotten by the server.
    */
-  let doubt: 'refusal' | 'change' | undefined
+  let change: 'known' | 'possible' | undefined
   /** Without a connection it couldn't be found out who the viewer is, and they have been told so. */
   let isCutOff = false
   let lastAnswerAt = 0
@@ -80,11 +76,9 @@ export function createAuthSession(queryClient: QueryClient) {
   let lastAnswerOn = 0
   let trustedUntil = 0
 
-  function show(next: AuthSessionState = state): void {
-    const { status, user, isChecking } = state
-    const isCheckingNow = running !== undefined || nextLook !== undefined
-    if (next.status === status && next.user === user && isCheckingNow === isChecking) return
-    state = { ...next, isChecking: isCheckingNow }
+  function show(next: AuthSessionState): void {
+    if (next.status === state.status && next.user === state.user) return
+    state = next
     for (const listener of listeners) listener()
   }
 
@@ -110,7 +104,7 @@ export function createAuthSession(queryClient: QueryClient) {
         clearPendingTelegramLogin()
         cancelNativeAuth()
         show({ status: 'loading', user: null })
-      } else show()
+      }
       return await performUntilAnswered(action, signal, caller)
     } catch (error) {
       signal.throwIfAborted()
@@ -119,7 +113,6 @@ export function createAuthSession(queryClient: QueryClient) {
       throw error
     } finally {
       if (running === own) running = undefined
-      show()
     }
   }
 
@@ -149,7 +142,7 @@ export function createAuthSession(queryClient: QueryClient) {
     const markChanged = () => {
       changed = true
       isUnsettled = true
-      doubt = 'change'
+      change = 'known'
       lookKind = 'verify'
     }
     try {
@@ -177,21 +170,21 @@ export function createAuthSession(queryClient: QueryClient) {
     } else if (!isSame) {
       endViewerCommands()
       // An expired sign-in leaves drafts to their writer, who comes back to them. A sign-out in another tab doesn't.
-      if (user || doubt === 'change') forgetDrafts(user?.id)
+      if (user || change === 'known') forgetDrafts(user?.id)
       // The former viewer's screens go first: else what they show would be read again in the new viewer's name.
       show({ status: 'loading', user: null })
       await afterDrawing()
       signal.throwIfAborted()
       forgetCachedData(queryClient)
       cancelNativeAuth()
-      if (!user && doubt !== 'change') {
+      if (!user && change !== 'known') {
         toastError(new AppError('SESSION_EXPIRED', 'Session expired', 401))
       }
     } else if (isUnsettled) {
       // One more account has been linked: its data may have been added to the viewer's.
       void queryClient.invalidateQueries(undefined, { cancelRefetch: false })
     }
-    doubt = undefined
+    change = undefined
     isUnsettled = false
     tellCutOff(false)
     lookKind = 'verify'
@@ -224,11 +217,11 @@ export function createAuthSession(queryClient: QueryClient) {
       }
     }
     if (isSure()) return
-    nextLook = setTimeout(lookInBackground, nextLookMs)
+    nextLook = setTimeout(lookIfSeen, nextLookMs)
   }
 
   /** Nobody waits for a look at somebody who hasn't come into doubt: the next one comes when the page is seen again. */
-  const isSure = () => state.status === 'authenticated' && doubt === undefined
+  const isSure = () => state.status === 'authenticated' && change === undefined
 
   function tellCutOff(next: boolean): void {
     if (next === isCutOff) return
@@ -244,6 +237,11 @@ export function createAuthSession(queryClient: QueryClient) {
     })
   }
 
+  /** A tab out of sight waits until it is seen. */
+  function lookIfSeen(): void {
+    if (document.visibilityState === 'visible') lookInBackground()
+  }
+
   function lookUnlessBusy(): void {
     if (!running) lookInBackground()
   }
@@ -252,7 +250,7 @@ export function createAuthSession(queryClient: QueryClient) {
     const opened = openTabChannel('auth-session')
     opened?.addEventListener('message', ({ data }: MessageEvent<unknown>) => {
       if (data === sessionChanged) {
-        doubt = 'change'
+        change = 'known'
         lookUnlessBusy()
       } else toastError(new TypeError('Invalid authentication session notification'))
     })
@@ -273,15 +271,15 @@ export function createAuthSession(queryClient: QueryClient) {
 
   const watch: SessionWatch = {
     confirmViewer() {
-      if (seenUserId === undefined || !doubt || !state.isChecking) return undefined
+      if (seenUserId === undefined || !change) return undefined
       return awaitAnswerFor(seenUserId)
     },
     async hearRefusal(sentAt) {
       if (state.status !== 'authenticated' || sentAt < lastAnswerAt) return
       if (performance.now() < trustedUntil) return
       const { user } = state
-      doubt ??= 'refusal'
-      if (!state.isChecking) lookInBackground()
+      change ??= 'possible'
+      if (!running && nextLook === undefined) lookInBackground()
       // The refused call fails only once the answer is in. After a sign-out no screen is left to report it.
       const answer = await outcome.catch(() => null)
       if (answer?.id === user.id) trustedUntil = performance.now() + trustMs
@@ -330,18 +328,28 @@ export function createAuthSession(queryClient: QueryClient) {
         if (nextLook !== undefined) lookInBackground()
       }
       window.addEventListener('online', lookIfDue)
-      // Meanwhile the profile may have been changed on another device.
       const lookWhenSeen = () => {
-        if (document.visibilityState !== 'visible' || state.status !== 'authenticated') return
-        if (Math.abs(Date.now() - lastAnswerOn) > trustMs) lookUnlessBusy()
+        if (document.visibilityState !== 'visible') return
+        lookIfDue()
+        // Meanwhile the profile may have been changed on another device.
+        const isOld = Math.abs(Date.now() - lastAnswerOn) > trustMs
+        if (state.status === 'authenticated' && isOld) lookUnlessBusy()
       }
       window.addEventListener('visibilitychange', lookWhenSeen)
+      // In the browser's memory a page doesn't hear of other tabs, nor of what the next pages of its own tab do.
+      const lookAfterAbsence = ({ persisted }: PageTransitionEvent) => {
+        if (!persisted) return
+        change ??= 'possible'
+        lookUnlessBusy()
+      }
+      window.addEventListener('pageshow', lookAfterAbsence)
       if (!running && state.status === 'loading') lookInBackground()
       stop = () => {
         stop = undefined
         stopWatching()
         window.removeEventListener('online', lookIfDue)
         window.removeEventListener('visibilitychange', lookWhenSeen)
+        window.removeEventListener('pageshow', lookAfterAbsence)
         channel?.close()
         channel = undefined
         clearTimeout(nextLook)

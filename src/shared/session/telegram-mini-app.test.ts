@@ -27,7 +27,11 @@ test('Telegram is known by its parameters and its surroundings, also after a rel
   expect(await openPage(launch, { top: 2 })).toMatchObject({ inside: true, data })
 })
 
-test('a link that looks like Telegram’s signs nobody in', async () => {
+test('a link signs nobody in, neither by looking like Telegram’s nor by what it adds to it', async () => {
+  const somebodyElse = `?tgWebAppData=${encodeURIComponent('user=2&hash=cd')}`
+  expect(await openPage(somebodyElse + launch, { TelegramWebviewProxy: {} })).toMatchObject({
+    data,
+  })
   expect(await openPage(launch, {})).toMatchObject({ inside: false, data: null })
   expect(await openPage('feed', { TelegramWebviewProxy: {} })).toMatchObject({ inside: false })
 })

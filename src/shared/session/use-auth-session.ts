@@ -1,7 +1,8 @@
 import { createContext, useContext } from 'react'
-import type { AuthSessionOperations, CheckedSessionState } from './auth-session'
+import type { AuthSessionOperations } from './auth-session'
+import type { AuthSessionState } from './session-scope'
 
-export type AuthSession = CheckedSessionState & AuthSessionOperations
+export type AuthSession = AuthSessionState & AuthSessionOperations
 
 export const AuthSessionContext = createContext<AuthSession | null>(null)
 

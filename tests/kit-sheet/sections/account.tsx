@@ -11,7 +11,6 @@ import { siteThemes } from '@/shared/ui/theme/themes'
 export const order = 75
 
 const rest = {
-  isChecking: false,
   exchangeCode: async () => null,
   logout: async () => {},
   acceptProfile: () => {},
