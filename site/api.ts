@@ -75,8 +75,10 @@ export class Api {
       const { pathname } = new URL(context.req.url)
       const fault = faults.take(context.req.method, pathname.slice(prefix.length))
       if (fault?.delay) await new Promise((done) => setTimeout(done, fault.delay))
-      if (fault?.status)
-        return errorReply(new Refusal(fault.status, fault.code ?? 'INTERNAL_ERROR'))
+      if (fault?.status) {
+        const { status, code = 'INTERNAL_ERROR', pause } = fault
+        return errorReply(new Refusal(status, code, pause))
+      }
       return next()
     })
     this.routes.onError((error) => {

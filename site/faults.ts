@@ -8,6 +8,8 @@ interface Fault {
   /** The answer to give in place of the real one, as an error envelope with `code`. */
   status?: ContentfulStatusCode
   code?: ApiErrorCode
+  /** For how many seconds the client is told to ask no more. */
+  pause?: number
   /** Milliseconds to wait before answering. */
   delay?: number
   /** How many requests it strikes; every one when absent. */

@@ -106,7 +106,7 @@ journey(place, async ({ page, open, signIn, site, expected }) => {
   await post.getByRole('button', { name: 'Комментарии' }).getByText('4').waitFor()
 
   // What can't be read again stays, and so does the focus.
-  site.faults.add({ path: '/me/posts/feed', status: 503, times: 1 })
+  site.faults.add({ path: '/me/posts/feed', status: 503, times: 1, pause: 60 })
   const like = post.getByRole('button', { name: 'Нравится' })
   await like.press('Enter')
   await page.getByText('Не удалось загрузить посты.').waitFor()
@@ -215,19 +215,73 @@ journey(likeAtOnce, async ({ page, open, signIn, site, expected }) => {
   await settled(true)
 })
 
-journey('a comment sent right after a like is seen', async ({ page, open, signIn }) => {
+const ownWords = 'a comment is seen right after a like, and when comments can’t be read again'
+journey(ownWords, async ({ page, open, signIn, site, expected }) => {
+  expected.push(/status of 503/)
   await signIn('mika')
   await open(gatePost)
-  const text = 'Сначала сердце, потом слова.'
-  await page.getByLabel('Текст комментария').first().fill(text)
+  const comment = (text: string) => page.getByRole('article').filter({ hasText: text }).first()
+  const text = page.getByLabel('Текст комментария').first()
+  await text.fill('Сначала сердце, потом слова.')
   // The like has been answered; the post itself is still on its way.
   const letThrough = await holdBack(page, /\/posts\/[^/]+$/)
   const liked = page.waitForResponse('**/like')
   await page.getByRole('button', { name: 'Нравится' }).first().click()
   await (await liked).finished()
   await button(page, 'Отправить').first().click()
-  await page.getByRole('article').filter({ hasText: text }).first().waitFor()
+  await comment('Сначала сердце, потом слова.').waitFor()
   letThrough()
+
+  site.faults.add({ method: 'GET', path: /\/comments$/, status: 503, pause: 60 })
+  await expect.poll(() => text.isEnabled()).toBe(true)
+  await text.fill('И ещё слово.')
+  await button(page, 'Отправить').first().click()
+  await page.getByText('Не удалось загрузить комментарии.').waitFor()
+  expect(await comment('И ещё слово.').count()).toBe(1)
+})
+
+const othersWrite = 'what one reads stays where it is while others write, also for who likes it'
+journey(othersWrite, async ({ page, open, signIn, meet }) => {
+  await signIn('mika')
+  await open('/feed')
+  const places = page.locator('main.feed > ul > li')
+  await expect.poll(() => places.count()).toBe(30)
+  const last = places.last()
+  const read = await last.elementHandle()
+  await last.scrollIntoViewIfNeeded()
+  const top = async () => Math.round((await read?.boundingBox())?.y ?? 0)
+  const before = await top()
+
+  const { request } = (await meet('nika')).context()
+  async function othersPost(count: number): Promise<void> {
+    for (let number = 0; number < count; number += 1) {
+      const data = { body: `Мысль ${number}`, visibility: 'public' }
+      await request.post('/api/v1/me/posts', { data })
+    }
+  }
+  /** With each new connection everything is read again. */
+  const reconnect = () =>
+    page.evaluate(() => dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })))
+
+  await othersPost(35)
+  await last.getByRole('button', { name: 'Нравится' }).click()
+  await last.locator('[aria-pressed=true][aria-busy=false]').waitFor()
+  expect(await top()).toBe(before)
+  await reconnect()
+  await expect.poll(() => places.count()).toBe(65)
+  expect(await top()).toBe(before)
+
+  // Safari doesn't hold the place by itself.
+  await page.evaluate(() => {
+    const sheet = new CSSStyleSheet()
+    sheet.replaceSync('* { overflow-anchor: none !important }')
+    document.adoptedStyleSheets.push(sheet)
+    CSS.supports = () => false
+  })
+  await othersPost(2)
+  await reconnect()
+  await expect.poll(() => places.count()).toBe(67)
+  expect(await top()).toBe(before)
 })
 
 journey('what can’t be read is said', async ({ page, open, site, expected }) => {

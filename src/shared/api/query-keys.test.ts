@@ -12,6 +12,7 @@ import {
   animeListKeys,
   customListKeys,
   invalidateAnimeList,
+  invalidateCustomLists,
   matchKeys,
   messageKeys,
   progressionKeys,
@@ -169,9 +170,19 @@ test('what is on screen stays there while it is read again', async () => {
   cache.clear()
 })
 
-test('the cache reads every library again after a change to one', async () => {
-  const cache = cacheWith([animeListKeys.compatibility('boris', anna), customListKeys.my(anna)])
-  await invalidateAnimeList(cache)
-  const stale = cache.getQueryCache().findAll({ predicate: (query) => query.state.isInvalidated })
-  expect(stale.map((query) => query.queryKey[0])).toEqual(['animelist'])
+test('what shows a library or a list is read again after a change to one', async () => {
+  const shown = {
+    library: animeListKeys.compatibility('boris', anna),
+    lists: customListKeys.my(anna),
+    post: socialKeys.post('with a list', anna),
+    people: socialKeys.followers('boris', anna),
+  }
+  const staleAfter = async (invalidate: typeof invalidateAnimeList) => {
+    const cache = cacheWith(Object.values(shown))
+    await invalidate(cache)
+    const isStale = (key: QueryKey) => cache.getQueryState(key)?.isInvalidated
+    return Object.entries(shown).flatMap(([name, key]) => (isStale(key) ? name : []))
+  }
+  expect(await staleAfter(invalidateAnimeList)).toEqual(['library'])
+  expect(await staleAfter(invalidateCustomLists)).toEqual(['lists', 'post'])
 })

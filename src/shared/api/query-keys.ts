@@ -116,6 +116,7 @@ export const socialKeys = {
   ],
   publicProfile: (username: string, scope: Scope) => ['social', 'publicProfile', username, scope],
   feed: (scope: Scope) => ['social', 'feed', scope, 'pages'],
+  allPosts: ['social', 'posts'],
   posts: postKeys,
   postFeed: (scope: Scope) => [...postKeys(scope), 'feed', 'pages'],
   userPosts: (username: string, scope: Scope) => [...postKeys(scope), 'user', username, 'pages'],
@@ -294,5 +295,7 @@ export function invalidateAnimeList(queryClient: QueryClient): Promise<void> {
 
 export function invalidateCustomLists(queryClient: QueryClient): Promise<void> {
   tellOtherTabs('customlists')
+  // Lists are attached to posts, which tell how many titles each has.
+  void refreshQueries(queryClient, { queryKey: socialKeys.allPosts })
   return refreshQueries(queryClient, { queryKey: customListKeys.all })
 }

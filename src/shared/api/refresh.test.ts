@@ -1,13 +1,19 @@
-import { InfiniteQueryObserver, QueryClient, QueryObserver } from '@tanstack/react-query'
+import {
+  focusManager,
+  InfiniteQueryObserver,
+  QueryClient,
+  QueryObserver,
+} from '@tanstack/react-query'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { refreshQueries } from './refresh'
+import { AppError } from './errors'
+import { refreshAfterOthers, refreshQueries } from './refresh'
 
 const queryKey = ['chat']
 const filters = { queryKey: ['chat'] }
 
 let client: QueryClient
 /** Answers the reads, the oldest first. */
-let replies: ((reply: string) => void)[]
+let replies: ((reply: string | Promise<string>) => void)[]
 let reads: number
 const queryFn = ({ signal }: { signal: AbortSignal }) => {
   reads += 1
@@ -16,10 +22,13 @@ const queryFn = ({ signal }: { signal: AbortSignal }) => {
     signal.addEventListener('abort', () => reject(signal.reason))
   })
 }
-async function reply(text: string): Promise<void> {
+async function reply(text: string | Promise<string>): Promise<void> {
   replies.shift()?.(text)
   await vi.advanceTimersByTimeAsync(0)
 }
+/** `pause` is what the server asks for, in seconds. */
+const refuse = (pause?: number) =>
+  reply(Promise.reject(new AppError('RATE_LIMITED', 'later', 429, pause)))
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -28,6 +37,7 @@ beforeEach(() => {
   reads = 0
 })
 afterEach(() => {
+  focusManager.setFocused(undefined)
   client.clear()
   vi.useRealTimers()
 })
@@ -92,5 +102,45 @@ test('a read that never ends holds up the next one for half a minute at most', a
   await vi.advanceTimersByTimeAsync(30_000)
   await reply('one')
   expect(chat.getCurrentResult().data).toBe('one')
+  leave()
+})
+
+test('what has been refused is read again after a pause, which others don’t shorten', async () => {
+  const chat = new QueryObserver(client, { queryKey, queryFn })
+  const leave = chat.subscribe(() => {})
+  await reply('one')
+  const write = () => refreshQueries(client, filters)
+  const othersWrite = async () => {
+    for (let count = 0; count < 5; count += 1) void refreshAfterOthers(client, queryKey)
+    await vi.advanceTimersByTimeAsync(0)
+  }
+  await othersWrite()
+  await refuse(20)
+  await othersWrite()
+  await write()
+  await vi.advanceTimersByTimeAsync(19_000)
+  expect(reads).toBe(2)
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(reads).toBe(3)
+
+  // The server names no pause: what the viewer writes needn't wait.
+  await refuse()
+  await othersWrite()
+  expect(reads).toBe(3)
+  void write()
+  expect(reads).toBe(4)
+  await refuse()
+
+  // Nobody looks at the page.
+  focusManager.setFocused(false)
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(reads).toBe(4)
+  focusManager.setFocused(true)
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(reads).toBe(5)
+  await reply('two')
+  expect(chat.getCurrentResult()).toMatchObject({ data: 'two', error: null })
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(reads).toBe(5)
   leave()
 })

@@ -10,11 +10,12 @@ import {
   record,
   uuid,
 } from './schemas'
+import { socialPaging } from './tables/profiles'
 
 /** A page of a list of people or of notifications. Left out, both are the server's to choose. */
 export const SocialPaginationRequest = record({
   offset: Type.Optional(largeCount),
-  limit: Type.Optional(Type.Integer({ minimum: 1, maximum: 100 })),
+  limit: Type.Optional(Type.Integer({ minimum: 1, maximum: socialPaging.maxPageSize })),
 })
 export type SocialPaginationRequest = Static<typeof SocialPaginationRequest>
 

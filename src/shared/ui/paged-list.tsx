@@ -4,6 +4,7 @@ import { availableData } from '../api/available-data'
 import { describeError } from '../api/error-texts'
 import { CommandButton } from './command-button'
 import { usePortions } from './hooks/use-portions'
+import { useReadingPlace } from './hooks/use-reading-place'
 import { focusHeir } from './on-demand/restore-focus'
 import { RetryAlert } from './retry-alert'
 
@@ -45,6 +46,7 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
     lastDrawn.current = keyOf(rows[drawn - 1])
   })
   const list = useRef<HTMLUListElement>(null)
+  useReadingPlace(list, rows)
   /** Which row takes the focus once it is there: somebody has asked for it by a key, and waits at the button. */
   const awaited = useRef<number>(null)
   useLayoutEffect(() => {

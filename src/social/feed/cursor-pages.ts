@@ -16,9 +16,8 @@ import {
   sessionScopeKey,
 } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { unchangedPage } from './refresh-item'
 
-interface CursorPage {
+export interface CursorPage {
   items: readonly { id: string }[]
   next_cursor: string | null
 }
@@ -28,8 +27,13 @@ interface CursorPagesOptions<Page extends CursorPage> {
   /** Guests have no such list. */
   isPersonal?: boolean
   /** The first page has no cursor. */
-  loadPage: (cursor: string | null, signal: AbortSignal) => Promise<Page>
+  loadPage: LoadPage<Page>
 }
+
+type LoadPage<Page> = (cursor: string | null, signal: AbortSignal) => Promise<Page>
+
+/** What a list's query tells those who read only one of its pages. */
+export type CursorPagesMeta = { loadPage: LoadPage<CursorPage> }
 
 /** An endless list, page by page: each request names the last item that the page before it has shown. */
 export function cursorPagesQuery<Page extends CursorPage>(
@@ -40,13 +44,14 @@ export function cursorPagesQuery<Page extends CursorPage>(
     queryKey: keyFor(sessionScopeKey(session)),
     enabled: isPersonal ? session.status === 'authenticated' : knowsViewer(session),
     initialPageParam: null as string | null,
-    queryFn: async ({ client, queryKey, pageParam, signal }) =>
-      unchangedPage<Page>(client, queryKey, pageParam) ??
-      (await loadAsFarAsKnown(
-        async (cursor) => requireAdvance(await loadPage(cursor, signal), cursor),
-        pageParam,
-        client.getQueryData<InfiniteData<Page>>(queryKey),
-      )),
+    queryFn: ({ client, queryKey, pageParam, signal }) => {
+      const load = async (cursor: string | null) =>
+        requireAdvance(await loadPage(cursor, signal), cursor)
+      const known = client.getQueryData<InfiniteData<Page>>(queryKey)?.pages[0]
+      const isAgain = pageParam === null && known && known.items.length > 0
+      return isAgain ? loadFirstPageAgain(load, known) : load(pageParam)
+    },
+    meta: { loadPage } satisfies CursorPagesMeta,
     getNextPageParam: ({ next_cursor }) => next_cursor,
   })
 }
@@ -79,22 +84,31 @@ export function feedPageQuery(cursor: string | null): string {
   return `?${query}`
 }
 
-/** How many pages of new items are read above what is known. */
-const newPages = 5
+/** Who has missed more than this finds the beginning of the list, not their place in it. */
+const mostNewItems = 20 * feedPaging.feedPageSize
 
-/** New items stand above those that the viewer reads, which must not fall off the list's end for them. */
-async function loadAsFarAsKnown<Page extends CursorPage>(
+/**
+ * New items make the first page longer: what the viewer reads further down must not fall off the end of the list
+ * for them.
+ */
+async function loadFirstPageAgain<Page extends CursorPage>(
   load: (cursor: string | null) => Promise<Page>,
-  cursor: string | null,
-  known: InfiniteData<Page> | undefined,
+  known: Page,
 ): Promise<Page> {
-  let page = await load(cursor)
-  const last = cursor === null ? known?.pages[0]?.items.at(-1)?.id : undefined
-  if (last === undefined) return page
-  const holdsLast = () => page.items.some(({ id }) => id === last)
-  for (let more = 0; more < newPages && page.next_cursor !== null && !holdsLast(); more += 1) {
-    const next = await load(page.next_cursor)
-    page = { ...next, items: [...page.items, ...next.items] }
+  const first = await load(null)
+  const knownIds = new Set(known.items.map(({ id }) => id))
+  let { items, next_cursor: next } = first
+  const lengthWithNew = () => {
+    const newItems = items.findIndex(({ id }) => knownIds.has(id))
+    return newItems < 0 ? null : newItems + known.items.length
   }
-  return page
+  while (next !== null && items.length < (lengthWithNew() ?? mostNewItems)) {
+    const more = await load(next)
+    items = [...items, ...more.items]
+    next = more.next_cursor
+  }
+  const length = lengthWithNew()
+  if (length === null || items === first.items) return first
+  if (length < items.length) next = items[length - 1]?.id ?? null
+  return { ...first, items: items.slice(0, length), next_cursor: next }
 }

@@ -1,26 +1,62 @@
 import type { InfiniteData, QueryClient, QueryKey } from '@tanstack/react-query'
 
-type Pages<Item> = InfiniteData<{ items: readonly Item[] }>
+interface Listed {
+  id: string
+}
 
-const hasPages = <Item>(data: unknown): data is Pages<Item> =>
+type List<Item> = InfiniteData<{ items: readonly Item[] }, string | null>
+
+const isList = <Item extends Listed>(data: unknown): data is List<Item> =>
   typeof data === 'object' && data !== null && 'pages' in data
 
-/**
- * Changes an item at once in all lists of a family that hold it, before they are read again; `change` returns
- * what stands in its place.
- */
-export function changeListedItem<Item extends { id: string }>(
+const isItem = <Item extends Listed>(data: unknown, id: string): data is Item =>
+  typeof data === 'object' && data !== null && 'id' in data && data.id === id
+
+/** The cursor of the page that holds an item. Undefined for what isn't a list, or doesn't hold it. */
+export function cursorOfItem(data: unknown, id: string): string | null | undefined {
+  if (!isList(data)) return undefined
+  return data.pageParams[data.pages.findIndex(({ items }) => items.some((item) => item.id === id))]
+}
+
+/** Whether a query has read the item, by itself or in a list. */
+export function holdsItem(data: unknown, id: string): boolean {
+  return isItem(data, id) || cursorOfItem(data, id) !== undefined
+}
+
+/** `change` returns what stands in the place of an item. */
+export function changeItems<Item extends Listed>(
+  data: unknown,
+  change: (item: Item) => Item[],
+): unknown {
+  if (!isList<Item>(data)) return data
+  return {
+    ...data,
+    pages: data.pages.map((page) => ({ ...page, items: page.items.flatMap(change) })),
+  }
+}
+
+/** Changes an item at once wherever a family of queries holds it, before it is read again. */
+export function changeListedItem<Item extends Listed>(
   queryClient: QueryClient,
   queryKey: QueryKey,
   id: string,
   change: (item: Item) => Item[],
 ): void {
-  queryClient.setQueriesData<unknown>({ queryKey }, (data: unknown) => {
-    if (!hasPages<Item>(data)) return data
-    const pages = data.pages.map((page) => ({
-      ...page,
-      items: page.items.flatMap((item) => (item.id === id ? change(item) : item)),
-    }))
-    return { ...data, pages }
+  queryClient.setQueriesData<unknown>({ queryKey }, (data: unknown) =>
+    isItem<Item>(data, id)
+      ? change(data)[0]
+      : changeItems<Item>(data, (item) => (item.id === id ? change(item) : [item])),
+  )
+}
+
+export function putFirst<Item extends Listed>(
+  queryClient: QueryClient,
+  queryKey: QueryKey,
+  item: Item,
+): void {
+  queryClient.setQueryData<List<Item>>(queryKey, (list) => {
+    const [first, ...others] = list?.pages ?? []
+    if (!list || !first || holdsItem(list, item.id)) return list
+    return { ...list, pages: [{ ...first, items: [item, ...first.items] }, ...others] }
   })
 }

@@ -1,8 +1,11 @@
-import { InfiniteQueryObserver, QueryClient, QueryObserver } from '@tanstack/react-query'
+import { InfiniteQueryObserver, QueryClient } from '@tanstack/react-query'
 import { expect, test, vi } from 'vitest'
+import { refreshQueries } from '@/shared/api/refresh'
 import type { AuthSessionState } from '@/shared/session/session-scope'
 import { cursorPagesQuery } from './cursor-pages'
-import { refreshItem, withAllPages } from './refresh-item'
+import { refreshItem } from './refresh-item'
+
+const anna = { status: 'authenticated', user: { id: 'anna' } } as AuthSessionState
 
 test('of a long list only the page with the changed item is read again', async () => {
   const client = new QueryClient()
@@ -10,7 +13,6 @@ test('of a long list only the page with the changed item is read again', async (
     const id = cursor === null ? 'a' : cursor === 'a' ? 'b' : 'c'
     return { items: [{ id }], next_cursor: id === 'c' ? null : id }
   })
-  const anna = { status: 'authenticated', user: { id: 'anna' } } as AuthSessionState
   const options = cursorPagesQuery(anna, { keyFor: () => ['posts', 'feed'], loadPage })
   const list = new InfiniteQueryObserver(client, options)
   const leave = list.subscribe(() => {})
@@ -25,41 +27,11 @@ test('of a long list only the page with the changed item is read again', async (
   expect(list.getCurrentResult().data?.pages).toHaveLength(3)
   // What has only grown old is read when the list is opened again.
   expect(client.getQueryState(['posts', 'feed'])?.isInvalidated).toBe(true)
-  await list.refetch()
-  expect(cursors().slice(4)).toEqual([null, 'a', 'b'])
-  leave()
-})
 
-test('what changes more than one item has everything read again meanwhile', async () => {
-  const client = new QueryClient()
-  const loadPage = vi.fn(async () => ({ items: [{ id: 'comment' }], next_cursor: null }))
-  const anna = { status: 'authenticated', user: { id: 'anna' } } as AuthSessionState
-  const options = cursorPagesQuery(anna, { keyFor: () => ['posts', 'comments'], loadPage })
-  const leave = new InfiniteQueryObserver(client, options).subscribe(() => {})
-  await vi.waitFor(() => expect(loadPage).toHaveBeenCalledOnce())
-
-  // The post itself is slow to arrive.
-  let answer = (_post: object) => {}
-  const readPost = vi.fn(
-    () =>
-      new Promise<object>((resolve) => {
-        answer = resolve
-      }),
-  )
-  const leavePost = new QueryObserver(client, {
-    queryKey: ['posts', 'one'],
-    queryFn: readPost,
-    initialData: {},
-    staleTime: Infinity,
-  }).subscribe(() => {})
-  const liked = refreshItem(client, ['posts'], 'post')
-  await vi.waitFor(() => expect(readPost).toHaveBeenCalled())
-  expect(loadPage).toHaveBeenCalledOnce()
-
-  await withAllPages(() => client.invalidateQueries({ queryKey: ['posts', 'comments'] }))
-  expect(loadPage).toHaveBeenCalledTimes(2)
-  answer({})
+  // What is written while one item is read again needs everything.
+  const liked = refreshItem(client, ['posts'], 'b')
+  await refreshQueries(client, { queryKey: ['posts'] })
+  expect(cursors().slice(4)).toEqual(['a', null, 'a', 'b'])
   await liked
   leave()
-  leavePost()
 })

@@ -61,4 +61,4 @@ export const nameColorStyles = {
 export const staffBadges = { administrator: ['admin'] } as const
 
 /** Followers, following, requests and blocked people. */
-export const socialPaging = { defaultPageSize: 20 } as const
+export const socialPaging = { defaultPageSize: 20, maxPageSize: 100 } as const

@@ -1,10 +1,10 @@
-import { type QueryClient, useQueryClient } from '@tanstack/react-query'
+import { type QueryClient, type QueryKey, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import { connectionLost, isUnauthorizedError, RealtimeConnectionError } from '@/shared/api/errors'
 import { messageKeys, resetUserScopedQueries, socialKeys } from '@/shared/api/query-keys'
 import { openTicketedSocket } from '@/shared/api/realtime/ticketed-socket'
 import { useReconnectingWebSocket } from '@/shared/api/realtime/use-reconnecting-web-socket'
-import { refreshQueries } from '@/shared/api/refresh'
+import { refreshAfterOthers } from '@/shared/api/refresh'
 import { requireValid } from '@/shared/contracts/require-valid'
 import {
   isUserRealtimeEvent,
@@ -33,7 +33,7 @@ export function refreshAfterEvent(
   scope: SessionScope,
   { type }: UserRealtimeEvent,
 ): void {
-  const refresh = (queryKey: readonly unknown[]) => void refreshQueries(queryClient, { queryKey })
+  const refresh = (queryKey: QueryKey) => void refreshAfterOthers(queryClient, queryKey)
   switch (type) {
     case 'direct_messages_changed':
       refresh(messageKeys.conversations(scope))

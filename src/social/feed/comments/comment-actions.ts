@@ -5,6 +5,7 @@ import type {
   ThreadReplyItem,
   ThreadReplyResponse,
 } from '@/shared/contracts/comments.contract'
+import { useLike } from '../posts/actions/use-like'
 import { usePostActionRunner } from '../posts/actions/use-post-action-runner'
 import { likeComment, removeComment, unlikeComment } from './comments-api'
 
@@ -13,15 +14,12 @@ export function useCommentLike(
   commentId: string,
   onChanged?: (like: CommentLikeResponse) => void,
 ) {
-  const { run, pending } = usePostActionRunner([postId, commentId])
-  return {
-    toggleLike: (liked: boolean) =>
-      run(
-        (options) => (liked ? unlikeComment : likeComment)(postId, commentId, options),
-        onChanged,
-      ),
-    isLikePending: pending,
-  }
+  return useLike({
+    ids: [postId, commentId],
+    like: (options) => likeComment(postId, commentId, options),
+    unlike: (options) => unlikeComment(postId, commentId, options),
+    onChanged,
+  })
 }
 
 export function useCommentDeletion(postId: string, commentId: string) {

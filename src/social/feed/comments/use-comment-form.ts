@@ -1,4 +1,5 @@
 import type { FormEvent } from 'react'
+import { socialKeys } from '@/shared/api/query-keys'
 import type { CommentResponse } from '@/shared/contracts/comments.contract'
 import { postLimits } from '@/shared/contracts/tables/posts'
 import { codePointLength, trimText } from '@/shared/contracts/tables/text'
@@ -16,7 +17,7 @@ interface CommentFormOptions {
 /** A comment being written, be it on a post or in answer to another comment. */
 export function useCommentForm(options: CommentFormOptions) {
   const { postId, parentCommentId = null, onSubmitted } = options
-  const { run, pending, available } = usePostActionRunner([postId, parentCommentId])
+  const { run, showFirst, pending, available } = usePostActionRunner([postId, parentCommentId])
   const draft = useDraft(['comment', postId, parentCommentId], '')
   const { value: body, setValue: setBody } = draft
   const normalizedBody = trimText(body)
@@ -33,11 +34,15 @@ export function useCommentForm(options: CommentFormOptions) {
     canSubmit,
     handleSubmit(event: FormEvent) {
       event.preventDefault()
-      void run(
-        (request) =>
-          draft.send(() => createComment(postId, normalizedBody, parentCommentId, request)),
-        onSubmitted,
-      )
+      void run(async (request) => {
+        const comment = await draft.send(() =>
+          createComment(postId, normalizedBody, parentCommentId, request),
+        )
+        if (parentCommentId === null) {
+          showFirst((viewer) => socialKeys.postComments(postId, viewer), comment)
+        }
+        return comment
+      }, onSubmitted)
     },
   }
 }

@@ -29,9 +29,9 @@ interface WrittenCommentProps {
 /** A comment or a reply that hasn't been deleted. */
 export function WrittenComment(props: WrittenCommentProps) {
   const { comment, canDeleteAnyComment, onReplied, onDeleted, onLikeChanged, children } = props
-  const { id, post_id: postId, viewer_has_liked: liked } = comment
+  const { id, post_id: postId } = comment
   const { user } = useAuthSession()
-  const { toggleLike, isLikePending } = useCommentLike(postId, id, onLikeChanged)
+  const { setLiked, isPending } = useCommentLike(postId, id, onLikeChanged)
   const [replying, setReplying] = useState(false)
   const answerButton = useRef<HTMLButtonElement>(null)
   return (
@@ -49,11 +49,11 @@ export function WrittenComment(props: WrittenCommentProps) {
         <PostBody>{comment.body}</PostBody>
         <div className="post-actions">
           <LikeButton
-            liked={liked}
+            liked={comment.viewer_has_liked}
             count={comment.likes_count}
             disabled={!user}
-            isPending={isLikePending}
-            onClick={() => void toggleLike(liked)}
+            isPending={isPending}
+            onChange={setLiked}
           />
           <button
             ref={answerButton}

@@ -1,4 +1,4 @@
-import { infiniteQueryOptions } from '@tanstack/react-query'
+import { type InfiniteData, infiniteQueryOptions } from '@tanstack/react-query'
 import { freshCall } from '@/shared/api/call-options'
 import type { ApiRequestOptions } from '@/shared/api/client'
 import { socialKeys } from '@/shared/api/query-keys'
@@ -13,6 +13,8 @@ import {
 } from './social-graph-api'
 import { checkSocialPage, nextSocialOffset, type SocialPage } from './social-pages'
 
+const { defaultPageSize, maxPageSize } = socialPaging
+
 type FetchPage<Item> = (
   page: SocialPaginationRequest,
   options: ApiRequestOptions,
@@ -22,9 +24,18 @@ export function socialListQuery<Item>(queryKey: readonly unknown[], fetchPage: F
   return infiniteQueryOptions({
     queryKey,
     initialPageParam: 0,
-    queryFn: async ({ pageParam: offset, signal }) => {
-      const page = { offset, limit: socialPaging.defaultPageSize }
-      return checkSocialPage(await fetchPage(page, freshCall({ signal })), offset)
+    queryFn: async ({ client, pageParam, signal }) => {
+      const read = async (offset: number, limit: number = defaultPageSize) =>
+        checkSocialPage(await fetchPage({ offset, limit }, freshCall({ signal })), offset)
+      const page = await read(pageParam)
+      const list = client.getQueryData<InfiniteData<SocialPage<Item>>>(queryKey)
+      const known = pageParam === 0 && list?.pages[0]
+      if (!known) return page
+      // Who has come since then stands first. Nobody whom the viewer sees may fall off the end of the list for them.
+      const missing = known.items.length + page.total - known.total - page.items.length
+      if (missing <= 0) return page
+      const { items, total } = await read(page.items.length, Math.min(missing, maxPageSize))
+      return { items: [...page.items, ...items], total }
     },
     getNextPageParam: (last, _pages, offset) => nextSocialOffset(last, offset),
   })

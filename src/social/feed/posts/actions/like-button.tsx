@@ -1,5 +1,5 @@
 import { Heart } from 'lucide-react'
-import { useEffect, useEffectEvent, useId, useState } from 'react'
+import { useId, useState } from 'react'
 import { formatPositiveCount } from '@/shared/ui/social-formats'
 
 interface LikeButtonProps {
@@ -8,26 +8,17 @@ interface LikeButtonProps {
   disabled: boolean
   /** It keeps the focus then. */
   isPending: boolean
-  onClick: () => void
+  onChange: (liked: boolean) => void
 }
 
 /** The heart answers at once, and goes back if the server refuses. */
 export function LikeButton(props: LikeButtonProps) {
-  const { disabled, isPending, onClick } = props
+  const { disabled, isPending, onChange } = props
   /** Shown while the server has yet to agree. */
   const [wanted, setWanted] = useState(props.liked)
   const liked = isPending ? wanted : props.liked
   const count = props.count + Number(liked) - Number(props.liked)
   const countId = useId()
-  /** A press while the last one is on its way counts as soon as that has arrived. */
-  const [isPressedAgain, setPressedAgain] = useState(false)
-  const goOn = useEffectEvent(() => {
-    setPressedAgain(false)
-    if (wanted !== props.liked) onClick()
-  })
-  useEffect(() => {
-    if (isPressedAgain && !isPending) goOn()
-  }, [isPressedAgain, isPending])
   return (
     <button
       type="button"
@@ -41,8 +32,7 @@ export function LikeButton(props: LikeButtonProps) {
         // The second half of a double click takes nothing back.
         if (isPending && event.detail > 1) return
         setWanted(!liked)
-        if (isPending) setPressedAgain(true)
-        else onClick()
+        onChange(!liked)
       }}
     >
       <Heart className="icon" />

@@ -7,16 +7,15 @@ import { SharePostButton } from './share-post-button'
 
 export function PostActionBar({ post }: { post: PostResponse }) {
   const { user } = useAuthSession()
-  const { toggleLike, isLikePending } = usePostLike(post.id)
-  const { viewer_has_liked: liked, likes_count: likes } = post
+  const { setLiked, isPending } = usePostLike(post.id)
   return (
     <div className="post-actions">
       <LikeButton
-        liked={liked}
-        count={likes}
+        liked={post.viewer_has_liked}
+        count={post.likes_count}
         disabled={!user}
-        isPending={isLikePending}
-        onClick={() => void toggleLike(liked)}
+        isPending={isPending}
+        onChange={setLiked}
       />
       <CommentCount post={post} />
       <SharePostButton post={post} />

@@ -1,19 +1,15 @@
-import type { PostResponse, PostVisibility } from '@/shared/contracts/posts.contract'
+import type { PostVisibility } from '@/shared/contracts/posts.contract'
 import { toast } from '@/shared/ui/toast'
 import { likePost, removePost, unlikePost, updatePostVisibility } from '../posts-api'
+import { useLike } from './use-like'
 import { usePostActionRunner } from './use-post-action-runner'
 
 export function usePostLike(postId: string) {
-  const { run, changeListed, pending } = usePostActionRunner([postId], 'item')
-  return {
-    /** `liked` is what the post is now. */
-    toggleLike: (liked: boolean) =>
-      run(async (options) => {
-        const counts = await (liked ? unlikePost : likePost)(postId, options)
-        changeListed<PostResponse>(postId, (post) => [{ ...post, ...counts }])
-      }),
-    isLikePending: pending,
-  }
+  return useLike({
+    ids: [postId],
+    like: (options) => likePost(postId, options),
+    unlike: (options) => unlikePost(postId, options),
+  })
 }
 
 /** What an author does with a post of theirs. */

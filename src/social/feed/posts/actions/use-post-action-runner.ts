@@ -1,14 +1,14 @@
-import { useQueryClient } from '@tanstack/react-query'
+import { type QueryKey, useQueryClient } from '@tanstack/react-query'
 import type { ApiRequestOptions } from '@/shared/api/client'
 import { describeError } from '@/shared/api/error-texts'
 import { socialKeys } from '@/shared/api/query-keys'
 import { refreshOrForget, refreshQueries } from '@/shared/api/refresh'
-import { sessionScopeKey } from '@/shared/session/session-scope'
+import { type SessionScope, sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toast'
-import { changeListedItem } from '../../listed-items'
-import { refreshItem, withAllPages } from '../../refresh-item'
+import { changeListedItem, putFirst } from '../../listed-items'
+import { refreshItem } from '../../refresh-item'
 
 /**
  * The commands of one control on what `ids` name, one at a time. Whatever comes of a command, all posts and
@@ -22,14 +22,16 @@ export function usePostActionRunner(
   const session = useAuthSession()
   const { user } = session
   const queryClient = useQueryClient()
-  const queryKey = socialKeys.posts(sessionScopeKey(session))
+  const viewer = sessionScopeKey(session)
+  const queryKey = socialKeys.posts(viewer)
   const operation = useScopedOperation(user && JSON.stringify([user.id, ids]))
 
-  const refreshPosts = {
-    invalidate: () => withAllPages(() => refreshQueries(queryClient, { queryKey })),
-    item: () => refreshItem(queryClient, queryKey, String(ids.at(-1))),
-    reset: () => withAllPages(() => refreshOrForget(queryClient, { queryKey })),
-  }[refresh]
+  function refreshPosts(isDone: boolean): Promise<void> {
+    if (refresh === 'reset') return refreshOrForget(queryClient, { queryKey })
+    // What can't be liked may have gone.
+    if (refresh === 'item' && isDone) return refreshItem(queryClient, queryKey, String(ids.at(-1)))
+    return refreshQueries(queryClient, { queryKey })
+  }
 
   /** Resolves to whether the result was handed to `onSuccess`. A failure is shown as a toast. */
   async function run<Result>(
@@ -38,8 +40,10 @@ export function usePostActionRunner(
   ): Promise<boolean> {
     let succeeded = false
     await operation.run(async (signal, visit) => {
+      let isDone = false
       try {
         const result = await command({ signal, skipErrorHandler: true })
+        isDone = true
         if (!visit.aborted) {
           onSuccess?.(result)
           succeeded = true
@@ -49,7 +53,7 @@ export function usePostActionRunner(
           toast.error('Не удалось подтвердить действие', { description: describeError(error) })
         }
       }
-      await refreshPosts()
+      await refreshPosts(isDone)
     })
     return succeeded
   }
@@ -58,5 +62,9 @@ export function usePostActionRunner(
   const changeListed = <Item extends { id: string }>(id: string, change: (item: Item) => Item[]) =>
     changeListedItem(queryClient, queryKey, id, change)
 
-  return { run, changeListed, pending: operation.pending, available: user !== null }
+  /** Shows what the viewer has just written as the first of a list, before that is read again. */
+  const showFirst = (keyFor: (viewer: SessionScope) => QueryKey, item: { id: string }) =>
+    putFirst(queryClient, keyFor(viewer), item)
+
+  return { run, changeListed, showFirst, pending: operation.pending, available: user !== null }
 }
