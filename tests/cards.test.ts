@@ -41,6 +41,18 @@ kitJourney(
     await choose('Удалить из списка')
     await menu.waitFor({ state: 'detached' })
     await expect.poll(() => badge(0).getAttribute('aria-label')).toBe('Отметить аниме')
+
+    await badge(0).click()
+    await choose('Нравится')
+    await page.keyboard.press('Escape')
+    await menu.waitFor({ state: 'detached' })
+    await badge(0).click()
+    await choose('В планах')
+    await menu.waitFor({ state: 'detached' })
+    expect(sent.at(-1), 'closing the menu gives the reaction up').toEqual({
+      anilist_id: 107,
+      status: 'planned',
+    })
   },
 )
 

@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core'
+import type { Locator, Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { fingerOn } from './finger'
 import { journey } from './journey'
@@ -77,26 +77,38 @@ journey(
       }
     }
 
-    // A reaction that waits for its status still does.
-    const like = page.getByRole('menuitem', { name: 'Нравится', exact: true })
-    const waiting = page.getByText('Выберите статус, чтобы сохранить реакцию «Нравится»')
-    await status.click()
-    await like.click()
-    await waiting.waitFor()
-    await finger.tapAt(beside)
-    await panel.waitFor({ state: 'detached' })
-    await status.click()
-    await waiting.waitFor()
-    await like.click()
-    await waiting.waitFor({ state: 'detached' })
-
-    // Another menu's button opens that menu.
-    await page.getByRole('button', { name: /Меню профиля/ }).click()
-    await page.getByRole('menuitem', { name: 'Выйти' }).waitFor()
-    await page.keyboard.press('Escape')
-    await expect.poll(() => panel.count()).toBe(0)
     await finger.tapAt(beside)
     await page.waitForURL(/\/anime\//)
+  },
+)
+
+journey(
+  'one press leads from a menu to the next one, but not to a dialog',
+  async ({ page, open, signIn }) => {
+    await signIn('mika')
+    await open('/top')
+    const finger = await fingerOn(page)
+    const button = (name: string | RegExp) => page.getByRole('button', { name })
+    const panel = page.locator('.menu-panel, .quick')
+    const menus = [
+      { opener: button('Разделы'), content: page.getByRole('menuitem', { name: /Стримеры/ }) },
+      { opener: button(/Меню профиля/), content: page.getByRole('menuitem', { name: 'Выйти' }) },
+      { opener: button('Уведомления'), content: page.getByRole('dialog', { name: 'Уведомления' }) },
+      {
+        opener: page.locator('main article').first().getByRole('button').first(),
+        content: page.getByRole('menuitem', { name: 'В планах' }),
+      },
+    ]
+    for (const press of [finger.tap, (target: Locator) => target.click()]) {
+      for (const { opener, content } of menus) {
+        await press(opener)
+        await content.waitFor()
+        await expect.poll(() => panel.count()).toBe(1)
+      }
+      await press(button('Открыть сообщения'))
+      await expect.poll(() => panel.count()).toBe(0)
+      expect(await button('Открыть сообщения').count(), 'the messages stay closed').toBe(1)
+    }
   },
 )
 

@@ -149,25 +149,25 @@ journey(
 )
 
 journey(
-  'a page that was open before a release follows it to the game',
+  'a page that was open before a release follows it to the game, once its viewer has written',
   async ({ page, open, expected }) => {
     expected.push(/status of 404/)
-    await open('/games/hollow-reaver')
-    await gameIn(page)
-    await page.getByRole('link', { name: 'Все игры' }).click()
-    await page.waitForURL('/games')
-    let isReleased = false
-    await page.route('**/assets/app-*.js', (route) =>
-      isReleased ? route.fallback() : route.fulfill({ status: 404 }),
-    )
-    page.on('load', () => {
-      isReleased = true
+    await open('/games')
+    const script = '**/assets/app-*.js'
+    let isOld = true
+    page.once('load', () => {
+      isOld = false
     })
-    await page
-      .getByRole('link', { name: /Hollow Reaver/ })
-      .first()
-      .click()
-    await page.waitForEvent('load')
+    await page.route(script, (route) => (isOld ? route.fulfill({ status: 404 }) : route.fallback()))
+    const letServerAnswer = await holdBack(page, script)
+    await page.getByRole('link', { name: /Hollow Reaver/ }).click()
+    const search = page.getByRole('textbox', { name: 'Найти игрока по нику' })
+    await search.fill('sova')
+    letServerAnswer()
+    const again = page.getByRole('alert').getByRole('button', { name: 'Повторить' })
+    await again.waitFor()
+    expect(await search.inputValue()).toBe('sova')
+    await again.click()
     await page.frameLocator('.game-frame iframe').locator('#start:enabled').waitFor()
   },
 )

@@ -25,6 +25,7 @@ journey(
     const notice = page.getByText('Нет соединения. Пробуем снова…')
     await notice.waitFor()
     expect(await page.getByRole('dialog').count()).toBe(0)
+    await page.getByRole('button', { name: 'Альтернативная тема' }).click()
 
     await page.unroute(/api\/v1/)
     await context.setOffline(true)

@@ -2,6 +2,7 @@ import { createPrivateKey, createPublicKey, type KeyObject } from 'node:crypto'
 import { readFile } from 'node:fs/promises'
 import type { BrowserContext, Route } from 'playwright-core'
 import { expect } from 'vitest'
+import { addBot } from './game-bot'
 import { gameIn } from './game-host'
 import { journey, openPage } from './journey'
 import { lookAtFilm } from './look-at-film'
@@ -126,15 +127,33 @@ appJourney(
 )
 
 appJourney(
-  'the game runs in the app; the back button pauses it before it leaves',
+  'the game runs in the app; the back button closes its settings and pauses a run before it leaves, but never an upgrade',
   async ({ shell, site, page, open }) => {
     await shell.serveFiles(site.origin)
+    await addBot(page)
     await open('/games')
     await page.getByRole('link', { name: /Hollow Reaver/ }).click()
     const game = await gameIn(page)
-    await game.click('#start:enabled')
-    await game.waitForSelector('#hud')
-    const pressBack = () => shell.tell(page, 'backButton', { canGoBack: true })
+    const pressBack = async () => {
+      // The game's clock stands still between the bot's looks at it.
+      await game.evaluate(() => window.gameBot.frame())
+      await shell.tell(page, 'backButton', { canGoBack: true })
+    }
+    await game.waitForSelector('#start:enabled')
+    await game.click('#settingsButton')
+    await pressBack()
+    await game.waitForSelector('#settingsPanel', { state: 'hidden' })
+
+    await game.click('#start')
+    const upgrade = '#upgradePanel[open] #upgradeChoices > *'
+    await game.evaluate((choice) => {
+      for (let count = 0; !document.querySelector(choice); count++) {
+        if (count > 4000) throw new Error('The first level has no end')
+        window.gameBot.frame()
+      }
+    }, upgrade)
+    for (let count = 0; count < 3; count++) await pressBack()
+    await game.click(upgrade)
     await pressBack()
     await game.waitForSelector('#pausePanel')
     expect(pathOf(page.url())).toBe('/games/hollow-reaver')

@@ -46,6 +46,10 @@ journey(
 
     await signIn('sova')
     const dialog = await openRules(page)
+    const episodes = dialog.getByText(/^Серии источника/)
+    const count = Number((await episodes.innerText()).match(/\d+/))
+    await episodes.click()
+    expect(await dialog.getByRole('row').count(), 'the browser’s search finds each').toBe(count + 1)
     const colleague = await meet('sova')
     const late = await openRules(colleague)
     const save = dialog.getByRole('button', { name: 'Сохранить и проверить' })

@@ -1,5 +1,6 @@
 import type { RefObject } from 'react'
 import {
+  type HollowReaverBackMessage,
   type HollowReaverFileMessage,
   type HollowReaverHostMessage,
   type HollowReaverMessage,
@@ -12,7 +13,11 @@ export type GameFrameHandle = RefObject<HTMLIFrameElement | null>
 
 export function postToGame(
   frame: GameFrameHandle,
-  message: HollowReaverHostMessage | HollowReaverRankingMessage | HollowReaverFileMessage,
+  message:
+    | HollowReaverHostMessage
+    | HollowReaverRankingMessage
+    | HollowReaverFileMessage
+    | HollowReaverBackMessage,
 ): void {
   frame.current?.contentWindow?.postMessage(message, '*')
 }

@@ -1,9 +1,12 @@
 import { readFontData } from '@/shared/api/font-data'
-import { loadNeeded } from '@/shared/ui/on-demand/load-script'
+import { loadScript } from '@/shared/ui/on-demand/load-script'
 // A worker's script stands alone: it also runs in a document that shares nothing with the site.
 import script from './hollow-reaver/app.ts?worker&url'
 import markup from './hollow-reaver/index.html?raw'
 import styles from './hollow-reaver/styles/page.css?inline'
+
+/** A site that stays silent for longer can't be reached. */
+const answerTimeoutMs = 5000
 
 const fontAddress = /\/[^"()]+\.woff2/g
 
@@ -19,10 +22,11 @@ export async function writeGameDocument(): Promise<string> {
   return markup.replace('</head>', () => head)
 }
 
-/** Asks for the game's script. A release takes it away from pages that were open before: they follow the release. */
+/** Says why the game's script can't be had, when it can't. */
 export function findGameScript(): Promise<void> {
-  return loadNeeded(async () => {
-    const { ok } = await fetch(script, { method: 'HEAD', cache: 'no-store' })
+  return loadScript(async () => {
+    const signal = AbortSignal.timeout(answerTimeoutMs)
+    const { ok } = await fetch(script, { method: 'HEAD', cache: 'no-store', signal })
     if (!ok) throw new Error('The game has lost its script')
   })
 }

@@ -1,8 +1,10 @@
 import { useCallback, useEffect, useRef, useState } from 'react'
 import type { GameCatalogEntry } from '@/shared/places/games'
 import { sendAnalyticsEvent } from '@/shared/session/analytics'
+import { isWriting } from '@/shared/ui/busy-hands'
+import { startOver } from '@/shared/ui/on-demand/load-script'
 import { RetryAlert } from '@/shared/ui/retry-alert'
-import { type GameFrameHandle, onGameMessage } from './frame-messages'
+import { type GameFrameHandle, onGameMessage, postToGame } from './frame-messages'
 import { findGameScript, writeGameDocument } from './game-document'
 import { useGameFiles } from './use-game-files'
 import { useGameRankingRelay } from './use-game-ranking-relay'
@@ -15,7 +17,8 @@ export function GameFrame({ game }: { game: GameCatalogEntry }) {
   useGameRankingRelay(frame)
   useGameFiles(frame)
   useGameStartedAnalytics(frame)
-  const { start, hasRun, isMissing, startAnew, checkScript } = useGameStart(frame)
+  const { start, isMissing, startAnew, checkScript } = useGameStart(frame)
+  const isWayBackFree = useWayBack(frame)
 
   // The game asks for its save once, as soon as it has loaded: by then this page listens.
   const [markup, setMarkup] = useState<string>()
@@ -41,8 +44,12 @@ export function GameFrame({ game }: { game: GameCatalogEntry }) {
           sandbox="allow-scripts"
           allow="fullscreen *"
           referrerPolicy="no-referrer"
-          // Android's back button pauses a run before it leaves.
-          data-started={hasRun || undefined}
+          // The game has its keys for itself: this one is Android's back button.
+          onKeyDown={(event) => {
+            if (isWayBackFree) return
+            event.preventDefault()
+            postToGame(frame, { type: 'back' })
+          }}
           onLoad={checkScript}
         />
       )}
@@ -56,32 +63,44 @@ const firstWordMs = 1000
 /** Each start has a frame of its own. The game asks for another one after a failure, if its script has come at all. */
 function useGameStart(frame: GameFrameHandle) {
   const [start, setStart] = useState(0)
-  const [hasRun, setHasRun] = useState(false)
   const [isMissing, setMissing] = useState(false)
-  /** The start whose game was last heard of. */
-  const heard = useRef<number>(undefined)
+  /** The last start whose game was heard of. */
+  const heard = useRef(-1)
   const startAnew = useCallback(() => {
     setMissing(false)
-    setHasRun(false)
     setStart((count) => count + 1)
   }, [])
   useEffect(
     () =>
       onGameMessage(frame, ({ type }) => {
         heard.current = start
-        if (type === 'game-started') setHasRun(true)
         if (type === 'restart') startAnew()
       }),
     [frame, start, startAnew],
   )
   async function checkScript(): Promise<void> {
     await new Promise((resolve) => setTimeout(resolve, firstWordMs))
-    if (heard.current === start) return
-    // Whether it can't be had or only says nothing, the viewer is offered another try.
-    await findGameScript().catch(() => {})
-    setMissing(heard.current !== start)
+    const isSilent = () => frame.current !== null && heard.current < start
+    if (!isSilent()) return
+    const failure = await findGameScript().catch((error: unknown) => error)
+    // A release has taken the script away from pages that were open before. Who writes beside the game isn't torn from
+    // it: they are offered another try, as when the script can't be had or only says nothing.
+    if (isSilent() && (isWriting() || !startOver(failure))) setMissing(true)
   }
-  return { start, hasRun, isMissing, startAnew, checkScript }
+  return { start, isMissing, startAnew, checkScript }
+}
+
+/** Whether a press on the back button may leave the page: the game tells when it has something to close or to lose. */
+function useWayBack(frame: GameFrameHandle): boolean {
+  const [isFree, setFree] = useState(true)
+  useEffect(
+    () =>
+      onGameMessage(frame, (message) => {
+        if (message.type === 'way-back') setFree(message.free)
+      }),
+    [frame],
+  )
+  return isFree
 }
 
 function useGameStartedAnalytics(frame: GameFrameHandle): void {

@@ -13,7 +13,8 @@ function useThemeSwitch() {
 }
 
 /**
- * In the header's bar. What stands beside it depends on the viewer: it comes with that, instead of making room for it.
+ * In the header's bar. What stands beside it depends on the viewer: it comes with that, instead of making room for it,
+ * but doesn't wait for long.
  */
 export function ThemeButton() {
   const { status } = useAuthSession()
@@ -25,7 +26,7 @@ export function ThemeButton() {
       size="icon"
       title={label}
       aria-label={label}
-      className={clsx('max-sm:hidden', status === 'loading' && 'invisible')}
+      className={clsx('max-sm:hidden', status === 'loading' && 'late-theme')}
     >
       <Palette className="icon" />
     </Button>

@@ -77,9 +77,6 @@ function keepSilentInBackground({ target }: Event): void {
 /** Closes what is open, or else goes back, or else leaves the app. */
 async function pressBack(canGoBack: boolean, history: PageHistory): Promise<void> {
   if (document.fullscreenElement) return document.exitFullscreen()
-  const game = document.activeElement?.closest<HTMLElement>('.game-frame iframe[data-started]')
-  // The game is out of reach, but pauses when it loses the focus.
-  if (game) return game.blur()
   if (closeWhatIsOpen()) return
   if (canGoBack) history.goBack()
   else await App.minimizeApp()

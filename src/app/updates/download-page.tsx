@@ -1,11 +1,11 @@
-import { ChevronDown, Play } from 'lucide-react'
+import { ChevronDown, Download, Play } from 'lucide-react'
 import { supportContact } from '@/shared/contracts/tables/legal'
 import { BackLink } from '@/shared/ui/back-link'
+import { Button } from '@/shared/ui/button'
 import { PageContainer } from '@/shared/ui/page-container'
 import { SupportContactDialog } from '../about/support-contact-dialog'
 import { SiteLogo } from '../frame/site-logo'
 import { androidApp } from './android-app'
-import { ApkDownloadLink } from './apk-download-link'
 import { InstallSteps } from './install-steps'
 import './download-page.css'
 
@@ -19,7 +19,12 @@ export function DownloadPage() {
             <SiteLogo className="get-app-logo" alt="" width={96} height={96} sizes="6rem" />
             <h1 className="type-page">Vantik для Android</h1>
             <p className="type-read">Любимое аниме всегда под рукой.</p>
-            <ApkDownloadLink />
+            <Button asChild size="lg">
+              <a href={androidApp.downloadUrl} download="Vantik.apk">
+                <Download className="icon" />
+                Скачать APK
+              </a>
+            </Button>
             <p className="type-meta">Версия {androidApp.version}</p>
           </div>
           <Handset />

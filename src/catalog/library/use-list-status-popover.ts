@@ -8,7 +8,7 @@ import { useAnimeListEntry } from './library-queries'
 
 interface MenuState {
   open: boolean
-  /** Chosen for a title outside the library; it waits for a status, also while the menu is closed. */
+  /** Chosen for a title outside the library; it waits for a status until the menu closes. */
   pendingReaction: AnimeReaction | null
 }
 
@@ -45,7 +45,7 @@ export function useListStatusPopover({ anilistId }: { anilistId: number }) {
     pendingReaction,
     saving,
     handleOpenChange(wanted: boolean) {
-      if (!saving) setMenu((menu) => ({ ...menu, open: wanted }))
+      if (!saving) setMenu((menu) => (wanted ? { ...menu, open: true } : closed))
     },
     handleStatusChange(status: AnimeListStatus) {
       const reaction = pendingReaction ? { reaction: pendingReaction } : {}
@@ -54,7 +54,7 @@ export function useListStatusPopover({ anilistId }: { anilistId: number }) {
     },
     handleReactionChange(reaction: AnimeReaction | null) {
       if (!currentEntry) {
-        keepReaction(reaction === pendingReaction ? null : reaction)
+        keepReaction(reaction)
         return
       }
       const change = { anilist_id: anilistId, reaction }

@@ -29,6 +29,7 @@ const hudInterval = 0.09
 const resultDelay = 0.7
 const startLabels = { loading: 'Загрузка…', ready: 'Играть', failed: 'Повторить загрузку' }
 const inRun: Phase[] = ['playing', 'paused', 'upgrade']
+const menuPanels = ['helpPanel', 'settingsPanel']
 
 const dialog = (id: string) => element(id, HTMLDialogElement)
 
@@ -48,6 +49,7 @@ export class GamePlay {
   private starting = false
   /** The run waits for the ranking. */
   private rankingHold = false
+  private isWayBackFree = true
   private sinceHud = 0
 
   constructor(sound: Sound, renderer: Renderer, saved: HollowReaverSave) {
@@ -130,7 +132,7 @@ export class GamePlay {
     this.sound.setState('playing')
     this.sound.unlock()
     element('menu').hidden = true
-    for (const id of ['resultPanel', 'helpPanel', 'settingsPanel']) closeGameDialog(dialog(id))
+    for (const id of ['resultPanel', ...menuPanels]) closeGameDialog(dialog(id))
     element('hud').hidden = false
     this.notices.hide()
     this.game.start(this.menu.character, this.menu.mode)
@@ -233,6 +235,24 @@ export class GamePlay {
     element('game').focus({ preventScroll: true })
   }
 
+  // ---- Android's back button
+
+  /** It closes what lies over the menu, and pauses a run. A choice between upgrades stays: else the run would be lost. */
+  stepBack(): void {
+    for (const id of menuPanels) closeGameDialog(dialog(id))
+    this.pause()
+  }
+
+  /** Tells the site whether the button may leave its page: no run is lost unless the player has seen it pause. */
+  showWayBack(): void {
+    const { state } = this.game
+    const isHeld = inRun.includes(state) && (state !== 'paused' || isAskingAboutFailure())
+    const free = isGameFailed() || !(isHeld || menuPanels.some((id) => dialog(id).open))
+    if (free === this.isWayBackFree) return
+    this.isWayBackFree = free
+    postToHost({ type: 'way-back', free })
+  }
+
   // ---- every frame
 
   private frame = (time: number): void => {
@@ -284,7 +304,9 @@ export class GamePlay {
   syncState(): void {
     const { state } = this.game
     this.sound.setState(state)
-    if (!this.dialogs.show(this.game)) return
+    const isNew = this.dialogs.show(this.game)
+    this.showWayBack()
+    if (!isNew) return
     if (state === 'upgrade') this.controls.clear()
     if (this.run.isOver) this.closeRun()
   }

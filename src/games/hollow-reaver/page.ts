@@ -4,6 +4,7 @@ import { closeGameDialog, holdGameDialog } from './dialogs'
 import type { GameMode } from './engine/balance'
 import { GamePlay } from './game'
 import { restoreSave } from './link/host'
+import { onHostMessage } from './link/messages'
 import { guardGameAction, logGameFailure, setGameFailureCleanup } from './runtime'
 import { Renderer } from './scene/render'
 import { element } from './screens/elements'
@@ -50,9 +51,12 @@ function onPress(target: HTMLElement, act: () => unknown): void {
 /** Starts the game's page. Nothing on it answers before the site has handed over the save. */
 export async function openGame(): Promise<void> {
   const sound = new Sound(element('music', HTMLAudioElement))
-  setGameFailureCleanup(() => sound.setBackground(true))
-  const renderer = new Renderer(element('game', HTMLCanvasElement))
   let play: GamePlay | undefined
+  setGameFailureCleanup(() => {
+    sound.setBackground(true)
+    play?.showWayBack()
+  })
+  const renderer = new Renderer(element('game', HTMLCanvasElement))
   const saved = await restoreSave(initialSave, () => play?.pause())
   new AudioSettings(sound, saved)
   play = new GamePlay(sound, renderer, saved)
@@ -64,6 +68,9 @@ export async function openGame(): Promise<void> {
     onAuth: (status) => play.menu.showAuth(status),
     onHold: (hold) => play.holdForRanking(hold),
     onStatus: () => play.rankingChanged(),
+  })
+  onHostMessage(({ type }) => {
+    if (type === 'back') play.stepBack()
   })
   play.open()
 }

@@ -48,6 +48,7 @@ const hollowReaverMessage = Type.Union([
   record({ type: oneOf(['ready', 'game-started', 'restart']) }),
   record({ type: Type.Literal('save'), save: hollowReaverSave }),
   record({ type: Type.Literal('file'), name: Type.String() }),
+  record({ type: Type.Literal('way-back'), free: Type.Boolean() }),
 ])
 export type HollowReaverMessage = Static<typeof hollowReaverMessage>
 export const validateHollowReaverMessage = check(hollowReaverMessage)
@@ -83,6 +84,11 @@ export type HollowReaverRankingMessage =
   | { type: 'rank-started'; request_id: string; result: GameRun | null }
   | { type: 'rank-ack'; run_id: string; result: GameCheckpointResult }
   | { type: 'rank-failed'; message: string }
+
+/** To the game: Android's back button was pressed, and the way back isn't free. */
+export interface HollowReaverBackMessage {
+  type: 'back'
+}
 
 /** To the game: a picture or sound that it asked for; null when it couldn't be had. */
 export interface HollowReaverFileMessage {

@@ -68,7 +68,7 @@ function usePresses(): boolean {
     let timer: ReturnType<typeof setTimeout>
     const waitForPause = () => {
       timer = setTimeout(() => {
-        if (isWriting(document.activeElement)) waitForPause()
+        if (isWriting()) waitForPause()
         else setPressing(false)
       }, pauseMs)
     }
@@ -85,7 +85,7 @@ function usePresses(): boolean {
     // before it has heard of the text itself that would take it out of the field again.
     document.addEventListener('input', follow, { signal })
     // They may have begun before this was here to see it.
-    if (isWriting(document.activeElement)) follow()
+    if (isWriting()) follow()
     return () => {
       listening.abort()
       clearTimeout(timer)
@@ -94,7 +94,9 @@ function usePresses(): boolean {
   return isPressing
 }
 
-function isWriting(field: Element | null): boolean {
+/** Whether a text stands in the field that the viewer is in. */
+export function isWriting(): boolean {
+  const field = document.activeElement
   const isField = field instanceof HTMLTextAreaElement || field instanceof HTMLInputElement
   // Only a field for text has a caret.
   return isField && field.selectionStart !== null && field.value !== ''

@@ -32,6 +32,7 @@ export function NotificationBell() {
           size="icon"
           className="size-10 min-h-10 text-muted-foreground hover:text-primary-text aria-expanded:text-primary-text sm:size-11"
           aria-label="Уведомления"
+          data-menu-button=""
           onClick={(event) => {
             // The second half of a double click leaves open what the first one has opened.
             if (event.detail > 1) event.preventDefault()

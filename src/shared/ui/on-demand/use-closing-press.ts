@@ -2,15 +2,18 @@ import { type RefObject, useEffectEvent, useLayoutEffect, useRef } from 'react'
 
 const closingPresses = new WeakSet<Event>()
 
+/** Of menus, and of panels that hang from their button like one. */
+const menuButton = 'button:is([aria-haspopup=menu], [data-menu-button])'
+
 /** Whether a press only closes what is open: for elements that act before there is a click. */
 export function isClosingPress(press: Event): boolean {
   return closingPresses.has(press)
 }
 
 /**
- * A press beside something open closes it, and opens nothing underneath: its click is dropped. What is open has to
- * call the returned function for the presses in it, in React's tree: menus that were opened from there belong to it.
- * A press on the trigger is left to the trigger.
+ * A press beside something open closes it, and opens nothing underneath but another menu: any other click is dropped.
+ * What is open has to call the returned function for the presses in it, in React's tree: menus that were opened from
+ * there belong to it. A press on the trigger is left to the trigger.
  */
 export function useClosingPress(
   open: boolean,
@@ -27,7 +30,7 @@ export function useClosingPress(
       // Toasts lie over everything.
       if (trigger?.current?.contains(place) || place.closest('.toaster')) return
       // Who presses another menu's button wants that menu, in place of this one.
-      const opensOther = place.closest('button[aria-haspopup]') !== null
+      const opensOther = place.closest(menuButton) !== null
       if (!opensOther) closingPresses.add(down)
       const ending = new AbortController()
       const options = { capture: true, signal: ending.signal }
