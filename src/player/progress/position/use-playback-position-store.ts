@@ -28,7 +28,7 @@ export interface PlaybackPositionStore {
   saved: PlayerPosition | null
   /** The episode that was seen to its end last, if nothing was begun since. */
   finished: PlayerSelection | null
-  /** The latest known place in the active episode. Until there is one, where the viewer was with another provider. */
+  /** The latest known place in the active episode. */
   currentPositionRef: RefObject<PlayerPosition | null>
   /** Says which episode is watched from now on, and where it begins. */
   activate: (position: PlayerPosition | null) => void
@@ -49,32 +49,29 @@ interface StoreOwner {
   /** Positions are kept for signed-in viewers only. */
   userId: string | undefined
   client: QueryClient
-  currentPositionRef: RefObject<PlayerPosition | null>
 }
 
 /** The positions of one player. A new viewer, title or provider comes with a new player. */
-export function usePlaybackPositionStore(
-  owner: Pick<StoreOwner, 'animeId' | 'provider' | 'currentPositionRef'>,
-) {
+export function usePlaybackPositionStore(animeId: number, provider: PlayerProvider) {
   const session = useAuthSession()
   const client = useQueryClient()
   const [{ open, ...store }] = useState(() =>
-    createPositionStore({ ...owner, userId: session.user?.id, client }),
+    createPositionStore({ animeId, provider, userId: session.user?.id, client }),
   )
   useEffect(open, [open])
   return { ...store, ready: knowsViewer(session) }
 }
 
-function createPositionStore(owner: StoreOwner) {
-  const { animeId, provider, userId, client, currentPositionRef } = owner
+function createPositionStore({ animeId, provider, userId, client }: StoreOwner) {
   const positionsKey = watchStatsKeys.positions(userId, animeId)
   const findRecord = () =>
     client
       .getQueryData<PlaybackPositionResponse[]>(positionsKey)
       ?.find((position) => position.provider === provider)
   const record = findRecord()
-  /** Undefined until an episode, or none, has been made the active one. */
-  let activeKey: string | null | undefined
+  const saved = record ? resumePoint(record) : null
+  const currentPositionRef: RefObject<PlayerPosition | null> = { current: saved }
+  let activeKey = saved && positionSelectionKey(saved)
   let opened = false
   let problem: string | undefined
 
@@ -127,7 +124,7 @@ function createPositionStore(owner: StoreOwner) {
   }
 
   return {
-    saved: record ? resumePoint(record) : null,
+    saved,
     finished: record?.position.is_finished ? record.position : null,
     currentPositionRef,
     start: saver.start,
@@ -145,7 +142,7 @@ function createPositionStore(owner: StoreOwner) {
     },
     save({ position, sourceToken, finished, duration }: CapturedSave): void {
       const key = positionSelectionKey(position)
-      if (!userId || (activeKey && key !== activeKey)) return
+      if (!userId || (activeKey !== null && key !== activeKey)) return
       activeKey = key
       saver.save({
         user_id: userId,
