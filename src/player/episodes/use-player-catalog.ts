@@ -35,7 +35,7 @@ export function usePlayerCatalog(input: PlayerCatalogInput) {
   const { animeId, provider, positionStore, placeLeftRef, roomSelection } = input
   const query = useQuery(playerCatalogQueryOptions(animeId, provider))
   const isLoaded = query.isSuccess && !query.isFetching
-  const audio = useEmbeddedAudio(isLoaded ? query.data : undefined)
+  const audio = useEmbeddedAudio(animeId, isLoaded ? query.data : undefined)
   const { translations } = audio
   const catalogReady = isLoaded && audio.ready && !audio.catalogUnavailable
   const selection = useEpisodeSelection({

@@ -5,7 +5,10 @@ import { AppError } from '@/shared/api/errors'
 import { watchStatsKeys } from '@/shared/api/query-keys'
 import { refreshQueries } from '@/shared/api/refresh'
 import { whenOnline } from '@/shared/api/when-back'
-import type { PlaybackPositionResponse } from '@/shared/contracts/playback-positions.contract'
+import type {
+  PlaybackPosition,
+  PlaybackPositionResponse,
+} from '@/shared/contracts/playback-positions.contract'
 import type { PlayerProvider, PlayerSelection } from '@/shared/contracts/player-catalog.contract'
 import { knowsViewer } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
@@ -46,7 +49,7 @@ export interface PlaybackPositionStore {
 interface StoreOwner {
   animeId: number
   provider: PlayerProvider
-  /** Positions are kept for signed-in viewers only. */
+  /** The server keeps the positions of signed-in viewers. A guest's are known to the page alone. */
   userId: string | undefined
   client: QueryClient
 }
@@ -90,7 +93,7 @@ function createPositionStore({ animeId, provider, userId, client }: StoreOwner) 
       // Also once this player has gone: when the viewer comes back to the provider, the next one begins here.
       client.setQueryData<PlaybackPositionResponse[]>(
         positionsKey,
-        (known) => known && [latest, ...known.filter((other) => other.provider !== provider)],
+        (known) => known && putFirst(latest, known),
       )
     },
     onError(error, retryable) {
@@ -105,6 +108,13 @@ function createPositionStore({ animeId, provider, userId, client }: StoreOwner) 
       })
     },
   })
+
+  function keepForGuest(position: PlaybackPosition): void {
+    const latest = { provider, position, revision: '', updated_at: new Date().toISOString() }
+    client.setQueryData<PlaybackPositionResponse[]>(positionsKey, (known) =>
+      putFirst(latest, known ?? []),
+    )
+  }
 
   async function yieldToOthers(isWanted: () => boolean): Promise<boolean> {
     // This player's own last place may still be on its way.
@@ -142,20 +152,18 @@ function createPositionStore({ animeId, provider, userId, client }: StoreOwner) 
     },
     save({ position, sourceToken, finished, duration }: CapturedSave): void {
       const key = positionSelectionKey(position)
-      if (!userId || (activeKey !== null && key !== activeKey)) return
+      if (activeKey !== null && key !== activeKey) return
       activeKey = key
-      saver.save({
-        user_id: userId,
-        source_token: sourceToken,
-        position: {
-          source_id: position.sourceId,
-          season_number: position.seasonNumber,
-          episode_number: position.episodeNumber,
-          current_time_seconds: position.currentTime,
-          is_finished: finished,
-          duration_seconds: duration,
-        },
-      })
+      const place = {
+        source_id: position.sourceId,
+        season_number: position.seasonNumber,
+        episode_number: position.episodeNumber,
+        current_time_seconds: position.currentTime,
+        is_finished: finished,
+        duration_seconds: duration,
+      }
+      if (userId) saver.save({ user_id: userId, source_token: sourceToken, position: place })
+      else keepForGuest(place)
     },
     /** While the store is open its failures are shown. */
     open() {
@@ -169,6 +177,11 @@ function createPositionStore({ animeId, provider, userId, client }: StoreOwner) 
     },
   }
 }
+
+const putFirst = (latest: PlaybackPositionResponse, known: PlaybackPositionResponse[]) => [
+  latest,
+  ...known.filter(({ provider }) => provider !== latest.provider),
+]
 
 function resumePoint({ position }: PlaybackPositionResponse): PlayerPosition | null {
   if (position.is_finished || position.current_time_seconds === 0) return null
