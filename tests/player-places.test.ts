@@ -108,6 +108,7 @@ journey(
 
     await setInSight(page, true)
     await button(page, 'Серия: 4 серия').waitFor()
+    expect(await page.getByText('Продолжаем с места').count()).toBe(0)
     await button(page, 'Запасной').click()
     await button(page, 'Серия: 4 серия').waitFor()
   },
@@ -139,6 +140,38 @@ journey(
     await page.getByRole('banner').getByRole('link', { name: 'Войти' }).waitFor()
     await button(page, 'Серия: 1 серия').waitFor()
     await expect.poll(() => lookAtFilm(page)).toEqual({ time: 0, paused: true })
+  },
+)
+
+journey(
+  'a save whose answer got lost is no other player’s, and is sent again once the line is back',
+  async ({ page, context, open, signIn, expected }) => {
+    expected.push(/net::ERR|MissingScript|failed/)
+    await signIn('mika')
+    await open('/anime/121')
+    await button(page, 'Начать просмотр').click()
+    const saves = '**/me/playback-positions/121/*'
+    await page.route(saves, async (route) => {
+      await route.fetch()
+      await route.abort('internetdisconnected')
+    })
+    await seek(page, 40)
+    await expect.poll(async () => (await lookAtFilm(page)).time).toBeGreaterThan(40)
+    await pressControl(page, 'Пауза')
+    const notice = page.getByText('Позиция просмотра пока не сохранена.')
+    await notice.waitFor()
+    for (let look = 0; look < 2; look += 1) {
+      const places = page.waitForResponse(/\/me\/playback-positions\/121$/)
+      await setInSight(page, false)
+      await setInSight(page, true)
+      await places
+    }
+    expect(await page.getByText('Продолжаем с места').count()).toBe(0)
+
+    await page.unroute(saves)
+    await context.setOffline(true)
+    await context.setOffline(false)
+    await notice.waitFor({ state: 'detached' })
   },
 )
 

@@ -41,9 +41,9 @@ export interface PlaybackPositionStore {
   save: (captured: CapturedSave) => void
   /**
    * Asks whether the viewer has got somewhere else with another player. The place there is then the one to go on from,
-   * unless `isWanted` says otherwise by the time of the answer.
+   * unless `isWanted` says otherwise by the time of the answer: then there is none.
    */
-  yieldToOthers: (isWanted: () => boolean) => Promise<boolean>
+  yieldToOthers: (isWanted: () => boolean) => Promise<PlaybackPosition | null>
 }
 
 interface StoreOwner {
@@ -116,7 +116,7 @@ function createPositionStore({ animeId, provider, userId, client }: StoreOwner) 
     )
   }
 
-  async function yieldToOthers(isWanted: () => boolean): Promise<boolean> {
+  async function yieldToOthers(isWanted: () => boolean): Promise<PlaybackPosition | null> {
     // This player's own last place may still be on its way.
     await positionsSaved(animeId)
     const known = client.getQueryData<PlaybackPositionResponse[]>(positionsKey)
@@ -127,10 +127,10 @@ function createPositionStore({ animeId, provider, userId, client }: StoreOwner) 
       newest.revision !== known?.[0]?.revision &&
       newest.position.current_time_seconds > 0 &&
       !saver.hasSent(newest.position)
-    if (!isElsewhere || !isWanted() || client.getQueryData(positionsKey) !== known) return false
+    if (!isElsewhere || !isWanted() || client.getQueryData(positionsKey) !== known) return null
     saver.stop()
     client.setQueryData(positionsKey, positions)
-    return true
+    return newest.position
   }
 
   return {
