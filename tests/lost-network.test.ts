@@ -1,6 +1,8 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey } from './journey'
+import { lookAtFilm } from './look-at-film'
+import { seek } from './press-control'
 
 /** What loads or is told while the page rests may be on its way just then. */
 const lostWithTheLine = /net::ERR|MissingScript|(Presence heartbeat|Experience notification) failed/
@@ -113,5 +115,21 @@ journey(
     await open('/feed')
     await page.getByRole('button', { name: 'Комментарии' }).first().click()
     await sendInVain()
+  },
+)
+
+journey(
+  'the next episode begins by itself once the line that was lost before it is back',
+  async ({ page, open, expected }) => {
+    expected.push(lostWithTheLine)
+    await open('/anime/121')
+    await page.getByRole('button', { name: 'Начать просмотр' }).click()
+    const sources = '**/anime/player/source**'
+    await page.route(sources, (route) => route.abort('internetdisconnected'))
+    await seek(page, 99)
+    await page.getByText('Не удалось загрузить видео').waitFor()
+    await comeBack(page, sources)
+    await page.getByRole('button', { name: 'Серия: 2 серия' }).waitFor()
+    await expect.poll(() => lookAtFilm(page)).toMatchObject({ paused: false })
   },
 )

@@ -12,8 +12,8 @@ const placeSaved = (page: Page) =>
     (reply) => reply.request().method() === 'PUT' && reply.ok() && /positions/.test(reply.url()),
   )
 
-async function pickEpisode(page: Page, name: string): Promise<void> {
-  await pressControl(page, /^Серия/)
+async function pickFrom(page: Page, menu: RegExp, name: string): Promise<void> {
+  await pressControl(page, menu)
   await page.getByRole('menuitemradio', { name }).click()
 }
 
@@ -58,7 +58,7 @@ journey(
 
     const other = await context.newPage()
     await openPage(other, '/anime/101')
-    await pickEpisode(other, '3 серия')
+    await pickFrom(other, /^Серия/, '3 серия')
     await seek(other, 70)
     await pressControl(other, 'Пауза')
     const { time } = await lookAtFilm(other)
@@ -99,7 +99,7 @@ journey(
 
     const other = await context.newPage()
     await openPage(other, '/anime/101')
-    await pickEpisode(other, '3 серия')
+    await pickFrom(other, /^Серия/, '3 серия')
     const saved = placeSaved(other)
     await seek(other, 99)
     await other.getByText('Следующая серия через').waitFor()
@@ -108,8 +108,70 @@ journey(
 
     await setInSight(page, true)
     await button(page, 'Серия: 4 серия').waitFor()
+    expect(await page.getByText('Продолжаем с места').count()).toBe(0)
     await button(page, 'Запасной').click()
     await button(page, 'Серия: 4 серия').waitFor()
+  },
+)
+
+journey(
+  'a guest finds a title again as they left it, and nobody else does',
+  async ({ page, open, signIn }) => {
+    await open('/anime/104')
+    await pickFrom(page, /^Озвучка/, 'Японская')
+    await pickFrom(page, /^Серия/, '3 серия')
+    await seek(page, 40)
+    await expect.poll(async () => (await lookAtFilm(page)).time).toBeGreaterThan(40)
+    await page.getByRole('link', { name: 'Vantik' }).first().click()
+    await page.waitForURL('/')
+    await page.goBack()
+    await button(page, 'Серия: 3 серия').waitFor()
+    await button(page, 'Озвучка: Японская').waitFor()
+    await expect.poll(async () => (await lookAtFilm(page)).time).toBeGreaterThan(39)
+
+    await signIn('sova')
+    await page.evaluate(() => {
+      new BroadcastChannel('vantik:auth-session').postMessage('session-changed')
+    })
+    await button(page, 'Серия: 1 серия').waitFor()
+    expect(await button(page, 'Озвучка: Японская').count()).toBe(0)
+    await button(page, /^Меню профиля/).click()
+    await page.getByRole('menuitem', { name: 'Выйти' }).click()
+    await page.getByRole('banner').getByRole('link', { name: 'Войти' }).waitFor()
+    await button(page, 'Серия: 1 серия').waitFor()
+    await expect.poll(() => lookAtFilm(page)).toEqual({ time: 0, paused: true })
+  },
+)
+
+journey(
+  'a save whose answer got lost is no other player’s, and is sent again once the line is back',
+  async ({ page, context, open, signIn, expected }) => {
+    expected.push(/net::ERR|MissingScript|failed/)
+    await signIn('mika')
+    await open('/anime/121')
+    await button(page, 'Начать просмотр').click()
+    const saves = '**/me/playback-positions/121/*'
+    await page.route(saves, async (route) => {
+      await route.fetch()
+      await route.abort('internetdisconnected')
+    })
+    await seek(page, 40)
+    await expect.poll(async () => (await lookAtFilm(page)).time).toBeGreaterThan(40)
+    await pressControl(page, 'Пауза')
+    const notice = page.getByText('Позиция просмотра пока не сохранена.')
+    await notice.waitFor()
+    for (let look = 0; look < 2; look += 1) {
+      const places = page.waitForResponse(/\/me\/playback-positions\/121$/)
+      await setInSight(page, false)
+      await setInSight(page, true)
+      await places
+    }
+    expect(await page.getByText('Продолжаем с места').count()).toBe(0)
+
+    await page.unroute(saves)
+    await context.setOffline(true)
+    await context.setOffline(false)
+    await notice.waitFor({ state: 'detached' })
   },
 )
 

@@ -3,16 +3,16 @@ import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/button'
 import { TabStrip } from '@/shared/ui/tab-strip'
+import type { PlaceLeft } from './episodes/place-to-begin'
 import { usePlaybackPositionsQuery } from './progress/position/playback-positions-query'
 import { ProviderPlayer, type ProviderPlayerProps } from './provider-player'
 import { defaultProvider, playerProviders } from './providers/player-providers'
 import { sendSource } from './room/room-commands'
 import { EpisodePlayerLoading, EpisodePlayerPlace } from './screens/player-place'
-import type { PlayerPosition } from './terms/player-media'
 
 type KodikPlayerProps = Omit<
   ProviderPlayerProps,
-  'provider' | 'automaticRecovery' | 'currentPositionRef' | 'onSelectProvider' | 'onNewerPlace'
+  'provider' | 'automaticRecovery' | 'placeLeftRef' | 'onSelectProvider' | 'onNewerPlace'
 >
 
 const providerTabs = playerProviders.map(({ provider, label }) => ({ key: provider, label }))
@@ -25,9 +25,7 @@ export function KodikPlayer(props: KodikPlayerProps) {
   const { animeId, watchPartyConfig: party } = props
   const session = useAuthSession()
   const positions = usePlaybackPositionsQuery(animeId)
-  const [picked, setPicked] = useState<PlayerProvider>()
   const [restarts, setRestarts] = useState(0)
-  const currentPositionRef = useRef<PlayerPosition | null>(null)
 
   if (session.status === 'error') return null
   const isSignedIn = session.status === 'authenticated'
@@ -48,7 +46,27 @@ export function KodikPlayer(props: KodikPlayerProps) {
     )
   }
 
-  const saved = positions.data?.[0]?.provider
+  return (
+    <TitlePlayer
+      key={`${session.user?.id ?? 'guest'}_${animeId}_${restarts}`}
+      {...props}
+      saved={positions.data?.[0]?.provider}
+      // The new player reads where the viewer stopped last. In a watch room the place is the room's.
+      onNewerPlace={party ? undefined : () => setRestarts((count) => count + 1)}
+    />
+  )
+}
+
+interface TitlePlayerProps extends KodikPlayerProps, Pick<ProviderPlayerProps, 'onNewerPlace'> {
+  /** With which provider the viewer has watched the title last. */
+  saved: PlayerProvider | undefined
+}
+
+/** The player of one viewer and title, with whichever provider they choose. */
+function TitlePlayer({ saved, ...props }: TitlePlayerProps) {
+  const { watchPartyConfig: party } = props
+  const [picked, setPicked] = useState<PlayerProvider>()
+  const placeLeftRef = useRef<PlaceLeft>(null)
   const provider = party?.watched.provider ?? picked ?? saved ?? defaultProvider
 
   function selectProvider(next: PlayerProvider): void {
@@ -57,12 +75,6 @@ export function KodikPlayer(props: KodikPlayerProps) {
     else setPicked(next)
   }
 
-  /** The new player reads where the viewer stopped last, and with which provider. */
-  function restart(): void {
-    currentPositionRef.current = null
-    setPicked(undefined)
-    setRestarts((count) => count + 1)
-  }
   return (
     <div className="episode-player">
       {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would have to be named by a legend */}
@@ -73,14 +85,12 @@ export function KodikPlayer(props: KodikPlayerProps) {
         <TabStrip items={providerTabs} activeKey={provider} onChange={selectProvider} />
       </div>
       <ProviderPlayer
-        key={`${session.user?.id ?? 'guest'}_${animeId}_${provider}_${restarts}`}
+        key={provider}
         {...props}
         provider={provider}
-        currentPositionRef={currentPositionRef}
+        placeLeftRef={placeLeftRef}
         automaticRecovery={!party && picked === undefined && saved === undefined}
         onSelectProvider={selectProvider}
-        // In a watch room the place is the room's.
-        onNewerPlace={party ? undefined : restart}
       />
     </div>
   )

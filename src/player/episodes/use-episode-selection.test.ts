@@ -72,26 +72,23 @@ const fox = sampleRelease('Лис', '1/1:d 1/3:e')
 const edition = sampleRelease('Кот', '1/1:f 1/2:g', { episode_numbering: 'edition' })
 
 /** Runs the selection over saved positions, and tells what it shows and what plays. */
-async function watch(
-  input: Partial<EpisodeSelectionInput> = {},
-  savedAt?: string,
-  before: { finished?: string; left?: string } = {},
-) {
+async function watch(input: Partial<EpisodeSelectionInput> = {}, savedAt?: string) {
   const activated: (string | null)[] = []
-  const currentPositionRef = { current: before.left ? placeOf(before.left, 30) : null }
+  const currentPositionRef = { current: null as PlayerPosition | null }
   const props: EpisodeSelectionInput = {
     translations: [owl, fox, edition],
     catalogReady: true,
     positionStore: {
       ready: true,
       saved: savedAt ? placeOf(savedAt, 754) : null,
-      finished: before.finished ? selectionOf(before.finished) : null,
+      finished: null,
       currentPositionRef,
       activate(position) {
         currentPositionRef.current = position
         activated.push(position && `${position.sourceId} ${position.currentTime}`)
       },
     },
+    placeLeftRef: { current: null },
     ...input,
   }
   const hook = await runHook(useEpisodeSelection, props)
@@ -150,17 +147,20 @@ test('without a saved place the first episode plays; a place that is gone is nev
   await lost.hook.unmount()
 })
 
-test.each<[begins: string, answer: string, before: object, savedAt?: string]>([
-  ['the episode after the one that was seen', 'b 0', { finished: 'a 1/1' }],
-  ['the next season', 'c 0', { finished: 'b 1/2' }],
-  ['the last one again, as long as none follows', 'c 0', { finished: 'c 2/1' }],
-  ['what was watched with another provider', 'b 30', { finished: 'a 1/1', left: 'z 1/2' }],
-  ['the first episode if this provider lacks that one', 'a 0', { left: 'z 1/9' }],
-  ['what was begun with this provider', 'c 754', { left: 'z 1/2' }, 'c 2/1'],
-])('the player begins with %s', async (_begins, answer, before, savedAt) => {
-  const { activated, hook } = await watch({}, savedAt, before)
-  expect(activated.at(-1)).toBe(answer)
-  await hook.unmount()
+test('another provider goes on where the viewer is, also by way of one that lacks their episode', async () => {
+  const placeLeftRef = { current: null }
+  const owls = sampleRelease('Сова', '1/1:x 1/2:y')
+  const first = await watch({ placeLeftRef }, 'b 1/2')
+  await first.hook.unmount()
+
+  const behind = await watch({ placeLeftRef, translations: [sampleRelease('Лис', '1/1:z')] })
+  expect(behind.shown()).toBe('0.0.0 - ? null')
+  await behind.hook.unmount()
+
+  const other = await watch({ placeLeftRef, translations: [fox, owls] }, 'd 1/1')
+  expect(other.shown()).toBe('1.0.1 y')
+  expect(other.hook.result().pendingSeekRef.current).toBe(754)
+  await other.hook.unmount()
 })
 
 test('a release without the episode waits for the viewer', async () => {

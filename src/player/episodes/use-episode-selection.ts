@@ -10,17 +10,13 @@ import {
   requireAt,
   selectionAt,
 } from './catalog-indices'
-import { findNextEpisode } from './find-next-episode'
+import { type KnownPlaces, type PlaceLeft, placeToBegin, startOf } from './place-to-begin'
 import { isSameEpisode, remapSelectionForRelease, type SelectionChoice } from './selection-choice'
 
 /** What the selection needs of the saved positions. */
-interface ResumeStore {
+interface ResumeStore extends Omit<KnownPlaces, 'left'> {
   ready: boolean
-  /** Where to go on watching. */
-  saved: PlayerPosition | null
-  /** The episode that was seen to its end last. */
-  finished: PlayerSelection | null
-  /** Where the viewer is in the episode that is watched, or was with another provider. */
+  /** Where the viewer is in the episode that is watched. */
   currentPositionRef: Readonly<RefObject<PlayerPosition | null>>
   /** Says which episode is watched from now on, and where it begins. */
   activate: (position: PlayerPosition | null) => void
@@ -33,6 +29,8 @@ export interface EpisodeSelectionInput {
   translations: PlayerTranslation[]
   catalogReady: boolean
   positionStore: ResumeStore
+  /** Where another provider's player was left. This one goes on from there, and leaves its own place for the next. */
+  placeLeftRef: RefObject<PlaceLeft | null>
   /** The watch room's episode, null while it has none. Left out where there is no room. */
   roomSelection?: PlayerSelection | null | undefined
 }
@@ -52,7 +50,7 @@ interface SelectionState {
 
 /** Remembers the episode by what it is, not by where it stands, so that it outlives any change of the list. */
 export function useEpisodeSelection(input: EpisodeSelectionInput) {
-  const { translations, catalogReady, positionStore, roomSelection } = input
+  const { translations, catalogReady, positionStore, placeLeftRef, roomSelection } = input
   const { activate } = positionStore
   const inRoom = roomSelection !== undefined
   const [state, setState] = useState<SelectionState>({ ready: false, local: null, pending: null })
@@ -73,12 +71,7 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
 
   const begin = useEffectEvent(() => {
     if (inRoom) return update({ ready: true })
-    const { saved, finished, currentPositionRef } = positionStore
-    const start =
-      saved ??
-      findAgain(currentPositionRef.current, translations) ??
-      episodeAfter(finished, translations) ??
-      firstEpisode(translations)
+    const start = placeToBegin({ ...positionStore, left: placeLeftRef.current }, translations)
     update({ ready: true, local: start && positionToSelection(start) })
     if (!start) return
     activate(start)
@@ -88,6 +81,13 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
   useEffect(() => {
     if (canBegin) begin()
   }, [canBegin])
+
+  const leave = useEffectEvent(() => {
+    const { current: position } = positionStore.currentPositionRef
+    if (!position || !located || pending) return
+    placeLeftRef.current = { position, release: requireAt(translations, located.translation) }
+  })
+  useEffect(() => () => leave(), [])
 
   const followRoom = useEffectEvent(
     (room: PlayerSelection | null, waiting: PendingReleaseChoice | null) => {
@@ -165,49 +165,4 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
     selectEpisodeInSeason,
     selectCurrentSource: () => commit(placeNow()),
   }
-}
-
-function startOf(selection: PlayerSelection): PlayerPosition {
-  return {
-    sourceId: selection.source_id,
-    seasonNumber: selection.season_number,
-    episodeNumber: selection.episode_number,
-    currentTime: 0,
-  }
-}
-
-function firstEpisode(releases: readonly PlayerTranslation[]): PlayerPosition | null {
-  return releases.length > 0 ? startOf(selectionAt(catalogStartIndices, releases).source) : null
-}
-
-/** Another provider's episode as this one has it. Only numbers that count over the whole title tell. */
-function findAgain(
-  place: PlayerPosition | null,
-  releases: readonly PlayerTranslation[],
-): PlayerPosition | null {
-  const episode = releases
-    .filter((release) => release.episode_numbering === 'title')
-    .flatMap(({ seasons }) => seasons)
-    .filter(({ number }) => number === place?.seasonNumber)
-    .flatMap(({ episodes }) => episodes)
-    .find(({ number }) => number === place?.episodeNumber)
-  return place && episode ? { ...place, sourceId: episode.source_id } : null
-}
-
-/** Where one goes on after an episode: with the next one in the same dub or, as long as there is none, with itself. */
-function episodeAfter(
-  selection: PlayerSelection | null,
-  releases: readonly PlayerTranslation[],
-): PlayerPosition | null {
-  const place = locateSelection(selection, releases)
-  if (!place) return null
-  const { seasons } = requireAt(releases, place.translation)
-  const [next] = findNextEpisode(place.episode, place.season, seasons, true) ?? []
-  if (!next) return selection && startOf(selection)
-  const { episode, seasonNumber } = next
-  return startOf({
-    source_id: episode.source_id,
-    season_number: seasonNumber,
-    episode_number: episode.number,
-  })
 }

@@ -46,6 +46,7 @@ async function open() {
     animeId: 1,
     provider: 'kodik',
     positionStore,
+    placeLeftRef: { current: null },
   })
   await settle()
   return hook

@@ -13,16 +13,14 @@ afterEach(() => {
   load.mockReset()
 })
 
+const useDubs = (catalog: PlayerCatalog) => useEmbeddedAudio(5, catalog)
 const catalogOf = (...translations: PlayerCatalog['translations']) => ({ translations })
 const hidden = sampleRelease('Озвучка', '1/1:b 1/2:a 1/3:c', { audio_mode: 'embedded' })
 const own = sampleRelease('Кот', '1/1:k')
 
 test('a title whose releases are dubs themselves asks for nothing', async () => {
   const repeated = sampleRelease('', '1/1:a 1/1:b', { episode_numbering: 'source' })
-  const { result, rerender, unmount } = await runQueryHook(
-    useEmbeddedAudio,
-    catalogOf(own, repeated),
-  )
+  const { result, rerender, unmount } = await runQueryHook(useDubs, catalogOf(own, repeated))
   expect(result()).toMatchObject({ ready: true, error: null, catalogUnavailable: false })
   expect(result().translations.map(outline)).toEqual([['Кот', '1/1:k']])
   await rerender(catalogOf(repeated))
@@ -42,7 +40,7 @@ test('the viewer’s dub gets a release of its own, and keeps it', async () => {
         arrive = () => done(inventory)
       }),
   )
-  const { result, unmount } = await runQueryHook(useEmbeddedAudio, catalogOf(hidden, own))
+  const { result, unmount } = await runQueryHook(useDubs, catalogOf(hidden, own))
   await settle()
   expect(result()).toMatchObject({ ready: false, translations: [], catalogUnavailable: false })
   arrive()
@@ -74,7 +72,7 @@ test('the viewer’s dub gets a release of its own, and keeps it', async () => {
 test('a failed look-up is repeated when the viewer asks for it', async () => {
   const problem = new TypeError('broken')
   load.mockRejectedValue(problem)
-  const { result, unmount } = await runQueryHook(useEmbeddedAudio, catalogOf(hidden))
+  const { result, unmount } = await runQueryHook(useDubs, catalogOf(hidden))
   await settle()
   expect(result()).toMatchObject({ ready: false, error: problem, translations: [] })
   load.mockReset().mockResolvedValue(sampleInventory({}))

@@ -1,4 +1,4 @@
-import { type QueryClient, skipToken, useQuery } from '@tanstack/react-query'
+import { type QueryClient, skipToken, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useCallback, useMemo, useState } from 'react'
 import { animeKeys } from '@/shared/api/query-keys'
 import type { PlayerCatalog, PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
@@ -25,9 +25,15 @@ interface PreparedTranslation {
 
 const emptyInventory: AudioInventory = new Map()
 
-/** What a player knows of the dubs inside its title's videos, and which of them the viewer hears. */
-export function useEmbeddedAudio(catalog: PlayerCatalog | undefined) {
-  const [preferredAudio, setPreferredAudio] = useState<PreferredAudio | null>(null)
+/**
+ * What a player knows of the dubs inside its title's videos, and which of them the viewer hears. No saved place tells
+ * the latter: the next player of the title takes it from the cache.
+ */
+export function useEmbeddedAudio(animeId: number, catalog: PlayerCatalog | undefined) {
+  const client = useQueryClient()
+  const [preferredAudio, setPreferredAudio] = useState(
+    () => client.getQueryData<PreferredAudio>(animeKeys.playerDub(animeId)) ?? null,
+  )
   const sourceIds = useMemo(() => embeddedSourceIds(catalog), [catalog])
   const lookup = useQuery({
     ...askOnce,
@@ -52,10 +58,14 @@ export function useEmbeddedAudio(catalog: PlayerCatalog | undefined) {
   )
   const audioChoices = useMemo(() => buildAudioChoices(usable, inventory), [usable, inventory])
 
-  const selectAudio = useCallback((sourceId: string, preference: AudioTrackPreference) => {
-    const next = { sourceId, preference }
-    setPreferredAudio((current) => (current && isSameAudio(current, next) ? current : next))
-  }, [])
+  const selectAudio = useCallback(
+    (sourceId: string, preference: AudioTrackPreference) => {
+      const next = { sourceId, preference }
+      setPreferredAudio((current) => (current && isSameAudio(current, next) ? current : next))
+      client.setQueryData(animeKeys.playerDub(animeId), next)
+    },
+    [client, animeId],
+  )
 
   function prepareTranslation(index: number, choice?: AudioChoice): PreparedTranslation {
     if (!choice) return { index, translations }

@@ -177,6 +177,15 @@ test('a press on the bar shows at once, also on the way to the saved place', asy
   expect(media().clock.read().currentTime).toBe(60)
 })
 
+test('a stream’s length counts once the film can be moved', async () => {
+  const { fake, media } = await play(file)
+  fake.duration = 1400
+  await act(async () => fake.emit('durationchange'))
+  expect(media().duration).toBe(0)
+  await act(async () => fake.loadMetadata(1400))
+  expect(media().duration).toBe(1400)
+})
+
 test('sound that was turned down to nothing comes back', async () => {
   const { fake, media } = await play(file)
   const toggle = async () => {

@@ -4,6 +4,7 @@ import type { PlayerPlaybackRate, PlayerProvider } from '@/shared/contracts/play
 import type { WatchInitialPlaybackState } from '@/shared/contracts/watch-rooms.contract'
 import { useKodikPlayerInteractionModel } from '../controls/interaction/use-kodik-player-interaction-model'
 import { isGroupableRelease } from '../dubs/dub-names'
+import type { PlaceLeft } from '../episodes/place-to-begin'
 import { usePlayerCatalog } from '../episodes/use-player-catalog'
 import { useQualityAndAudioSwitch } from '../media/quality-switch/use-quality-and-audio-switch'
 import { usePlayerElements } from '../media/use-player-elements'
@@ -22,7 +23,6 @@ import type { WatchPartyConfig } from '../room/watch-party-config'
 import { useAutoSkip } from '../skips/use-auto-skip'
 import { useFillerJump } from '../skips/use-filler-jump'
 import { useSkipLogic } from '../skips/use-skip-logic'
-import type { PlayerPosition } from '../terms/player-media'
 
 export interface PlayerModelOptions {
   provider: PlayerProvider
@@ -34,8 +34,8 @@ export interface PlayerModelOptions {
   watchPartyConfig?: WatchPartyConfig | undefined
   /** Opens a room that goes on from here. */
   onWatchParty?: ((start: WatchInitialPlaybackState) => void) | undefined
-  /** Where the viewer is in the title. It outlives the player: another provider's goes on from there. */
-  currentPositionRef: RefObject<PlayerPosition | null>
+  /** It outlives this player: another provider's goes on from there. */
+  placeLeftRef: RefObject<PlaceLeft | null>
   /** The viewer has got somewhere else with another player, and goes on from there. */
   onNewerPlace?: (() => void) | undefined
 }
@@ -47,11 +47,17 @@ export type PlayerModel = ReturnType<typeof usePlayerModel>
  * the part that answers for what they show.
  */
 export function usePlayerModel(options: PlayerModelOptions) {
-  const { provider, animeId, malId, currentPositionRef, watchPartyConfig: party } = options
+  const { provider, animeId, malId, placeLeftRef, watchPartyConfig: party } = options
   const isMovie = options.format === 'MOVIE'
-  const positionStore = usePlaybackPositionStore({ animeId, provider, currentPositionRef })
+  const positionStore = usePlaybackPositionStore(animeId, provider)
   const roomSelection = party?.watched.selection
-  const catalog = usePlayerCatalog({ animeId, provider, positionStore, roomSelection })
+  const catalog = usePlayerCatalog({
+    animeId,
+    provider,
+    positionStore,
+    placeLeftRef,
+    roomSelection,
+  })
   const { activeSelection, currentSource, currentTranslation, currentEpisode } = catalog
   const { pendingSeekRef } = catalog
   const sourceId = currentEpisode?.source_id
@@ -76,7 +82,7 @@ export function usePlayerModel(options: PlayerModelOptions) {
     playbackRate,
     selection: activeSelection,
     selectedAudioTrack: catalog.selectedAudioTrack,
-    currentPositionRef,
+    currentPositionRef: positionStore.currentPositionRef,
   })
   const { clock, duration } = media
   const onPlaybackAttempt = usePlaybackReports({ animeId, provider, video, catalog, media })

@@ -15,12 +15,11 @@ interface PlaybackTrackingOptions {
   onNewerPlace?: (() => void) | undefined
 }
 
-/** Keeps a signed-in viewer's place, and has their time counted. */
+/** Keeps the viewer's place, and has the time of a signed-in one counted. */
 export function usePlaybackTracking(options: PlaybackTrackingOptions): void {
   const { animeId, provider, video, catalog, positionStore } = options
   const { currentTranslation, currentSeason: season, currentEpisode: episode } = catalog
   const mediaUrl = catalog.currentSource?.src
-  const isSignedIn = useAuthSession().status === 'authenticated'
   usePlaybackPositionCapture({
     video,
     mediaUrl,
@@ -34,11 +33,11 @@ export function usePlaybackTracking(options: PlaybackTrackingOptions): void {
             episodeNumber: episode.number,
           }
         : null,
-    enabled: isSignedIn,
     onStart: positionStore.start,
     save: positionStore.save,
     onCapture: positionStore.capture,
   })
+  const isSignedIn = useAuthSession().status === 'authenticated'
   const onNewerPlace = isSignedIn ? options.onNewerPlace : undefined
   useNewerPlace({ video, positionStore, onNewerPlace })
   useWatchProgressReporter({

@@ -68,6 +68,7 @@ export const animeKeys = {
     malId,
   ],
   playerAudio: (sourceIds: readonly string[]) => ['player-audio', sourceIds],
+  playerDub: (animeId: number) => ['player-dub', animeId],
   playerSource: (sourceToken: string | null) => ['player-source', sourceToken],
   skipTimes: (sourceId: string | undefined, episode: object | null) => [
     'player',

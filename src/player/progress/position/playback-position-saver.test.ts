@@ -1,6 +1,10 @@
 import { expect, test, vi } from 'vitest'
 import { fakeApi, refusal } from '../../../../tests/fake-api'
-import { createPlaybackPositionSaver, type PositionSave } from './playback-position-saver'
+import {
+  createPlaybackPositionSaver,
+  type PositionSave,
+  positionsSaved,
+} from './playback-position-saver'
 
 const api = fakeApi()
 
@@ -142,4 +146,18 @@ test('a refusal for want of a sign-in is no reason to stop', async () => {
   saver.save(positionAt(20))
   await settled()
   expect(sent().at(-1)).toEqual([20, revisionOf(2)])
+})
+
+test('nobody waits for ever for a save that gets no answer', async () => {
+  vi.useFakeTimers()
+  const { saver } = startSaver()
+  vi.stubGlobal('fetch', () => new Promise(() => {}))
+  saver.save(positionAt(10))
+  const goOn = vi.fn()
+  void positionsSaved(5).then(goOn)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(goOn).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(4000)
+  expect(goOn).toHaveBeenCalled()
+  vi.useRealTimers()
 })

@@ -1,3 +1,4 @@
+import { answerInTime } from '@/shared/api/answer-in-time'
 import { AppError } from '@/shared/api/errors'
 import type {
   PlaybackPosition,
@@ -28,10 +29,13 @@ const underWay = new Map<Promise<void>, number>()
 export const isSavingPosition = (animeId: number): boolean =>
   [...underWay.values()].includes(animeId)
 
-/** Resolves once no save of the title is on its way, be it of a player that has gone. */
+/**
+ * Resolves once no save of the title is on its way, be it of a player that has gone. One that gets no answer is waited
+ * for a moment only.
+ */
 export async function positionsSaved(animeId: number): Promise<void> {
   const saves = [...underWay].filter(([, title]) => title === animeId)
-  await Promise.all(saves.map(([sending]) => sending))
+  await answerInTime(Promise.all(saves.map(([sending]) => sending)))
 }
 
 /**

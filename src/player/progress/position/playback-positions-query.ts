@@ -6,7 +6,7 @@ import { fetchPlaybackPositions } from './playback-positions-api'
 
 /**
  * Where the viewer stopped with each provider, the latest first. Read once when the player opens: from then
- * on the player itself keeps it up to date.
+ * on the player itself keeps it up to date. A guest's places are what their players have kept on this page.
  */
 export function usePlaybackPositionsQuery(animeId: number) {
   const userId = useAuthSession().user?.id
@@ -21,7 +21,7 @@ export function usePlaybackPositionsQuery(animeId: number) {
         }
       : skipToken,
     staleTime: Number.POSITIVE_INFINITY,
-    gcTime: 0,
+    gcTime: userId ? 0 : Number.POSITIVE_INFINITY,
     // The player of a watch room has just given way to this one, and what it had read with it.
     refetchOnMount: () => isSavingPosition(animeId) && 'always',
     refetchOnReconnect: false,

@@ -18,10 +18,14 @@ export function useNewerPlace({ video, positionStore, onNewerPlace }: NewerPlace
   const look = useEffectEvent(async () => {
     if (!onNewerPlace || document.visibilityState !== 'visible' || !isAtRest()) return
     try {
-      if (!(await positionStore.yieldToOthers(isAtRest))) return
-      toast.info(
-        'Продолжаем с места, где вы остановились в другой вкладке или на другом устройстве.',
-      )
+      const place = await positionStore.yieldToOthers(isAtRest)
+      if (!place) return
+      // Whoever has seen an episode to its end has stopped nowhere, and finds the next one.
+      if (!place.is_finished) {
+        toast.info(
+          'Продолжаем с места, где вы остановились в другой вкладке или на другом устройстве.',
+        )
+      }
       onNewerPlace()
     } catch (error) {
       // The viewer stays where they were. Once they play on, they are told of the newer place.

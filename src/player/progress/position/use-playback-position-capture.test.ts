@@ -31,7 +31,6 @@ async function openEpisode() {
     pendingSeekRef: createPendingSeek(),
     mediaUrl: source.src,
     episode: { sourceId: 'a', seasonNumber: '1', episodeNumber: '7', sourceToken: 'token' },
-    enabled: true,
     save: vi.fn(({ position, finished }) => {
       saved.push(`${position.episodeNumber} ${position.currentTime}${finished ? ' finished' : ''}`)
     }),

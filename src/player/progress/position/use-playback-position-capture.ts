@@ -22,8 +22,6 @@ interface PositionCaptureOptions {
   /** The address of the bound media. */
   mediaUrl: string | undefined
   episode: CapturedEpisode | null
-  /** Whether positions are saved: guests have none. */
-  enabled: boolean
   onStart: PlaybackPositionStore['start']
   save: PlaybackPositionStore['save']
   onCapture: PlaybackPositionStore['capture']
@@ -31,7 +29,7 @@ interface PositionCaptureOptions {
 
 /** Follows the place in the episode, and has it saved when the viewer stops, leaves or has watched a while. */
 export function usePlaybackPositionCapture(options: PositionCaptureOptions): void {
-  const { video, pendingSeekRef, mediaUrl, enabled, onStart, save, onCapture } = options
+  const { video, pendingSeekRef, mediaUrl, onStart, save, onCapture } = options
   const { sourceId, seasonNumber, episodeNumber, sourceToken } = options.episode ?? {}
   /** The episode of which some has been played: what was only looked at isn't saved. */
   const played = useRef<string>(undefined)
@@ -69,7 +67,7 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
     }
 
     function flush(): void {
-      if (enabled && pending && pendingSeekRef.current === null) save(pending)
+      if (pending && pendingSeekRef.current === null) save(pending)
     }
 
     function sampleAndFlush(): void {
@@ -112,11 +110,11 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
       { signal },
     )
     const leaveRemote = subscribeRemotePlayback(element, followRemote)
-    const timer = enabled && setInterval(saveWhilePlaying, playerTimings.syncPositionMs)
+    const timer = setInterval(saveWhilePlaying, playerTimings.syncPositionMs)
     return () => {
       listening.abort()
       leaveRemote()
-      if (timer) clearInterval(timer)
+      clearInterval(timer)
       flush()
     }
   }, [
@@ -127,7 +125,6 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
     seasonNumber,
     episodeNumber,
     sourceToken,
-    enabled,
     onStart,
     save,
     onCapture,

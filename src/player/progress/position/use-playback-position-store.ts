@@ -5,7 +5,10 @@ import { AppError } from '@/shared/api/errors'
 import { watchStatsKeys } from '@/shared/api/query-keys'
 import { refreshQueries } from '@/shared/api/refresh'
 import { whenOnline } from '@/shared/api/when-back'
-import type { PlaybackPositionResponse } from '@/shared/contracts/playback-positions.contract'
+import type {
+  PlaybackPosition,
+  PlaybackPositionResponse,
+} from '@/shared/contracts/playback-positions.contract'
 import type { PlayerProvider, PlayerSelection } from '@/shared/contracts/player-catalog.contract'
 import { knowsViewer } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
@@ -28,7 +31,7 @@ export interface PlaybackPositionStore {
   saved: PlayerPosition | null
   /** The episode that was seen to its end last, if nothing was begun since. */
   finished: PlayerSelection | null
-  /** The latest known place in the active episode. Until there is one, where the viewer was with another provider. */
+  /** The latest known place in the active episode. */
   currentPositionRef: RefObject<PlayerPosition | null>
   /** Says which episode is watched from now on, and where it begins. */
   activate: (position: PlayerPosition | null) => void
@@ -38,43 +41,40 @@ export interface PlaybackPositionStore {
   save: (captured: CapturedSave) => void
   /**
    * Asks whether the viewer has got somewhere else with another player. The place there is then the one to go on from,
-   * unless `isWanted` says otherwise by the time of the answer.
+   * unless `isWanted` says otherwise by the time of the answer: then there is none.
    */
-  yieldToOthers: (isWanted: () => boolean) => Promise<boolean>
+  yieldToOthers: (isWanted: () => boolean) => Promise<PlaybackPosition | null>
 }
 
 interface StoreOwner {
   animeId: number
   provider: PlayerProvider
-  /** Positions are kept for signed-in viewers only. */
+  /** The server keeps the positions of signed-in viewers. A guest's are known to the page alone. */
   userId: string | undefined
   client: QueryClient
-  currentPositionRef: RefObject<PlayerPosition | null>
 }
 
 /** The positions of one player. A new viewer, title or provider comes with a new player. */
-export function usePlaybackPositionStore(
-  owner: Pick<StoreOwner, 'animeId' | 'provider' | 'currentPositionRef'>,
-) {
+export function usePlaybackPositionStore(animeId: number, provider: PlayerProvider) {
   const session = useAuthSession()
   const client = useQueryClient()
   const [{ open, ...store }] = useState(() =>
-    createPositionStore({ ...owner, userId: session.user?.id, client }),
+    createPositionStore({ animeId, provider, userId: session.user?.id, client }),
   )
   useEffect(open, [open])
   return { ...store, ready: knowsViewer(session) }
 }
 
-function createPositionStore(owner: StoreOwner) {
-  const { animeId, provider, userId, client, currentPositionRef } = owner
+function createPositionStore({ animeId, provider, userId, client }: StoreOwner) {
   const positionsKey = watchStatsKeys.positions(userId, animeId)
   const findRecord = () =>
     client
       .getQueryData<PlaybackPositionResponse[]>(positionsKey)
       ?.find((position) => position.provider === provider)
   const record = findRecord()
-  /** Undefined until an episode, or none, has been made the active one. */
-  let activeKey: string | null | undefined
+  const saved = record ? resumePoint(record) : null
+  const currentPositionRef: RefObject<PlayerPosition | null> = { current: saved }
+  let activeKey = saved && positionSelectionKey(saved)
   let opened = false
   let problem: string | undefined
 
@@ -93,7 +93,7 @@ function createPositionStore(owner: StoreOwner) {
       // Also once this player has gone: when the viewer comes back to the provider, the next one begins here.
       client.setQueryData<PlaybackPositionResponse[]>(
         positionsKey,
-        (known) => known && [latest, ...known.filter((other) => other.provider !== provider)],
+        (known) => known && putFirst(latest, known),
       )
     },
     onError(error, retryable) {
@@ -109,7 +109,14 @@ function createPositionStore(owner: StoreOwner) {
     },
   })
 
-  async function yieldToOthers(isWanted: () => boolean): Promise<boolean> {
+  function keepForGuest(position: PlaybackPosition): void {
+    const latest = { provider, position, revision: '', updated_at: new Date().toISOString() }
+    client.setQueryData<PlaybackPositionResponse[]>(positionsKey, (known) =>
+      putFirst(latest, known ?? []),
+    )
+  }
+
+  async function yieldToOthers(isWanted: () => boolean): Promise<PlaybackPosition | null> {
     // This player's own last place may still be on its way.
     await positionsSaved(animeId)
     const known = client.getQueryData<PlaybackPositionResponse[]>(positionsKey)
@@ -120,14 +127,14 @@ function createPositionStore(owner: StoreOwner) {
       newest.revision !== known?.[0]?.revision &&
       newest.position.current_time_seconds > 0 &&
       !saver.hasSent(newest.position)
-    if (!isElsewhere || !isWanted() || client.getQueryData(positionsKey) !== known) return false
+    if (!isElsewhere || !isWanted() || client.getQueryData(positionsKey) !== known) return null
     saver.stop()
     client.setQueryData(positionsKey, positions)
-    return true
+    return newest.position
   }
 
   return {
-    saved: record ? resumePoint(record) : null,
+    saved,
     finished: record?.position.is_finished ? record.position : null,
     currentPositionRef,
     start: saver.start,
@@ -145,20 +152,18 @@ function createPositionStore(owner: StoreOwner) {
     },
     save({ position, sourceToken, finished, duration }: CapturedSave): void {
       const key = positionSelectionKey(position)
-      if (!userId || (activeKey && key !== activeKey)) return
+      if (activeKey !== null && key !== activeKey) return
       activeKey = key
-      saver.save({
-        user_id: userId,
-        source_token: sourceToken,
-        position: {
-          source_id: position.sourceId,
-          season_number: position.seasonNumber,
-          episode_number: position.episodeNumber,
-          current_time_seconds: position.currentTime,
-          is_finished: finished,
-          duration_seconds: duration,
-        },
-      })
+      const place = {
+        source_id: position.sourceId,
+        season_number: position.seasonNumber,
+        episode_number: position.episodeNumber,
+        current_time_seconds: position.currentTime,
+        is_finished: finished,
+        duration_seconds: duration,
+      }
+      if (userId) saver.save({ user_id: userId, source_token: sourceToken, position: place })
+      else keepForGuest(place)
     },
     /** While the store is open its failures are shown. */
     open() {
@@ -172,6 +177,11 @@ function createPositionStore(owner: StoreOwner) {
     },
   }
 }
+
+const putFirst = (latest: PlaybackPositionResponse, known: PlaybackPositionResponse[]) => [
+  latest,
+  ...known.filter(({ provider }) => provider !== latest.provider),
+]
 
 function resumePoint({ position }: PlaybackPositionResponse): PlayerPosition | null {
   if (position.is_finished || position.current_time_seconds === 0) return null
