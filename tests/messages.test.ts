@@ -61,7 +61,7 @@ journey(
 )
 
 journey(
-  'what is typed while a message is on its way begins the next one, and each is sent once',
+  'what is sent while a message is on its way follows it, and each arrives once',
   async ({ page, open, signIn }) => {
     await signIn('mika')
     await page.setViewportSize({ width: 390, height: 844 })
@@ -78,21 +78,24 @@ journey(
 
     await page.getByRole('button', { name: 'Вернуться к сообщениям' }).click()
     await row(page, 'Ника').click()
-    await field(page).press('Enter')
-    expect(await written()).toBe('Привет! Как дела?')
+    for (const _ of [1, 2]) await field(page).press('Enter')
+    await page.keyboard.type('Ты где?')
+    expect(await written()).toBe('Привет! Как дела? Ты где?')
     letThrough()
-    await expect.poll(written).toBe('Как дела?')
+    await expect.poll(written).toBe('Ты где?')
 
     const copied = page.waitForEvent('popup')
     await page.evaluate(() => void window.open(location.href))
     const copy = await copied
-    await expect.poll(() => field(copy).inputValue()).toBe('Как дела?')
+    await expect.poll(() => field(copy).inputValue()).toBe('Ты где?')
     await field(page).press('Enter')
     await expect.poll(() => field(copy).inputValue()).toBe('')
-    for (const text of ['Привет!', 'Как дела?']) {
-      await said(page, text).waitFor()
-      expect(await said(page, text).count()).toBe(1)
+    const sent = ['Привет!', 'Как дела?', 'Ты где?']
+    const arrived = async () => {
+      const messages = await page.getByRole('article').allInnerTexts()
+      return messages.flatMap((message) => sent.filter((text) => message.includes(text)))
     }
+    await expect.poll(arrived).toEqual(sent)
   },
 )
 

@@ -211,6 +211,21 @@ test('what the viewer says is there at once, and stays when a reply comes that w
   await unmount()
 })
 
+test('a message whose answer got lost has arrived if it stands in the conversation', async () => {
+  replies[newest] = () => pageOf([message(1, viewer)])
+  const { result, unmount } = await openConversation()
+  const post = 'POST /users/rin/messages'
+  const say = (body: string) => act(() => result().send(body, new AbortController().signal))
+  replies[post] = () => {
+    replies[newest] = () => pageOf([message(1, viewer), message(2, viewer)])
+    throw new TypeError('Failed to fetch')
+  }
+  await say('2')
+  replies[post] = () => Promise.reject(new TypeError('Failed to fetch'))
+  await expect(say('2')).rejects.toThrow()
+  await unmount()
+})
+
 test('a conversation that can’t be read again stays as it is', async () => {
   replies[newest] = () => pageOf([message(1, viewer)])
   const { result, refresh, unmount } = await openConversation()

@@ -29,7 +29,7 @@ function withKnown(news: GlobalChatListResponse, known?: GlobalChatListResponse)
 export function useGlobalChat() {
   const session = useAuthSession()
   const queryKey = messageKeys.globalChat(sessionScopeKey(session))
-  const { perform, readMessages } = useOwnChanges<
+  const { perform, say, readMessages } = useOwnChanges<
     GlobalChatMessageResponse,
     GlobalChatListResponse
   >(queryKey)
@@ -46,7 +46,7 @@ export function useGlobalChat() {
   return {
     collection: toListCollection(chat),
     send: (body: string, signal: AbortSignal) =>
-      perform(async () => ({ said: await sendGlobalChatMessage(body, quietCall({ signal })) })),
+      say(body, () => sendGlobalChatMessage(body, quietCall({ signal }))),
     ...useMessageDelete(['global'], deleteGlobalChatMessage, perform),
   }
 }
