@@ -100,6 +100,34 @@ journey(
 )
 
 journey(
+  'a sentence stays while the person whom it is for takes another username',
+  async ({ page, open, signIn, meet, expected }) => {
+    expected.push(/status of 404/)
+    await signIn('mika')
+    const { request } = (await meet('nika')).context()
+    const rename = async (username: string) => {
+      await request.patch('/api/v1/users/me', { data: { username } })
+      await request.post('/api/v1/users/mika/messages', { data: { body: `Я теперь ${username}` } })
+    }
+    await open('/messages/nika')
+    await field(page).fill('Ты уже')
+    await rename('nika_vesna')
+    await page.waitForURL('/messages/nika_vesna')
+    await expect.poll(() => field(page).inputValue()).toBe('Ты уже')
+
+    await open('/about')
+    await page.getByRole('button', { name: 'Открыть сообщения' }).click()
+    await row(page, 'Ника').click()
+    await said(page, 'Я теперь nika_vesna').waitFor()
+    await rename('nika_leto')
+    await said(page, 'Я теперь nika_leto').waitFor()
+    expect(await field(page).inputValue()).toBe('Ты уже')
+    await field(page).press('Enter')
+    await said(page, 'Ты уже').waitFor()
+  },
+)
+
+journey(
   'messages come in above and below without moving what is read',
   async ({ page, open, signIn, meet }) => {
     await signIn('mika')

@@ -11,7 +11,8 @@ const maxLengths = {
 }
 
 interface MessageComposerProps {
-  chat: readonly ['global'] | readonly ['direct', username: string]
+  /** People may change their usernames, so a text belongs to the id. It's null until that is known. */
+  chat: readonly ['global'] | readonly ['direct', partnerId: string | null]
   /** Settles once the message has arrived. */
   onSend: (body: string, signal: AbortSignal) => Promise<unknown>
   /** Why nothing can be written now. */

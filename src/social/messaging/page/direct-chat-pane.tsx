@@ -55,7 +55,7 @@ export function DirectChatPane({ username, currentUser, onBack }: DirectChatPane
       <div>
         {privacyHint && <PrivacyNotice hint={privacyHint} />}
         <MessageComposer
-          chat={['direct', username]}
+          chat={['direct', partner?.id ?? null]}
           onSend={conversation.send}
           disabledReason={
             privacyHint ? 'Сообщения доступны после одобренной подписки' : lockReason(collection)
