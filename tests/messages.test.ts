@@ -287,6 +287,21 @@ journey(
     await row(page, 'Рин Савельева').click()
     await said(page, 'Ты где?').waitFor()
     await expect.poll(() => bell.innerText()).toBe('')
+    // What comes in before one's eyes isn't new, not for a moment.
+    const counts = await page.evaluateHandle(() => {
+      const seen = new Set<string>()
+      const look = () => {
+        for (const count of document.querySelectorAll('.count')) seen.add(count.textContent ?? '')
+      }
+      const changes = { subtree: true, childList: true, characterData: true }
+      new MutationObserver(look).observe(document.body, changes)
+      return seen
+    })
+    for (const text of ['Мика', 'Реклама кончилась', 'Начинаем']) {
+      await say(rin, text)
+      await said(page, text).last().waitFor()
+    }
+    expect(await counts.evaluate((seen) => [...seen])).toEqual(['5'])
     await say(page, 'Уже бегу')
     await said(rin, 'Уже бегу').waitFor()
 

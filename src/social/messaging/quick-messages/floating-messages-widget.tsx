@@ -39,7 +39,8 @@ function QuickMessages({ user }: { user: AccountProfileResponse }) {
   const trigger = useRef<HTMLButtonElement>(null)
   const content = useRef<HTMLDivElement>(null)
   const isLeft = useRef(false)
-  const collection = useConversationList()
+  const openUsername = isOpen && chat?.type === 'direct' ? chat.username : undefined
+  const collection = useConversationList(openUsername)
   const keepPress = useClosingPress(
     isOpen,
     () => {
