@@ -258,6 +258,34 @@ journey(
 )
 
 journey(
+  'what is read further up in the global chat stays there, until it is deleted',
+  async ({ page, open, signIn, meet }) => {
+    await signIn('mika')
+    const { request } = (await meet('nika')).context()
+    const path = '/api/v1/me/messages/global'
+    const write = async (body: string) => {
+      const reply = await request.post(path, { data: { body } })
+      return ((await reply.json()) as { id: string }).id
+    }
+    const mistaken = await write('Финал: он и есть кит')
+    await write('Ой, не туда')
+    await open('/messages/channel/global')
+    await said(page, 'Не надо').scrollIntoViewIfNeeded()
+    const read = await said(page, 'Обнимаю').elementHandle()
+    const place = async () => (await read?.boundingBox())?.y ?? 0
+    const before = await place()
+    for (let chapter = 1; chapter <= 110; chapter += 1) await write(`Глава ${chapter} готова`)
+    await said(page, 'Глава 110 готова').waitFor()
+    expect(Math.abs((await place()) - before)).toBeLessThan(2)
+
+    await request.delete(`${path}/${mistaken}`)
+    await said(page, 'он и есть кит').waitFor({ state: 'detached' })
+    await said(page, 'Ой, не туда').waitFor()
+    expect(Math.abs((await place()) - before)).toBeLessThan(2)
+  },
+)
+
+journey(
   'a message is answered from any page, and the bell tells of it',
   async ({ page, open, signIn, meet }) => {
     await signIn('mika')

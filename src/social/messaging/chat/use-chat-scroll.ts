@@ -12,16 +12,18 @@ interface ChatScroll {
 
 /**
  * Keeps a chat at its newest message for as long as the viewer stays there, and leaves them where they read
- * otherwise. `items` are null while there is no list; `isOwn` knows the viewer's own messages.
+ * otherwise; `isAtEnd` tells which. `items` are null while there is no list; `isOwn` knows the viewer's own messages.
  */
 export function useChatScroll<Item extends { id: string }>(
   items: readonly Item[] | null,
   isOwn: (item: Item) => boolean,
+  isAtEnd?: RefObject<boolean>,
 ): ChatScroll {
   const scrollRef = useRef<HTMLDivElement>(null)
   const bottomRef = useRef<HTMLDivElement>(null)
   const previous = useRef<readonly Item[]>(null)
-  const isAtBottom = useRef(true)
+  const ownIsAtEnd = useRef(true)
+  const isAtBottom = isAtEnd ?? ownIsAtEnd
   const reading = useRef<Reading>({ scrolled: 0 })
 
   useEffect(() => {
@@ -58,7 +60,7 @@ export function useChatScroll<Item extends { id: string }>(
       size.disconnect()
       container.removeEventListener('scroll', onScroll)
     }
-  }, [])
+  }, [isAtBottom])
 
   const isOwnNow = useEffectEvent(isOwn)
   useLayoutEffect(() => {
@@ -77,7 +79,7 @@ export function useChatScroll<Item extends { id: string }>(
       if (isAtBottom.current) scrollToEnd(container, 'auto')
     }
     reading.current = readingIn(container)
-  }, [items])
+  }, [items, isAtBottom])
 
   return { scrollRef, bottomRef }
 }
