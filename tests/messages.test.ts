@@ -53,6 +53,13 @@ journey(
     await said(page, 'Мика').last().waitFor()
     await expect.poll(() => isAtBottom(page)).toBe(true)
 
+    // A menu never lies on another message than its own, in a short chat neither.
+    await said(nika, 'Глава третья').click({ button: 'right' })
+    await nika.getByRole('menuitem').waitFor()
+    await say(page, 'Читаю')
+    await said(nika, 'Читаю').waitFor()
+    await nika.getByRole('menuitem').waitFor({ state: 'detached' })
+
     await said(nika, 'Глава третья').press('ContextMenu')
     await nika.getByRole('menuitem', { name: 'Удалить' }).and(nika.locator(':focus')).waitFor()
     await nika.keyboard.press('Enter')
@@ -217,6 +224,13 @@ journey(
     await expect.poll(() => page.getByRole('menuitem').allInnerTexts()).toEqual(['Удалить'])
     await page.getByRole('menuitem').click()
     await called.waitFor({ state: 'detached' })
+
+    const last = page.getByRole('article').last()
+    await last.click({ button: 'right' })
+    await page.getByRole('menuitem').waitFor()
+    await say(nika, 'Забыли. Горит с вечера')
+    await said(page, 'Горит с вечера').waitFor()
+    await page.getByRole('menuitem').waitFor({ state: 'detached' })
 
     // A finger that rests on a link asks for the menu, and follows no link when it is lifted.
     const name = page.locator('.bubble .from a').last()

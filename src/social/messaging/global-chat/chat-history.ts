@@ -10,7 +10,7 @@ const pageSize = 200
 /** What is deleted between two calls moves the messages of the second one. */
 const overlap = 10
 /** Whoever has missed more than so many messages goes on with the newest ones. */
-const mostMissed = 1000
+const mostMissed = 2000
 
 /** The global chat as far back as somebody reads it, the oldest message first. */
 export interface ChatHistory extends GlobalChatListResponse {
