@@ -41,6 +41,8 @@ export function useOwnChanges<Message extends SaidMessage, Page extends ChatPage
   const session = useAuthSession()
   const queryClient = useQueryClient()
   const changes = useRef<OwnChange<Message>[]>([])
+  /** Own messages with the same words, from before each one that got no answer. */
+  const unanswered = useRef(new Map<string, Message[]>())
 
   async function perform(command: () => Promise<OwnChange<Message>>): Promise<void> {
     requireSessionUser(session)
@@ -62,17 +64,20 @@ export function useOwnChanges<Message extends SaidMessage, Page extends ChatPage
 
   return {
     perform,
+    /** Says something once: when an answer gets lost, the chat tells whether the message has arrived. */
     async say(body: string, send: () => Promise<Message>): Promise<void> {
-      const before = ownMessages(body)
+      const before = unanswered.current.get(body) ?? ownMessages(body)
+      const hasArrived = () =>
+        ownMessages(body).some(({ id }) => before.every((message) => message.id !== id))
       try {
-        await perform(async () => ({ said: await send() }))
+        if (!hasArrived()) await perform(async () => ({ said: await send() }))
       } catch (error) {
         if (error instanceof AppError || isAbortError(error)) throw error
-        // Nobody has refused it: perhaps only the answer got lost.
+        unanswered.current.set(body, before)
         await refreshQueries(queryClient, { queryKey })
-        const isNew = ({ id }: Message) => before.every((known) => known.id !== id)
-        if (!ownMessages(body).some(isNew)) throw error
+        if (!hasArrived()) throw error
       }
+      unanswered.current.delete(body)
     },
     /** Reads the messages. The reply may not know yet what the viewer has done since it was asked for. */
     async readMessages(read: () => Promise<Page>): Promise<Page> {

@@ -211,18 +211,26 @@ test('what the viewer says is there at once, and stays when a reply comes that w
   await unmount()
 })
 
-test('a message whose answer got lost has arrived if it stands in the conversation', async () => {
-  replies[newest] = () => pageOf([message(1, viewer)])
+test('a message whose answer got lost arrives once, also when the line is back only later', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  let said = [message(1, viewer)]
+  const lose = () => Promise.reject(new TypeError('Failed to fetch'))
+  const readAll = () => pageOf(said)
+  replies[newest] = readAll
   const { result, unmount } = await openConversation()
-  const post = 'POST /users/rin/messages'
-  const say = (body: string) => act(() => result().send(body, new AbortController().signal))
-  replies[post] = () => {
-    replies[newest] = () => pageOf([message(1, viewer), message(2, viewer)])
-    throw new TypeError('Failed to fetch')
+  replies['POST /users/rin/messages'] = () => {
+    said = [...said, message(said.length + 1, viewer)]
+    return lose()
   }
+  const say = (body: string) => act(() => result().send(body, new AbortController().signal))
   await say('2')
-  replies[post] = () => Promise.reject(new TypeError('Failed to fetch'))
-  await expect(say('2')).rejects.toThrow()
+  replies[newest] = lose
+  await expect(say('3')).rejects.toThrow()
+  replies[newest] = readAll
+  await act(() => vi.advanceTimersByTimeAsync(10_000))
+  await say('3')
+  expect(said.map(({ body }) => body)).toEqual(['1', '2', '3'])
+  vi.useRealTimers()
   await unmount()
 })
 
