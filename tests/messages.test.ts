@@ -86,7 +86,8 @@ journey(
     await page.getByRole('button', { name: 'Вернуться к сообщениям' }).click()
     await row(page, 'Ника').click()
     for (const _ of [1, 2]) await field(page).press('Enter')
-    await page.keyboard.type('Ты где?')
+    // Whoever writes over all of it only begins the next one.
+    await field(page).fill('Ты где?')
     expect(await written()).toBe('Привет! Как дела? Ты где?')
     letThrough()
     await expect.poll(written).toBe('Ты где?')

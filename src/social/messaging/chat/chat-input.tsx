@@ -11,6 +11,7 @@ import { useTextareaInsertion } from '@/shared/ui/text-entry/textarea-insertion'
 import { type MentionCandidate, MentionSuggestions, suggestMentions } from './mention-suggestions'
 import { mentionQueryAt } from './mentions'
 import { useEntryByKeys } from './use-entry-by-keys'
+import { useKeptBeginning } from './use-kept-beginning'
 
 interface ChatInputProps {
   value: string
@@ -45,6 +46,7 @@ export function ChatInput(props: ChatInputProps) {
   const textarea = useAutosizeTextarea(value, placeholder)
   const insert = useTextareaInsertion(textarea, value, onValueChange)
   useEntryByKeys(textarea, takesFocus && disabledReason === undefined)
+  useKeptBeginning(textarea, next === value ? 0 : value.length - next.trimStart().length)
 
   const text = trimText(next)
   const length = codePointLength(next)
