@@ -85,6 +85,7 @@ journey(
 
     await page.getByRole('button', { name: 'Вернуться к сообщениям' }).click()
     await row(page, 'Ника').click()
+    await expect.poll(() => field(page).isEnabled()).toBe(true)
     for (const _ of [1, 2]) await field(page).press('Enter')
     // Whoever writes over all of it only begins the next one.
     await field(page).fill('Ты где?')
