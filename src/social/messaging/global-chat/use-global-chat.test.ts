@@ -54,7 +54,10 @@ test('what is read further up stays, however much is written or missed; what is 
   }
   const hear = async (next: number[]) => {
     said = next
-    await act(() => result().refresh())
+    await act(async () => {
+      void result().refresh()
+      await vi.advanceTimersByTimeAsync(3000)
+    })
     await settle()
   }
   expect(shown()).toEqual(range(51, 150))
@@ -66,7 +69,7 @@ test('what is read further up stays, however much is written or missed; what is 
 
   const left = range(1, 700).filter((number) => number !== 60 && number !== 400)
   await hear(left)
-  await act(() => vi.advanceTimersByTimeAsync(10_000))
+  await act(() => vi.advanceTimersByTimeAsync(15_000))
   await settle()
   expect(shown()).toEqual(left.slice(50))
 

@@ -15,6 +15,9 @@ import { deleteGlobalChatMessage, sendGlobalChatMessage } from './global-chat-ap
 /** Older messages are read again after so long, in milliseconds: some may have been deleted. */
 const lookPause = 10_000
 
+/** While its end is out of sight, a busy chat is read and drawn at most every so often, in milliseconds. */
+const restPause = 2000
+
 const nothing: ChatHistory = { items: [] }
 
 /**
@@ -35,6 +38,7 @@ export function useGlobalChat() {
     queryFn: async ({ signal }) => {
       const getKnown = () =>
         (isAtEnd.current ? undefined : queryClient.getQueryData<ChatHistory>(queryKey)) ?? nothing
+      if (!isAtEnd.current) await new Promise((rest) => setTimeout(rest, restPause))
       const isWhole = isDue.current
       const read = isWhole ? fetchAgain : fetchNews
       const news = await readMessages(() => read(getKnown(), signal))
