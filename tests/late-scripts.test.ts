@@ -50,6 +50,13 @@ journey(
     await chat.click()
     await page.getByRole('textbox', { name: 'Сообщение' }).waitFor()
     expect(await post.inputValue()).toBe('Досмотрела')
+
+    await release(page)
+    await button(page, 'Вернуться к чатам').click()
+    await button(page, 'Открыть переписку с Ника').click()
+    const repeat = page.getByRole('alert').getByRole('button', { name: 'Повторить' })
+    await Promise.all([page.waitForEvent('load'), repeat.click()])
+    await expect.poll(() => post.inputValue()).toBe('Досмотрела')
   },
 )
 

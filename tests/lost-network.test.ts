@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
+import { scriptOf } from './built-scripts'
 import { journey } from './journey'
 import { lookAtFilm } from './look-at-film'
 import { seek } from './press-control'
@@ -45,6 +46,27 @@ journey(
     await comeBack(page, catalogue)
     await expect.poll(() => repeat.count()).toBe(0)
     await expect.poll(() => brokenPictures.count()).toBe(0)
+  },
+)
+
+journey(
+  'the notice of a lost script goes when the line is back, and the script comes',
+  async ({ page, context, open, signIn, expected }) => {
+    expected.push(lostWithTheLine)
+    const menu = `**${scriptOf('src/social/messaging/chat/bubble-menu.tsx')}`
+    await signIn('mika')
+    await page.route(menu, (route) => route.abort())
+    await open('/messages/channel/global')
+    const message = page.getByRole('article').last()
+    await message.click({ button: 'right' })
+    const notice = page.getByText('Связь ненадолго пропала.')
+    await notice.waitFor()
+    await page.unroute(menu)
+    await context.setOffline(true)
+    await context.setOffline(false)
+    await notice.waitFor({ state: 'detached' })
+    await message.click({ button: 'right' })
+    await page.getByRole('menuitem', { name: 'Пожаловаться' }).waitFor()
   },
 )
 

@@ -53,6 +53,13 @@ journey(
     await said(page, 'Мика').last().waitFor()
     await expect.poll(() => isAtBottom(page)).toBe(true)
 
+    // A menu never lies on another message than its own, in a short chat neither.
+    await said(nika, 'Глава третья').click({ button: 'right' })
+    await nika.getByRole('menuitem').waitFor()
+    await say(page, 'Читаю')
+    await said(nika, 'Читаю').waitFor()
+    await nika.getByRole('menuitem').waitFor({ state: 'detached' })
+
     await said(nika, 'Глава третья').press('ContextMenu')
     await nika.getByRole('menuitem', { name: 'Удалить' }).and(nika.locator(':focus')).waitFor()
     await nika.keyboard.press('Enter')
@@ -61,7 +68,7 @@ journey(
 )
 
 journey(
-  'what is typed while a message is on its way begins the next one, and each is sent once',
+  'what is sent while a message is on its way follows it, and each arrives once',
   async ({ page, open, signIn }) => {
     await signIn('mika')
     await page.setViewportSize({ width: 390, height: 844 })
@@ -78,21 +85,54 @@ journey(
 
     await page.getByRole('button', { name: 'Вернуться к сообщениям' }).click()
     await row(page, 'Ника').click()
-    await field(page).press('Enter')
-    expect(await written()).toBe('Привет! Как дела?')
+    await expect.poll(() => field(page).isEnabled()).toBe(true)
+    for (const _ of [1, 2]) await field(page).press('Enter')
+    // Whoever writes over all of it only begins the next one.
+    await field(page).fill('Ты где?')
+    expect(await written()).toBe('Привет! Как дела? Ты где?')
     letThrough()
-    await expect.poll(written).toBe('Как дела?')
+    await expect.poll(written).toBe('Ты где?')
 
     const copied = page.waitForEvent('popup')
     await page.evaluate(() => void window.open(location.href))
     const copy = await copied
-    await expect.poll(() => field(copy).inputValue()).toBe('Как дела?')
+    await expect.poll(() => field(copy).inputValue()).toBe('Ты где?')
     await field(page).press('Enter')
     await expect.poll(() => field(copy).inputValue()).toBe('')
-    for (const text of ['Привет!', 'Как дела?']) {
-      await said(page, text).waitFor()
-      expect(await said(page, text).count()).toBe(1)
+    const sent = ['Привет!', 'Как дела?', 'Ты где?']
+    const arrived = async () => {
+      const messages = await page.getByRole('article').allInnerTexts()
+      return messages.flatMap((message) => sent.filter((text) => message.includes(text)))
     }
+    await expect.poll(arrived).toEqual(sent)
+  },
+)
+
+journey(
+  'a sentence stays while the person whom it is for takes another username',
+  async ({ page, open, signIn, meet, expected }) => {
+    expected.push(/status of 404/)
+    await signIn('mika')
+    const { request } = (await meet('nika')).context()
+    const rename = async (username: string) => {
+      await request.patch('/api/v1/users/me', { data: { username } })
+      await request.post('/api/v1/users/mika/messages', { data: { body: `Я теперь ${username}` } })
+    }
+    await open('/messages/nika')
+    await field(page).fill('Ты уже')
+    await rename('nika_vesna')
+    await page.waitForURL('/messages/nika_vesna')
+    await expect.poll(() => field(page).inputValue()).toBe('Ты уже')
+
+    await open('/about')
+    await page.getByRole('button', { name: 'Открыть сообщения' }).click()
+    await row(page, 'Ника').click()
+    await said(page, 'Я теперь nika_vesna').waitFor()
+    await rename('nika_leto')
+    await said(page, 'Я теперь nika_leto').waitFor()
+    expect(await field(page).inputValue()).toBe('Ты уже')
+    await field(page).press('Enter')
+    await said(page, 'Ты уже').waitFor()
   },
 )
 
@@ -187,6 +227,13 @@ journey(
     await page.getByRole('menuitem').click()
     await called.waitFor({ state: 'detached' })
 
+    const last = page.getByRole('article').last()
+    await last.click({ button: 'right' })
+    await page.getByRole('menuitem').waitFor()
+    await say(nika, 'Забыли. Горит с вечера')
+    await said(page, 'Горит с вечера').waitFor()
+    await page.getByRole('menuitem').waitFor({ state: 'detached' })
+
     // A finger that rests on a link asks for the menu, and follows no link when it is lifted.
     const name = page.locator('.bubble .from a').last()
     const finger = await fingerOn(page)
@@ -227,6 +274,34 @@ journey(
 )
 
 journey(
+  'what is read further up in the global chat stays there, until it is deleted',
+  async ({ page, open, signIn, meet }) => {
+    await signIn('mika')
+    const { request } = (await meet('nika')).context()
+    const path = '/api/v1/me/messages/global'
+    const write = async (body: string) => {
+      const reply = await request.post(path, { data: { body } })
+      return ((await reply.json()) as { id: string }).id
+    }
+    const mistaken = await write('Финал: он и есть кит')
+    await write('Ой, не туда')
+    await open('/messages/channel/global')
+    await said(page, 'Не надо').scrollIntoViewIfNeeded()
+    const read = await said(page, 'Обнимаю').elementHandle()
+    const place = async () => (await read?.boundingBox())?.y ?? 0
+    const before = await place()
+    for (let chapter = 1; chapter <= 110; chapter += 1) await write(`Глава ${chapter} готова`)
+    await said(page, 'Глава 110 готова').waitFor()
+    expect(Math.abs((await place()) - before)).toBeLessThan(2)
+
+    await request.delete(`${path}/${mistaken}`)
+    await said(page, 'он и есть кит').waitFor({ state: 'detached' })
+    await said(page, 'Ой, не туда').waitFor()
+    expect(Math.abs((await place()) - before)).toBeLessThan(2)
+  },
+)
+
+journey(
   'a message is answered from any page, and the bell tells of it',
   async ({ page, open, signIn, meet }) => {
     await signIn('mika')
@@ -256,6 +331,21 @@ journey(
     await row(page, 'Рин Савельева').click()
     await said(page, 'Ты где?').waitFor()
     await expect.poll(() => bell.innerText()).toBe('')
+    // What comes in before one's eyes isn't new, not for a moment.
+    const counts = await page.evaluateHandle(() => {
+      const seen = new Set<string>()
+      const look = () => {
+        for (const count of document.querySelectorAll('.count')) seen.add(count.textContent ?? '')
+      }
+      const changes = { subtree: true, childList: true, characterData: true }
+      new MutationObserver(look).observe(document.body, changes)
+      return seen
+    })
+    for (const text of ['Мика', 'Реклама кончилась', 'Начинаем']) {
+      await say(rin, text)
+      await said(page, text).last().waitFor()
+    }
+    expect(await counts.evaluate((seen) => [...seen])).toEqual(['5'])
     await say(page, 'Уже бегу')
     await said(rin, 'Уже бегу').waitFor()
 

@@ -48,6 +48,25 @@ test.each([
   expect(readDraft('anna', 'post')).toEqual({ value: expected.left })
 })
 
+test('a text that is sent off behind another one follows it, also when both have to be sent again', async () => {
+  const { writeDraft, readDraft, queueDraft, sendDraft } = await load()
+  const delivered: string[] = []
+  const deliver = async (text: string) => {
+    delivered.push(text.trim())
+    if (delivered.length === 1) throw new Error('refused')
+  }
+  const sending = sendDraft('anna', 'chat', 'Ты где', deliver)
+  writeDraft('anna', 'chat', 'Ты где Смотрим?')
+  queueDraft('anna', 'chat')
+  writeDraft('anna', 'chat', 'Ты где Смотрим? ')
+  await expect(sending).rejects.toThrow('refused')
+  const value = 'Ты где Смотрим?'
+  expect(readDraft('anna', 'chat')).toMatchObject({ value })
+  await sendDraft('anna', 'chat', value, deliver)
+  expect(delivered).toEqual(['Ты где', 'Ты где', 'Смотрим?'])
+  expect(readDraft('anna', 'chat')).toBeUndefined()
+})
+
 test('nobody finds what another person has written, and it is gone then', async () => {
   const { writeDraft, readDraft, forgetDrafts, sendDraft } = await load()
   writeDraft('anna', 'post', 'Секрет')

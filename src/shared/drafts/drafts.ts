@@ -7,6 +7,8 @@ export interface Draft {
   readonly value: unknown
   /** What of it is on its way to the server. Until that has arrived nothing is sent from here once more. */
   readonly onItsWay?: unknown
+  /** Texts behind it that were sent off too. Each leaves once the one before it has arrived. */
+  readonly queue?: readonly unknown[]
 }
 
 interface Desk {
@@ -33,7 +35,8 @@ function replaceDesk(next: Desk | null): void {
   desk = next
   try {
     // What becomes of a text on its way can't be known after the page: it may be sent again then.
-    const text = JSON.stringify(next, (name, value) => (name === 'onItsWay' ? undefined : value))
+    const isOver = (name: string) => name === 'onItsWay' || name === 'queue'
+    const text = JSON.stringify(next, (name, value) => (isOver(name) ? undefined : value))
     sessionStorage.setItem(storageKey, text)
   } catch {
     // Where nothing can be stored, drafts live as long as the page.
@@ -77,47 +80,87 @@ function putDraft(writerId: string, place: string, draft: Draft | undefined): vo
   replaceDesk({ writerId, drafts: draft ? { ...others, [place]: draft } : others })
 }
 
-/** Undefined clears the place. What is on its way stays as it is, but a text can go on behind it. */
+/** Undefined clears the place. What has been sent off stays as it is, but a text can go on behind it. */
 export function writeDraft(writerId: string, place: string, value: unknown): void {
-  const onItsWay = readDraft(writerId, place)?.onItsWay
-  if (onItsWay === undefined) putDraft(writerId, place, value === undefined ? undefined : { value })
-  else if (addedTo(onItsWay, value) !== undefined) putDraft(writerId, place, { value, onItsWay })
+  const draft = readDraft(writerId, place)
+  if (textBehind(draft, value) !== undefined) putDraft(writerId, place, { ...draft, value })
+  else if (draft?.onItsWay === undefined) {
+    putDraft(writerId, place, value === undefined ? undefined : { value })
+  }
 }
 
-/** What a text says behind the one that it begins with; undefined if it begins with something else. */
-function addedTo(beginning: unknown, value: unknown): string | undefined {
-  const isLonger =
-    typeof value === 'string' && typeof beginning === 'string' && value.startsWith(beginning)
-  return isLonger ? value.slice(beginning.length) : undefined
+/** What a text says behind all that has been sent off; undefined if it begins with something else. */
+export function textBehind(
+  { onItsWay = '', queue = [] }: Partial<Draft> = {},
+  value: unknown,
+): string | undefined {
+  const sent = [onItsWay, ...queue].join('')
+  const isLonger = typeof value === 'string' && value.startsWith(sent)
+  return isLonger ? value.slice(sent.length) : undefined
+}
+
+/** Sends off what stands behind a text on its way. It leaves once that has arrived. */
+export function queueDraft(writerId: string, place: string): void {
+  const draft = readDraft(writerId, place)
+  const next = textBehind(draft, draft?.value)
+  if (draft && next?.trim()) {
+    putDraft(writerId, place, { ...draft, queue: [...(draft.queue ?? []), next] })
+  }
+}
+
+const sentOff = (value: unknown, [onItsWay, ...queue]: readonly unknown[]): Draft =>
+  queue.length > 0 ? { value, onItsWay, queue } : { value, onItsWay }
+
+function afterArrival({ value, onItsWay, queue }: Draft): Draft | undefined {
+  const left = textBehind({ onItsWay }, value)
+  if (queue) return sentOff(left, queue)
+  const text = left?.trimStart()
+  return text ? { value: text } : undefined
+}
+
+/** What was sent off text by text leaves so the next time too. A space behind it has been for the next text. */
+function afterFailure(draft: Draft): Draft {
+  const { onItsWay, queue } = draft
+  const texts = [onItsWay, ...(queue ?? [])]
+  const value = textBehind(draft, draft.value)?.trim() === '' ? texts.join('') : draft.value
+  return queue ? { value, queue: texts } : { value }
 }
 
 /**
  * What has been sent leaves its place once `deliver` has succeeded, whether or not anybody still looks at it. What was
- * written behind it meanwhile stays.
+ * written behind it meanwhile stays, or follows it in the same way if it has been queued.
  */
-export async function sendDraft<Result>(
+export async function sendDraft<Value, Result>(
   writerId: string,
   place: string,
-  value: unknown,
-  deliver: () => Promise<Result>,
+  value: Value,
+  deliver: (value: Value) => Promise<Result>,
 ): Promise<Result> {
   /** Leaves alone what another person has written in the same place since. */
-  const settle = (leave: (written: unknown) => unknown) => {
+  const settle = (sent: unknown, leave: (draft: Draft) => Draft | undefined) => {
     const draft = readDraft(writerId, place)
-    if (!draft || draft.onItsWay !== value) return
-    const left = leave(draft.value)
-    putDraft(writerId, place, left ? { value: left } : undefined)
+    if (!draft || draft.onItsWay !== sent) return undefined
+    const left = leave(draft)
+    putDraft(writerId, place, left)
+    return left?.onItsWay
   }
-  putDraft(writerId, place, { value, onItsWay: value })
-  try {
-    const result = await deliver()
-    settle((written) => addedTo(value, written))
-    copies?.postMessage({ writerId, place, value } satisfies SentDraft)
-    return result
-  } catch (error) {
-    settle((written) => written)
-    throw error
+  const deliverNext = async (sent: unknown): Promise<Result> => {
+    let result: Result
+    try {
+      result = await deliver(sent as Value)
+    } catch (error) {
+      settle(sent, afterFailure)
+      throw error
+    }
+    copies?.postMessage({ writerId, place, value: sent } satisfies SentDraft)
+    const next = settle(sent, afterArrival)
+    return next === undefined ? result : deliverNext(next)
   }
+  writeDraft(writerId, place, value)
+  queueDraft(writerId, place)
+  const texts = readDraft(writerId, place)?.queue ?? [value]
+  putDraft(writerId, place, sentOff(value, texts))
+  return deliverNext(texts[0])
 }
 
 interface SentDraft {

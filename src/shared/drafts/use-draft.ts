@@ -1,6 +1,13 @@
 import { type SetStateAction, useSyncExternalStore } from 'react'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { readDraft, sendDraft, subscribeToDrafts, writeDraft } from './drafts'
+import {
+  queueDraft,
+  readDraft,
+  sendDraft,
+  subscribeToDrafts,
+  textBehind,
+  writeDraft,
+} from './drafts'
 
 export interface DraftState<Value> {
   value: Value
@@ -8,7 +15,11 @@ export interface DraftState<Value> {
   /** It is on its way, perhaps sent from a page that the viewer has left. Only a text still takes words behind it. */
   isSending: boolean
   /** Locks the draft while `deliver` runs, takes out what has been sent and gives it back when that fails. */
-  send: <Result>(deliver: () => Promise<Result>) => Promise<Result>
+  send: <Result>(deliver: (value: Value) => Promise<Result>) => Promise<Result>
+  /** What a text says behind all that has been sent off. */
+  next: string
+  /** While a text is on its way, sends off the next one: `deliver` gets it when its turn comes. */
+  sendNext: () => void
 }
 
 /**
@@ -28,12 +39,18 @@ export function useDraft<Value>(
   return {
     value: latestValue(),
     isSending: draft?.onItsWay !== undefined,
+    next: textBehind(draft, draft?.value) ?? '',
     setValue(next) {
       if (writerId === undefined) return
       const value = next instanceof Function ? next(latestValue()) : next
       writeDraft(writerId, key, value === empty ? undefined : value)
     },
     send: (deliver) =>
-      writerId === undefined ? deliver() : sendDraft(writerId, key, latestValue(), deliver),
+      writerId === undefined
+        ? deliver(latestValue())
+        : sendDraft(writerId, key, latestValue(), deliver),
+    sendNext() {
+      if (writerId !== undefined) queueDraft(writerId, key)
+    },
   }
 }

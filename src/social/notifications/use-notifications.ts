@@ -5,6 +5,7 @@ import { socialKeys } from '@/shared/api/query-keys'
 import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { fetchNotifications, fetchNotificationUnreadCount } from './notifications-api'
+import { countNews } from './seen-news'
 import { useNotificationCommands } from './use-notification-commands'
 
 /** The viewer's notifications. Whatever the viewer has before them in the open panel counts as read. */
@@ -12,10 +13,14 @@ export function useNotifications(isOpen: boolean) {
   const session = useAuthSession()
   const scope = sessionScopeKey(session)
   const isSignedIn = session.status === 'authenticated'
+  const unreadCountKey = socialKeys.notificationsUnreadCount(scope)
   const unreadCount = useQuery({
-    queryKey: socialKeys.notificationsUnreadCount(scope),
-    queryFn: async ({ signal }) =>
-      (await fetchNotificationUnreadCount(freshCall({ signal }))).count,
+    queryKey: unreadCountKey,
+    queryFn: ({ signal, client }) =>
+      countNews(
+        client.getQueryData<number>(unreadCountKey) ?? 0,
+        async () => (await fetchNotificationUnreadCount(freshCall({ signal }))).count,
+      ),
     enabled: isSignedIn,
   })
   const list = useQuery({

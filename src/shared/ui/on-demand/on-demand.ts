@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useEffectEvent, useReducer, useState } from 'react'
-import { whenBack } from '../../api/when-back'
+import { whenBack, whenOnline } from '../../api/when-back'
 import { toast } from '../toast'
 import { loadScript, MissingScript, needsNewDocument, startOver } from './load-script'
 
@@ -7,6 +7,9 @@ import { loadScript, MissingScript, needsNewDocument, startOver } from './load-s
 const longestWaitMs = 2000
 /** For browsers that don't tell when a page rests. */
 const guessedRestMs = 200
+
+/** Every card of a page may need the same code: one toast is enough. */
+const notLoadedId = 'not-loaded'
 
 /**
  * Code that comes later than the first picture: pages, parts of a page, menus and dialogs. What failed to load once
@@ -23,15 +26,18 @@ export function onDemand<Module>(importModule: () => Promise<Module>): OnDemand<
   let module: Module | undefined
   let loading: Promise<Module> | undefined
   let planned = false
+  let hasFailed = false
 
   const load = () => {
     loading ??= loadScript(importModule).then(
       (loaded) => {
         module = loaded
+        if (hasFailed) toast.dismiss(notLoadedId)
         return loaded
       },
       (error: unknown) => {
         loading = undefined
+        hasFailed = true
         throw error
       },
     )
@@ -95,19 +101,23 @@ export function useLoaded<Module>(
 
 /** Tells the viewer that what they wait for can't be loaded, and what helps. */
 export function toastNotLoaded(error: unknown): void {
-  // Every card of a page may need the same code: one toast is enough.
-  const id = 'not-loaded'
+  const id = notLoadedId
   if (!(error instanceof MissingScript) || error.reason === 'offline') {
     toast.error('Не удалось открыть. Проверьте соединение и попробуйте ещё раз.', { id })
     return
   }
   // The viewer is in the middle of something, and says when the page may go.
   const action = { label: 'Обновить страницу', onClick: () => location.reload() }
-  const text =
-    error.reason === 'replaced'
-      ? 'Vantik обновился. Чтобы продолжить, обновите страницу.'
-      : 'Связь ненадолго пропала. Попробуйте ещё раз или обновите страницу.'
-  toast.error(text, { id, action, duration: Number.POSITIVE_INFINITY })
+  const options = { id, action, duration: Number.POSITIVE_INFINITY }
+  if (error.reason === 'replaced') {
+    toast.error('Vantik обновился. Чтобы продолжить, обновите страницу.', options)
+    return
+  }
+  toast.error('Связь ненадолго пропала. Попробуйте ещё раз или обновите страницу.', options)
+  const stopWaiting = whenOnline(() => {
+    stopWaiting()
+    toast.dismiss(id)
+  })
 }
 
 /**
@@ -117,14 +127,14 @@ export function toastNotLoaded(error: unknown): void {
 export function useOnDemand<Module>(
   code: OnDemand<Module>,
   needed: boolean,
-  giveUp?: () => void,
+  giveUp?: (error: unknown) => void,
 ): Module | undefined {
   useEffect(() => {
     if (!needed) code.loadWhenIdle()
   }, [code, needed])
   return useLoaded(code, needed, (error) => {
     toastNotLoaded(error)
-    giveUp?.()
+    giveUp?.(error)
   })
 }
 

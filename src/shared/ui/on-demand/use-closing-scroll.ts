@@ -34,6 +34,6 @@ export function useClosingScroll(
 /** In pixels. A button that is pressed shrinks a little: that is no move. */
 const pressLeeway = 4
 
-function hasMoved(now: DOMRect, start: DOMRect = now): boolean {
+export function hasMoved(now: DOMRect, start: DOMRect = now): boolean {
   return Math.max(Math.abs(now.top - start.top), Math.abs(now.left - start.left)) > pressLeeway
 }

@@ -1,12 +1,20 @@
 import { clsx } from 'clsx'
 import { ContextMenu } from 'radix-ui'
-import { type ReactNode, type RefObject, useLayoutEffect, useRef, useState } from 'react'
+import {
+  type ReactNode,
+  type RefObject,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react'
 import { analyticsExclusion } from '@/shared/ui/analytics-exclusion'
 import { useBusyWhile } from '@/shared/ui/busy-hands'
 import { MenuRowsContext } from '@/shared/ui/on-demand/menu-context'
 import { firstRow } from '@/shared/ui/on-demand/menu-panel'
 import { useClosingPress } from '@/shared/ui/on-demand/use-closing-press'
-import { useClosingScroll } from '@/shared/ui/on-demand/use-closing-scroll'
+import { hasMoved, useClosingScroll } from '@/shared/ui/on-demand/use-closing-scroll'
 
 interface BubbleMenuProps {
   /** Where it is asked for, in the window; each new place opens it anew. */
@@ -22,6 +30,7 @@ export function BubbleMenu({ place, bubble, children }: BubbleMenuProps) {
   const close = () => setOpen(false)
   const keepPress = useClosingPress(isOpen, close)
   useClosingScroll(isOpen, close, bubble, panel)
+  useClosingMove(isOpen, close, bubble)
   useBusyWhile(isOpen)
   // The bubble is on the page before the toolkit, and gets the press or the key that asks for a menu. Here it is passed on.
   useLayoutEffect(() => {
@@ -52,4 +61,23 @@ export function BubbleMenu({ place, bubble, children }: BubbleMenuProps) {
       </ContextMenu.Portal>
     </ContextMenu.Root>
   )
+}
+
+/** The menu stays where it was asked for. In a short chat messages move away from there without any scrolling. */
+function useClosingMove(
+  isOpen: boolean,
+  onClose: () => void,
+  bubble: RefObject<HTMLElement | null>,
+): void {
+  const close = useEffectEvent(onClose)
+  useEffect(() => {
+    if (!isOpen) return
+    const start = bubble.current?.getBoundingClientRect()
+    const look = () => {
+      if (bubble.current && hasMoved(bubble.current.getBoundingClientRect(), start)) close()
+      else frame = requestAnimationFrame(look)
+    }
+    let frame = requestAnimationFrame(look)
+    return () => cancelAnimationFrame(frame)
+  }, [isOpen, bubble])
 }

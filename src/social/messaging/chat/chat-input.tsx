@@ -11,15 +11,18 @@ import { useTextareaInsertion } from '@/shared/ui/text-entry/textarea-insertion'
 import { type MentionCandidate, MentionSuggestions, suggestMentions } from './mention-suggestions'
 import { mentionQueryAt } from './mentions'
 import { useEntryByKeys } from './use-entry-by-keys'
+import { useKeptBeginning } from './use-kept-beginning'
 
 interface ChatInputProps {
   value: string
   onValueChange: (text: string) => void
+  /** What of the text sending takes. It ends it, and is all of it when absent. */
+  next?: string
   /** In code points. */
   maxLength: number
   /** Gets the trimmed text. The field keeps its own until the owner clears it. */
   onSend: (text: string) => void
-  isSending: boolean
+  isSending?: boolean
   /** Why nothing can be written now; it stands in the field. */
   disabledReason?: string | undefined
   mentionUsers?: readonly MentionCandidate[] | undefined
@@ -31,9 +34,10 @@ export function ChatInput(props: ChatInputProps) {
   const {
     value,
     onValueChange,
+    next = value,
     maxLength,
     onSend,
-    isSending,
+    isSending = false,
     disabledReason,
     takesFocus = false,
   } = props
@@ -42,18 +46,19 @@ export function ChatInput(props: ChatInputProps) {
   const textarea = useAutosizeTextarea(value, placeholder)
   const insert = useTextareaInsertion(textarea, value, onValueChange)
   useEntryByKeys(textarea, takesFocus && disabledReason === undefined)
+  useKeptBeginning(textarea, next === value ? 0 : value.length - next.trimStart().length)
 
-  const text = trimText(value)
-  const length = codePointLength(value)
+  const text = trimText(next)
+  const length = codePointLength(next)
   const isTooLong = length > maxLength
   const isLocked = isSending || disabledReason !== undefined
   const canSend = text !== '' && !isLocked && !isTooLong
 
   const followCaret = () => setCaret(textarea.current?.selectionStart ?? value.length)
   const insertAndFollow: typeof insert = (inserted, range) => {
-    const next = isLocked ? null : insert(inserted, range)
-    if (next !== null) setCaret(next)
-    return next
+    const end = isLocked ? null : insert(inserted, range)
+    if (end !== null) setCaret(end)
+    return end
   }
   const mention = ({ username }: MentionCandidate) => {
     const end = textarea.current?.selectionStart ?? value.length
@@ -94,8 +99,7 @@ export function ChatInput(props: ChatInputProps) {
           }}
           onClick={followCaret}
           onKeyUp={followCaret}
-          // What is written meanwhile is sent later: there the key begins a new line, as it does with Shift.
-          onKeyDown={isSending ? undefined : submitByEnter}
+          onKeyDown={submitByEnter}
         />
         <EmojiPicker
           onSelect={insertAndFollow}

@@ -1,5 +1,5 @@
 import { LoaderCircle } from 'lucide-react'
-import type { ReactNode } from 'react'
+import type { ReactNode, RefObject } from 'react'
 import { useClockText } from '@/shared/ui/hooks/use-clock-text'
 import type { Icon } from '@/shared/ui/icon'
 import { Moment } from '@/shared/ui/moment'
@@ -20,6 +20,8 @@ type GroupFlags = ReturnType<typeof messageGroupFlags>
 
 interface MessageListProps<Message> {
   collection: ListCollection<Message>
+  /** Tells whether the viewer is at the newest message. */
+  isAtEnd?: RefObject<boolean>
   currentUserId: string
   /** Shown while there are no messages. */
   empty: { icon: Icon; text: string }
@@ -37,6 +39,7 @@ export function MessageList<Message extends ListedMessage>(props: MessageListPro
   const { scrollRef, bottomRef } = useChatScroll(
     items,
     ({ sender_id }) => sender_id === currentUserId,
+    props.isAtEnd,
   )
   return (
     <div

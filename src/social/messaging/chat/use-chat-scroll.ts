@@ -12,17 +12,19 @@ interface ChatScroll {
 
 /**
  * Keeps a chat at its newest message for as long as the viewer stays there, and leaves them where they read
- * otherwise. `items` are null while there is no list; `isOwn` knows the viewer's own messages.
+ * otherwise; `isAtEnd` tells which. `items` are null while there is no list; `isOwn` knows the viewer's own messages.
  */
 export function useChatScroll<Item extends { id: string }>(
   items: readonly Item[] | null,
   isOwn: (item: Item) => boolean,
+  isAtEnd?: RefObject<boolean>,
 ): ChatScroll {
   const scrollRef = useRef<HTMLDivElement>(null)
   const bottomRef = useRef<HTMLDivElement>(null)
   const previous = useRef<readonly Item[]>(null)
-  const isAtBottom = useRef(true)
-  const reading = useRef<Reading>({ scrolled: 0 })
+  const ownIsAtEnd = useRef(true)
+  const isAtBottom = isAtEnd ?? ownIsAtEnd
+  const reading = useRef<Reading>({ scrolled: 0, inSight: [] })
 
   useEffect(() => {
     const container = scrollRef.current
@@ -58,7 +60,7 @@ export function useChatScroll<Item extends { id: string }>(
       size.disconnect()
       container.removeEventListener('scroll', onScroll)
     }
-  }, [])
+  }, [isAtBottom])
 
   const isOwnNow = useEffectEvent(isOwn)
   useLayoutEffect(() => {
@@ -77,16 +79,15 @@ export function useChatScroll<Item extends { id: string }>(
       if (isAtBottom.current) scrollToEnd(container, 'auto')
     }
     reading.current = readingIn(container)
-  }, [items])
+  }, [items, isAtBottom])
 
   return { scrollRef, bottomRef }
 }
 
-/** How far the list is scrolled, and the message at its upper edge with its place in the list. */
+/** How far the list is scrolled, and the first messages in sight with their places in the list. */
 interface Reading {
   scrolled: number
-  message?: HTMLElement | undefined
-  place?: number | undefined
+  inSight: { message: HTMLElement; place: number }[]
 }
 
 function readingIn(container: HTMLElement): Reading {
@@ -99,14 +100,18 @@ function readingIn(container: HTMLElement): Reading {
     if (offsetTop + offsetHeight > scrolled) end = middle
     else first = middle + 1
   }
-  const message = messages[first]
-  return { scrolled, message, place: message?.offsetTop }
+  // The first one may be deleted.
+  const inSight = [messages[first], messages[first + 1]].flatMap((message) =>
+    message ? { message, place: message.offsetTop } : [],
+  )
+  return { scrolled, inSight }
 }
 
 /** Older messages come in above what the viewer reads, and go again; it stays where it is. */
-function keepPlace(container: HTMLElement, { scrolled, message, place = 0 }: Reading): void {
-  if (!message?.isConnected || message.offsetTop === place) return
-  container.scrollTo({ top: scrolled + message.offsetTop - place, behavior: 'instant' })
+function keepPlace(container: HTMLElement, { scrolled, inSight }: Reading): void {
+  const known = inSight.find(({ message }) => message.isConnected)
+  const move = known ? known.message.offsetTop - known.place : 0
+  if (move !== 0) container.scrollTo({ top: scrolled + move, behavior: 'instant' })
 }
 
 function scrollToEnd(container: HTMLElement, behavior: ScrollBehavior): void {

@@ -1,8 +1,15 @@
 import { type QueryKey, useQueryClient } from '@tanstack/react-query'
 import { useRef } from 'react'
+import { AppError, isAbortError } from '@/shared/api/errors'
 import { refreshQueries } from '@/shared/api/refresh'
 import { requireSessionUser } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+
+interface SaidMessage {
+  id: string
+  sender_id: string
+  body: string
+}
 
 interface ChatPage<Message> {
   items: Message[]
@@ -27,25 +34,50 @@ function withOwnChange<Message extends { id: string }, Page extends ChatPage<Mes
  * What the viewer says in a chat, or takes back, is seen there as soon as the server has agreed. `refreshedKey`
  * is read again in the background.
  */
-export function useOwnChanges<Message extends { id: string }, Page extends ChatPage<Message>>(
+export function useOwnChanges<Message extends SaidMessage, Page extends ChatPage<Message>>(
   queryKey: QueryKey,
   refreshedKey = queryKey,
 ) {
   const session = useAuthSession()
   const queryClient = useQueryClient()
   const changes = useRef<OwnChange<Message>[]>([])
+  /** Own messages with the same words, from before each one that got no answer. */
+  const unanswered = useRef(new Map<string, Message[]>())
+
+  async function perform(command: () => Promise<OwnChange<Message>>): Promise<void> {
+    requireSessionUser(session)
+    try {
+      const change = await command()
+      changes.current.push(change)
+      queryClient.setQueryData<Page>(queryKey, (page) => page && withOwnChange(page, change))
+    } finally {
+      // What has failed for the viewer may have arrived all the same.
+      void refreshQueries(queryClient, { queryKey: refreshedKey })
+    }
+  }
+  const ownMessages = (body: string) => {
+    const { items = [] } = queryClient.getQueryData<Page>(queryKey) ?? {}
+    return items.filter(
+      (message) => message.sender_id === session.user?.id && message.body === body,
+    )
+  }
 
   return {
-    async perform(command: () => Promise<OwnChange<Message>>): Promise<void> {
-      requireSessionUser(session)
+    perform,
+    /** Says something once: when an answer gets lost, the chat tells whether the message has arrived. */
+    async say(body: string, send: () => Promise<Message>): Promise<void> {
+      const before = unanswered.current.get(body) ?? ownMessages(body)
+      const hasArrived = () =>
+        ownMessages(body).some(({ id }) => before.every((message) => message.id !== id))
       try {
-        const change = await command()
-        changes.current.push(change)
-        queryClient.setQueryData<Page>(queryKey, (page) => page && withOwnChange(page, change))
-      } finally {
-        // What has failed for the viewer may have arrived all the same.
-        void refreshQueries(queryClient, { queryKey: refreshedKey })
+        if (!hasArrived()) await perform(async () => ({ said: await send() }))
+      } catch (error) {
+        if (error instanceof AppError || isAbortError(error)) throw error
+        unanswered.current.set(body, before)
+        await refreshQueries(queryClient, { queryKey })
+        if (!hasArrived()) throw error
       }
+      unanswered.current.delete(body)
     },
     /** Reads the messages. The reply may not know yet what the viewer has done since it was asked for. */
     async readMessages(read: () => Promise<Page>): Promise<Page> {

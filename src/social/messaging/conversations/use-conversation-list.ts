@@ -4,6 +4,7 @@ import { messageKeys } from '@/shared/api/query-keys'
 import type { ConversationSummaryResponse } from '@/shared/contracts/messaging.contract'
 import { type AuthSessionState, sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import { usePageVisible } from '@/shared/ui/hooks/use-page-visible'
 import { type ListCollection, toListCollection } from '../list-collection'
 import { fetchConversations } from './conversations-api'
 
@@ -16,6 +17,17 @@ export function conversationsQuery(session: AuthSessionState) {
   })
 }
 
-export function useConversationList(): ListCollection<ConversationSummaryResponse> {
-  return toListCollection(useQuery(conversationsQuery(useAuthSession())))
+/** Nothing counts as new in the conversation that the viewer has before them. */
+export function useConversationList(
+  openUsername?: string,
+): ListCollection<ConversationSummaryResponse> {
+  const list = toListCollection(useQuery(conversationsQuery(useAuthSession())))
+  const isVisible = usePageVisible()
+  if (list.status !== 'ready' || !isVisible || openUsername === undefined) return list
+  const items = list.items.map((conversation) =>
+    conversation.partner.username === openUsername
+      ? { ...conversation, unread_count: 0 }
+      : conversation,
+  )
+  return { ...list, items }
 }

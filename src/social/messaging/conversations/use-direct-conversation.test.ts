@@ -211,6 +211,29 @@ test('what the viewer says is there at once, and stays when a reply comes that w
   await unmount()
 })
 
+test('a message whose answer got lost arrives once, also when the line is back only later', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  let said = [message(1, viewer)]
+  const lose = () => Promise.reject(new TypeError('Failed to fetch'))
+  const readAll = () => pageOf(said)
+  replies[newest] = readAll
+  const { result, unmount } = await openConversation()
+  replies['POST /users/rin/messages'] = () => {
+    said = [...said, message(said.length + 1, viewer)]
+    return lose()
+  }
+  const say = (body: string) => act(() => result().send(body, new AbortController().signal))
+  await say('2')
+  replies[newest] = lose
+  await expect(say('3')).rejects.toThrow()
+  replies[newest] = readAll
+  await act(() => vi.advanceTimersByTimeAsync(10_000))
+  await say('3')
+  expect(said.map(({ body }) => body)).toEqual(['1', '2', '3'])
+  vi.useRealTimers()
+  await unmount()
+})
+
 test('a conversation that can’t be read again stays as it is', async () => {
   replies[newest] = () => pageOf([message(1, viewer)])
   const { result, refresh, unmount } = await openConversation()

@@ -25,7 +25,7 @@ export function useDirectConversation(username: string) {
     queryFn: ({ signal }) => fetchPublicProfile(username, { signal }),
     enabled,
   })
-  const { query, perform, history, restart } = useThread(username, scope, enabled)
+  const { query, perform, say, history, restart } = useThread(username, scope, enabled)
 
   const person = availableData(profile)
   const thread = availableData(query)
@@ -54,10 +54,10 @@ export function useDirectConversation(username: string) {
     profile: person ?? null,
     collection,
     send: (body: string, signal: AbortSignal) =>
-      perform(async () => {
+      say(body, async () => {
         const sent = await sendDirectMessage(username, body, quietCall({ signal }))
         const { id, sender_id, is_read, created_at } = sent
-        return { said: { id, sender_id, body: sent.body, is_read, created_at } }
+        return { id, sender_id, body: sent.body, is_read, created_at }
       }),
     ...useMessageDelete(['direct', username], deleteDirectMessage, perform),
   }

@@ -4,9 +4,11 @@ import { quietCall } from '@/shared/api/call-options'
 import { messageKeys } from '@/shared/api/query-keys'
 import { refreshQueries } from '@/shared/api/refresh'
 import { toastError } from '@/shared/api/report-error'
-import { requireSessionUser } from '@/shared/session/session-scope'
+import { requireSessionUser, sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { viewerSignal } from '@/shared/session/viewer-signal'
+import { newsSeen, showNews } from '@/social/notifications/seen-news'
+import { findNewestUnread, type Thread } from './conversation-thread'
 import { markConversationRead } from './conversations-api'
 
 /** What has been asked for one viewer and one partner. */
@@ -16,7 +18,8 @@ interface ReadMark {
   /** Ends when the conversation is left. What has been sent still goes through. */
   visit: AbortController
   requestedMessageId: string | null
-  pending: boolean
+  /** Set while the server is being told. */
+  telling?: Promise<void> | undefined
 }
 
 /**
@@ -32,7 +35,7 @@ export function useMarkConversationRead(username: string, newestUnreadId: string
   useLayoutEffect(() => {
     if (userId === undefined || username === '') return
     const visit = new AbortController()
-    const mark = { userId, username, visit, requestedMessageId: null, pending: false }
+    const mark: ReadMark = { userId, username, visit, requestedMessageId: null }
     current.current = mark
     return () => {
       visit.abort()
@@ -40,13 +43,16 @@ export function useMarkConversationRead(username: string, newestUnreadId: string
     }
   }, [userId, username])
 
-  const markRead = useEffectEvent(async (messageId: string) => {
+  const markRead = useEffectEvent((messageId: string) => {
     const mark = current.current
     if (mark?.userId !== userId || mark?.username !== username) return
     if (mark.requestedMessageId === messageId) return
     mark.requestedMessageId = messageId
-    if (mark.pending) return
-    mark.pending = true
+    mark.telling ??= tellServer(mark).finally(() => {
+      mark.telling = undefined
+    })
+  })
+  const tellServer = async (mark: ReadMark) => {
     const visit = mark.visit.signal
     const signal = viewerSignal()
     try {
@@ -54,6 +60,7 @@ export function useMarkConversationRead(username: string, newestUnreadId: string
       for (let told: string | null = null; told !== mark.requestedMessageId; ) {
         told = mark.requestedMessageId
         await markConversationRead(mark.username, quietCall({ signal }))
+        newsSeen()
         await refreshQueries(queryClient, {
           queryKey: messageKeys.conversations(['authenticated', mark.userId]),
         })
@@ -61,12 +68,20 @@ export function useMarkConversationRead(username: string, newestUnreadId: string
       }
     } catch (error) {
       if (!visit.aborted && !signal.aborted) toastError(error)
-    } finally {
-      mark.pending = false
     }
-  })
+  }
 
   useEffect(() => {
-    if (newestUnreadId !== null) void markRead(newestUnreadId)
+    if (newestUnreadId !== null) markRead(newestUnreadId)
   }, [newestUnreadId])
+
+  const look = useEffectEvent(async () => {
+    const queryKey = messageKeys.conversation(username, sessionScopeKey(session))
+    const thread = queryClient.getQueryCache().find<Thread>({ queryKey })
+    while (thread?.promise) await thread.promise
+    const unreadId = findNewestUnread(thread?.state.data?.items ?? [], userId)
+    if (unreadId !== null && document.visibilityState === 'visible') markRead(unreadId)
+    await current.current?.telling
+  })
+  useEffect(() => showNews(() => look()), [])
 }

@@ -26,7 +26,7 @@ export function useThread(username: string, scope: SessionScope, enabled: boolea
   const queryClient = useQueryClient()
   const queryKey = messageKeys.conversation(username, scope)
   const getKnown = () => queryClient.getQueryData<Thread>(queryKey)
-  const { perform, readMessages } = useOwnChanges<ConversationMessageResponse, Thread>(
+  const { perform, say, readMessages } = useOwnChanges<ConversationMessageResponse, Thread>(
     queryKey,
     messageKeys.conversations(scope),
   )
@@ -74,6 +74,7 @@ export function useThread(username: string, scope: SessionScope, enabled: boolea
   return {
     query,
     perform,
+    say,
     history: {
       hasMore: thread !== undefined && thread.next_cursor !== null,
       isLoading: older.pending,

@@ -5,15 +5,16 @@ import { GlobalChatMessageRow } from './global-chat-message-row'
 import type { GlobalChat } from './use-global-chat'
 
 interface GlobalChatMessageListProps
-  extends Pick<GlobalChat, 'collection' | 'deleteMessage' | 'isDeleting'> {
+  extends Pick<GlobalChat, 'collection' | 'isAtEnd' | 'deleteMessage' | 'isDeleting'> {
   currentUser: AccountProfileResponse
 }
 
 export function GlobalChatMessageList(props: GlobalChatMessageListProps) {
-  const { currentUser, collection, deleteMessage, isDeleting } = props
+  const { currentUser, collection, isAtEnd, deleteMessage, isDeleting } = props
   return (
     <MessageList
       collection={collection}
+      isAtEnd={isAtEnd}
       currentUserId={currentUser.id}
       empty={{ icon: HashIcon, text: 'Сообщений пока нет.' }}
     >

@@ -19,7 +19,7 @@ interface ConversationSidebarProps {
 
 export function ConversationSidebar(props: ConversationSidebarProps) {
   const { selectedUsername, currentUserId, globalSelected = false } = props
-  const conversations = useConversationList()
+  const conversations = useConversationList(selectedUsername)
   const navigate = useNavigate()
   const isListAlone = !globalSelected && selectedUsername === undefined
   const open = (path: string) => void navigate(path, { state: isListAlone ? openedFromList : null })

@@ -1,9 +1,12 @@
 import { MessageCircle } from 'lucide-react'
+import { useEffect } from 'react'
 import { useLocation, useMatch, useNavigate, useParams } from 'react-router'
+import { conversationRouteOf } from '@/shared/identity/person'
 import { AuthGuard } from '@/shared/session/auth-guard'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Spinner } from '@/shared/ui/page-spinner'
 import { StatusPanel } from '@/shared/ui/status-screen'
+import { useCurrentUsername } from '../conversations/use-partners'
 import { ConversationSidebar, openedFromList } from './conversation-sidebar'
 import { DirectChatPane } from './direct-chat-pane'
 import { GlobalChatPane } from './global-chat-pane'
@@ -33,6 +36,11 @@ function Messages() {
   const close = () =>
     void (state === openedFromList ? navigate(-1) : navigate('/messages', { replace: true }))
   const isChat = isGlobal || username !== undefined
+  const current = useCurrentUsername(username)
+  useEffect(() => {
+    const path = current !== username && conversationRouteOf(current ?? null)
+    if (path) void navigate(path, { replace: true, state })
+  }, [current, username, navigate, state])
   return (
     <main className="messages" data-open={isChat ? '' : undefined}>
       <ConversationSidebar

@@ -2,6 +2,7 @@ import { LoaderCircle } from 'lucide-react'
 import { type ReactNode, useEffect, useState } from 'react'
 import { whenBack } from '@/shared/api/when-back'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
+import { needsNewDocument } from '@/shared/ui/on-demand/load-script'
 import { type OnDemand, onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import type { QuickChatSelection } from './quick-chat'
@@ -38,14 +39,19 @@ interface LoadedChatProps<Module> {
 }
 
 function LoadedChat<Module>({ code, children }: LoadedChatProps<Module>) {
-  const [hasFailed, setFailed] = useState(false)
-  const loaded = useOnDemand(code, !hasFailed, () => setFailed(true))
-  useEffect(() => (hasFailed ? whenBack(() => setFailed(false)) : undefined), [hasFailed])
+  const [state, setState] = useState<'loading' | 'failed' | 'repeating'>('loading')
+  const hasFailed = state === 'failed'
+  const loaded = useOnDemand(code, !hasFailed, (error) => {
+    // The site can be reached, so it has a page for the chat. What is written on this one stays with its drafts.
+    if (state === 'repeating' && needsNewDocument(error)) location.reload()
+    else setState('failed')
+  })
+  useEffect(() => (hasFailed ? whenBack(() => setState('loading')) : undefined), [hasFailed])
   if (loaded) return children(loaded)
   if (hasFailed) {
     return (
       <div className="p-3">
-        <RetryAlert message="Не удалось загрузить чат" onRetry={() => setFailed(false)} />
+        <RetryAlert message="Не удалось загрузить чат" onRetry={() => setState('repeating')} />
       </div>
     )
   }

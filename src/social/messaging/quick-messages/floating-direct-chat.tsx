@@ -22,7 +22,7 @@ export function FloatingDirectChat({ username, currentUser }: FloatingDirectChat
         emptyDescription="Напишите первое сообщение, чтобы начать переписку."
       />
       <MessageComposer
-        chat={['direct', username]}
+        chat={['direct', partner?.id ?? null]}
         onSend={conversation.send}
         disabledReason={lockReason(collection)}
       />

@@ -14,6 +14,7 @@ import { useOpenHere } from '@/shared/ui/hooks/use-open-here'
 import { useClosingPress } from '@/shared/ui/on-demand/use-closing-press'
 import { formatUnreadCount } from '../conversations/conversation-formats'
 import { useConversationList } from '../conversations/use-conversation-list'
+import { useCurrentUsername } from '../conversations/use-partners'
 import { FloatingChatModule } from './floating-chat-module'
 import { FloatingPanelHeader } from './floating-panel-header'
 import type { QuickChatSelection } from './quick-chat'
@@ -38,7 +39,8 @@ function QuickMessages({ user }: { user: AccountProfileResponse }) {
   const trigger = useRef<HTMLButtonElement>(null)
   const content = useRef<HTMLDivElement>(null)
   const isLeft = useRef(false)
-  const collection = useConversationList()
+  const openUsername = isOpen && chat?.type === 'direct' ? chat.username : undefined
+  const collection = useConversationList(openUsername)
   const keepPress = useClosingPress(
     isOpen,
     () => {
@@ -54,8 +56,12 @@ function QuickMessages({ user }: { user: AccountProfileResponse }) {
     chat?.type === 'direct'
       ? conversations.find(({ partner }) => partner.username === chat.username)
       : undefined
-  // The conversation has gone, say because one of the two has blocked the other.
-  if (chat?.type === 'direct' && collection.status === 'ready' && !active) setChat(null)
+  const username = useCurrentUsername(chat?.type === 'direct' ? chat.username : undefined)
+  if (chat?.type === 'direct' && collection.status === 'ready' && !active) {
+    // Else the conversation has gone, say because one of the two has blocked the other.
+    const isRenamed = username !== undefined && username !== chat.username
+    setChat(isRenamed ? { type: 'direct', username } : null)
+  }
 
   // The row that opened a chat is gone with its list; the focus stays in the panel.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above

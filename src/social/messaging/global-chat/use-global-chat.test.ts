@@ -1,0 +1,80 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { act } from 'react'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { refreshQueries } from '@/shared/api/refresh'
+import type { AuthSessionState } from '@/shared/session/session-scope'
+import { runQueryHook, settle } from '../../../../tests/run-query-hook'
+import { useGlobalChat } from './use-global-chat'
+
+const viewer = '7d0f3c4e-0000-4000-8000-000000000001'
+const session = { status: 'authenticated', user: { id: viewer } } as AuthSessionState
+vi.mock('@/shared/session/use-auth-session', () => ({ useAuthSession: () => session }))
+
+const range = (from: number, to: number) =>
+  Array.from({ length: to - from + 1 }, (_, index) => from + index)
+const message = (number: number) => ({
+  id: `7d0f3c4e-0000-4000-8001-${String(number).padStart(12, '0')}`,
+  sender_id: viewer,
+  sender_username: null,
+  sender_name: null,
+  sender_avatar: null,
+  sender_name_color: null,
+  sender_is_admin: false,
+  sender_badges: [],
+  body: `${number}`,
+  created_at: new Date(Date.UTC(2026, 2, 1, 0, 0, number)).toISOString(),
+})
+
+/** What stands in the chat, the oldest first. The server tells the last hundred if it isn't asked for more. */
+let said: number[]
+beforeEach(() => {
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  vi.stubGlobal('fetch', async (url: string) => {
+    const query = new URL(url, 'https://vantik.example').searchParams
+    const end = said.length - Number(query.get('offset') ?? 0)
+    const start = Math.max(0, end - Number(query.get('limit') ?? 100))
+    return Response.json({ items: said.slice(start, Math.max(0, end)).map(message) })
+  })
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+test('what is read further up stays, however much is written or missed; what is deleted goes', async () => {
+  said = range(1, 150)
+  const { result, unmount } = await runQueryHook(() => {
+    const client = useQueryClient()
+    return { ...useGlobalChat(), refresh: () => refreshQueries(client) }
+  }, undefined)
+  await settle()
+  const shown = () => {
+    const { collection } = result()
+    return collection.status === 'ready' && collection.items.map(({ body }) => Number(body))
+  }
+  const hear = async (next: number[]) => {
+    said = next
+    await act(async () => {
+      void result().refresh()
+      await vi.advanceTimersByTimeAsync(3000)
+    })
+    await settle()
+  }
+  expect(shown()).toEqual(range(51, 150))
+
+  result().isAtEnd.current = false
+  await hear(range(1, 170))
+  await hear(range(1, 700))
+  expect(shown()).toEqual(range(51, 700))
+
+  const left = range(1, 700).filter((number) => number !== 60 && number !== 400)
+  await hear(left)
+  await act(() => vi.advanceTimersByTimeAsync(15_000))
+  await settle()
+  expect(shown()).toEqual(left.slice(50))
+
+  result().isAtEnd.current = true
+  await hear(range(1, 800))
+  expect(shown()).toEqual(range(701, 800))
+  await unmount()
+})
