@@ -29,6 +29,8 @@ interface AppliedTimeline {
 const autoplayToastId = 'watch-autoplay'
 /** In seconds. A viewer who is nearer to the room's place than this isn't moved: every jump stops the whole room. */
 const tolerance = 0.5
+/** In seconds. No late start takes so long: who is behind a playing room by more than this has slept. */
+const farBehind = 3
 /** In seconds before the end. A stream that is moved to the end itself waits for ever: there is no picture. */
 const lastPicture = 0.2
 
@@ -73,8 +75,9 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
       isOtherFilm && !remote ? place : Math.min(place, playable.duration - lastPicture)
     const isNear = Math.abs(playable.currentTime - position) < tolerance
     const isThere = last === null && pendingSeekRef.current === null && isNear
+    const hasSlept = !remote && !playable.paused && position - playable.currentTime > farBehind
     // Once for each standstill: the viewer may move their own video after that.
-    const isAstray = !room.is_playing && last?.playing !== false && !isNear
+    const isAstray = room.is_playing ? hasSlept : last?.playing !== false && !isNear
     const mustMove = force || isAstray || !(isThere || isSameTimeline(last, next))
     if (remote && (mustMove || !isSameCommand(last, next))) {
       const { playing, playbackRate } = next

@@ -209,6 +209,22 @@ test('a film that has run dry is noticed before the browser says so', async () =
   vi.useRealTimers()
 })
 
+test('a device that has slept asks where its room is, and goes on from there', async () => {
+  // Many devices stop `performance.now()` while they sleep.
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] })
+  const { asked, hear, fake } = await enterRoom(playing)
+  vi.advanceTimersByTime(60_000)
+  expect(asked).toEqual([])
+  vi.setSystemTime(Date.now() + 30_000)
+  vi.advanceTimersByTime(1000)
+  expect(asked).toEqual([{ type: 'buffering', selection, is_buffering: false }])
+  await hear({ ...playing, current_time_seconds: 102 })
+  expect(fake.currentTime, 'somebody set the clock').toBe(100)
+  await hear({ ...playing, current_time_seconds: 130 })
+  expect(fake.currentTime).toBe(130)
+  vi.useRealTimers()
+})
+
 test('a report that the room refused is repeated at once, one that another device contradicts isn’t', async () => {
   vi.useFakeTimers()
   const held = { ...playing, buffering_user_ids: ['mika'] }
