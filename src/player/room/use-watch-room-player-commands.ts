@@ -65,9 +65,10 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, course: RoomC
   const findPlace = () => (room && !hasEndedRef.current ? roomPosition(room) : 0)
 
   /** Where the next step goes on from. A video that stands although its room plays has been left behind. */
-  function placeOf({ paused, ended, expectedTime }: MediaSnapshot): number {
+  function placeOf({ paused, ended, expectedTime, duration }: MediaSnapshot): number {
     const isLeftBehind = room?.is_playing && paused && !ended
-    return isLeftBehind ? (party.readAskedPlace() ?? roomPosition(room)) : expectedTime
+    if (!isLeftBehind) return expectedTime
+    return party.readAskedPlace() ?? Math.min(roomPosition(room), duration)
   }
 
   /** Has the whole room go on from this viewer's place, or from the room's own while the video still loads here. */
