@@ -33,12 +33,13 @@ interface BufferingReport {
  * - after `repeatsAfter`, when it had: then a second device of the same viewer says the opposite, and the two may not
  *   contradict each other any faster.
  */
-export function useBufferingReport({ party, video, catalog, media }: RoomPlayer): void {
+export function useBufferingReport(player: RoomPlayer, isCatchingUp: boolean): void {
+  const { party, video, catalog, media } = player
   const room = party?.pendingRemoteState
   const stall = useStall(party ? video : null)
   const hasFailed = media.videoError || catalog.sourcesError || media.resumeProblem !== null
   const isLoading = catalog.currentSource !== null && media.duration === 0
-  const cannotPlay = stall.isStalled || media.isBuffering || isLoading || hasFailed
+  const cannotPlay = isCatchingUp || stall.isStalled || media.isBuffering || isLoading || hasFailed
   const isWaiting = catalog.loadingSources || (room?.playback_intent_playing === true && cannotPlay)
   const last = useRef<BufferingReport>(null)
 

@@ -21,8 +21,8 @@ import type { WatchPartyConfig } from './watch-party-config'
 /** What viewers do to the player. In a room they do it to the room, and all players follow. */
 export function useWatchRoomPlayerCommands(player: RoomPlayer) {
   const { party, video, catalog, media, setPlaybackRate } = player
-  const { resumePlayback } = useWatchRoomPlaybackSync(player)
-  useBufferingReport(player)
+  const { resumePlayback, isCatchingUp } = useWatchRoomPlaybackSync(player)
+  useBufferingReport(player, isCatchingUp)
   const giveRateBack = useOwedRate(party)
   const hasEndedRef = useEndOfRoomFilm(player)
   if (party) return roomCommands(party, player, { resumePlayback, giveRateBack, hasEndedRef })

@@ -209,6 +209,20 @@ test('a film that has run dry is noticed before the browser says so', async () =
   vi.useRealTimers()
 })
 
+test('who began late plays on to the place of a room that waits, and has it wait for that', async () => {
+  const { asked, hear, fake } = await enterRoom(playing)
+  const waiting = { ...playing, is_playing: false, current_time_seconds: 102 }
+  await hear({ ...waiting, buffering_user_ids: ['rin'] })
+  expect(fake).toMatchObject({ currentTime: 100, paused: false })
+  expect(asked).toMatchObject([{ is_buffering: true }])
+  await hear({ ...waiting, buffering_user_ids: ['mika'] })
+  await act(async () => fake.moveTo(101.8))
+  expect(fake.paused).toBe(false)
+  await act(async () => fake.moveTo(102))
+  expect(fake.paused).toBe(true)
+  expect(asked).toMatchObject([{}, { is_buffering: false }])
+})
+
 test('a device that has slept asks where its room is, and goes on from there', async () => {
   // Many devices stop `performance.now()` while they sleep.
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] })
