@@ -98,7 +98,8 @@ function useStall(video: HTMLVideoElement | null): { isStalled: boolean } {
     }
     const listening = new AbortController()
     const { signal } = listening
-    video.addEventListener('waiting', () => tell(lacksData(video)), { signal })
+    // On its way to another place a video waits also when all its data is there.
+    video.addEventListener('waiting', () => tell(video.seeking || lacksData(video)), { signal })
     video.addEventListener('seeking', () => tell(true), { signal })
     for (const event of ['canplay', 'playing', 'seeked', 'emptied']) {
       video.addEventListener(event, () => tell(false), { signal })

@@ -194,6 +194,10 @@ test('a video that has run dry stays so for the room while the room makes it sta
   expect(asked).toMatchObject([{ is_buffering: true }])
   await act(async () => fake.emit('canplay'))
   expect(asked).toMatchObject([{}, { is_buffering: false }])
+  await hear({ ...playing, version: 3 })
+  Object.assign(fake, { bufferedEnd: null, seeking: true })
+  await act(async () => fake.emit('waiting'))
+  expect(asked.slice(2), 'on its way to another place').toMatchObject([{ is_buffering: true }])
 })
 
 test('a film that has run dry is noticed before the browser says so', async () => {
