@@ -51,9 +51,9 @@ async function meetInRoom(host: Page, guest: Page): Promise<void> {
 
 /**
  * A line on which the film comes in pieces, and on which whatever the viewer says takes most of a second. Returns what
- * lets the film come up to a byte.
+ * lets the film come up to a byte, or all of it.
  */
-async function slowDown(page: Page, firstPiece: number): Promise<(upTo: number) => void> {
+async function slowDown(page: Page, firstPiece: number): Promise<(upTo?: number) => void> {
   const film = readFileSync('site/media/film-720.mp4')
   let arrived = firstPiece
   const waiting: (() => void)[] = []
@@ -72,7 +72,7 @@ async function slowDown(page: Page, firstPiece: number): Promise<(upTo: number) 
     const server = socket.connectToServer()
     socket.onMessage((message) => setTimeout(() => server.send(message), 800))
   })
-  return (upTo) => {
+  return (upTo = film.length) => {
     arrived = upTo
     for (const goOn of waiting.splice(0)) goOn()
   }
@@ -81,7 +81,7 @@ async function slowDown(page: Page, firstPiece: number): Promise<(upTo: number) 
 journey(
   'a guest follows an invitation, and two people watch in step until the room is closed',
   async ({ page, open, meet, site, expected }) => {
-    expected.push(/WebSocket connection/)
+    expected.push(/WebSocket connection|status of 503/)
     const host = await meet('nika')
     await host.goto('/anime/101')
     await button(host, 'Смотреть вместе').click()
@@ -107,14 +107,25 @@ journey(
     await press(host, 'k')
     await expectInStep(both, true, 1)
 
+    await say(host, 'Сейчас будет колокол')
+    await chat(page).getByText('Сейчас будет колокол').waitFor()
+    await chat(page).getByLabel('Сообщение', { exact: true }).focus()
+    await page.keyboard.type('Стой, ')
+    const connect = site.faults.add({ path: /\/ws-ticket$/, status: 503 })
+    await page.route('**/chat', (route) => route.fulfill({ status: 503 }), { times: 1 })
     site.sockets.dropAll()
     await chat(page).getByText('Не удалось подключиться').waitFor()
-    await chat(page).getByText('2 зрителя').waitFor()
+    await page.keyboard.type('@nika! ')
+    connect()
+    await chat(page).getByText('Не удалось загрузить историю чата').waitFor()
+    await page.keyboard.type('Отмотай')
+    await button(page, 'Повторить').click()
+    await chat(page).getByText('Сейчас будет колокол').waitFor()
+    await button(page, 'Отправить сообщение').click()
+    await chat(host).getByText('Стой, @nika! Отмотай').waitFor()
+    await chat(host).getByRole('link', { name: '@nika' }).waitFor()
     await seek(page, 60)
     await expectInStep(both, true, 61)
-
-    await say(page, 'Стой, @nika! Отмотай')
-    await chat(host).getByRole('link', { name: '@nika' }).waitFor()
     await button(host, 'Закрыть совместный просмотр').click()
     await host.waitForURL('/anime/101')
     await page.getByText('Организатор завершил совместный просмотр.').waitFor()
@@ -186,29 +197,29 @@ journey(
 )
 
 journey(
-  'a viewer on a slow line is back with the room at every standstill',
+  'a room waits for a viewer on a slow line, who misses nothing',
   async ({ page, signIn, meet }) => {
     await signIn('mika')
     const host = await meet('nika')
     const letArrive = await slowDown(page, 100_000)
     await meetInRoom(host, page)
-    const course = await page.locator('video').evaluateHandle((video) => {
-      const events: string[] = []
-      for (const event of ['seeking', 'play']) {
-        video.addEventListener(event, () => events.push(event))
-      }
-      return events
-    })
     await button(host, 'Начать просмотр').click()
-    await expectInStep([host, page], false, 1)
+    await expectInStep([host], false, 1)
     const place = await host
       .locator('video')
       .evaluate((video: HTMLVideoElement) => video.currentTime)
     letArrive(160_000)
-    await expectInStep([host, page], false, place + 1)
-    const moves = (await course.jsonValue()).join(' ')
-    expect(moves).toMatch(/seeking (play )+seeking/)
-    expect(moves, 'more than one move in a standstill').not.toContain('seeking seeking')
+    await expectInStep([host], false, place + 1)
+    letArrive()
+    await expectInStep([host, page], true, place + 2)
+    const missed = await page.locator('video').evaluate(({ played }: HTMLVideoElement) => {
+      const pieces = Array.from({ length: played.length }, (_, index) => index)
+      const seen = pieces.reduce((sum, index) => sum + played.end(index) - played.start(index), 0)
+      return played.end(played.length - 1) - seen
+    })
+    expect(missed).toBeLessThan(0.5)
+    await press(host, 'k')
+    await expectInStep([host, page], false, place + 2)
   },
 )
 

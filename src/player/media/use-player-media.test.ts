@@ -247,6 +247,15 @@ test('a stream plays the chosen quality and dub, and fails without that dub', as
   await unmount()
 })
 
+test('a stream counts as loaded with its first picture, not with its list', async () => {
+  const { fake, media } = await play(stream)
+  fake.duration = 1400
+  await act(async () => fake.emit('durationchange'))
+  expect(media().duration).toBe(0)
+  await act(async () => fake.loadMetadata(1400))
+  expect(media().duration).toBe(1400)
+})
+
 test('the end of an episode is told once, and again after a replay', async () => {
   const { fake, onEpisodeEnded } = await play(file)
   const end = async () => {

@@ -25,7 +25,8 @@ export function shownPlayback({ party, media }: Pick<RoomPlayer, 'party' | 'medi
   const waitsFor = party ? roomWaitsFor(party) : null
   const isOver = media.isEnded || media.videoError || media.resumeProblem !== null
   if (!waitsFor || isOver) return { isPlaying, isBuffering }
-  return { isPlaying: true, isBuffering: isBuffering || waitsFor === 'viewer' }
+  // Who began late plays on meanwhile.
+  return { isPlaying: true, isBuffering: isBuffering || (waitsFor === 'viewer' && !isPlaying) }
 }
 
 /** Whom a paused room waits for: this viewer, or others. Null when it plays, or was stopped on purpose. */

@@ -3,6 +3,7 @@ import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract
 import { lacksData } from '../media/lacks-data'
 import { isSamePlayerSelection } from '../terms/player-selection'
 import type { RoomPlayer } from './room-player'
+import { watchForSleep } from './watch-for-sleep'
 import type { WatchRemoteState } from './watch-party-config'
 
 /** How long the same report waits until it is sent again, in milliseconds. */
@@ -32,12 +33,13 @@ interface BufferingReport {
  * - after `repeatsAfter`, when it had: then a second device of the same viewer says the opposite, and the two may not
  *   contradict each other any faster.
  */
-export function useBufferingReport({ party, video, catalog, media }: RoomPlayer): void {
+export function useBufferingReport(player: RoomPlayer, isCatchingUp: boolean): void {
+  const { party, video, catalog, media } = player
   const room = party?.pendingRemoteState
   const stall = useStall(party ? video : null)
   const hasFailed = media.videoError || catalog.sourcesError || media.resumeProblem !== null
   const isLoading = catalog.currentSource !== null && media.duration === 0
-  const cannotPlay = stall.isStalled || media.isBuffering || isLoading || hasFailed
+  const cannotPlay = isCatchingUp || stall.isStalled || media.isBuffering || isLoading || hasFailed
   const isWaiting = catalog.loadingSources || (room?.playback_intent_playing === true && cannotPlay)
   const last = useRef<BufferingReport>(null)
 
@@ -70,6 +72,15 @@ export function useBufferingReport({ party, video, catalog, media }: RoomPlayer)
     const timer = setTimeout(() => report(), wait)
     return () => clearTimeout(timer)
   }, [room, isWaiting, stall, catalog.roomSourceStatus])
+
+  // Whoever has slept is behind their room. Its answer to any report says where it is by now.
+  const askForPlace = useEffectEvent(() => {
+    if (!party || !room?.selection || catalog.roomSourceStatus !== null) return
+    const { selection } = room
+    party.onPlaybackCommand({ type: 'buffering', selection, is_buffering: isWaiting })
+  })
+  const isInRoom = party !== undefined
+  useEffect(() => (isInRoom ? watchForSleep(() => askForPlace()) : undefined), [isInRoom])
 }
 
 /**
@@ -80,43 +91,37 @@ function useStall(video: HTMLVideoElement | null): { isStalled: boolean } {
   const [stall, setStall] = useState({ isStalled: false })
   useEffect(() => {
     if (!video) return
+    let isStalled = false
+    const tell = (next: boolean) => {
+      isStalled = next
+      setStall({ isStalled })
+    }
     const listening = new AbortController()
     const { signal } = listening
-    const tell = (isStalled: boolean) => setStall({ isStalled })
-    video.addEventListener('waiting', () => tell(lacksData(video)), { signal })
+    // On its way to another place a video waits also when all its data is there.
+    video.addEventListener('waiting', () => tell(video.seeking || lacksData(video)), { signal })
     video.addEventListener('seeking', () => tell(true), { signal })
     for (const event of ['canplay', 'playing', 'seeked', 'emptied']) {
       video.addEventListener(event, () => tell(false), { signal })
     }
-    const stopLooking = watchForDrought(video, tell)
+
+    // Firefox says "waiting" only when a film has stood for a second or more, and nothing when it can go on after a
+    // shorter want of data.
+    let lastTime = video.currentTime
+    const timer = setInterval(() => {
+      const { currentTime, paused, ended, seeking, readyState } = video
+      const hasStopped = currentTime === lastTime && !paused && !ended
+      lastTime = currentTime
+      if (seeking) return
+      const isShort = lacksData(video, enoughAhead)
+      const canGoOn = !isShort && readyState >= HTMLMediaElement.HAVE_FUTURE_DATA
+      if (isStalled ? canGoOn : isShort && hasStopped) tell(!isStalled)
+    }, looksEvery)
     return () => {
       listening.abort()
-      stopLooking()
+      clearInterval(timer)
       tell(false)
     }
   }, [video])
   return stall
-}
-
-/**
- * Firefox says "waiting" only when a film has stood without data for a second or more: here it is seen to stand. It
- * has run dry until there is some data ahead again, and the room may begin anew.
- */
-function watchForDrought(video: HTMLVideoElement, tell: (isStalled: boolean) => void): () => void {
-  let lastTime = video.currentTime
-  let isDry = false
-  const timer = setInterval(() => {
-    const { currentTime, paused, seeking, ended } = video
-    const stands = currentTime === lastTime && !paused && !seeking && !ended
-    lastTime = currentTime
-    const isShort = lacksData(video, enoughAhead)
-    if (stands && isShort) {
-      isDry = true
-      tell(true)
-    } else if (isDry && !isShort) {
-      isDry = false
-      tell(false)
-    }
-  }, looksEvery)
-  return () => clearInterval(timer)
 }

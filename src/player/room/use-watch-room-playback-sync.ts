@@ -1,5 +1,5 @@
 import { focusManager } from '@tanstack/react-query'
-import { useEffect, useEffectEvent, useRef } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type {
   PlayerPlaybackRate,
   PlayerSelection,
@@ -13,6 +13,7 @@ import type { PlayerMediaSource } from '../terms/player-media'
 import { isSamePlayerSelection } from '../terms/player-selection'
 import { roomPosition } from './room-commands'
 import { hasRoomEpisode, type RoomPlayer, readRoomMedia } from './room-player'
+import type { WatchRemoteState } from './watch-party-config'
 
 /** The video that was last brought into step, and what the room was like then. */
 interface AppliedTimeline {
@@ -29,6 +30,8 @@ interface AppliedTimeline {
 const autoplayToastId = 'watch-autoplay'
 /** In seconds. A viewer who is nearer to the room's place than this isn't moved: every jump stops the whole room. */
 const tolerance = 0.5
+/** In seconds. No late start takes so long: who is behind a playing room by more than this has slept. */
+const farBehind = 3
 /** In seconds before the end. A stream that is moved to the end itself waits for ever: there is no picture. */
 const lastPicture = 0.2
 
@@ -41,6 +44,19 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
   const applied = useRef<AppliedTimeline>(null)
   /** The video that the browser refused to play without a press by the viewer. */
   const refused = useRef<Pick<AppliedTimeline, 'video' | 'source'>>(null)
+  const [isCatchingUp, setCatchingUp] = useState(false)
+
+  /**
+   * A room that waits for one viewer waits for those who began late, too: they play on to its place, and miss nothing.
+   * Whether this one does.
+   */
+  function playsOn(): boolean {
+    const isWaiting = room?.playback_intent_playing && !room.is_playing
+    const here = readRoomMedia(player)
+    if (!isWaiting || !video || !here || here.paused || getRemotePlayback(video)) return false
+    const late = placeIn(room, here.duration) - here.currentTime
+    return late > (isCatchingUp ? 0 : tolerance) && late < farBehind
+  }
 
   /** Moves the video after a jump of the room, or with `force`. Returns whether it is in step. */
   function apply(force = false): boolean {
@@ -65,16 +81,14 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
       resourceId: remote?.snapshot?.resourceId ?? null,
     }
     const last = applied.current
-    const place = roomPosition(room)
     const isOtherFilm = last && !isSamePlayerSelection(last.selection, room.selection)
     // The place kept from a longer film, in another dub, may lie behind this one's end: then the viewers are asked.
-    // Else a room is there because its clock runs on after the end.
-    const position =
-      isOtherFilm && !remote ? place : Math.min(place, playable.duration - lastPicture)
+    const position = isOtherFilm && !remote ? roomPosition(room) : placeIn(room, playable.duration)
     const isNear = Math.abs(playable.currentTime - position) < tolerance
     const isThere = last === null && pendingSeekRef.current === null && isNear
+    const hasSlept = !remote && !playable.paused && position - playable.currentTime > farBehind
     // Once for each standstill: the viewer may move their own video after that.
-    const isAstray = !room.is_playing && last?.playing !== false && !isNear
+    const isAstray = room.is_playing ? hasSlept : last?.playing !== false && !isNear && !playsOn()
     const mustMove = force || isAstray || !(isThere || isSameTimeline(last, next))
     if (remote && (mustMove || !isSameCommand(last, next))) {
       const { playing, playbackRate } = next
@@ -111,9 +125,11 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
   const follow = useEffectEvent((signal: AbortSignal) => {
     const isInStep = apply()
     media.refresh()
+    const isLate = isInStep && playsOn()
+    setCatchingUp(isLate)
     if (!isInStep || !room || !video || getRemotePlayback(video)) return
     if (!room.is_playing) {
-      video.pause()
+      if (!isLate) video.pause()
       return
     }
     // Played again after its end, the video would begin anew.
@@ -135,6 +151,16 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
     video?.addEventListener('canplay', () => follow(signal), { signal })
     return () => following.abort()
   }, [isInRoom, room, video, source, television, duration])
+
+  useEffect(() => {
+    if (!isCatchingUp || !video) return
+    const following = new AbortController()
+    const { signal } = following
+    for (const event of ['timeupdate', 'pause']) {
+      video.addEventListener(event, () => follow(signal), { signal })
+    }
+    return () => following.abort()
+  }, [isCatchingUp, video])
 
   /** Starts a video that stands although its room plays. Returns false when there is none. */
   function resumePlayback(): boolean {
@@ -161,7 +187,12 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
     return undefined
   }, [isInRoom])
 
-  return { resumePlayback }
+  return { resumePlayback, isCatchingUp }
+}
+
+/** Where the room has got to in a film of this length: its clock runs on after the end. */
+function placeIn(room: WatchRemoteState, duration: number): number {
+  return Math.min(roomPosition(room), duration - lastPicture)
 }
 
 function isSameCommand(one: AppliedTimeline | null, other: AppliedTimeline): boolean {

@@ -21,8 +21,8 @@ import type { WatchPartyConfig } from './watch-party-config'
 /** What viewers do to the player. In a room they do it to the room, and all players follow. */
 export function useWatchRoomPlayerCommands(player: RoomPlayer) {
   const { party, video, catalog, media, setPlaybackRate } = player
-  const { resumePlayback } = useWatchRoomPlaybackSync(player)
-  useBufferingReport(player)
+  const { resumePlayback, isCatchingUp } = useWatchRoomPlaybackSync(player)
+  useBufferingReport(player, isCatchingUp)
   const giveRateBack = useOwedRate(party)
   const hasEndedRef = useEndOfRoomFilm(player)
   if (party) return roomCommands(party, player, { resumePlayback, giveRateBack, hasEndedRef })
@@ -65,9 +65,10 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, course: RoomC
   const findPlace = () => (room && !hasEndedRef.current ? roomPosition(room) : 0)
 
   /** Where the next step goes on from. A video that stands although its room plays has been left behind. */
-  function placeOf({ paused, ended, expectedTime }: MediaSnapshot): number {
+  function placeOf({ paused, ended, expectedTime, duration }: MediaSnapshot): number {
     const isLeftBehind = room?.is_playing && paused && !ended
-    return isLeftBehind ? (party.readAskedPlace() ?? roomPosition(room)) : expectedTime
+    if (!isLeftBehind) return expectedTime
+    return party.readAskedPlace() ?? Math.min(roomPosition(room), duration)
   }
 
   /** Has the whole room go on from this viewer's place, or from the room's own while the video still loads here. */

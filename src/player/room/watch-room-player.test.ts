@@ -194,6 +194,10 @@ test('a video that has run dry stays so for the room while the room makes it sta
   expect(asked).toMatchObject([{ is_buffering: true }])
   await act(async () => fake.emit('canplay'))
   expect(asked).toMatchObject([{}, { is_buffering: false }])
+  await hear({ ...playing, version: 3 })
+  Object.assign(fake, { bufferedEnd: null, seeking: true })
+  await act(async () => fake.emit('waiting'))
+  expect(asked.slice(2), 'on its way to another place').toMatchObject([{ is_buffering: true }])
 })
 
 test('a film that has run dry is noticed before the browser says so', async () => {
@@ -206,6 +210,36 @@ test('a film that has run dry is noticed before the browser says so', async () =
   fake.bufferedEnd = 103
   await act(async () => vi.advanceTimersByTime(250))
   expect(asked).toMatchObject([{}, { is_buffering: false }])
+  vi.useRealTimers()
+})
+
+test('who began late plays on to the place of a room that waits, and has it wait for that', async () => {
+  const { asked, hear, fake } = await enterRoom(playing)
+  const waiting = { ...playing, is_playing: false, current_time_seconds: 102 }
+  await hear({ ...waiting, buffering_user_ids: ['rin'] })
+  expect(fake).toMatchObject({ currentTime: 100, paused: false })
+  expect(asked).toMatchObject([{ is_buffering: true }])
+  await hear({ ...waiting, buffering_user_ids: ['mika'] })
+  await act(async () => fake.moveTo(101.8))
+  expect(fake.paused).toBe(false)
+  await act(async () => fake.moveTo(102))
+  expect(fake.paused).toBe(true)
+  expect(asked).toMatchObject([{}, { is_buffering: false }])
+})
+
+test('a device that has slept asks where its room is, and goes on from there', async () => {
+  // Many devices stop `performance.now()` while they sleep.
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] })
+  const { asked, hear, fake } = await enterRoom(playing)
+  vi.advanceTimersByTime(60_000)
+  expect(asked).toEqual([])
+  vi.setSystemTime(Date.now() + 30_000)
+  vi.advanceTimersByTime(1000)
+  expect(asked).toEqual([{ type: 'buffering', selection, is_buffering: false }])
+  await hear({ ...playing, current_time_seconds: 102 })
+  expect(fake.currentTime, 'somebody set the clock').toBe(100)
+  await hear({ ...playing, current_time_seconds: 130 })
+  expect(fake.currentTime).toBe(130)
   vi.useRealTimers()
 })
 

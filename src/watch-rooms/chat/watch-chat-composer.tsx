@@ -33,11 +33,9 @@ export function WatchChatComposer(props: WatchChatComposerProps) {
       onValueChange={setText}
       maxLength={messagingLimits.watchChatMaxLength}
       onSend={send}
-      // What is being written goes on while the line is away; only sending waits.
-      isSending={!isConnected}
-      disabledReason={
-        chat.historyState.status === 'ready' ? undefined : 'История чата пока недоступна'
-      }
+      // What is being written goes on while the line is lost, or the history couldn't be read again; only sending waits.
+      isSending={!isConnected || chat.historyState.status !== 'ready'}
+      disabledReason={chat.historyVersion === 0 ? 'История чата пока недоступна' : undefined}
       mentionUsers={mentionCandidates(participants, chat.messages)}
     />
   )
