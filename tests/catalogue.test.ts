@@ -9,15 +9,15 @@ import { journey, openPage } from './journey'
 async function openTitle(card: Locator) {
   const title = (await card.getByRole('heading').textContent()) ?? ''
   await card.hover()
-  const place = card.evaluate(
-    (element) =>
-      new Promise<number>((resolve) => {
-        const noteDown = () => resolve(element.getBoundingClientRect().top)
-        element.addEventListener('click', noteDown, { capture: true, once: true })
-      }),
-  )
+  // The press may be faster than anything that is asked along with it: what notes the place down is there before.
+  const press = await card.evaluateHandle((element) => ({
+    place: new Promise<number>((resolve) => {
+      const noteDown = () => resolve(element.getBoundingClientRect().top)
+      element.addEventListener('click', noteDown, { capture: true, once: true })
+    }),
+  }))
   await card.getByRole('link', { name: title, exact: true }).click({ position: { x: 80, y: 80 } })
-  return { title, place: await place }
+  return { title, place: await press.evaluate(({ place }) => place) }
 }
 
 journey(
@@ -90,8 +90,9 @@ journey('filters belong to their list, and to one visit of it', async ({ page, o
   await page.goBack()
   await page.waitForURL('/genre/Drama')
   expect(await isFiltered(), 'the way back finds them').toBe(true)
+  await open('/about')
   await open('/genre/Drama')
-  expect(await isFiltered(), 'a page that is loaded anew has none').toBe(false)
+  expect(await isFiltered(), 'an address that is typed has none').toBe(false)
 })
 
 journey(
@@ -120,21 +121,49 @@ journey(
   },
 )
 
-journey('only the page that one has left is found where it was', async ({ page, open }) => {
+const wayBack = 'a page is found as one has left it, after a film and anew, but by nobody else'
+journey(wayBack, async ({ page, open, signIn }) => {
+  await signIn('mika')
+  await page.clock.install()
   await open('/top')
-  const card = page.locator('main article').nth(40)
-  await page.locator('main article').last().scrollIntoViewIfNeeded()
-  await card.scrollIntoViewIfNeeded()
-  const place = (await card.boundingBox())?.y ?? Number.NaN
+  const cards = page.locator('main article')
+  const pages = page.getByRole('navigation', { name: 'Страницы каталога' })
+  await page.getByRole('button', { name: 'Фильтры' }).click()
+  await page.getByRole('button', { name: 'ТВ Сериал' }).click()
+  await page.getByRole('button', { name: 'Применить' }).click()
+  await pages.waitFor({ state: 'detached' })
+  for (const length of [24, 48]) {
+    await expect.poll(() => cards.count()).toBeGreaterThanOrEqual(length)
+    await cards.last().scrollIntoViewIfNeeded()
+  }
+  const card = cards.nth(50)
+  const { title, place } = await openTitle(card)
+  await page.waitForURL(/\/anime\/\d+$/)
+  await page.clock.fastForward('02:00:00')
+  const expectItThere = async () => {
+    await expect.poll(async () => (await card.boundingBox())?.y).toBeCloseTo(place, -1)
+    expect(await card.getByRole('heading').textContent()).toBe(title)
+  }
+  await page.goBack()
+  await expectItThere()
   await page.reload()
-  await expect.poll(async () => (await card.boundingBox())?.y).toBeCloseTo(place, -1)
+  await expectItThere()
 
-  await open('/anime/101')
-  const scrolled = await page.evaluate(async () => {
-    await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)))
-    return scrollY
-  })
-  expect(scrolled, 'an address that is typed in the same tab').toBe(0)
+  await page.goForward()
+  await page.waitForURL(/\/anime\/\d+$/)
+  const profileMenu = page.getByRole('button', { name: /Меню профиля/ })
+  await profileMenu.click()
+  await page.getByRole('menuitem', { name: 'Выйти' }).click()
+  await profileMenu.waitFor({ state: 'detached' })
+  await signIn('nika')
+  // As another tab tells it.
+  await page.evaluate(() =>
+    new BroadcastChannel('vantik:auth-session').postMessage('session-changed'),
+  )
+  await profileMenu.waitFor()
+  await page.goBack()
+  await pages.waitFor()
+  expect(await page.evaluate(() => scrollY)).toBe(0)
 })
 
 journey(

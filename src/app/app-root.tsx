@@ -8,7 +8,13 @@ import { Application } from './application'
 import { showFocused } from './layout/show-focused'
 
 /** The browser's history, with the place at which the application begins: React reads it later, also if one goes back. */
-export const openHistory = () => ({ ...createBrowserHistory({ v5Compat: true }) })
+export function openHistory() {
+  // The router gives keys only to entries of its own. By this one the page is found as it was when it is loaded anew.
+  const { state } = window.history
+  const key = state?.key ?? Math.random().toString(36)
+  window.history.replaceState({ ...state, key }, '')
+  return { ...createBrowserHistory({ v5Compat: true }) }
+}
 
 /** The application in a browser. */
 export function AppRoot({ history }: { history: ReturnType<typeof openHistory> }) {

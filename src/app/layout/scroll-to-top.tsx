@@ -1,67 +1,40 @@
-import { useEffect, useLayoutEffect } from 'react'
+import { useLayoutEffect } from 'react'
 import { useLocation, useNavigationType } from 'react-router'
-import { keepPlace, placeBefore } from './kept-place'
+import { keepPlace, placeOf } from '@/shared/ui/visit-places'
+import { holdPlace, watchPushes } from './hold-place'
 import { useNewPage } from './use-new-page'
 
-/** Where the viewer was on each page of the history, by the key of its entry. */
-const places = new Map<string, number>()
-/** A page that hasn't moved for so many frames rests. */
-const restingFrames = 10
-/** So long, in milliseconds, a page that is still too short for the place is waited for. */
-const longestWait = 5000
+const [load] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
+/** The document begins with a page that nobody has left yet: its place, say what a hash names, is the browser's matter. */
+let isFirstVisit = load?.type === 'navigate'
 
 /**
- * A new page begins at its top, and the way back leads to where the viewer was. What a hash names is found by the
- * browser when the document begins with it, or a plain anchor leads there: such an entry has no key of its own.
+ * A new page begins at its top, and the way back leads to where the viewer was, also when the page is loaded anew. A
+ * plain anchor is the browser's own matter too: its entry of the history has no key.
  */
 export function ScrollToTop() {
   const { hash, key } = useLocation()
   const navigation = useNavigationType()
-  useEffect(() => {
-    document.addEventListener('visibilitychange', keepPlace)
-    return () => document.removeEventListener('visibilitychange', keepPlace)
-  }, [])
+  useLayoutEffect(watchPushes, [])
   useLayoutEffect(() => {
-    if (hash !== '' && key === 'default') return
-    const place = navigation === 'POP' ? (places.get(key) ?? placeBefore()) : undefined
-    const letGo = place === undefined ? undefined : holdAt(place)
-    const follow = () => places.set(key, scrollY)
+    if (key === 'default') return
+    if (navigation !== 'POP') isFirstVisit = false
+    const held = navigation === 'POP' && !isFirstVisit ? holdPlace(placeOf(key) ?? 0) : undefined
+    const follow = () => {
+      if (!held || held.signal.aborted) keepPlace(key, scrollY)
+    }
     // A choice on the page gives its entry a new key.
     if (navigation === 'REPLACE') follow()
     addEventListener('scroll', follow)
+    held?.signal.addEventListener('abort', follow)
     return () => {
-      letGo?.()
+      held?.signal.removeEventListener('abort', follow)
+      held?.abort()
       removeEventListener('scroll', follow)
     }
-  }, [hash, key, navigation])
+  }, [key, navigation])
   useNewPage(() => {
     if (hash === '') window.scrollTo({ top: 0, left: 0, behavior: 'instant' })
   })
   return null
-}
-
-/**
- * Browsers look for the viewer's place themselves, but Firefox before the page has got its length, and Chromium then
- * lets it glide on as the page before did under the finger. So it is held until it rests or the viewer moves it.
- * Returns what lets it go.
- */
-function holdAt(place: number): () => void {
-  const held = new AbortController()
-  const { signal } = held
-  const end = performance.now() + longestWait
-  let stillFrames = 0
-  const hold = () => {
-    if (signal.aborted) return
-    const before = scrollY
-    scrollTo({ top: place, behavior: 'instant' })
-    const isTooShort = scrollY < place - 1 && performance.now() < end
-    stillFrames = scrollY === before && !isTooShort ? stillFrames + 1 : 0
-    if (stillFrames < restingFrames) requestAnimationFrame(hold)
-    else held.abort()
-  }
-  for (const act of ['pointerdown', 'touchmove', 'wheel', 'keydown']) {
-    addEventListener(act, () => held.abort(), { signal, capture: true })
-  }
-  hold()
-  return () => held.abort()
 }

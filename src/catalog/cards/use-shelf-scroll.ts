@@ -1,8 +1,6 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { useLocation } from 'react-router'
-
-/** How far shelves had been scrolled when their page was left: by the key of its entry in the history, and their names. */
-const places = new Map<string, number>()
+import { keepPlace, placeOf } from '@/shared/ui/visit-places'
 
 /** Where a shelf can be scrolled: nowhere until it has been measured. */
 interface Reach {
@@ -23,16 +21,19 @@ export function useShelfScroll(name: string | undefined) {
   const ref = useRef<HTMLUListElement>(null)
   const [reach, setReach] = useState(nowhere)
   const { key } = useLocation()
-  const place = name && `${key} ${name}`
   useLayoutEffect(() => {
     const row = ref.current
-    if (!row || !place) return
-    const left = places.get(place)
+    if (!row || !name) return
+    const left = placeOf(key, name)
     if (left !== undefined) row.scrollTo({ left, behavior: 'instant' })
+    const follow = () => keepPlace(key, row.scrollLeft, name)
+    row.addEventListener('scroll', follow, { passive: true })
     return () => {
-      places.set(place, row.scrollLeft)
+      // A choice on the page may have given its entry a new key since.
+      follow()
+      row.removeEventListener('scroll', follow)
     }
-  }, [place])
+  }, [key, name])
 
   useEffect(() => {
     const row = ref.current

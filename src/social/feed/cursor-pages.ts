@@ -2,9 +2,12 @@ import {
   type InfiniteData,
   infiniteQueryOptions,
   type QueryKey,
+  type UseInfiniteQueryResult,
   useInfiniteQuery,
   useQueryClient,
 } from '@tanstack/react-query'
+import { useEffect } from 'react'
+import { useLocation } from 'react-router'
 import { ApiProtocolError } from '@/shared/api/errors'
 import { validateFeedPageRequest } from '@/shared/contracts/posts.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
@@ -16,6 +19,7 @@ import {
   sessionScopeKey,
 } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import { keepPlace, placeOf } from '@/shared/ui/visit-places'
 
 export interface CursorPage {
   items: readonly { id: string }[]
@@ -60,10 +64,25 @@ export function useCursorPages<Page extends CursorPage>(options: CursorPagesOpti
   const queryClient = useQueryClient()
   const pages = cursorPagesQuery(useAuthSession(), options)
   const { queryKey } = pages
+  const query = useInfiniteQuery(pages)
+  useLengthBefore(query, JSON.stringify(queryKey))
   return {
-    query: useInfiniteQuery(pages),
+    query,
     beginAnew: () => void queryClient.resetQueries({ queryKey, exact: true }),
   }
+}
+
+/** A list that is read anew on the way back, say because the document was, gets as long as the viewer has left it. */
+function useLengthBefore(query: UseInfiniteQueryResult<InfiniteData<unknown>>, name: string): void {
+  const { data, hasNextPage, isFetching, isError, fetchNextPage } = query
+  const { key } = useLocation()
+  const length = data?.pages.length
+  useEffect(() => {
+    if (length === undefined || isFetching || isError) return
+    const before = placeOf(key, name) ?? 0
+    if (length < before && hasNextPage) void fetchNextPage()
+    else keepPlace(key, length, name)
+  }, [key, name, length, isFetching, isError, hasNextPage, fetchNextPage])
 }
 
 /** A cursor that stays where it was would load the same page for ever. */
