@@ -227,12 +227,16 @@ journey(
     await page.getByRole('menuitem').click()
     await called.waitFor({ state: 'detached' })
 
-    const last = page.getByRole('article').last()
-    await last.click({ button: 'right' })
+    const last = await page.getByRole('article').last().elementHandle()
+    await last?.click({ button: 'right' })
     await page.getByRole('menuitem').waitFor()
+    const place = await last.boundingBox()
     await say(nika, 'Забыли. Горит с вечера')
     await said(page, 'Горит с вечера').waitFor()
-    await page.getByRole('menuitem').waitFor({ state: 'detached' })
+    expect(await page.getByRole('menuitem').count(), 'the message and its menu stay').toBe(1)
+    expect(await last?.boundingBox()).toEqual(place)
+    await page.keyboard.press('Escape')
+    await expect.poll(() => isAtBottom(page)).toBe(true)
 
     // A finger that rests on a link asks for the menu, and follows no link when it is lifted.
     const name = page.locator('.bubble .from a').last()

@@ -3,6 +3,7 @@ import { ContextMenu } from 'radix-ui'
 import {
   type ReactNode,
   type RefObject,
+  use,
   useEffect,
   useEffectEvent,
   useLayoutEffect,
@@ -15,6 +16,7 @@ import { MenuRowsContext } from '@/shared/ui/on-demand/menu-context'
 import { firstRow } from '@/shared/ui/on-demand/menu-panel'
 import { useClosingPress } from '@/shared/ui/on-demand/use-closing-press'
 import { hasMoved, useClosingScroll } from '@/shared/ui/on-demand/use-closing-scroll'
+import { HoldMessagesContext } from './hold-messages'
 
 interface BubbleMenuProps {
   /** Where it is asked for, in the window; each new place opens it anew. */
@@ -32,6 +34,9 @@ export function BubbleMenu({ place, bubble, children }: BubbleMenuProps) {
   useClosingScroll(isOpen, close, bubble, panel)
   useClosingMove(isOpen, close, bubble)
   useBusyWhile(isOpen)
+  // What comes in meanwhile doesn't carry the bubble away from its menu.
+  const hold = use(HoldMessagesContext)
+  useEffect(() => (isOpen ? hold?.() : undefined), [isOpen, hold])
   // The bubble is on the page before the toolkit, and gets the press or the key that asks for a menu. Here it is passed on.
   useLayoutEffect(() => {
     trigger.current?.dispatchEvent(new MouseEvent('contextmenu', { ...place, bubbles: true }))

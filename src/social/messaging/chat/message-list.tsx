@@ -5,6 +5,7 @@ import type { Icon } from '@/shared/ui/icon'
 import { Moment } from '@/shared/ui/moment'
 import { ConversationListError } from '../conversations/conversation-list-error'
 import type { ListCollection } from '../list-collection'
+import { HoldMessagesContext } from './hold-messages'
 import { formatMessageDayLabel, groupMessagesByDay, messageGroupFlags } from './message-days'
 import { useChatScroll } from './use-chat-scroll'
 import { useLogVoice } from './use-log-voice'
@@ -36,7 +37,7 @@ export function MessageList<Message extends ListedMessage>(props: MessageListPro
   const items = collection.status === 'ready' ? collection.items : null
   // After a flight the same messages fall into other days.
   useClockText(() => String(new Date().getTimezoneOffset()))
-  const { scrollRef, bottomRef } = useChatScroll(
+  const { scrollRef, bottomRef, hold } = useChatScroll(
     items,
     ({ sender_id }) => sender_id === currentUserId,
     props.isAtEnd,
@@ -61,18 +62,20 @@ export function MessageList<Message extends ListedMessage>(props: MessageListPro
         )}
         {items?.length === 0 && <Empty {...props.empty} />}
         {items && items.length > 0 && props.history}
-        {items &&
-          groupMessagesByDay(items).map(({ key, date, messages }) => (
-            <section key={key}>
-              <MessageDaySeparator date={date} />
-              {messages.map((message, index) =>
-                children(
-                  message,
-                  messageGroupFlags(messages[index - 1], message, messages[index + 1]),
-                ),
-              )}
-            </section>
-          ))}
+        <HoldMessagesContext value={hold}>
+          {items &&
+            groupMessagesByDay(items).map(({ key, date, messages }) => (
+              <section key={key}>
+                <MessageDaySeparator date={date} />
+                {messages.map((message, index) =>
+                  children(
+                    message,
+                    messageGroupFlags(messages[index - 1], message, messages[index + 1]),
+                  ),
+                )}
+              </section>
+            ))}
+        </HoldMessagesContext>
       </div>
       <div ref={bottomRef} />
     </div>

@@ -1,4 +1,11 @@
-import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react'
+import {
+  type RefObject,
+  useCallback,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+} from 'react'
 
 /** Whoever stops for this long has found what they leafed for, and reads. */
 const leafingRestMs = 1000
@@ -8,6 +15,8 @@ interface ChatScroll {
   scrollRef: RefObject<HTMLDivElement | null>
   /** For an element without height that closes the container in every state. */
   bottomRef: RefObject<HTMLDivElement | null>
+  /** Lets the messages stand where they are, say under an open menu, until the returned function is called. */
+  hold: () => () => void
 }
 
 /**
@@ -25,6 +34,15 @@ export function useChatScroll<Item extends { id: string }>(
   const ownIsAtEnd = useRef(true)
   const isAtBottom = isAtEnd ?? ownIsAtEnd
   const reading = useRef<Reading>({ scrolled: 0, inSight: [] })
+  const isHeld = useRef(false)
+
+  const hold = useCallback(() => {
+    isHeld.current = true
+    return () => {
+      isHeld.current = false
+      if (scrollRef.current && isAtBottom.current) scrollToEnd(scrollRef.current, 'auto')
+    }
+  }, [isAtBottom])
 
   useEffect(() => {
     const container = scrollRef.current
@@ -76,12 +94,12 @@ export function useChatScroll<Item extends { id: string }>(
       keepPlace(container, reading.current)
       const isNew = !before.some(({ id }) => id === last.id)
       if (isNew && isOwnNow(last)) isAtBottom.current = true
-      if (isAtBottom.current) scrollToEnd(container, 'auto')
+      if (isAtBottom.current && !isHeld.current) scrollToEnd(container, 'auto')
     }
     reading.current = readingIn(container)
   }, [items, isAtBottom])
 
-  return { scrollRef, bottomRef }
+  return { scrollRef, bottomRef, hold }
 }
 
 /** How far the list is scrolled, and the first messages in sight with their places in the list. */
