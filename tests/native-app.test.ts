@@ -137,6 +137,14 @@ appJourney(
     const pressBack = async () => {
       // The game's clock stands still between the bot's looks at it.
       await game.evaluate(() => window.gameBot.frame())
+      // What the game has told its page by then arrives before what the page tells itself.
+      await page.evaluate(
+        () =>
+          new Promise<void>((heard) => {
+            addEventListener('message', ({ source }) => source === window && heard())
+            postMessage(null, '*')
+          }),
+      )
       await shell.tell(page, 'backButton', { canGoBack: true })
     }
     await game.waitForSelector('#start:enabled')

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from 'react'
+import { type RefObject, useCallback, useEffect, useRef, useState } from 'react'
 import type { GameCatalogEntry } from '@/shared/places/games'
 import { sendAnalyticsEvent } from '@/shared/session/analytics'
 import { isWriting } from '@/shared/ui/busy-hands'
@@ -46,7 +46,7 @@ export function GameFrame({ game }: { game: GameCatalogEntry }) {
           referrerPolicy="no-referrer"
           // The game has its keys for itself: this one is Android's back button.
           onKeyDown={(event) => {
-            if (isWayBackFree) return
+            if (isWayBackFree.current) return
             event.preventDefault()
             postToGame(frame, { type: 'back' })
           }}
@@ -91,12 +91,12 @@ function useGameStart(frame: GameFrameHandle) {
 }
 
 /** Whether a press on the back button may leave the page: the game tells when it has something to close or to lose. */
-function useWayBack(frame: GameFrameHandle): boolean {
-  const [isFree, setFree] = useState(true)
+function useWayBack(frame: GameFrameHandle): RefObject<boolean> {
+  const isFree = useRef(true)
   useEffect(
     () =>
       onGameMessage(frame, (message) => {
-        if (message.type === 'way-back') setFree(message.free)
+        if (message.type === 'way-back') isFree.current = message.free
       }),
     [frame],
   )
