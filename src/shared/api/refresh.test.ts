@@ -144,3 +144,15 @@ test('what has been refused is read again after a pause, which others don’t sh
   expect(reads).toBe(5)
   leave()
 })
+
+test('what changes while the first read is refused is seen after the pause', async () => {
+  const chat = new QueryObserver(client, { queryKey, queryFn })
+  const leave = chat.subscribe(() => {})
+  await refuse(20)
+  void refreshAfterOthers(client, queryKey)
+  expect(reads).toBe(1)
+  await vi.advanceTimersByTimeAsync(22_000)
+  await reply('one')
+  expect(chat.getCurrentResult().data).toBe('one')
+  leave()
+})

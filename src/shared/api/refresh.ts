@@ -86,7 +86,9 @@ function askedPause(error: Error | null): number {
 /** Nobody announces a change twice: if its read has failed in passing, it is read again after a pause. */
 function readLaterIfFailed(client: QueryClient, query: Query): void {
   const { data, error } = query.state
-  if (data === undefined || !isPassingFailure(error)) {
+  // A page without data offers to repeat the read. During the server's own pause that wouldn't help.
+  const isOffered = data === undefined && !isAskedToWait(query)
+  if (isOffered || !isPassingFailure(error)) {
     pauses.delete(query)
     return
   }

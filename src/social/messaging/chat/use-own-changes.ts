@@ -41,8 +41,8 @@ export function useOwnChanges<Message extends SaidMessage, Page extends ChatPage
   const session = useAuthSession()
   const queryClient = useQueryClient()
   const changes = useRef<OwnChange<Message>[]>([])
-  /** Own messages with the same words, from before each one that got no answer. */
-  const unanswered = useRef(new Map<string, Message[]>())
+  /** The last message that got no answer, and what stood in the chat before it. */
+  const unanswered = useRef<{ body: string; before: ReadonlySet<string> }>(null)
 
   async function perform(command: () => Promise<OwnChange<Message>>): Promise<void> {
     requireSessionUser(session)
@@ -55,29 +55,31 @@ export function useOwnChanges<Message extends SaidMessage, Page extends ChatPage
       void refreshQueries(queryClient, { queryKey: refreshedKey })
     }
   }
-  const ownMessages = (body: string) => {
-    const { items = [] } = queryClient.getQueryData<Page>(queryKey) ?? {}
-    return items.filter(
-      (message) => message.sender_id === session.user?.id && message.body === body,
-    )
-  }
+  const messages = () => queryClient.getQueryData<Page>(queryKey)?.items ?? []
 
   return {
     perform,
     /** Says something once: when an answer gets lost, the chat tells whether the message has arrived. */
     async say(body: string, send: () => Promise<Message>): Promise<void> {
-      const before = unanswered.current.get(body) ?? ownMessages(body)
-      const hasArrived = () =>
-        ownMessages(body).some(({ id }) => before.every((message) => message.id !== id))
+      const last = unanswered.current
+      const before = last?.body === body ? last.before : new Set(messages().map(({ id }) => id))
+      const hasArrived = () => {
+        const items = messages()
+        // The same words may stand further up.
+        const news = items.slice(items.findLastIndex(({ id }) => before.has(id)) + 1)
+        return news.some(
+          ({ sender_id, body: text }) => sender_id === session.user?.id && text === body,
+        )
+      }
       try {
         if (!hasArrived()) await perform(async () => ({ said: await send() }))
       } catch (error) {
         if (error instanceof AppError || isAbortError(error)) throw error
-        unanswered.current.set(body, before)
+        unanswered.current = { body, before }
         await refreshQueries(queryClient, { queryKey })
         if (!hasArrived()) throw error
       }
-      unanswered.current.delete(body)
+      unanswered.current = null
     },
     /** Reads the messages. The reply may not know yet what the viewer has done since it was asked for. */
     async readMessages(read: () => Promise<Page>): Promise<Page> {

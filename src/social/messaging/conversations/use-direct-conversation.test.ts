@@ -234,6 +234,38 @@ test('a message whose answer got lost arrives once, also when the line is back o
   await unmount()
 })
 
+test('what is said anew is sent, though the same words got no answer before or stand further up', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  serve(range(150, 1))
+  const { result, refresh, unmount } = await openConversation()
+  const lose = () => Promise.reject(new TypeError('Failed to fetch'))
+  const say = (body: string) => act(() => result().send(body, new AbortController().signal))
+  const sent = () => calls.filter((call) => call === 'POST /users/rin/messages').length
+  replies['POST /users/rin/messages'] = lose
+  await expect(say('30')).rejects.toThrow()
+  await act(async () => result().history.loadMore())
+  await settle()
+  await expect(say('30')).rejects.toThrow()
+  expect(sent()).toBe(2)
+
+  // It arrives late, and the conversation goes on.
+  replies[newest] = lose
+  await expect(say('151')).rejects.toThrow()
+  serve(range(151, 1))
+  await refresh()
+  const sender = { sender_username: null, sender_name: null, sender_avatar: null }
+  replies['POST /users/rin/messages'] = () => ({
+    ...message(152, viewer),
+    ...sender,
+    sender_name_color: null,
+  })
+  await say('152')
+  await say('151')
+  expect(sent()).toBe(5)
+  vi.useRealTimers()
+  await unmount()
+})
+
 test('a conversation that can’t be read again stays as it is', async () => {
   replies[newest] = () => pageOf([message(1, viewer)])
   const { result, refresh, unmount } = await openConversation()
