@@ -120,6 +120,34 @@ journey(
   },
 )
 
+const asLeft = 'home is found as one has left it, also by a guest who has signed in since'
+journey(asLeft, async ({ page, open, signIn }) => {
+  const top = sectionOf(page, 'Топ аниме')
+  const day = page.locator('.day-tabs button').nth(2)
+  const scrolled = () => top.locator('ul').evaluate(({ scrollLeft }) => scrollLeft)
+  await open('/')
+  await top.locator('ul').evaluate((shelf) => shelf.scrollTo({ left: 9999, behavior: 'instant' }))
+  const end = await scrolled()
+  await day.click()
+  const expectAsLeft = async () => {
+    await expect.poll(() => day.getAttribute('aria-pressed')).toBe('true')
+    await expect.poll(scrolled).toBe(end)
+  }
+  await page.reload()
+  await expectAsLeft()
+
+  await top.getByRole('article').last().getByRole('link').first().click()
+  await page.waitForURL(/\/anime\/\d+$/)
+  await signIn('nika')
+  await page.reload()
+  await page.getByRole('button', { name: /Меню профиля/ }).waitFor()
+  const letThrough = await holdBack(page, '**/anime/top?*')
+  await page.goBack()
+  await top.waitFor()
+  letThrough()
+  await expectAsLeft()
+})
+
 journey('titles that one picks lead to others like them', async ({ page, open }) => {
   const asked: unknown[] = []
   page.on('request', (request) => {

@@ -21,7 +21,7 @@ export function HomeShelfSection(props: HomeShelfSectionProps) {
   return (
     <HomeSection {...section}>
       {(isLoading || items.length > 0) && (
-        <HomeShelf name={section.title} listClassName={className}>
+        <HomeShelf name={isLoading ? undefined : section.title} listClassName={className}>
           {isLoading ? (
             <ShelfPlaces count={8} place={<AnimeCardSkeleton />} />
           ) : (

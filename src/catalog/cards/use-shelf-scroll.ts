@@ -1,5 +1,5 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
-import { useLocation } from 'react-router'
+import { useLocation, useNavigationType } from 'react-router'
 import { keepPlace, placeOf } from '@/shared/ui/visit-places'
 
 /** Where a shelf can be scrolled: nowhere until it has been measured. */
@@ -21,19 +21,18 @@ export function useShelfScroll(name: string | undefined) {
   const ref = useRef<HTMLUListElement>(null)
   const [reach, setReach] = useState(nowhere)
   const { key } = useLocation()
+  const navigation = useNavigationType()
   useLayoutEffect(() => {
     const row = ref.current
     if (!row || !name) return
     const left = placeOf(key, name)
     if (left !== undefined) row.scrollTo({ left, behavior: 'instant' })
     const follow = () => keepPlace(key, row.scrollLeft, name)
+    // A choice on the page gives its entry a new key.
+    if (navigation === 'REPLACE') follow()
     row.addEventListener('scroll', follow, { passive: true })
-    return () => {
-      // A choice on the page may have given its entry a new key since.
-      follow()
-      row.removeEventListener('scroll', follow)
-    }
-  }, [key, name])
+    return () => row.removeEventListener('scroll', follow)
+  }, [key, name, navigation])
 
   useEffect(() => {
     const row = ref.current

@@ -45,9 +45,9 @@ export function keepPlace(entry: string, place: number, name = 'page'): void {
   places.set(id, place)
 }
 
-/** Whoever looks now finds none of the places of another person. */
+/** Whoever looks now finds none of the places of another person. A guest who signs in goes back to their own. */
 export function keepPlacesFor(nextViewerId: string | null): void {
-  if (viewerId !== undefined && viewerId !== nextViewerId) {
+  if (viewerId && viewerId !== nextViewerId) {
     places.clear()
     visitor = Math.random()
   }

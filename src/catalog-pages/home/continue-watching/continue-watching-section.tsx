@@ -24,7 +24,7 @@ export function ContinueWatchingSection({ ownerScope }: { ownerScope: string }) 
       {status === 'error' ? (
         <HistoryProblem onRetry={retry} />
       ) : (
-        <HomeShelf className="episode-shelf">
+        <HomeShelf name="history" className="episode-shelf">
           {entries.map((entry) => (
             <li key={`${ownerScope}:${entry.anilistId}`}>
               <HomeContinueWatchingCard entry={entry} ownerScope={ownerScope} remove={remove} />

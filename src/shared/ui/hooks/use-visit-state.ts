@@ -2,13 +2,17 @@ import { useLocation, useNavigate } from 'react-router'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { currentVisitor } from '../visit-places'
 
+const release = import.meta.url
+
 /** What an entry of the browser's history keeps of its page. */
 interface Visit<Value> {
   chosen: Value
   /** In whose time at this document. */
   visitor: number
-  /** Who chose it, and in which release of the site: another one may offer other choices. */
-  origin: string
+  /** Who chose it, unless it was a guest, who may have signed in since. */
+  viewerId: string | undefined
+  /** In which release of the site: another one may offer other choices. */
+  release: string
 }
 
 /**
@@ -23,12 +27,13 @@ export function useVisitState<Value>(initial: Value) {
   const navigate = useNavigate()
   const { status, user } = useAuthSession()
   const visitor = currentVisitor()
-  const origin = `${import.meta.url} ${user?.id}`
   const visit = state as Visit<Value> | null
-  const isOwn = visit?.visitor === visitor || (status !== 'loading' && visit?.origin === origin)
+  const isSamePerson = !visit?.viewerId || visit.viewerId === user?.id
+  const isKept = status !== 'loading' && visit?.release === release && isSamePerson
+  const isOwn = visit?.visitor === visitor || isKept
 
   function choose(next: Value, nextSearch = search): void {
-    const changed: Visit<Value> = { chosen: next, visitor, origin }
+    const changed: Visit<Value> = { chosen: next, visitor, viewerId: user?.id, release }
     navigate({ search: nextSearch, hash }, { replace: true, state: changed })
   }
   return [visit && isOwn ? visit.chosen : initial, choose] as const
