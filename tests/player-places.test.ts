@@ -100,10 +100,12 @@ journey(
     const other = await context.newPage()
     await openPage(other, '/anime/101')
     await pickFrom(other, /^Серия/, '3 серия')
-    const saved = placeSaved(other)
+    // Before the end another place may be saved.
+    const endSaved = other.waitForResponse(
+      (reply) => reply.ok() && /"is_finished":true/.test(reply.request().postData() ?? ''),
+    )
     await seek(other, 99)
-    await other.getByText('Следующая серия через').waitFor()
-    await saved
+    await endSaved
     await other.close()
 
     await setInSight(page, true)

@@ -74,18 +74,23 @@ const edition = sampleRelease('Кот', '1/1:f 1/2:g', { episode_numbering: 'edi
 /** Runs the selection over saved positions, and tells what it shows and what plays. */
 async function watch(input: Partial<EpisodeSelectionInput> = {}, savedAt?: string) {
   const activated: (string | null)[] = []
-  const currentPositionRef = { current: null as PlayerPosition | null }
+  const saved = savedAt ? placeOf(savedAt, 754) : null
+  const currentPositionRef = { current: saved }
   const props: EpisodeSelectionInput = {
     translations: [owl, fox, edition],
     catalogReady: true,
     positionStore: {
       ready: true,
-      saved: savedAt ? placeOf(savedAt, 754) : null,
+      saved,
       finished: null,
       currentPositionRef,
       activate(position) {
-        currentPositionRef.current = position
+        const isSame = position?.sourceId === currentPositionRef.current?.sourceId
+        if (!isSame) currentPositionRef.current = position
         activated.push(position && `${position.sourceId} ${position.currentTime}`)
+      },
+      capture(position) {
+        currentPositionRef.current = position
       },
     },
     placeLeftRef: { current: null },
@@ -161,6 +166,13 @@ test('another provider goes on where the viewer is, also by way of one that lack
   expect(other.shown()).toBe('1.0.1 y')
   expect(other.hook.result().pendingSeekRef.current).toBe(754)
   await other.hook.unmount()
+})
+
+test('who leaves a provider before its film has loaded goes back to where they were, not to an older place', async () => {
+  const placeLeftRef = { current: { position: placeOf('b 1/2', 900), release: owl } }
+  const other = await watch({ placeLeftRef, translations: [fox, edition, owl] }, 'b 1/2')
+  await other.hook.unmount()
+  expect(placeLeftRef.current.position.currentTime).toBe(900)
 })
 
 test('a release without the episode waits for the viewer', async () => {

@@ -20,6 +20,8 @@ interface ResumeStore extends Omit<KnownPlaces, 'left'> {
   currentPositionRef: Readonly<RefObject<PlayerPosition | null>>
   /** Says which episode is watched from now on, and where it begins. */
   activate: (position: PlayerPosition | null) => void
+  /** Says where the viewer is in that episode. */
+  capture: (position: PlayerPosition) => void
 }
 
 /** Why a watch room's episode doesn't play here. */
@@ -75,6 +77,8 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
     update({ ready: true, local: start && positionToSelection(start) })
     if (!start) return
     activate(start)
+    // The store may know an older place in the same episode.
+    positionStore.capture(start)
     pendingSeekRef.resumeAt(start.currentTime || null)
   })
   const canBegin = !ready && catalogReady && positionStore.ready

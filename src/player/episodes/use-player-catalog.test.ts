@@ -41,6 +41,7 @@ async function open() {
     finished: null,
     currentPositionRef: { current: null },
     activate: vi.fn(),
+    capture: vi.fn(),
   }
   const hook = await runQueryHook(usePlayerCatalog, {
     animeId: 1,

@@ -20,10 +20,12 @@ const { FakeHls, streams } = vi.hoisted(() => {
       ERROR: 'error',
     }
     static readonly isSupported = () => true
+    static readonly DefaultConfig = {}
     private readonly listeners = new Map<string, Listener>()
     audioTracks = [{ name: 'Голос прибоя', lang: 'ru' }, { name: 'Оригинал' }]
     audioTrack = 0
     currentLevel = -1
+    bandwidthEstimate = 8_000_000
     destroyed = false
 
     constructor() {
@@ -236,6 +238,9 @@ test('a stream plays the chosen quality and dub, and fails without that dub', as
   await act(async () => hls?.tell('AUDIO_TRACKS_UPDATED'))
   expect(media().mediaFailure).toEqual({ stage: 'media_audio', kind: 'audio_selection' })
   expect(hls?.destroyed).toBe(true)
+  expect(FakeHls.DefaultConfig, 'the next one knows the line').toEqual({
+    abrEwmaDefaultEstimate: 8_000_000,
+  })
   expect(getMediaBinding(fake as unknown as HTMLVideoElement)).toBe(null)
 
   await change({ currentSource: { ...stream } })

@@ -29,6 +29,8 @@ export function playHlsStream(Library: typeof Hls, options: HlsStreamOptions): H
   })
   const detachAirPlay = attachAirPlaySource(hls, video, source.src)
   signal.addEventListener('abort', () => {
+    // The next episode begins in the quality that the line has proved good for.
+    Library.DefaultConfig.abrEwmaDefaultEstimate = hls.bandwidthEstimate
     hls.destroy()
     detachAirPlay()
   })
