@@ -16,21 +16,35 @@ interface HlsStreamOptions {
   onFailure: (failure: PlayerFailure) => void
 }
 
+/** A first stream counts on no more, in bits a second: the film's server may be slower than the viewer's line. */
+const modestSpeed = 2_500_000
+/** What the last stream has measured. */
+let measuredSpeed: number | undefined
+
+/** Nothing where there has been no stream yet and the browser doesn't tell of the line. */
+function expectedSpeed(): number | undefined {
+  const { connection } = navigator
+  return measuredSpeed ?? (connection && Math.min(modestSpeed, connection.downlink * 1_000_000))
+}
+
 /** Lets the HLS library play a stream in a video element. */
 export function playHlsStream(Library: typeof Hls, options: HlsStreamOptions): Hls {
   const { video, source, signal, onAudioTracks, onFailure } = options
   const { Events } = Library
   const level = source.hls?.level
+  const speed = expectedSpeed()
   const hls = new Library({
     startLevel: level ?? -1,
     startPosition: options.startPosition ?? -1,
     // Else it loads one piece in the poorest quality, changes to another, and may wait for that one's sound for ever.
     testBandwidth: false,
+    // Else it begins with the quality that the list names first, however poor or heavy that is.
+    ...(speed && { abrEwmaDefaultEstimate: speed }),
   })
   const detachAirPlay = attachAirPlaySource(hls, video, source.src)
   signal.addEventListener('abort', () => {
-    // The next episode begins in the quality that the line has proved good for.
-    Library.DefaultConfig.abrEwmaDefaultEstimate = hls.bandwidthEstimate
+    const hasMeasured = hls.bandwidthEstimate !== hls.abrEwmaDefaultEstimate
+    if (hasMeasured) measuredSpeed = hls.bandwidthEstimate
     hls.destroy()
     detachAirPlay()
   })
