@@ -92,8 +92,9 @@ function useWayBack(frame: GameFrameHandle): void {
       if (message.type === 'way-back') isFree = message.free
     })
     const pressBack = (event: KeyboardEvent) => {
-      // A key that no keyboard has sent is Android's back button.
-      if (isFree || event.isTrusted || event.defaultPrevented) return
+      // An Escape that no keyboard has sent is Android's back button.
+      const isBackButton = event.key === 'Escape' && !event.isTrusted
+      if (isFree || !isBackButton || event.defaultPrevented) return
       event.preventDefault()
       postToGame(frame, { type: 'back' })
       // The player may have scrolled away from what asks for an answer.

@@ -24,8 +24,8 @@ const { FakeHls, streams } = vi.hoisted(() => {
     audioTracks = [{ name: 'Голос прибоя', lang: 'ru' }, { name: 'Оригинал' }]
     audioTrack = 0
     currentLevel = -1
-    abrEwmaDefaultEstimate = 500_000
-    bandwidthEstimate = 8_000_000
+    abrEwmaDefaultEstimate = 1_000_000
+    bandwidthEstimate = 9_000_000
     destroyed = false
     readonly config: object
 
@@ -65,7 +65,6 @@ const position = { sourceId: 'seventh', seasonNumber: '1', episodeNumber: '7' }
 
 beforeEach(() => {
   vi.stubGlobal('localStorage', { getItem: () => null, setItem: () => {} })
-  vi.stubGlobal('navigator', { connection: { downlink: 1.2 } })
   vi.spyOn(console, 'error').mockImplementation(() => {})
   streams.length = 0
 })
@@ -244,8 +243,7 @@ test('a stream plays the chosen quality and dub, and fails without that dub', as
   expect(getMediaBinding(fake as unknown as HTMLVideoElement)).toBe(null)
 
   await change({ currentSource: { ...stream } })
-  // What the browser says of the line, then what the first stream has measured.
-  const speeds = [{ abrEwmaDefaultEstimate: 1_200_000 }, { abrEwmaDefaultEstimate: 8_000_000 }]
+  const speeds = [{ abrEwmaDefaultEstimate: 1_000_000 }, { abrEwmaDefaultEstimate: 3_000_000 }]
   expect(streams.map(({ config }) => config)).toMatchObject(speeds)
   const error = { type: 'networkError', details: 'fragLoadError', response: { code: 503 } }
   await act(async () => streams.at(-1)?.tell('ERROR', { ...error, fatal: false }))

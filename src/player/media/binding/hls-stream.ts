@@ -16,35 +16,29 @@ interface HlsStreamOptions {
   onFailure: (failure: PlayerFailure) => void
 }
 
-/** A first stream counts on no more, in bits a second: the film's server may be slower than the viewer's line. */
-const modestSpeed = 2_500_000
-/** What the last stream has measured. */
-let measuredSpeed: number | undefined
-
-/** Nothing where there has been no stream yet and the browser doesn't tell of the line. */
-function expectedSpeed(): number | undefined {
-  const { connection } = navigator
-  return measuredSpeed ?? (connection && Math.min(modestSpeed, connection.downlink * 1_000_000))
-}
+/**
+ * What the next stream counts on at its start, in bits a second. A third of what the last one has measured: its first
+ * piece is then there in a third of the time that it plays, and the second one is as good as the line allows.
+ */
+let startSpeed = 1_000_000
 
 /** Lets the HLS library play a stream in a video element. */
 export function playHlsStream(Library: typeof Hls, options: HlsStreamOptions): Hls {
   const { video, source, signal, onAudioTracks, onFailure } = options
   const { Events } = Library
   const level = source.hls?.level
-  const speed = expectedSpeed()
   const hls = new Library({
     startLevel: level ?? -1,
     startPosition: options.startPosition ?? -1,
     // Else it loads one piece in the poorest quality, changes to another, and may wait for that one's sound for ever.
     testBandwidth: false,
     // Else it begins with the quality that the list names first, however poor or heavy that is.
-    ...(speed && { abrEwmaDefaultEstimate: speed }),
+    abrEwmaDefaultEstimate: startSpeed,
   })
   const detachAirPlay = attachAirPlaySource(hls, video, source.src)
   signal.addEventListener('abort', () => {
     const hasMeasured = hls.bandwidthEstimate !== hls.abrEwmaDefaultEstimate
-    if (hasMeasured) measuredSpeed = hls.bandwidthEstimate
+    if (hasMeasured) startSpeed = hls.bandwidthEstimate / 3
     hls.destroy()
     detachAirPlay()
   })
