@@ -3,7 +3,7 @@ import type { ConversationSummaryResponse } from '@/shared/contracts/messaging.c
 import { displayNameOf, profilePath } from '@/shared/identity/person'
 import { Button } from '@/shared/ui/button'
 import { ChatIdentity } from '../conversations/chat-identity'
-import { formatUnreadCount } from '../conversations/conversation-formats'
+import { formatUnreadCount } from '../conversations/unread-count'
 import type { QuickChatSelection } from './quick-chat'
 
 interface FloatingPanelHeaderProps {
