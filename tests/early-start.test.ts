@@ -68,7 +68,12 @@ journey(
     const heading = page.getByRole('heading', { name: 'Топ аниме' })
     const shelf = page.locator('section').filter({ has: heading })
     const title = shelf.getByRole('article').nth(2).getByRole('link')
-    await title.focus()
+    // Lower shelves are laid out after the first picture, and can't be entered before.
+    const isEntered = async () => {
+      await title.focus()
+      return title.and(page.locator(':focus')).count()
+    }
+    await expect.poll(isEntered).toBe(1)
     await title.evaluate((link) => link.classList.add('drawn-by-server'))
     letStart()
     await title.and(page.locator(':focus:not(.drawn-by-server)')).waitFor()

@@ -1,6 +1,3 @@
-/** So long, in milliseconds, the page may take to read what somebody was on. */
-const longestWait = 5000
-
 /** A link or button, by what it is called and how many of that name come before it. */
 interface Held {
   tag: string
@@ -26,7 +23,10 @@ export function keepFrameFocus(container: HTMLElement): void {
   changes.observe(container, { childList: true })
 }
 
-/** Gives the focus to what was held as soon as it is there, unless the viewer has gone on from elsewhere. */
+/**
+ * Gives the focus to what was held as soon as it is there: the page may have to read it first. Who has pressed anything
+ * meanwhile goes on from elsewhere.
+ */
 function awaitSame(container: HTMLElement, held: Held): void {
   const waiting = new AbortController()
   const { signal } = waiting
@@ -43,7 +43,6 @@ function awaitSame(container: HTMLElement, held: Held): void {
   for (const act of ['keydown', 'pointerdown', 'focusin']) {
     addEventListener(act, end, { capture: true, signal })
   }
-  setTimeout(end, longestWait)
   look()
 }
 
