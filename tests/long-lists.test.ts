@@ -32,6 +32,9 @@ journey(
     await leaveAndComeBack(page)
     // All of them would take a phone seconds.
     expect(await page.getByRole('article').count()).toBeLessThan(100)
+    // Who listens hears all the same where they are in it.
+    await page.keyboard.press('End')
+    await page.locator('[aria-posinset="5000"][aria-setsize="5000"]').waitFor()
 
     await open('/feed')
     const posts = page.locator('main.feed > ul > li')

@@ -128,7 +128,8 @@ journey('a press on «Показать ещё» asks for the next page once', as
   await more.dispatchEvent('pointerdown')
   await comeToRest(page)
   await more.dispatchEvent('click')
-  await cards.nth(before).waitFor()
+  // A click without a mouse is a key's: it leads on to what has come.
+  await cards.nth(before).locator(':focus').waitFor()
   expect(asked).toEqual(['2'])
 })
 
