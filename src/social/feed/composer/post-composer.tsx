@@ -70,7 +70,7 @@ export function PostComposer() {
             )
           })}
         </div>
-        <div className="ml-auto flex items-center gap-2">
+        <div className="ml-auto flex flex-wrap items-center justify-end gap-2">
           <CharacterCountRing
             currentLength={composer.characterCount}
             maxLength={postLimits.postMaxLength}
