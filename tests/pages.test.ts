@@ -83,7 +83,9 @@ journey(
     // The header is fixed: what it holds can be out of reach without making the page wider.
     await open('/about')
     const sections = page.getByRole('button', { name: 'Открыть разделы' })
-    expect(await sections.evaluate((button) => button.getBoundingClientRect().right)).toBeLessThan(360)
+    expect(await sections.evaluate((button) => button.getBoundingClientRect().right)).toBeLessThan(
+      360,
+    )
   },
 )
 
