@@ -7,8 +7,8 @@ interface Mark {
   height: number
 }
 
-/** So often, in milliseconds, a page that is being scrolled is looked at. */
-const lookEveryMs = 100
+/** So long, in milliseconds, a page that was scrolled has to rest before it is looked at: until then it has enough to do. */
+const restMs = 100
 /** A turned page that hasn't moved for so many frames rests. */
 const restingFrames = 10
 /** The gap between two rows of a list is lower than that. */
@@ -28,19 +28,22 @@ export function holdWhenTurned(): () => void {
   let nextLook: number | undefined
 
   function look(): void {
+    clearTimeout(nextLook)
     nextLook = undefined
-    if (innerWidth === width && !isCovered()) marks = marksOfReading()
+    if (!isCovered()) marks = marksOfReading()
   }
   function follow(): void {
     // What moves while it is held has been moved by the turn: the viewer still reads the same.
-    if (!held || held.signal.aborted) nextLook ??= window.setTimeout(look, lookEveryMs)
+    if (innerWidth !== width || held?.signal.aborted === false) return
+    clearTimeout(nextLook)
+    nextLook = window.setTimeout(look, restMs)
   }
   function turn(): void {
     if (innerWidth === width) return
     width = innerWidth
-    clearTimeout(nextLook)
-    nextLook = undefined
     held?.abort()
+    // Nobody has read yet where a page still moves: it stops at what is there now.
+    if (nextLook !== undefined) look()
     if (!isCovered()) held = hold(marks)
   }
   addEventListener('scroll', follow, { signal, passive: true })
