@@ -44,7 +44,7 @@ export function EmojiPicker(props: EmojiPickerProps) {
         side="top"
         align={align}
         aria-label="Эмодзи"
-        className="grid grid-cols-5 sm:grid-cols-8"
+        className="grid grid-cols-3 min-[16rem]:grid-cols-5 sm:grid-cols-8"
         onKeyDownCapture={moveInGrid}
         onCloseAutoFocus={(event) => {
           // The text that got the emoji keeps the focus and its caret.
