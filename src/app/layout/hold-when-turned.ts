@@ -22,7 +22,7 @@ const widestGap = 40
 export function holdWhenTurned(): () => void {
   const listening = new AbortController()
   const { signal } = listening
-  let marks: Mark[] = [{ element: document.documentElement, share: 0, height: 0 }]
+  let marks: Mark[] = []
   let width = innerWidth
   let held: AbortController | undefined
   let nextLook: number | undefined
@@ -39,15 +39,19 @@ export function holdWhenTurned(): () => void {
     nextLook = window.setTimeout(look, restMs)
   }
   function turn(): void {
-    if (innerWidth === width) return
+    if (innerWidth === width || isCovered()) return
     width = innerWidth
     held?.abort()
     // Nobody has read yet where a page still moves: it stops at what is there now.
     if (nextLook !== undefined) look()
-    if (!isCovered()) held = hold(marks)
+    held = hold(marks)
   }
   addEventListener('scroll', follow, { signal, passive: true })
   addEventListener('resize', turn, { signal })
+  // A page that was covered when the phone was turned.
+  document.addEventListener('fullscreenchange', turn, { signal })
+  // A link to a part of the page, or a page loaded anew, has been scrolled before this.
+  follow()
   return () => {
     clearTimeout(nextLook)
     held?.abort()
