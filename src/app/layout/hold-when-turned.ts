@@ -82,14 +82,19 @@ function marksAt(y: number): Mark[] {
   })
 }
 
+const scrolls = (element: Element | undefined) =>
+  element !== undefined && ['auto', 'scroll'].includes(getComputedStyle(element).overflowY)
+
 /** Until the page rests or the viewer moves it. A film that is being watched is in sight all the same. */
 function hold(marks: readonly Mark[]): AbortController {
   const held = whileUntouched()
-  // What sticks to the window doesn't move with the page.
-  const pinned = marks.findLastIndex(({ element }) =>
-    ['fixed', 'sticky'].includes(getComputedStyle(element).position),
+  // What sticks to the window doesn't move with the page, nor does a message with the chat that it stands in.
+  const loose = marks.findLastIndex(
+    ({ element }, index) =>
+      ['fixed', 'sticky'].includes(getComputedStyle(element).position) ||
+      scrolls(marks[index + 1]?.element),
   )
-  const moving = marks.slice(pinned + 1)
+  const moving = marks.slice(loose + 1)
   let stillFrames = 0
 
   function keep(): void {
