@@ -3,12 +3,14 @@ import { startGoogleAuth } from '@/shared/session/sign-in/google-auth'
 import type { TelegramLogin } from '@/shared/session/sign-in/use-telegram-login'
 import { GoogleIcon, TelegramIcon } from '@/shared/ui/brand-icons'
 import { Button } from '@/shared/ui/button'
+import { keepsNothing } from '@/shared/ui/device-storage'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import { PendingIcon } from '@/shared/ui/pending-icon'
 import { StableWidthLabel } from '@/shared/ui/stable-width-label'
 import { useTheme } from '@/shared/ui/theme/theme-provider'
 import { siteThemes } from '@/shared/ui/theme/themes'
+import { BlockedCookiesPanel } from './blocked-cookies-panel'
 
 interface SignInPanelProps {
   telegram: TelegramLogin
@@ -21,6 +23,7 @@ export function SignInPanel({ telegram, hasFailed }: SignInPanelProps) {
   const google = useScopedOperation('google')
   const { status } = telegram.state
   const isBusy = google.pending || status === 'initializing'
+  if (keepsNothing()) return <BlockedCookiesPanel />
   return (
     <div className="panel">
       <header>

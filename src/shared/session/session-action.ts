@@ -1,5 +1,6 @@
-import { AppError, isUnauthorizedError } from '@/shared/api/errors'
+import { AppError, BlockedCookiesError, isUnauthorizedError } from '@/shared/api/errors'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
+import { keepsNothing } from '@/shared/ui/device-storage'
 import { trackEvent } from './analytics'
 import {
   exchangeAuthCode,
@@ -91,7 +92,11 @@ export async function runSessionAction(
 
 async function requireSignedIn(way: string, signal: AbortSignal): Promise<AccountProfileResponse> {
   const user = await probeSession(signal)
-  if (!user) throw new AppError('AUTHENTICATION_FAILED', `${way} did not establish a session`, 401)
-  trackEvent({ action: 'login' })
-  return user
+  if (user) {
+    trackEvent({ action: 'login' })
+    return user
+  }
+  // Many browsers refuse the server's cookie to a frame of another site.
+  if (window.self !== window.top || keepsNothing()) throw new BlockedCookiesError()
+  throw new AppError('AUTHENTICATION_FAILED', `${way} did not establish a session`, 401)
 }

@@ -13,5 +13,17 @@ export async function withAuthSessionLock<Result>(
   if (!globalThis.navigator?.locks || !globalThis.BroadcastChannel) {
     throw new UnsupportedBrowserError()
   }
-  return navigator.locks.request(lockName, { mode, signal }, task)
+  let isHeld = false
+  const hold = () => {
+    isHeld = true
+    return task()
+  }
+  try {
+    return await navigator.locks.request(lockName, { mode, signal }, hold)
+  } catch (error) {
+    // A browser that is told to keep nothing denies locks too. Nobody stays signed in there, so no tab is in another's way.
+    const isDenied = error instanceof DOMException && error.name === 'SecurityError'
+    if (isHeld || !isDenied) throw error
+    return task()
+  }
 }
