@@ -6,9 +6,7 @@ import { formatEpisodeLabel } from '../episodes/episode-labels'
 import { type EpisodePlace, findNextEpisode } from '../episodes/find-next-episode'
 import { type PlaybackClock, usePlaybackTime } from '../media/playback-clock'
 import { playerSelectionKey } from '../terms/player-selection'
-
-const nextEpisodeBannerSeconds = 30
-const autoNextCountdownSeconds = 5
+import { autoNextTimings } from '../terms/player-timings'
 
 export interface AutoNextOptions extends EpisodePlace {
   isEnded: boolean
@@ -69,7 +67,8 @@ export function useAutoNext(options: AutoNextOptions) {
   const goesOn = isEnded && selection !== null && !cancelled && autoNextEnabled
   if (ending.selectionKey !== selectionKey) setEnding(beginEpisode(selectionKey, isEnded))
   else if (ending.hasEnded !== isEnded) {
-    const next = goesOn && single && { target: single.key, seconds: autoNextCountdownSeconds }
+    const next = goesOn &&
+      single && { target: single.key, seconds: autoNextTimings.countdownSeconds }
     change({ hasEnded: isEnded, countdown: next || null })
   } else if (countdown && !counting) change({ countdown: null })
 
@@ -96,7 +95,7 @@ export function useAutoNext(options: AutoNextOptions) {
 
   const isNearEnd = usePlaybackTime(options.clock, ({ currentTime }) => {
     const left = duration - currentTime
-    return left > 0 && left <= nextEpisodeBannerSeconds
+    return left > 0 && left <= autoNextTimings.offerSeconds
   })
   const endsSoon = !isMovie && candidates.length > 0 && isNearEnd
   const mustChoose = isEnded && candidates.length > 1

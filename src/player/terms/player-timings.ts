@@ -9,3 +9,10 @@ export const playerTimings = {
 } as const
 
 export const fillerSkipConfig = { fillerSkipButtonSeconds: 10 } as const
+
+export const autoNextTimings = {
+  /** The next episode is offered this long before the end of one. */
+  offerSeconds: 30,
+  /** How long one can still stay after the end, before the next episode begins by itself. */
+  countdownSeconds: 5,
+} as const

@@ -15,7 +15,7 @@ import { useWatchRoomClose } from './use-watch-room-close'
 import { WatchInviteLinkButton } from './watch-invite-link-button'
 import { WatchPartyNotice } from './watch-party-notice'
 import type { WatchPartyProps } from './watch-party-section'
-import { WatchRoomPresence } from './watch-room-presence'
+import { WatchRoomPresence } from './watch-room-viewer-count'
 
 interface WatchPartyRoomProps extends Pick<WatchPartyProps, 'anime' | 'onClose'> {
   /** As it was when the viewer came in. */

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 import { useScrollOverflow } from './use-scroll-overflow'
 
 interface StorySlideProps {
-  /** Names the colours of its ground (`story.css`). */
+  /** Names the colours of its ground (`wrapped.css`). */
   tone: string
   /** What lies behind the texts. */
   picture?: ReactNode
