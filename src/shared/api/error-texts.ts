@@ -104,7 +104,7 @@ export function errorCodeMessage(code: ApiErrorCode): string {
   return errorMessages[code] ?? somethingFailed
 }
 
-/** Only Telegram's web client may show the site in a frame. What its viewers can allow there differs by browser. */
+/** Telegram's web client is the one site that may show ours in a frame. */
 function describeBlockedCookies(): string {
   return window.self === window.top
     ? 'Браузер блокирует cookie, поэтому сайт не запомнит, что вы вошли. Разрешите cookie для Vantik в настройках браузера и обновите страницу.'

@@ -124,6 +124,7 @@ beforeEach(() => {
   vi.stubGlobal('window', new EventTarget())
   vi.stubGlobal('document', { visibilityState: 'visible' })
   vi.stubGlobal('navigator', { locks: { request } })
+  vi.stubGlobal('localStorage', {})
   vi.stubGlobal('fetch', answer)
 })
 afterEach(() => {
@@ -437,6 +438,7 @@ test('a browser that keeps nothing shows the site, and says why Telegram’s sig
   browser.initData = 'user=%7B%7D&hash=1'
   const deny = () => Promise.reject(new DOMException('denied', 'SecurityError'))
   vi.stubGlobal('navigator', { locks: { request: deny } })
+  vi.stubGlobal('localStorage', undefined)
   vi.stubGlobal('fetch', async (url: string, options: RequestInit) =>
     url.endsWith('/auth/tma') ? Response.json({ is_new: false }) : answer(url, options),
   )

@@ -92,11 +92,9 @@ export async function runSessionAction(
 
 async function requireSignedIn(way: string, signal: AbortSignal): Promise<AccountProfileResponse> {
   const user = await probeSession(signal)
-  if (user) {
-    trackEvent({ action: 'login' })
-    return user
-  }
   // Many browsers refuse the server's cookie to a frame of another site.
-  if (window.self !== window.top || keepsNothing()) throw new BlockedCookiesError()
-  throw new AppError('AUTHENTICATION_FAILED', `${way} did not establish a session`, 401)
+  if (!user && (window.self !== window.top || keepsNothing())) throw new BlockedCookiesError()
+  if (!user) throw new AppError('AUTHENTICATION_FAILED', `${way} did not establish a session`, 401)
+  trackEvent({ action: 'login' })
+  return user
 }

@@ -1,4 +1,5 @@
 import { UnsupportedBrowserError } from '@/shared/api/errors'
+import { keepsNothing } from '@/shared/ui/device-storage'
 
 /** Under this lock the tabs look after the session. The channel on which they tell of a change has the same name. */
 const lockName = 'vantik:auth-session'
@@ -13,17 +14,7 @@ export async function withAuthSessionLock<Result>(
   if (!globalThis.navigator?.locks || !globalThis.BroadcastChannel) {
     throw new UnsupportedBrowserError()
   }
-  let isHeld = false
-  const hold = () => {
-    isHeld = true
-    return task()
-  }
-  try {
-    return await navigator.locks.request(lockName, { mode, signal }, hold)
-  } catch (error) {
-    // A browser that is told to keep nothing denies locks too. Nobody stays signed in there, so no tab is in another's way.
-    const isDenied = error instanceof DOMException && error.name === 'SecurityError'
-    if (isHeld || !isDenied) throw error
-    return task()
-  }
+  // Such a browser denies locks too. Nobody stays signed in there, so no tab is in another's way.
+  if (keepsNothing()) return task()
+  return navigator.locks.request(lockName, { mode, signal }, task)
 }

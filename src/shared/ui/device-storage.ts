@@ -11,7 +11,7 @@ const untilThePageIsLeft: Pick<Storage, 'getItem' | 'setItem' | 'removeItem'> = 
  */
 export function keepsNothing(): boolean {
   try {
-    return localStorage === undefined
+    return typeof localStorage === 'undefined'
   } catch {
     return true
   }
