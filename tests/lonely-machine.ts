@@ -10,7 +10,7 @@ export async function connectPages(context: BrowserContext): Promise<void> {
   if (hasNetwork) return
   await context.addInitScript(() => {
     let isOnline = true
-    Object.defineProperty(navigator, 'onLine', { get: () => isOnline })
+    Object.defineProperty(navigator, 'onLine', { configurable: true, get: () => isOnline })
     for (const change of ['online', 'offline']) {
       addEventListener(change, () => {
         isOnline = change === 'online'
