@@ -68,6 +68,7 @@ journey('who blocks cookies can watch, and reads what a sign-in needs', async ({
       Object.defineProperty(window, storage, { get: deny })
     }
     LockManager.prototype.request = async () => deny()
+    Object.defineProperty(document, 'cookie', { get: () => '', set: () => {} })
   })
   await open('/anime/101')
   await page.getByRole('button', { name: 'Начать просмотр' }).waitFor()

@@ -1,9 +1,10 @@
 import { CircleAlert } from 'lucide-react'
+import { useState } from 'react'
 import { startGoogleAuth } from '@/shared/session/sign-in/google-auth'
+import { keepsCookies } from '@/shared/session/sign-in/kept-cookies'
 import type { TelegramLogin } from '@/shared/session/sign-in/use-telegram-login'
 import { GoogleIcon, TelegramIcon } from '@/shared/ui/brand-icons'
 import { Button } from '@/shared/ui/button'
-import { keepsNothing } from '@/shared/ui/device-storage'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import { PendingIcon } from '@/shared/ui/pending-icon'
@@ -20,10 +21,11 @@ interface SignInPanelProps {
 
 export function SignInPanel({ telegram, hasFailed }: SignInPanelProps) {
   const { logo } = siteThemes[useTheme().theme]
+  const [canStaySignedIn] = useState(keepsCookies)
   const google = useScopedOperation('google')
   const { status } = telegram.state
   const isBusy = google.pending || status === 'initializing'
-  if (keepsNothing()) return <BlockedCookiesPanel />
+  if (!canStaySignedIn) return <BlockedCookiesPanel />
   return (
     <div className="panel">
       <header>

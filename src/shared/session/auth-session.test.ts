@@ -434,11 +434,12 @@ test('a browser without locks says so', async () => {
   )
 })
 
-test('a browser that keeps nothing shows the site, and says why Telegram’s sign-in didn’t hold', async () => {
+test('a frame that may keep nothing shows the site, and says why Telegram’s sign-in didn’t hold', async () => {
   browser.initData = 'user=%7B%7D&hash=1'
   const deny = () => Promise.reject(new DOMException('denied', 'SecurityError'))
   vi.stubGlobal('navigator', { locks: { request: deny } })
   vi.stubGlobal('localStorage', undefined)
+  vi.stubGlobal('window', Object.assign(new EventTarget(), { top: {} }))
   vi.stubGlobal('fetch', async (url: string, options: RequestInit) =>
     url.endsWith('/auth/tma') ? Response.json({ is_new: false }) : answer(url, options),
   )

@@ -14,7 +14,7 @@ export async function withAuthSessionLock<Result>(
   if (!globalThis.navigator?.locks || !globalThis.BroadcastChannel) {
     throw new UnsupportedBrowserError()
   }
-  // Such a browser denies locks too. Nobody stays signed in there, so no tab is in another's way.
+  // A browser that keeps nothing denies the lock too. Nobody stays signed in there, so no tab is in another's way.
   if (keepsNothing()) return task()
   return navigator.locks.request(lockName, { mode, signal }, task)
 }

@@ -5,10 +5,7 @@ const untilThePageIsLeft: Pick<Storage, 'getItem' | 'setItem' | 'removeItem'> = 
   removeItem: (key) => memory.delete(key),
 }
 
-/**
- * Whether the browser's settings forbid the site to keep anything: cookies too, and with them a sign-in. Browsers then
- * deny even the look into the storage, while `navigator.cookieEnabled` may still be true.
- */
+/** Whether the browser's settings forbid the site to keep anything. Even a look into the storage is denied then. */
 export function keepsNothing(): boolean {
   try {
     return typeof localStorage === 'undefined'
