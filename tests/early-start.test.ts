@@ -9,13 +9,12 @@ import { insideTelegram } from './native/telegram'
 const start = scriptOf('index.html')
 const whoLooks = '/api/v1/users/me'
 
-/** Notes every question of the page to the API, as "path?query". */
+/** Notes every question of the page to the API by its path: the same one in other words is asked twice too. */
 function noteQuestions(page: Page): string[] {
   const questions: string[] = []
   page.on('request', (request) => {
-    const { pathname, search } = new URL(request.url())
-    if (pathname.startsWith('/api/') && request.method() === 'GET')
-      questions.push(pathname + search)
+    const { pathname } = new URL(request.url())
+    if (pathname.startsWith('/api/') && request.method() === 'GET') questions.push(pathname)
   })
   return questions
 }
@@ -30,7 +29,7 @@ const placesInHeader = (page: Page) =>
   })
 
 journey.for([
-  ['/feed', 'Лента', '/api/v1/me/posts/feed?limit=30', '.post[role=link]', 390],
+  ['/feed', 'Лента', '/api/v1/me/posts/feed', '.post[role=link]', 390],
   ['/messages', 'Сообщения', '/api/v1/me/messages/conversations', '.dialogue time', 1440],
   ['/my-list', 'Библиотека тайтлов', '/api/v1/animelist', '.collection img', 390],
   ['/my-list/main?tab=all', 'Все тайтлы', '/api/v1/animelist', 'main article .card-link', 1440],

@@ -1,16 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
 import { sampleAnime, sampleAnimeDetail } from '@/shared/contracts/anime-sample'
 import { fakeApi } from '../../tests/fake-api'
-import {
-  fetchGenreAnime,
-  fetchNewEpisodes,
-  fetchRecommendationFeed,
-  fetchTopAnime,
-  fetchTrendingAnime,
-  searchAnime,
-} from './catalog-api'
+import { fetchGenreAnime, fetchNewEpisodes, fetchTopAnime, fetchTrendingAnime } from './catalog-api'
 import { fetchCollectionPage } from './collections-api'
-import { fetchAnimeDetail, fetchAnimeExplore, fetchRandomAnime } from './title-api'
+import { fetchAnimeExplore, fetchRecommendationFeed } from './recommendations-api'
+import { searchAnime } from './search/anime-search-api'
+import { fetchAnimeDetail, fetchRandomAnime } from './title-api'
 
 const api = fakeApi()
 beforeEach(() => {

@@ -1,33 +1,23 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { quietCall } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
+import { animeKeys } from '@/shared/api/query-keys'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import {
   type CatalogFilterOptionsResponse,
   type CatalogFilters,
-  validateAnimeIdsRequest,
-  validateAnimeSearchQuery,
   validateCatalogFilterOptions,
   validateNewEpisodesRequest,
-  validateRecommendationFeedRequest,
 } from '@/shared/contracts/catalog.contract'
 import type { NewEpisodeResponse } from '@/shared/contracts/new-episodes.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
 import { catalogFilterOptions, catalogPageLimits } from '@/shared/contracts/tables/catalog'
-import { trimText } from '@/shared/contracts/tables/text'
 import { catalogPageUrl } from './catalog-page-url'
+import { distinctTitles, joinPages } from './join-pages'
 import { requireAnimeList, requireNewEpisodes } from './list-replies'
+import { firstCatalogPage, useCatalogInfinite } from './numbered-pages'
 
 const { defaultPageSize } = catalogFilterOptions
-
-async function fetchAnimeList(path: string, signal?: AbortSignal): Promise<AnimeResponse[]> {
-  return requireAnimeList(await apiClient.get(path, quietCall({ signal })))
-}
-
-export async function searchAnime(text: string, signal?: AbortSignal): Promise<AnimeResponse[]> {
-  const query = { q: trimText(text) }
-  const { q } = requireValid(query, validateAnimeSearchQuery, 'Введите текст для поиска аниме')
-  return fetchAnimeList(`/anime/search?q=${encodeURIComponent(q)}`, signal)
-}
 
 type FetchCatalogPage = (
   page?: number,
@@ -37,13 +27,52 @@ type FetchCatalogPage = (
 ) => Promise<AnimeResponse[]>
 
 function pagesOf(path: string): FetchCatalogPage {
-  return async (page = 1, pageSize = defaultPageSize, filters, signal) =>
-    fetchAnimeList(catalogPageUrl(path, page, pageSize, filters), signal)
+  return async (page = 1, pageSize = defaultPageSize, filters, signal) => {
+    const url = catalogPageUrl(path, page, pageSize, filters)
+    return requireAnimeList(await apiClient.get(url, quietCall({ signal })))
+  }
 }
 
 export const fetchTrendingAnime = pagesOf('/anime/trending')
 export const fetchTopAnime = pagesOf('/anime/top')
 export const fetchNewAnime = pagesOf('/anime/new')
+
+function infiniteList(
+  keyOf: (pageSize: number, filters?: CatalogFilters, startPage?: number) => readonly unknown[],
+  fetchPage: typeof fetchTrendingAnime,
+) {
+  return (
+    pageSize: number = defaultPageSize,
+    filters?: CatalogFilters,
+    startPage: number | null = firstCatalogPage,
+  ) =>
+    useCatalogInfinite({
+      queryKey: keyOf(pageSize, filters, startPage ?? firstCatalogPage),
+      fetchPage: (page, signal) => fetchPage(page, pageSize, filters, signal),
+      pageSize,
+      startPage,
+    })
+}
+
+export const useTrendingInfinite = infiniteList(animeKeys.trendingInfinite, fetchTrendingAnime)
+export const useTopInfinite = infiniteList(animeKeys.topInfinite, fetchTopAnime)
+export const useNewInfinite = infiniteList(animeKeys.newInfinite, fetchNewAnime)
+
+function shelf(
+  keyOf: (page: number, size: number) => readonly unknown[],
+  fetchPage: typeof fetchTrendingAnime,
+) {
+  return (size: number) =>
+    useQuery({
+      queryKey: keyOf(firstCatalogPage, size),
+      queryFn: ({ signal }) => fetchPage(firstCatalogPage, size, undefined, signal),
+      select: distinctTitles,
+    })
+}
+
+export const useTrendingShelf = shelf(animeKeys.trending, fetchTrendingAnime)
+export const useTopShelf = shelf(animeKeys.top, fetchTopAnime)
+export const useNewestShelf = shelf(animeKeys.newest, fetchNewAnime)
 
 export async function fetchGenreAnime(
   genre: string,
@@ -53,6 +82,23 @@ export async function fetchGenreAnime(
     throw new TypeError('Неизвестная категория каталога')
   }
   return pagesOf(`/anime/genre/${encodeURIComponent(genre)}`)(...request)
+}
+
+export function useGenreInfinite(
+  genre: string | null,
+  pageSize: number = defaultPageSize,
+  filters?: CatalogFilters,
+  startPage: number | null = firstCatalogPage,
+) {
+  return useCatalogInfinite({
+    queryKey: animeKeys.genreInfinite(genre, pageSize, filters, startPage ?? firstCatalogPage),
+    fetchPage:
+      genre === null
+        ? null
+        : (page, signal) => fetchGenreAnime(genre, page, pageSize, filters, signal),
+    pageSize,
+    startPage,
+  })
 }
 
 export async function fetchNewEpisodes(
@@ -72,36 +118,24 @@ export async function fetchNewEpisodes(
   )
 }
 
-export async function fetchRecommendations(
-  ids: readonly number[],
-  signal?: AbortSignal,
-): Promise<AnimeResponse[]> {
-  if (ids.length === 0) return []
-  const body = requireValid(
-    { ids },
-    validateAnimeIdsRequest,
-    'Некорректный список аниме для рекомендаций',
-  )
-  return requireAnimeList(
-    await apiClient.ask('/anime/recommendations', body, quietCall({ signal })),
-  )
+export const episodeKey = ({ id, episode_number: number }: NewEpisodeResponse) => `${id}-${number}`
+
+function distinctEpisodes(episodes: NewEpisodeResponse[]): NewEpisodeResponse[] {
+  return joinPages([episodes], episodeKey)
 }
 
-export async function fetchRecommendationFeed(
-  ids: readonly number[],
-  page: number,
-  pageSize: number = defaultPageSize,
-  signal?: AbortSignal,
-): Promise<AnimeResponse[]> {
-  if (ids.length === 0) return []
-  const body = requireValid(
-    { ids, page, per_page: pageSize },
-    validateRecommendationFeedRequest,
-    'Некорректный запрос ленты рекомендаций',
-  )
-  return requireAnimeList(
-    await apiClient.ask('/anime/recommendations/feed', body, quietCall({ signal })),
-  )
+export function useNewEpisodes(
+  startAt: string,
+  endAt: string,
+  limit: number = catalogPageLimits.homeEpisodeLimit,
+) {
+  return useQuery({
+    queryKey: animeKeys.newEpisodes(startAt, endAt, limit),
+    queryFn: ({ signal }) => fetchNewEpisodes(startAt, endAt, limit, signal),
+    select: distinctEpisodes,
+    // Right after the first picture the server's days give way to the viewer's own; the cards stay.
+    placeholderData: keepPreviousData,
+  })
 }
 
 export async function fetchCatalogFilterOptions(
@@ -112,4 +146,12 @@ export async function fetchCatalogFilterOptions(
     validateCatalogFilterOptions,
     'Некорректные годы каталога',
   )
+}
+
+export function useCatalogFilterOptions(enabled: boolean) {
+  return useQuery({
+    queryKey: animeKeys.filterOptions,
+    queryFn: ({ signal }) => fetchCatalogFilterOptions(signal),
+    enabled,
+  })
 }

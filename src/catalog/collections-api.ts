@@ -1,5 +1,7 @@
+import { queryOptions, skipToken, useQuery } from '@tanstack/react-query'
 import { quietCall } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
+import { animeKeys } from '@/shared/api/query-keys'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import type {
   AnimeThemeCountResponse,
@@ -14,14 +16,29 @@ import {
   requireSimilarAnime,
 } from './collection-replies'
 import { requireAnimeList } from './list-replies'
+import { firstCatalogPage, useCatalogInfinite } from './numbered-pages'
 
 export async function fetchAnimeThemes(signal?: AbortSignal): Promise<AnimeThemeCountResponse[]> {
   return requireAnimeThemeCounts(await apiClient.get('/anime/themes', quietCall({ signal })))
 }
 
+export const animeThemesQuery = queryOptions({
+  queryKey: animeKeys.themes,
+  queryFn: ({ signal }) => fetchAnimeThemes(signal),
+})
+
+export const useAnimeThemes = () => useQuery(animeThemesQuery)
+
 export async function fetchCatalogYears(signal?: AbortSignal): Promise<CatalogYearResponse[]> {
   return requireCatalogYears(await apiClient.get('/anime/years', quietCall({ signal })))
 }
+
+export const catalogYearsQuery = queryOptions({
+  queryKey: animeKeys.years,
+  queryFn: ({ signal }) => fetchCatalogYears(signal),
+})
+
+export const useCatalogYears = () => useQuery(catalogYearsQuery)
 
 /** One page of a theme's or a period's titles, by the path of the collection's own page. */
 export async function fetchCollectionPage(
@@ -34,10 +51,36 @@ export async function fetchCollectionPage(
   return requireAnimeList(await apiClient.get(path, quietCall({ signal })))
 }
 
+/** The titles of a theme or a period, by the path of its page. */
+export function useCollectionInfinite(
+  path: string | null,
+  pageSize: number,
+  startPage: number | null = firstCatalogPage,
+) {
+  return useCatalogInfinite({
+    queryKey: animeKeys.collectionInfinite(path, pageSize, startPage ?? firstCatalogPage),
+    fetchPage:
+      path === null ? null : (page, signal) => fetchCollectionPage(path, page, pageSize, signal),
+    pageSize,
+    startPage,
+  })
+}
+
 export async function fetchSimilarAnime(
   animeId: number,
   signal?: AbortSignal,
 ): Promise<SimilarAnimeResponse> {
   const path = `/anime/${requireAnimeId(animeId)}/similar`
   return requireSimilarAnime(await apiClient.get(path, quietCall({ signal })), animeId)
+}
+
+export function similarAnimeQuery(animeId: number | null) {
+  return queryOptions({
+    queryKey: animeKeys.similar(animeId),
+    queryFn: animeId === null ? skipToken : ({ signal }) => fetchSimilarAnime(animeId, signal),
+  })
+}
+
+export function useSimilarAnime(animeId: number | null) {
+  return useQuery(similarAnimeQuery(animeId))
 }

@@ -1,3 +1,4 @@
+import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 /**
  * The items of all pages as one list. A list that changed between two requests repeats items at the
  * seam; the first of each key stays. Whether another page follows is counted on the pages as they came.
@@ -12,4 +13,9 @@ export function joinPages<Item>(
     if (!items.has(key)) items.set(key, item)
   }
   return [...items.values()]
+}
+
+/** A reply may name a title twice; a list shows it once. */
+export function distinctTitles(titles: AnimeResponse[]): AnimeResponse[] {
+  return joinPages([titles], ({ id }) => id)
 }

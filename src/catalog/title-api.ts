@@ -1,18 +1,15 @@
+import { queryOptions, skipToken, useQuery } from '@tanstack/react-query'
 import { freshCall, quietCall } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
+import { animeKeys } from '@/shared/api/query-keys'
+import { timerDelay } from '@/shared/api/timer-delay'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
-import {
-  validateAnimeIdsRequest,
-  validateRandomAnimeQuery,
-} from '@/shared/contracts/catalog.contract'
-import {
-  type AnimeExploreResponse,
-  validateRandomAnime,
-} from '@/shared/contracts/discovery.contract'
+import { validateRandomAnimeQuery } from '@/shared/contracts/catalog.contract'
+import { validateRandomAnime } from '@/shared/contracts/discovery.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
 import { requireAnimeId } from './anime-id'
-import { requireAnimeDetail, requireAnimeExplore } from './title-replies'
+import { requireAnimeDetail } from './title-replies'
 
 // Apart from the lists: their checks are long, and pages with nothing but lists do without them.
 
@@ -24,6 +21,41 @@ export async function fetchAnimeDetail(
   const anime = requireAnimeDetail(await apiClient.get(path, quietCall({ signal })))
   if (anime.id !== animeId) throw new TypeError('Сервер вернул другой тайтл')
   return anime
+}
+
+/** All that a title's own page shows. Nothing is asked without an id. */
+export function animeDetailQuery(animeId: number | null) {
+  return queryOptions({
+    queryKey: animeKeys.detail(animeId),
+    queryFn: animeId === null ? skipToken : ({ signal }) => fetchAnimeDetail(animeId, signal),
+    // What said that an episode will come out is old once it has.
+    staleTime: ({ state }) => {
+      const known = releaseTime(state.data) - state.dataUpdatedAt
+      return known > 0 ? Math.min(known, freshMs) : freshMs
+    },
+    refetchInterval: ({ state }) => {
+      const release = releaseTime(state.data)
+      if (release === Number.POSITIVE_INFINITY) return false
+      if (state.dataUpdatedAt >= release) return freshMs
+      return timerDelay(Math.max(release - Date.now(), soonestMs))
+    },
+    refetchOnWindowFocus: true,
+  })
+}
+
+/** So long a record is fresh. An episode can come out later than the server has said: until then it is asked this often. */
+const freshMs = 600_000
+/** The first question after a release comes within so long, also when the device has slept through it. */
+const soonestMs = 60_000
+
+/** When the next episode that the record names comes out. */
+function releaseTime(anime: AnimeDetailResponse | undefined): number {
+  const next = anime?.next_episode
+  return next ? Date.parse(next.released_at) : Number.POSITIVE_INFINITY
+}
+
+export function useAnimeDetail(animeId: number | null) {
+  return useQuery(animeDetailQuery(animeId))
 }
 
 /** One title drawn by chance, or null when the genre has none to offer. */
@@ -41,15 +73,13 @@ export async function fetchRandomAnime(
   return reply.anime
 }
 
-export async function fetchAnimeExplore(
-  ids: readonly number[],
-  signal?: AbortSignal,
-): Promise<AnimeExploreResponse> {
-  if (ids.length === 0) return { relations: [], recommendations: [] }
-  const body = requireValid(
-    { ids },
-    validateAnimeIdsRequest,
-    'Некорректный список аниме для поиска связей',
-  )
-  return requireAnimeExplore(await apiClient.ask('/anime/explore', body, quietCall({ signal })))
+/** A title drawn by chance. It stays until the viewer draws again, and is forgotten when they leave. */
+export function useRandomAnime(genre: string | null, started: boolean) {
+  return useQuery({
+    queryKey: animeKeys.random(genre),
+    queryFn: ({ signal }) => fetchRandomAnime(genre, signal),
+    enabled: started,
+    staleTime: 'static',
+    gcTime: 0,
+  })
 }

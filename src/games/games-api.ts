@@ -1,6 +1,8 @@
+import { queryOptions } from '@tanstack/react-query'
 import { freshCall, quietCall } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { encodePathSegment } from '@/shared/api/path-segment'
+import { gameKeys } from '@/shared/api/query-keys'
 import {
   type GameCheckpointRequest,
   type GameCheckpointResult,
@@ -20,6 +22,7 @@ import {
   validateGameRunTicketRequest,
 } from '@/shared/contracts/games.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
+import { type AuthSessionState, knowsViewer } from '@/shared/session/session-scope'
 
 const base = '/games/hollow-reaver'
 
@@ -74,4 +77,22 @@ export async function fetchGameLeaderboard(
     validateGameLeaderboardPage,
     'Некорректные данные рейтинга',
   )
+}
+
+export interface LeaderboardSelection {
+  scope: 'global' | 'following'
+  /** Part of a username; empty for all players. */
+  query: string
+  offset: number
+}
+
+export function leaderboardQuery(session: AuthSessionState, selection: LeaderboardSelection) {
+  const { scope, query, offset } = selection
+  const viewer = session.user?.id ?? session.status
+  return queryOptions({
+    queryKey: gameKeys.leaderboard(viewer, scope, query, offset),
+    queryFn: ({ signal }) =>
+      fetchGameLeaderboard({ scope, query: query || null, offset }, { signal }),
+    enabled: knowsViewer(session),
+  })
 }

@@ -1,7 +1,9 @@
+import { queryOptions } from '@tanstack/react-query'
 import { freshCall, quietCall } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
 import { requireCommandAck } from '@/shared/api/command-ack'
 import { encodePathSegment } from '@/shared/api/path-segment'
+import { matchKeys } from '@/shared/api/query-keys'
 import { openTicketedSocket } from '@/shared/api/realtime/ticketed-socket'
 import {
   type MatchSession,
@@ -35,6 +37,26 @@ export async function fetchMatchSession(
   signal: AbortSignal,
 ): Promise<MatchSession> {
   return requireMatchSession(await apiClient.get(sessionPath(sessionId), freshCall({ signal })))
+}
+
+export function isMatchMember(session: MatchSession, userId: string): boolean {
+  return session.creator_id === userId || session.partner_id === userId
+}
+
+/** A session as it stands at this moment, for one of its two people. */
+export function matchSessionQuery(sessionId: string, userId: string) {
+  return queryOptions({
+    queryKey: matchKeys.session(sessionId, userId),
+    queryFn: async ({ signal }) => {
+      const session = await fetchMatchSession(sessionId, signal)
+      if (session.id === sessionId && isMatchMember(session, userId)) return session
+      throw new TypeError('Match snapshot does not belong to its requested session and account')
+    },
+    gcTime: 0,
+    staleTime: 0,
+    refetchOnWindowFocus: false,
+    refetchOnReconnect: false,
+  })
 }
 
 export async function finishMatchSession(sessionId: string, signal: AbortSignal): Promise<void> {

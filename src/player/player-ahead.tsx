@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { usePlaybackPositionsQuery } from './progress/position/playback-positions-query'
+import { usePlaybackPositionsQuery } from './progress/position/use-playback-positions-query'
 import { defaultProvider } from './providers/player-providers'
 import { playerCatalogQueryOptions } from './sources/player-catalog-api'
 

@@ -1,6 +1,8 @@
+import { queryOptions, skipToken, useInfiniteQuery } from '@tanstack/react-query'
 import { freshCall, quietCall } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { encodePathSegment } from '@/shared/api/path-segment'
+import { progressionKeys } from '@/shared/api/query-keys'
 import {
   type ExperienceHistoryPageResponse,
   isExperienceHistoryPage,
@@ -8,6 +10,8 @@ import {
   type ProfileProgressionResponse,
 } from '@/shared/contracts/profile-progression.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
+import { type AuthSessionState, sessionScopeKey } from '@/shared/session/session-scope'
+import { useAuthSession } from '@/shared/session/use-auth-session'
 
 /** Anybody's progress; null when the server has none to show. */
 export async function fetchProfileProgression(
@@ -20,6 +24,13 @@ export async function fetchProfileProgression(
   return requireValid(reply, isProfileProgression, 'Invalid profile progression response')
 }
 
+export function profileProgressionQuery(session: AuthSessionState, username: string) {
+  return queryOptions({
+    queryKey: progressionKeys.profile(username, sessionScopeKey(session)),
+    queryFn: ({ signal }) => fetchProfileProgression(username, { signal }),
+  })
+}
+
 /** The viewer's own awards, the latest first. The cursor is the one that the page before ended with. */
 export async function fetchExperienceHistory(
   cursor: string | null,
@@ -28,4 +39,20 @@ export async function fetchExperienceHistory(
   const query = cursor === null ? '' : `?${new URLSearchParams({ after_id: cursor })}`
   const reply = await apiClient.get(`/me/progression/history${query}`, freshCall({ signal }))
   return requireValid(reply, isExperienceHistoryPage, 'Invalid experience history response')
+}
+
+/** Read anew whenever it is opened: it grows with every episode. */
+export function useExperienceHistory(userId: string) {
+  const { user } = useAuthSession()
+  return useInfiniteQuery({
+    queryKey: progressionKeys.history(userId),
+    initialPageParam: null as string | null,
+    queryFn:
+      user?.id === userId
+        ? ({ pageParam, signal }) => fetchExperienceHistory(pageParam, signal)
+        : skipToken,
+    getNextPageParam: (last) => last.next_cursor,
+    staleTime: 0,
+    gcTime: 0,
+  })
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { sampleStreamer } from '@/shared/contracts/streamers-sample'
 import { fakeApi } from '../../tests/fake-api'
-import { createStreamer, deleteStreamer, updateStreamer } from './streamer-commands'
+import { createStreamer, deleteStreamer, updateStreamer } from './streamer-drafts-api'
 import { fetchRecordingSource, fetchStreamerDetail, fetchStreamers } from './streamers-api'
 
 const api = fakeApi()

@@ -1,4 +1,5 @@
-import { skipToken, useQuery } from '@tanstack/react-query'
+import { queryOptions, skipToken, useQuery } from '@tanstack/react-query'
+import type { PlayerMediaSource } from '@/player/terms/player-media'
 import { freshCall } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
 import { encodePathSegment } from '@/shared/api/path-segment'
@@ -23,6 +24,13 @@ export async function fetchStreamers(
   return requireStreamers(await apiClient.get(streamersPath[audience], freshCall({ signal })))
 }
 
+export function useStreamers() {
+  return useQuery({
+    queryKey: streamerKeys.directory,
+    queryFn: ({ signal }) => fetchStreamers(signal),
+  })
+}
+
 export async function fetchStreamerDetail(
   streamerId: string,
   signal: AbortSignal,
@@ -30,6 +38,13 @@ export async function fetchStreamerDetail(
 ): Promise<StreamerDetail> {
   const path = `${streamersPath[audience]}/${encodePathSegment(streamerId)}`
   return requireStreamerDetail(await apiClient.get(path, freshCall({ signal })), streamerId)
+}
+
+export function useStreamerDetail(streamerId: string | undefined) {
+  return useQuery({
+    queryKey: streamerKeys.detail(streamerId ?? ''),
+    queryFn: streamerId ? ({ signal }) => fetchStreamerDetail(streamerId, signal) : skipToken,
+  })
 }
 
 /** Where the file of a recording lies at this moment. */
@@ -44,16 +59,17 @@ export async function fetchRecordingSource(
   return requireValid(reply, isRecordingMediaSource, 'Invalid recording media source').url
 }
 
-export function useStreamers() {
-  return useQuery({
-    queryKey: streamerKeys.directory,
-    queryFn: ({ signal }) => fetchStreamers(signal),
-  })
-}
-
-export function useStreamerDetail(streamerId: string | undefined) {
-  return useQuery({
-    queryKey: streamerKeys.detail(streamerId ?? ''),
-    queryFn: streamerId ? ({ signal }) => fetchStreamerDetail(streamerId, signal) : skipToken,
+/** Asked anew for each showing: the file's address doesn't last. */
+export function recordingSourceQuery(streamerId: string, recordingUrl: string) {
+  return queryOptions({
+    queryKey: streamerKeys.recordingSource(streamerId, recordingUrl),
+    queryFn: async ({ signal }): Promise<PlayerMediaSource> => {
+      const src = await fetchRecordingSource(streamerId, recordingUrl, signal)
+      return { src, format: 'mp4', quality: 'original', hls: null }
+    },
+    gcTime: 0,
+    staleTime: Number.POSITIVE_INFINITY,
+    // The player loads each new record, also one with the address that it had.
+    structuralSharing: false,
   })
 }

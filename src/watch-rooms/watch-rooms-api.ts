@@ -1,7 +1,9 @@
+import { useQuery } from '@tanstack/react-query'
 import { freshCall, quietCall } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
 import { requireCommandAck } from '@/shared/api/command-ack'
 import { encodePathSegment } from '@/shared/api/path-segment'
+import { watchRoomKeys } from '@/shared/api/query-keys'
 import { openTicketedSocket } from '@/shared/api/realtime/ticketed-socket'
 import { requireValid } from '@/shared/contracts/require-valid'
 import {
@@ -33,6 +35,14 @@ export async function createWatchRoom(
 export async function fetchPublicWatchRooms(signal: AbortSignal): Promise<WatchRoomPayload[]> {
   const reply = await apiClient.get('/watch/rooms/public', freshCall({ signal }))
   return requireValid(reply, isWatchRoomList, 'Некорректный список комнат просмотра').items
+}
+
+export function usePublicWatchRooms(userId: string) {
+  return useQuery({
+    queryKey: watchRoomKeys.publicRooms(userId),
+    queryFn: ({ signal }) => fetchPublicWatchRooms(signal),
+    refetchOnMount: 'always',
+  })
 }
 
 /** Public rooms ask for no token, and let participants back in without one. */

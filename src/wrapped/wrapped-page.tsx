@@ -4,11 +4,11 @@ import { useDocumentTitle } from '@/shared/places/document-head'
 import { AuthGuard } from '@/shared/session/auth-guard'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useMediaQuery } from '@/shared/ui/hooks/use-media-query'
+import { openedFromProfile } from './opened-from-profile'
 import { WrappedStories } from './story/wrapped-stories'
 import { WrappedSummary } from './summary/wrapped-summary'
+import { useYearInReview } from './use-year-in-review'
 import { WrappedEmptyYear, WrappedError, WrappedLoading } from './wrapped-panels'
-import { openedFromProfile } from './wrapped-season'
-import { useYearInReview } from './year-in-review'
 import './wrapped.css'
 
 /** The viewer's year, once the season is known to be open: a story on phones, one page on wide screens. */

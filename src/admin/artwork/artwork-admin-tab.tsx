@@ -4,7 +4,7 @@ import { PagedList } from '@/shared/ui/paged-list'
 import { LabelledSelect } from '../elements/labelled-select'
 import { PendingRows } from '../elements/pending-rows'
 import { TitleRow } from '../elements/title-row'
-import { useArtworkList } from './artwork-queries'
+import { useArtworkList } from './artwork-api'
 import { type ArtworkSearch, ArtworkSearchForm } from './artwork-search-form'
 import {
   type ArtworkStatusFilter,

@@ -1,5 +1,6 @@
 import { freshCall, quietCall } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
+import { adminKeys } from '@/shared/api/query-keys'
 import {
   type ArtworkBindingRequest,
   type ArtworkCatalogResponse,
@@ -15,6 +16,31 @@ import {
   isArtworkSelectionRequest,
 } from '@/shared/contracts/admin-artwork.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
+import type { SessionScope } from '@/shared/session/session-scope'
+import { readAtEachOpening, useAdminPages, useAdminQuery } from '../admin-queries'
+import { titleQueries } from '../title-queries'
+import { useAdminAccess } from '../use-admin-access'
+import { useAdminMutation } from '../use-admin-mutation'
+
+type ArtworkListFilter = Omit<ArtworkSearchQuery, 'after_id'>
+
+const allArtwork = (viewer: SessionScope) => [...adminKeys.viewer(viewer), 'artwork']
+
+const artworkKeys = {
+  all: allArtwork,
+  list: (filter: ArtworkListFilter, viewer: SessionScope) => [
+    ...allArtwork(viewer),
+    'list',
+    filter,
+  ],
+  entry: (animeId: number, viewer: SessionScope) => [...allArtwork(viewer), 'entry', animeId],
+  catalog: (animeId: number, binding: ArtworkBindingRequest | null, viewer: SessionScope) => [
+    ...allArtwork(viewer),
+    'catalog',
+    animeId,
+    binding,
+  ],
+}
 
 export async function fetchArtworkEntries(
   search: ArtworkSearchQuery,
@@ -32,6 +58,14 @@ export async function fetchArtworkEntries(
   )
 }
 
+export function useArtworkList(filter: ArtworkListFilter) {
+  return useAdminPages((viewer) => ({
+    queryKey: artworkKeys.list(filter, viewer),
+    readAfter: (after_id, signal) => fetchArtworkEntries({ ...filter, after_id }, signal),
+    nextCursor: ({ next_cursor }) => next_cursor,
+  }))
+}
+
 export async function fetchArtworkEntry(
   animeId: number,
   signal: AbortSignal,
@@ -41,6 +75,14 @@ export async function fetchArtworkEntry(
   const entry = requireValid(reply, isArtworkEntryResponse, problem)
   if (entry.anime_id !== animeId) throw new TypeError(problem)
   return entry
+}
+
+export function useArtworkEntry(animeId: number) {
+  return useAdminQuery((viewer) => ({
+    queryKey: artworkKeys.entry(animeId, viewer),
+    queryFn: ({ signal }) => fetchArtworkEntry(animeId, signal),
+    ...readAtEachOpening,
+  }))
 }
 
 /** The pictures that TMDB has for a film or a season, whether or not the title is bound to it yet. */
@@ -64,6 +106,18 @@ export async function fetchArtworkPreview(
   )
 }
 
+/** Reads nothing until the title is bound to a film or a season. */
+export function useArtworkCatalog(animeId: number, binding: ArtworkBindingRequest | null) {
+  return useAdminQuery((viewer) => ({
+    queryKey: artworkKeys.catalog(animeId, binding, viewer),
+    queryFn: ({ signal }) => {
+      if (!binding) throw new Error('Выберите фильм или сезон TMDB')
+      return fetchArtworkPreview(animeId, binding, signal)
+    },
+    enabled: binding !== null,
+  }))
+}
+
 export async function saveArtworkSelection(
   animeId: number,
   selection: ArtworkSelectionRequest,
@@ -72,3 +126,16 @@ export async function saveArtworkSelection(
   requireValid(selection, isArtworkSelectionRequest, 'Некорректное изменение иллюстраций')
   await apiClient.empty('PUT', `/admin/artwork/${animeId}`, selection, quietCall(options))
 }
+
+export function useArtworkSave(animeId: number) {
+  const { viewer } = useAdminAccess()
+  const { run, ...progress } = useAdminMutation(
+    ['artwork', animeId],
+    [artworkKeys.all(viewer), ...titleQueries],
+  )
+  const save = (selection: ArtworkSelectionRequest, onSaved: () => void) =>
+    run((options) => saveArtworkSelection(animeId, selection, options), onSaved)
+  return { ...progress, save }
+}
+
+export type ArtworkSave = ReturnType<typeof useArtworkSave>

@@ -10,9 +10,9 @@ import {
 } from '@/shared/ui/dialog'
 import { ReadingProblem } from '../elements/reading-problem'
 import { useAdminAccess } from '../use-admin-access'
+import { type Decision, useContentReview, useContentReviewDecision } from './content-review-api'
 import { ContentReviewDecisionForm } from './content-review-decision-form'
 import { ContentReviewEntryView } from './content-review-entry-view'
-import { type Decision, useContentReview, useContentReviewDecision } from './content-review-queries'
 import './content-review.css'
 
 interface ContentReviewDialogProps {

@@ -9,8 +9,8 @@ import { SectionBar } from '../elements/section-bar'
 import { TitleRow } from '../elements/title-row'
 import { TitleSearchForm } from '../elements/title-search-form'
 import { useAdminAccess } from '../use-admin-access'
+import { useContentReviews } from './content-review-api'
 import { ContentReviewDialog } from './content-review-dialog'
-import { useContentReviews } from './content-review-queries'
 import {
   type ContentReviewStatusFilter,
   contentReviewMethodLabels,

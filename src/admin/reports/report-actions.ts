@@ -11,7 +11,7 @@ import {
   clearReporterReports,
   deleteAdminDirectMessage,
   deleteAdminGlobalMessage,
-} from './admin-reports'
+} from './admin-reports-api'
 
 /** What an administrator is about to do, once they have confirmed it. */
 export type ReportAction =

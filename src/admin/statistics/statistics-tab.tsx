@@ -12,7 +12,7 @@ import {
 } from 'lucide-react'
 import { ReadingProblem } from '../elements/reading-problem'
 import { SectionBar } from '../elements/section-bar'
-import { useAdminPresence, useAdminRetention, useAdminStats } from './admin-statistics'
+import { useAdminPresence, useAdminRetention, useAdminStats } from './admin-statistics-api'
 import { RetentionTable } from './retention-table'
 import { StatCard, StatGroup } from './stat-card'
 import './statistics.css'

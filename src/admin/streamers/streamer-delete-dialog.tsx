@@ -1,6 +1,6 @@
 import type { StreamerSummary } from '@/shared/contracts/streamers.contract'
 import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
-import { deleteStreamer } from '@/streamers/streamer-commands'
+import { deleteStreamer } from '@/streamers/streamer-drafts-api'
 import { useStreamerMutation } from './use-streamer-mutation'
 
 interface StreamerDeleteDialogProps {

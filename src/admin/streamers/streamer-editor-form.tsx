@@ -9,7 +9,7 @@ import type { StreamerDetail } from '@/shared/contracts/streamers.contract'
 import { Button } from '@/shared/ui/button'
 import { CommandButton } from '@/shared/ui/command-button'
 import { RetryAlert } from '@/shared/ui/retry-alert'
-import { createStreamer, updateStreamer } from '@/streamers/streamer-commands'
+import { createStreamer, updateStreamer } from '@/streamers/streamer-drafts-api'
 import { LabelledInput } from '../elements/labelled-input'
 import { StreamerArchiveEditor } from './streamer-archive-editor'
 import {

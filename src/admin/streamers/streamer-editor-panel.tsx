@@ -1,7 +1,7 @@
 import { availableData } from '@/shared/api/available-data'
 import { Button } from '@/shared/ui/button'
 import { ReadingProblem } from '../elements/reading-problem'
-import { useAdminStreamer } from './admin-streamers'
+import { useAdminStreamer } from './admin-streamers-api'
 import { StreamerEditorForm } from './streamer-editor-form'
 
 interface StreamerEditorPanelProps {

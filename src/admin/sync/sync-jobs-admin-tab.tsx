@@ -9,7 +9,7 @@ import { toast } from '@/shared/ui/toast'
 import { SectionBar } from '../elements/section-bar'
 import { SyncJobCard } from './sync-job-card'
 import { SyncJobResetDialog } from './sync-job-reset-dialog'
-import { useSyncJobReset, useSyncJobs } from './sync-jobs'
+import { useSyncJobReset, useSyncJobs } from './sync-jobs-api'
 import './sync.css'
 
 export function SyncJobsAdminTab() {

@@ -9,7 +9,7 @@ import { PageTurner, useTurnedPage } from '../elements/page-turner'
 import { ReadingProblem } from '../elements/reading-problem'
 import { SectionBar } from '../elements/section-bar'
 import { AdminUserRow, AdminUserRowSkeleton } from './admin-user-row'
-import { useAdminUsers } from './admin-users'
+import { useAdminUsers } from './admin-users-api'
 import './users.css'
 
 export function UsersAdminTab() {

@@ -8,7 +8,7 @@ import { CatalogCheck } from './catalog-check'
 import { OpenPlayerMappingForm } from './mapping/open-player-mapping-form'
 import { PlayerMappingDialog } from './mapping/player-mapping-dialog'
 import { PlayerCatalogAuditCard } from './player-catalog-audit-card'
-import { type PlayerCatalogFilter, useAdminPlayerCatalogs } from './player-catalogs'
+import { type PlayerCatalogFilter, useAdminPlayerCatalogs } from './player-catalogs-api'
 import { playerCatalogAuditStatusOptions, videoProviderFilterOptions } from './video-source-words'
 import './video-sources.css'
 

@@ -4,10 +4,14 @@ import type {
   QueryClient,
   QueryKey,
 } from '@tanstack/react-query'
-import { animeDetailQuery } from '@/catalog/anime-detail'
-import { animeThemesQuery, catalogYearsQuery, similarAnimeQuery } from '@/catalog/collections'
-import { fetchCollectionPage } from '@/catalog/collections-api'
-import { catalogPagesQuery } from '@/catalog/discovery'
+import {
+  animeThemesQuery,
+  catalogYearsQuery,
+  fetchCollectionPage,
+  similarAnimeQuery,
+} from '@/catalog/collections-api'
+import { catalogPagesQuery } from '@/catalog/numbered-pages'
+import { animeDetailQuery } from '@/catalog/title-api'
 import { defaultProvider } from '@/player/providers/player-providers'
 import { playerCatalogQueryOptions } from '@/player/sources/player-catalog-api'
 import { watchHash } from '@/shared/places/catalog-addresses'
@@ -49,12 +53,12 @@ export async function readAhead(
 /** The viewer's own pages. What checks their replies comes beside the page's script: guests have no use for it. */
 const ownPages: Readonly<Record<string, (viewer: AuthSessionState) => Promise<PageQuery>>> = {
   '/feed': async (viewer) => {
-    const { postFeedQuery } = await loadScript(() => import('@/social/feed/post-feed'))
+    const { postFeedQuery } = await loadScript(() => import('@/social/feed/posts/posts-api'))
     return pages(postFeedQuery(viewer))
   },
   '/messages': async (viewer) => {
     const module = await loadScript(
-      () => import('@/social/messaging/conversations/use-conversation-list'),
+      () => import('@/social/messaging/conversations/conversations-api'),
     )
     return single(module.conversationsQuery(viewer))
   },

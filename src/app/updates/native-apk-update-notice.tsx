@@ -1,20 +1,12 @@
-import { useQuery } from '@tanstack/react-query'
 import { CircleAlert, Download } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import { shellPlatform } from '@/shared/api/native-shell'
-import { nativeUpdateKeys } from '@/shared/api/query-keys'
 import { Button } from '@/shared/ui/button'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
-import { fetchApkUpdate, openApkDownload } from './apk-update'
+import { openApkDownload, useApkUpdate } from './apk-update-api'
 
 /** Offers a newer version of the installed Android app, or another try when none could be looked for. */
 export function NativeApkUpdateNotice() {
-  const { data, isSuccess, isPending, isFetching, errorUpdateCount, refetch } = useQuery({
-    queryKey: nativeUpdateKeys.apk,
-    queryFn: ({ signal }) => fetchApkUpdate(signal),
-    enabled: shellPlatform() === 'android',
-    refetchOnWindowFocus: true,
-  })
+  const { data, isSuccess, isPending, isFetching, errorUpdateCount, refetch } = useApkUpdate()
   const [dismissedVersion, setDismissedVersion] = useState<number>()
   const [failureDismissed, setFailureDismissed] = useState(false)
   const release = isSuccess ? data : null

@@ -1,5 +1,5 @@
 import { useLocation } from 'react-router'
-import { useCollectionInfinite } from '@/catalog/collections'
+import { useCollectionInfinite } from '@/catalog/collections-api'
 import { isNotFoundError } from '@/shared/api/errors'
 import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
 import { themeIntroductions } from '@/shared/contracts/tables/catalog-introductions'

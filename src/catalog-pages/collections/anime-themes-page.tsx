@@ -1,5 +1,5 @@
 import { Link } from 'react-router'
-import { useAnimeThemes } from '@/catalog/collections'
+import { useAnimeThemes } from '@/catalog/collections-api'
 import type { AnimeThemeCountResponse } from '@/shared/contracts/collections.contract'
 import { themeIntroductions } from '@/shared/contracts/tables/catalog-introductions'
 import { requireAnimeTheme, themePath } from '@/shared/places/catalog-addresses'

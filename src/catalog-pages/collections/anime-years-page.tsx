@@ -1,5 +1,5 @@
 import { Link } from 'react-router'
-import { useCatalogYears } from '@/catalog/collections'
+import { useCatalogYears } from '@/catalog/collections-api'
 import type { CatalogYearResponse } from '@/shared/contracts/collections.contract'
 import { periodPath, requireCatalogSeason } from '@/shared/places/catalog-addresses'
 import { formatTitleCount, periodHeading } from '@/shared/places/collection-texts'

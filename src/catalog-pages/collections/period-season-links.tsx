@@ -1,4 +1,4 @@
-import { useCatalogYears } from '@/catalog/collections'
+import { useCatalogYears } from '@/catalog/collections-api'
 import { periodPath, requireCatalogSeason } from '@/shared/places/catalog-addresses'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { CollectionLinks } from './collection-links'

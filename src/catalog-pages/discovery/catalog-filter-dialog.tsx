@@ -1,6 +1,6 @@
 import { Funnel } from 'lucide-react'
 import { useState } from 'react'
-import { useCatalogFilterOptions } from '@/catalog/discovery'
+import { useCatalogFilterOptions } from '@/catalog/catalog-api'
 import {
   groupYearsByDecade,
   selectedDecades,

@@ -1,5 +1,5 @@
 import { useParams } from 'react-router'
-import { useGenreInfinite } from '@/catalog/discovery'
+import { useGenreInfinite } from '@/catalog/catalog-api'
 import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
 import { genreIntroduction } from '@/shared/ui/anime/genre-introduction'
 import { genreHeading, genreLabel, resolveGenre } from '@/shared/ui/anime/genres'

@@ -1,7 +1,7 @@
 import { AnimeCardSkeleton } from '@/catalog/cards/anime-card'
 import { AnimeListLayout } from '@/catalog/cards/anime-list-layout'
 import { NewEpisodeCard } from '@/catalog/cards/new-episode-card'
-import { episodeKey, useNewEpisodes } from '@/catalog/discovery'
+import { episodeKey, useNewEpisodes } from '@/catalog/catalog-api'
 import type { NewEpisodeResponse } from '@/shared/contracts/new-episodes.contract'
 import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
 import { useEpisodeEnvironment } from '@/shared/places/episode-environment'

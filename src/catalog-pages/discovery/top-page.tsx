@@ -1,4 +1,4 @@
-import { useTopInfinite } from '@/catalog/discovery'
+import { useTopInfinite } from '@/catalog/catalog-api'
 import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
 import { pageSeoTexts } from '@/shared/places/page-texts'
 import { CatalogFilterDialog } from './catalog-filter-dialog'

@@ -1,7 +1,7 @@
 import { LoaderCircle } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { Link } from 'react-router'
-import { useAnimeDetail } from '@/catalog/anime-detail'
+import { useAnimeDetail } from '@/catalog/title-api'
 import { describeError } from '@/shared/api/error-texts'
 import { isNotFoundError } from '@/shared/api/errors'
 import type { FrameSearchMatchResponse } from '@/shared/contracts/frame-search.contract'

@@ -1,8 +1,8 @@
 import { useEffect, useMemo, useRef, useState } from 'react'
 import { AnimeCardGrid } from '@/catalog/cards/anime-card-grid'
 import { joinPages } from '@/catalog/join-pages'
-import { useMyAnimeList } from '@/catalog/library/library-queries'
-import { recommendationFeedPageSize, useRecommendationFeed } from '@/catalog/recommendations'
+import { useMyAnimeList } from '@/catalog/library/library-api'
+import { recommendationFeedPageSize, useRecommendationFeed } from '@/catalog/recommendations-api'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { SectionHeader } from '@/shared/ui/section-header'
 

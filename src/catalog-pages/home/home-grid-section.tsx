@@ -1,6 +1,6 @@
 import { useMemo } from 'react'
 import { AnimeCardGrid } from '@/catalog/cards/anime-card-grid'
-import type { useNewestShelf } from '@/catalog/discovery'
+import type { useNewestShelf } from '@/catalog/catalog-api'
 import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
 import { HomeSection } from './home-section'
 

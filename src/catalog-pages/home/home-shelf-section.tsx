@@ -1,6 +1,6 @@
 import { AnimeCard, AnimeCardSkeleton } from '@/catalog/cards/anime-card'
 import { HomeShelf, ShelfPlaces } from '@/catalog/cards/home-shelf'
-import type { useTrendingShelf } from '@/catalog/discovery'
+import type { useTrendingShelf } from '@/catalog/catalog-api'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import { HomeSection } from './home-section'
 

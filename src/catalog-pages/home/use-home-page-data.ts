@@ -1,4 +1,9 @@
-import { useNewEpisodes, useNewestShelf, useTopShelf, useTrendingShelf } from '@/catalog/discovery'
+import {
+  useNewEpisodes,
+  useNewestShelf,
+  useTopShelf,
+  useTrendingShelf,
+} from '@/catalog/catalog-api'
 import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
 import { useEpisodeEnvironment } from '@/shared/places/episode-environment'
 

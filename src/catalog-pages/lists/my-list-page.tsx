@@ -1,4 +1,4 @@
-import { useMyAnimeList } from '@/catalog/library/library-queries'
+import { useMyAnimeList } from '@/catalog/library/library-api'
 import { availableData } from '@/shared/api/available-data'
 import { describeError } from '@/shared/api/error-texts'
 import { AuthGuard } from '@/shared/session/auth-guard'

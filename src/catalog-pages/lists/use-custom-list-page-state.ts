@@ -1,6 +1,6 @@
 import { useState } from 'react'
+import { useCustomListDetail } from '@/catalog/custom-lists/custom-list-api'
 import { useCustomListMutations } from '@/catalog/custom-lists/custom-list-commands'
-import { useCustomListDetail } from '@/catalog/custom-lists/custom-list-queries'
 import { availableData } from '@/shared/api/available-data'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'

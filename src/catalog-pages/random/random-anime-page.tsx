@@ -1,6 +1,7 @@
 import { CircleAlert, Dices, SearchX } from 'lucide-react'
 import { useState } from 'react'
 import { AnimeListItem, AnimeListItemSkeleton } from '@/catalog/cards/anime-list-item'
+import { useRandomAnime } from '@/catalog/title-api'
 import { describeError } from '@/shared/api/error-texts'
 import type { BrowsableGenre } from '@/shared/contracts/tables/catalog'
 import { Button } from '@/shared/ui/button'
@@ -9,7 +10,6 @@ import { PendingIcon } from '@/shared/ui/pending-icon'
 import { StableWidthLabel } from '@/shared/ui/stable-width-label'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { RandomGenreSelect } from './random-genre-select'
-import { useRandomAnime } from './use-random-anime'
 
 const labels = {
   first: 'Выбрать аниме',

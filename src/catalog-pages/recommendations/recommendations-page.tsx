@@ -1,6 +1,6 @@
 import { CircleAlert, SearchX, WandSparkles } from 'lucide-react'
 import { AnimeCardGrid } from '@/catalog/cards/anime-card-grid'
-import { useRecommendations } from '@/catalog/recommendations'
+import { useRecommendations } from '@/catalog/recommendations-api'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import { useVisitState } from '@/shared/ui/hooks/use-visit-state'
 import { PageContainer } from '@/shared/ui/page-container'

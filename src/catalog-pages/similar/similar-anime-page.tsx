@@ -2,7 +2,7 @@ import { useMemo } from 'react'
 import { useParams } from 'react-router'
 import { AnimeCard, AnimeCardSkeleton } from '@/catalog/cards/anime-card'
 import { AnimeListLayout } from '@/catalog/cards/anime-list-layout'
-import { useSimilarAnime } from '@/catalog/collections'
+import { useSimilarAnime } from '@/catalog/collections-api'
 import { joinPages } from '@/catalog/join-pages'
 import { isNotFoundError } from '@/shared/api/errors'
 import type {

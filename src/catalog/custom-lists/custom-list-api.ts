@@ -1,6 +1,8 @@
+import { queryOptions, skipToken, useQuery } from '@tanstack/react-query'
 import { freshCall, quietCall } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { encodePathSegment } from '@/shared/api/path-segment'
+import { customListKeys } from '@/shared/api/query-keys'
 import {
   type CustomListCreateRequest,
   type CustomListDetailResponse,
@@ -20,6 +22,8 @@ import {
 } from '@/shared/contracts/custom-lists.contract'
 import { normalizeNameText } from '@/shared/contracts/name-text'
 import { requireValid } from '@/shared/contracts/require-valid'
+import { type AuthSessionState, knowsViewer, sessionScopeKey } from '@/shared/session/session-scope'
+import { useAuthSession } from '@/shared/session/use-auth-session'
 
 const listPath = (listId: string) => `/customlists/${encodePathSegment(listId)}`
 
@@ -49,6 +53,21 @@ export async function fetchMyCustomLists(
   )
 }
 
+export function myCustomListsQuery(session: AuthSessionState) {
+  return queryOptions({
+    queryKey: customListKeys.my(sessionScopeKey(session)),
+    queryFn:
+      session.status === 'authenticated'
+        ? ({ signal }) => fetchMyCustomLists({ signal })
+        : skipToken,
+    staleTime: 30_000,
+  })
+}
+
+export function useMyCustomLists() {
+  return useQuery(myCustomListsQuery(useAuthSession()))
+}
+
 export async function fetchUserCustomLists(
   userId: string,
   options?: ApiRequestOptions,
@@ -60,6 +79,21 @@ export async function fetchUserCustomLists(
   )
 }
 
+function userCustomListsQuery(session: AuthSessionState, userId: string | undefined) {
+  return queryOptions({
+    queryKey: customListKeys.user(userId, sessionScopeKey(session)),
+    queryFn:
+      userId && knowsViewer(session)
+        ? ({ signal }) => fetchUserCustomLists(userId, { signal })
+        : skipToken,
+    staleTime: 30_000,
+  })
+}
+
+export function useUserCustomLists(userId: string | undefined) {
+  return useQuery(userCustomListsQuery(useAuthSession(), userId))
+}
+
 export async function fetchCustomList(
   listId: string,
   options?: ApiRequestOptions,
@@ -69,6 +103,21 @@ export async function fetchCustomList(
     validateCustomListDetail,
     'Некорректный ответ списка',
   )
+}
+
+export function customListQuery(session: AuthSessionState, listId: string | undefined) {
+  return queryOptions({
+    queryKey: customListKeys.detail(listId, sessionScopeKey(session)),
+    queryFn:
+      listId && knowsViewer(session)
+        ? ({ signal }) => fetchCustomList(listId, { signal })
+        : skipToken,
+    staleTime: 30_000,
+  })
+}
+
+export function useCustomListDetail(listId: string | undefined) {
+  return useQuery(customListQuery(useAuthSession(), listId))
 }
 
 export async function createCustomList(
@@ -111,6 +160,21 @@ export async function fetchCustomListMembership(
     validateCustomListMembership,
     'Некорректный ответ принадлежности аниме к спискам',
   )
+}
+
+export function customListMembershipQuery(session: AuthSessionState, animeId: number | null) {
+  return queryOptions({
+    queryKey: customListKeys.contains(animeId, sessionScopeKey(session)),
+    queryFn:
+      animeId !== null && session.status === 'authenticated'
+        ? ({ signal }) => fetchCustomListMembership(animeId, { signal })
+        : skipToken,
+    staleTime: 15_000,
+  })
+}
+
+export function useCustomListMembership(animeId: number | null, enabled = true) {
+  return useQuery({ ...customListMembershipQuery(useAuthSession(), animeId), enabled })
 }
 
 export async function addCustomListEntry(

@@ -2,12 +2,8 @@ import { QueryClient, QueryObserver } from '@tanstack/react-query'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { AuthSessionState } from '@/shared/session/session-scope'
 import { fakeApi } from '../../../tests/fake-api'
+import { customListMembershipQuery, customListQuery, myCustomListsQuery } from './custom-list-api'
 import { customListCommands } from './custom-list-commands'
-import {
-  customListMembershipQuery,
-  customListQuery,
-  myCustomListsQuery,
-} from './custom-list-queries'
 
 const id = '0b0e6f5e-0000-0000-0000-00000000000a'
 const viewer = { status: 'authenticated', user: { id } } as AuthSessionState

@@ -1,6 +1,6 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import type { ApiRequestOptions } from '@/shared/api/client'
-import { invalidateCustomLists } from '@/shared/api/query-keys'
+import { invalidateCustomLists } from '@/shared/api/refresh-after-change'
 import type {
   CustomListCreateRequest,
   CustomListEntryRequest,

@@ -2,8 +2,8 @@ import { useMemo, useState } from 'react'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toast'
+import { useCustomListMembership, useMyCustomLists } from './custom-list-api'
 import { useCustomListMutations } from './custom-list-commands'
-import { useCustomListMembership, useMyCustomLists } from './custom-list-queries'
 
 /** The viewer's lists and which of them hold one title, and the one change at a time that is made to them. */
 export function useCustomListDialog(animeId: number, open: boolean) {

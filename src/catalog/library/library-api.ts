@@ -1,6 +1,9 @@
+import { queryOptions, skipToken, useQuery } from '@tanstack/react-query'
+import { useCallback } from 'react'
 import { freshCall, quietCall } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { encodePathSegment } from '@/shared/api/path-segment'
+import { animeListKeys } from '@/shared/api/query-keys'
 import {
   type AnimeListChangeRequest,
   type AnimeListCompatibilityResponse,
@@ -11,6 +14,9 @@ import {
   validateAnimeListEntry,
 } from '@/shared/contracts/library.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
+import { type AuthSessionState, knowsViewer, sessionScopeKey } from '@/shared/session/session-scope'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { findAnimeListEntry } from './find-entry'
 
 export async function fetchMyAnimeList(
   options?: ApiRequestOptions,
@@ -20,6 +26,31 @@ export async function fetchMyAnimeList(
     validateAnimeListEntries,
     'Некорректный ответ библиотеки',
   )
+}
+
+function myAnimeListQuery(session: AuthSessionState) {
+  return queryOptions({
+    queryKey: animeListKeys.my(sessionScopeKey(session)),
+    queryFn:
+      session.status === 'authenticated' ? ({ signal }) => fetchMyAnimeList({ signal }) : skipToken,
+    staleTime: 30_000,
+  })
+}
+
+export function useMyAnimeList(enabled = true) {
+  return useQuery({ ...myAnimeListQuery(useAuthSession()), enabled })
+}
+
+/**
+ * The viewer's entry of one title, or null. Every card asks, so it is a view of the one list: a card is
+ * drawn again when its own entry has changed, as long as it reads nothing else of the query.
+ */
+export function useAnimeListEntry(animeId: number) {
+  const select = useCallback(
+    (list: AnimeListEntryResponse[]) => findAnimeListEntry(list, animeId),
+    [animeId],
+  )
+  return useQuery({ ...myAnimeListQuery(useAuthSession()), select })
 }
 
 export async function upsertAnimeListEntry(
@@ -52,6 +83,21 @@ export async function fetchUserAnimeList(
   )
 }
 
+function userAnimeListQuery(session: AuthSessionState, userId: string | undefined) {
+  return queryOptions({
+    queryKey: animeListKeys.user(userId, sessionScopeKey(session)),
+    queryFn:
+      userId && knowsViewer(session)
+        ? ({ signal }) => fetchUserAnimeList(userId, { signal })
+        : skipToken,
+    staleTime: 30_000,
+  })
+}
+
+export function useUserAnimeList(userId: string | undefined) {
+  return useQuery(userAnimeListQuery(useAuthSession(), userId))
+}
+
 export async function fetchAnimeListCompatibility(
   userId: string,
   options?: ApiRequestOptions,
@@ -64,4 +110,19 @@ export async function fetchAnimeListCompatibility(
     validateAnimeListCompatibility,
     'Некорректный ответ совместимости',
   )
+}
+
+function animeListCompatibilityQuery(session: AuthSessionState, userId: string | undefined) {
+  return queryOptions({
+    queryKey: animeListKeys.compatibility(userId, sessionScopeKey(session)),
+    queryFn:
+      userId && session.status === 'authenticated'
+        ? ({ signal }) => fetchAnimeListCompatibility(userId, { signal })
+        : skipToken,
+    staleTime: 60_000,
+  })
+}
+
+export function useAnimeListCompatibility(userId: string | undefined, enabled = true) {
+  return useQuery({ ...animeListCompatibilityQuery(useAuthSession(), userId), enabled })
 }

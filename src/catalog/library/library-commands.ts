@@ -1,6 +1,6 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import type { ApiRequestOptions } from '@/shared/api/client'
-import { invalidateAnimeList } from '@/shared/api/query-keys'
+import { invalidateAnimeList } from '@/shared/api/refresh-after-change'
 import type { AnimeListChangeRequest } from '@/shared/contracts/library.contract'
 import type { AuthSessionState } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'

@@ -3,8 +3,8 @@ import { availableData } from '@/shared/api/available-data'
 import type { AnimeListStatus, AnimeReaction } from '@/shared/contracts/library.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
+import { useAnimeListEntry } from './library-api'
 import { useAnimeListMutations } from './library-commands'
-import { useAnimeListEntry } from './library-queries'
 
 interface MenuState {
   open: boolean

@@ -7,7 +7,7 @@ import { searchDisplayPolicy } from './search-display-policy'
 import { SearchFinds, type SearchResultGroup, shownGroup } from './search-finds'
 import { useEnter } from './use-enter'
 import { useSearchCombobox } from './use-search-combobox'
-import { useUserSearch } from './user-search'
+import { useUserSearch } from './user-search-api'
 
 /** The field that can be typed into while the search loads. */
 export interface TypedSearch {

@@ -3,10 +3,10 @@ import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import { avatarFrameEnvelope } from '@/shared/identity/avatar-frames'
 import { profilePath } from '@/shared/identity/person'
 import { TabStrip } from '@/shared/ui/tab-strip'
-import type { useAnimeSearch } from './anime-search'
+import type { useAnimeSearch } from './anime-search-api'
 import { FoundAnime, FoundUser } from './found-rows'
 import { SearchComboboxList, SearchNotice, SearchRetryRow } from './search-combobox'
-import type { useUserSearch } from './user-search'
+import type { useUserSearch } from './user-search-api'
 
 const groupLabels = { anime: 'Аниме', users: 'Пользователи' } as const
 export type SearchResultGroup = keyof typeof groupLabels

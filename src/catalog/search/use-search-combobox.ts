@@ -2,7 +2,7 @@ import { useComboboxStore } from '@ariakit/react/combobox'
 import type { ChangeEvent } from 'react'
 import { useState } from 'react'
 import { trimText } from '@/shared/contracts/tables/text'
-import { useAnimeSearch } from './anime-search'
+import { useAnimeSearch } from './anime-search-api'
 
 const hasContent = (text: string) => trimText(text) !== ''
 

@@ -1,8 +1,8 @@
 import { Trophy } from 'lucide-react'
 import { useState } from 'react'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import type { LeaderboardSelection } from '../games-api'
 import { LeaderboardPage } from './leaderboard-page'
-import type { LeaderboardSelection } from './leaderboard-query'
 import { PlayerSearch } from './player-search'
 
 const scopes = [

@@ -7,7 +7,7 @@ import { signInPathFrom } from '@/shared/places/return-path'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/button'
 import { RetryAlert } from '@/shared/ui/retry-alert'
-import { type LeaderboardSelection, leaderboardQuery } from './leaderboard-query'
+import { type LeaderboardSelection, leaderboardQuery } from '../games-api'
 import { GameLeaderboardRow } from './leaderboard-row'
 
 const pageSize = gameClientConfig.leaderboardPageSize

@@ -10,7 +10,7 @@ vi.mock('@/catalog/catalog-api', () => ({
   // Gives its only page again and again.
   fetchTopAnime: async () => titles(2, 5),
 }))
-vi.mock('@/catalog/title-api', () => ({
+vi.mock('@/catalog/recommendations-api', () => ({
   fetchAnimeExplore: async () => ({ relations: titles(8), recommendations: titles(8, 9) }),
 }))
 

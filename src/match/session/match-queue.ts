@@ -1,5 +1,5 @@
 import { fetchTopAnime, fetchTrendingAnime } from '@/catalog/catalog-api'
-import { fetchAnimeExplore } from '@/catalog/title-api'
+import { fetchAnimeExplore } from '@/catalog/recommendations-api'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import type { MatchedAnime } from '@/shared/contracts/match.contract'
 import { dedupeById, shuffleItems } from '../deck/deck-lists'

@@ -9,6 +9,7 @@ import {
 } from '@/shared/contracts/match.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
 import { toast } from '@/shared/ui/toast'
+import { isMatchMember } from '../match-api'
 import type { MatchSessionAction } from './match-session-state'
 
 const matchFlashMs = 3000
@@ -20,10 +21,6 @@ export function parseMatchEvent(value: unknown): MatchServerEvent | null {
     'Некорректное событие совместного подбора',
   )
   return event.type === 'pong' ? null : event
-}
-
-export function isMatchMember(session: MatchSession, userId: string): boolean {
-  return session.creator_id === userId || session.partner_id === userId
 }
 
 interface EventHandlerOptions {

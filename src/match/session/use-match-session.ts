@@ -10,14 +10,13 @@ import {
 import { useNavigate } from 'react-router'
 import { describeError } from '@/shared/api/error-texts'
 import { AppError, isNotFoundError } from '@/shared/api/errors'
-import { matchKeys } from '@/shared/api/query-keys'
 import { useReconnectingWebSocket } from '@/shared/api/realtime/use-reconnecting-web-socket'
 import { toastError } from '@/shared/api/report-error'
 import { type MatchCommand, validateMatchCommand } from '@/shared/contracts/match.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toast'
-import { fetchMatchSession, finishMatchSession, openMatchSocket } from '../match-api'
+import { finishMatchSession, matchSessionQuery, openMatchSocket } from '../match-api'
 import {
   initialMatchSessionState,
   type MatchSessionAction,
@@ -25,7 +24,7 @@ import {
   matchSessionReducer,
   selectOpenCards,
 } from './match-session-state'
-import { isMatchMember, parseMatchEvent, useMatchEventHandler } from './use-match-event-handler'
+import { parseMatchEvent, useMatchEventHandler } from './use-match-event-handler'
 import { useMatchQueueSender } from './use-match-queue-sender'
 
 /**
@@ -87,17 +86,8 @@ interface BootstrapOptions {
 function useMatchBootstrap({ sessionId, userId, state, dispatch }: BootstrapOptions): void {
   const navigate = useNavigate()
   const { data, error, isFetchedAfterMount } = useQuery({
-    queryKey: matchKeys.session(sessionId, userId),
-    queryFn: async ({ signal }) => {
-      const session = await fetchMatchSession(sessionId, signal)
-      if (session.id === sessionId && isMatchMember(session, userId)) return session
-      throw new TypeError('Match snapshot does not belong to its requested session and account')
-    },
+    ...matchSessionQuery(sessionId, userId),
     enabled: state.phase === 'loading' && state.sessionError === null,
-    gcTime: 0,
-    staleTime: 0,
-    refetchOnWindowFocus: false,
-    refetchOnReconnect: false,
   })
   const fail = useEffectEvent((problem: Error) => {
     if (!isNotFoundError(problem)) {

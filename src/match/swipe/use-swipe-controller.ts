@@ -1,5 +1,5 @@
 import { useEffectEvent, useLayoutEffect, useState } from 'react'
-import { useRelationsAndRecommendations } from '@/catalog/recommendations'
+import { useRelationsAndRecommendations } from '@/catalog/recommendations-api'
 import type { AnimeExploreResponse } from '@/shared/contracts/discovery.contract'
 import {
   advanceDeck,

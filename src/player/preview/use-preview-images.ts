@@ -2,7 +2,7 @@ import { useEffect, useMemo, useState } from 'react'
 import type { EpisodeNumbering } from '@/shared/contracts/player-catalog.contract'
 import { resolveAnimeImage } from '@/shared/ui/anime/anime-image-sources'
 import { parseEpisodeNumber } from '../episodes/episode-labels'
-import { useEpisodePreviews } from './episode-previews'
+import { useEpisodePreviews } from './episode-previews-api'
 
 /** One and the same empty list, so that nothing is drawn again while there are no pictures. */
 const noImages: readonly string[] = []

@@ -5,7 +5,7 @@ import { applyMediaCommand } from '../media/media-command'
 import { readMediaSnapshot } from '../media/media-snapshot'
 import { subscribeRemotePlayback } from '../media/remote-playbacks'
 import type { PendingSeek } from '../terms/pending-seek'
-import type { SkipTimes } from './skip-times'
+import type { SkipTimes } from './skip-times-api'
 
 interface AutoSkipInput {
   video: HTMLVideoElement | null

@@ -4,8 +4,8 @@ import { type PlaybackClock, usePlaybackTime } from '../media/playback-clock'
 import { defaultPlayerSettings } from '../preferences/player-settings'
 import { usePlayerSettings } from '../preferences/use-player-settings'
 import { fillerSkipConfig, playerTimings } from '../terms/player-timings'
-import { useEpisodeMetadata } from './episode-metadata'
-import { noSkipTimes, type SkipTimes, useSkipTimes } from './skip-times'
+import { useEpisodeMetadata } from './episode-metadata-api'
+import { noSkipTimes, type SkipTimes, useSkipTimes } from './skip-times-api'
 
 interface SkipLogicOptions {
   animeId: number

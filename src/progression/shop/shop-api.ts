@@ -1,5 +1,8 @@
+import { queryOptions } from '@tanstack/react-query'
 import { freshCall, quietCall } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
+import { AppError } from '@/shared/api/errors'
+import { shopKeys } from '@/shared/api/query-keys'
 import { requireValid } from '@/shared/contracts/require-valid'
 import {
   type ShopCatalogResponse,
@@ -13,6 +16,8 @@ import {
   validateShopInventory,
   validateShopPurchaseRequest,
 } from '@/shared/contracts/shop.contract'
+import { sessionScopeKey } from '@/shared/session/session-scope'
+import type { AuthSession } from '@/shared/session/use-auth-session'
 
 /** What is on sale this week. */
 export async function fetchShopCatalog(signal: AbortSignal): Promise<ShopCatalogResponse> {
@@ -20,10 +25,59 @@ export async function fetchShopCatalog(signal: AbortSignal): Promise<ShopCatalog
   return requireValid(reply, validateShopCatalog, 'Некорректная коллекция магазина')
 }
 
+export interface ShopCatalogSnapshot {
+  catalog: ShopCatalogResponse
+  /** By the page's monotonic clock: the viewer may set the other one. */
+  receivedAt: number
+  /** Milliseconds, by the server's clock. */
+  remainingAtReceipt: number
+}
+
+async function takeSnapshot(signal: AbortSignal): Promise<ShopCatalogSnapshot> {
+  const catalog = await fetchShopCatalog(signal)
+  return {
+    catalog,
+    receivedAt: performance.now(),
+    remainingAtReceipt: Date.parse(catalog.expires_at) - Date.parse(catalog.server_time),
+  }
+}
+
+export const shopCatalogQuery = queryOptions({
+  queryKey: shopKeys.catalog,
+  queryFn: ({ signal }) => takeSnapshot(signal),
+  staleTime: 0,
+  // While the device sleeps, the page's own clock and its timers stand.
+  refetchOnWindowFocus: 'always',
+})
+
 /** What the viewer owns, and their profile with its coins. Every command answers with the same. */
 export async function fetchShopInventory(signal: AbortSignal): Promise<ShopInventoryResponse> {
   const reply = await apiClient.get('/me/shop', freshCall({ signal }))
   return requireValid(reply, validateShopInventory, 'Некорректные данные инвентаря')
+}
+
+/** Another tab may have signed somebody else in since the page last looked. */
+export function requireOwner(inventory: ShopInventoryResponse, userId: string | null) {
+  if (inventory.profile.id !== userId) {
+    throw new AppError('SHOP_OWNER_CHANGED', 'Shop account changed', 403)
+  }
+  return inventory
+}
+
+/** The profile that comes with it is passed on: the site's header shows its coins. */
+export function shopAccountQuery(auth: AuthSession) {
+  const userId = auth.user?.id ?? null
+  return queryOptions({
+    queryKey: shopKeys.account(sessionScopeKey(auth)),
+    queryFn: async ({ signal }) => {
+      const inventory = await fetchShopInventory(signal)
+      signal.throwIfAborted()
+      auth.acceptProfile(requireOwner(inventory, userId).profile)
+      return inventory
+    },
+    enabled: userId !== null,
+    staleTime: 0,
+  })
 }
 
 export async function purchaseShopItem(

@@ -1,6 +1,7 @@
 import { RotateCw } from 'lucide-react'
 import { useEffect, useState } from 'react'
-import { remainingTime, type ShopCatalogSnapshot } from './use-shop-collection'
+import type { ShopCatalogSnapshot } from './shop-api'
+import { remainingTime } from './use-shop-collection'
 
 const twoDigits = (value: number) => String(value).padStart(2, '0')
 

@@ -11,7 +11,13 @@ import type {
 import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
-import { checkoutShopSet, equipShopItem, fetchShopInventory, purchaseShopItem } from './shop-api'
+import {
+  checkoutShopSet,
+  equipShopItem,
+  purchaseShopItem,
+  requireOwner,
+  shopAccountQuery,
+} from './shop-api'
 
 type ShopCommand = ShopCheckoutRequest | ShopPurchaseRequest | ShopEquipRequest
 
@@ -21,14 +27,6 @@ function send(command: ShopCommand, signal: AbortSignal): Promise<ShopInventoryR
   return equipShopItem(command, signal)
 }
 
-/** Another tab may have signed somebody else in since the page last looked. */
-function requireOwner(inventory: ShopInventoryResponse, userId: string | null) {
-  if (inventory.profile.id !== userId) {
-    throw new AppError('SHOP_OWNER_CHANGED', 'Shop account changed', 403)
-  }
-  return inventory
-}
-
 /** What the viewer owns and may buy with, and the one way to change it. */
 export function useShopAccount() {
   const auth = useAuthSession()
@@ -36,17 +34,7 @@ export function useShopAccount() {
   const actorId = auth.user?.id ?? null
   const scope = sessionScopeKey(auth)
   const username = auth.user?.username
-  const query = useQuery({
-    queryKey: shopKeys.account(scope),
-    queryFn: async ({ signal }) => {
-      const inventory = await fetchShopInventory(signal)
-      signal.throwIfAborted()
-      auth.acceptProfile(requireOwner(inventory, actorId).profile)
-      return inventory
-    },
-    enabled: actorId !== null,
-    staleTime: 0,
-  })
+  const query = useQuery(shopAccountQuery(auth))
   const { run, pending } = useScopedOperation(actorId)
 
   const refresh = (queryKey: readonly unknown[]) => void refreshQueries(queryClient, { queryKey })

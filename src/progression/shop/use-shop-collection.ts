@@ -3,25 +3,7 @@ import { useEffect, useState } from 'react'
 import { shopKeys } from '@/shared/api/query-keys'
 import { refreshQueries } from '@/shared/api/refresh'
 import { timerDelay } from '@/shared/api/timer-delay'
-import type { ShopCatalogResponse } from '@/shared/contracts/shop.contract'
-import { fetchShopCatalog } from './shop-api'
-
-export interface ShopCatalogSnapshot {
-  catalog: ShopCatalogResponse
-  /** By the page's monotonic clock: the viewer may set the other one. */
-  receivedAt: number
-  /** Milliseconds, by the server's clock. */
-  remainingAtReceipt: number
-}
-
-async function takeSnapshot(signal: AbortSignal): Promise<ShopCatalogSnapshot> {
-  const catalog = await fetchShopCatalog(signal)
-  return {
-    catalog,
-    receivedAt: performance.now(),
-    remainingAtReceipt: Date.parse(catalog.expires_at) - Date.parse(catalog.server_time),
-  }
-}
+import { type ShopCatalogSnapshot, shopCatalogQuery } from './shop-api'
 
 /** How long a collection is still on sale. */
 export function remainingTime(
@@ -34,13 +16,7 @@ export function remainingTime(
 /** The collection of the week. When its time is over it is gone at once, and the next one is asked for. */
 export function useShopCollection() {
   const queryClient = useQueryClient()
-  const query = useQuery({
-    queryKey: shopKeys.catalog,
-    queryFn: ({ signal }) => takeSnapshot(signal),
-    staleTime: 0,
-    // While the device sleeps, the page's own clock and its timers stand.
-    refetchOnWindowFocus: 'always',
-  })
+  const query = useQuery(shopCatalogQuery)
   const snapshot = query.data
   /** The end of the last collection whose time was seen to be over. */
   const [expired, setExpired] = useState<string>()

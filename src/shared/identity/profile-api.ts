@@ -1,6 +1,8 @@
+import { queryOptions, skipToken, useQuery } from '@tanstack/react-query'
 import { quietCall } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { encodePathSegment } from '@/shared/api/path-segment'
+import { socialKeys } from '@/shared/api/query-keys'
 import { isAuthProviderKind } from '@/shared/contracts/auth.contract'
 import {
   type AccountProfileResponse,
@@ -13,12 +15,29 @@ import {
 } from '@/shared/contracts/profiles.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
 
+import { type AuthSessionState, knowsViewer, sessionScopeKey } from '@/shared/session/session-scope'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+
 export async function fetchPublicProfile(
   username: string,
   options?: ApiRequestOptions,
 ): Promise<PublicProfileResponse> {
   const reply = await apiClient.get(`/users/${encodePathSegment(username)}`, quietCall(options))
   return requireValid(reply, isPublicProfile, 'Некорректный публичный профиль')
+}
+
+export function publicProfileQuery(session: AuthSessionState, username: string) {
+  return queryOptions({
+    queryKey: socialKeys.publicProfile(username, sessionScopeKey(session)),
+    queryFn: knowsViewer(session)
+      ? ({ signal }) => fetchPublicProfile(username, { signal })
+      : skipToken,
+  })
+}
+
+/** Somebody's profile as the viewer may see it. */
+export function usePublicProfile(username: string) {
+  return useQuery(publicProfileQuery(useAuthSession(), username))
 }
 
 export async function updateOwnProfile(

@@ -1,3 +1,4 @@
+import { queryOptions, useQuery } from '@tanstack/react-query'
 import { quietCall } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { encodePathSegment } from '@/shared/api/path-segment'
@@ -16,4 +17,18 @@ export async function fetchProfileImageSources(
     quietCall(options),
   )
   return requireValid(reply, isProfileImageSources, 'Invalid profile image sources')
+}
+
+function profileImageSourcesQuery(imageId: string) {
+  return queryOptions({
+    queryKey: ['profile-image-sources', imageId],
+    queryFn: ({ signal }) => fetchProfileImageSources(imageId, { signal }),
+    staleTime: Number.POSITIVE_INFINITY,
+    gcTime: Number.POSITIVE_INFINITY,
+  })
+}
+
+/** In which widths the server keeps an uploaded picture. Asked once for each page. */
+export function useProfileImageSources(imageId: string) {
+  return useQuery(profileImageSourcesQuery(imageId))
 }

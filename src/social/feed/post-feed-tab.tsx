@@ -6,10 +6,10 @@ import { StatusPanel } from '@/shared/ui/status-screen'
 import { PostComposer } from './composer/post-composer'
 import { useCursorPages } from './cursor-pages'
 import { FeedWait, SessionProblem } from './feed-states'
-import { postFeed } from './post-feed'
 import { OpenCommentsContext } from './posts/actions/comment-count'
 import { PostCommentDialog } from './posts/post-comment-dialog'
 import { PostFeedItem } from './posts/post-feed-item'
+import { postFeed } from './posts/posts-api'
 
 export function PostFeedTab() {
   const { status, user } = useAuthSession()

@@ -1,16 +1,14 @@
 import { FileText } from 'lucide-react'
 import { useState } from 'react'
-import { socialKeys } from '@/shared/api/query-keys'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { PagedList } from '@/shared/ui/paged-list'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { PostComposer } from './composer/post-composer'
-import { useCursorPages } from './cursor-pages'
 import { SessionProblem } from './feed-states'
 import { OpenCommentsContext } from './posts/actions/comment-count'
 import { PostCommentDialog } from './posts/post-comment-dialog'
 import { PostFeedItem } from './posts/post-feed-item'
-import { fetchUserPosts } from './posts/posts-api'
+import { useUserPosts } from './posts/posts-api'
 import './feed.css'
 
 interface ProfilePostsProps {
@@ -21,10 +19,7 @@ interface ProfilePostsProps {
 /** All that somebody has posted, on their profile; the page keeps what is being written. */
 export function ProfilePosts({ username, isOwnProfile }: ProfilePostsProps) {
   const { status, user } = useAuthSession()
-  const posts = useCursorPages({
-    keyFor: (viewer) => socialKeys.userPosts(username, viewer),
-    loadPage: (cursor, signal) => fetchUserPosts(username, cursor, { signal }),
-  })
+  const posts = useUserPosts(username)
   const [commentedId, setCommentedId] = useState<string | null>(null)
   return (
     <>

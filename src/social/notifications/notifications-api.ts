@@ -1,4 +1,7 @@
+import { queryOptions } from '@tanstack/react-query'
+import { freshCall } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
+import { socialKeys } from '@/shared/api/query-keys'
 import { encodeSocialPagination, requireSocialResponse, userPath } from '@/shared/api/social-api'
 import {
   type NotificationListResponse,
@@ -10,6 +13,8 @@ import {
   validateProfileNotificationSubscription,
   validateSocialPaginationRequest,
 } from '@/shared/contracts/notifications.contract'
+import { type AuthSessionState, sessionScopeKey } from '@/shared/session/session-scope'
+import { countNews } from './seen-news'
 
 export async function fetchNotifications(
   page?: SocialPaginationRequest | null,
@@ -22,6 +27,13 @@ export async function fetchNotifications(
   )
 }
 
+export function notificationsQuery(session: AuthSessionState) {
+  return queryOptions({
+    queryKey: [...socialKeys.notifications(sessionScopeKey(session)), 'list'],
+    queryFn: ({ signal }) => fetchNotifications(undefined, freshCall({ signal })),
+  })
+}
+
 export async function fetchNotificationUnreadCount(
   options?: ApiRequestOptions,
 ): Promise<NotificationUnreadCountResponse> {
@@ -29,6 +41,20 @@ export async function fetchNotificationUnreadCount(
     await apiClient.get('/me/notifications/unread-count', options),
     validateNotificationUnreadCount,
   )
+}
+
+/** How much is new to the viewer. What they have before them doesn't count. */
+export function unreadCountQuery(session: AuthSessionState) {
+  const queryKey = socialKeys.notificationsUnreadCount(sessionScopeKey(session))
+  return queryOptions({
+    queryKey,
+    queryFn: ({ signal, client }) =>
+      countNews(
+        client.getQueryData<number>(queryKey) ?? 0,
+        async () => (await fetchNotificationUnreadCount(freshCall({ signal }))).count,
+      ),
+    enabled: session.status === 'authenticated',
+  })
 }
 
 export function markAllNotificationsRead(options?: ApiRequestOptions): Promise<void> {
@@ -49,6 +75,14 @@ export async function fetchProfileNotificationSubscription(
     await apiClient.get(subscriptionPath(username), options),
     validateProfileNotificationSubscription,
   )
+}
+
+export function profileNotificationSubscriptionQuery(session: AuthSessionState, username: string) {
+  return queryOptions({
+    queryKey: socialKeys.profileNotificationSubscription(username, sessionScopeKey(session)),
+    queryFn: ({ signal }) => fetchProfileNotificationSubscription(username, freshCall({ signal })),
+    enabled: session.status === 'authenticated',
+  })
 }
 
 export function subscribeProfileNotifications(

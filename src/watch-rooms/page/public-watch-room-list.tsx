@@ -1,19 +1,13 @@
-import { useQuery } from '@tanstack/react-query'
 import { LoaderCircle } from 'lucide-react'
-import { watchRoomKeys } from '@/shared/api/query-keys'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { SectionHeader } from '@/shared/ui/section-header'
-import { fetchPublicWatchRooms } from '../watch-rooms-api'
+import { usePublicWatchRooms } from '../watch-rooms-api'
 import { WatchRoomCard } from './watch-room-card'
 
 const places = [0, 1, 2, 3]
 
 export function PublicWatchRoomList({ currentUserId }: { currentUserId: string }) {
-  const { data, isError, isPending, isFetching, refetch } = useQuery({
-    queryKey: watchRoomKeys.publicRooms(currentUserId),
-    queryFn: ({ signal }) => fetchPublicWatchRooms(signal),
-    refetchOnMount: 'always',
-  })
+  const { data, isError, isPending, isFetching, refetch } = usePublicWatchRooms(currentUserId)
   return (
     <section>
       <SectionHeader

@@ -1,6 +1,6 @@
 import { LoaderCircle } from 'lucide-react'
 import type { MouseEvent } from 'react'
-import { useAnimeSearch } from '@/catalog/search/anime-search'
+import { useAnimeSearch } from '@/catalog/search/anime-search-api'
 import { searchDisplayPolicy } from '@/catalog/search/search-display-policy'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import { trimText } from '@/shared/contracts/tables/text'

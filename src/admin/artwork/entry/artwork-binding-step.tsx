@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { availableData } from '@/shared/api/available-data'
 import type { ArtworkEntryResponse } from '@/shared/contracts/admin-artwork.contract'
 import { ReadingProblem } from '../../elements/reading-problem'
-import { type ArtworkSave, useArtworkCatalog } from '../artwork-queries'
+import { type ArtworkSave, useArtworkCatalog } from '../artwork-api'
 import { ArtworkBindingForm } from './artwork-binding-form'
 import { ArtworkSelectionEditor } from './artwork-selection-editor'
 

@@ -8,7 +8,7 @@ import {
   DialogTitle,
 } from '@/shared/ui/dialog'
 import { ReadingProblem } from '../../elements/reading-problem'
-import { useArtworkEntry, useArtworkSave } from '../artwork-queries'
+import { useArtworkEntry, useArtworkSave } from '../artwork-api'
 import { ArtworkBindingStep } from './artwork-binding-step'
 import './artwork.css'
 

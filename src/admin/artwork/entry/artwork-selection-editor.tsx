@@ -7,7 +7,7 @@ import type {
 } from '@/shared/contracts/admin-artwork.contract'
 import { CommandButton } from '@/shared/ui/command-button'
 import { DialogFooter } from '@/shared/ui/dialog'
-import type { ArtworkSave } from '../artwork-queries'
+import type { ArtworkSave } from '../artwork-api'
 import { ArtworkImagePicker } from './artwork-image-picker'
 import { ArtworkPreview } from './artwork-preview'
 import { artworkKinds, initialSelection, shownPicture } from './artwork-selection'

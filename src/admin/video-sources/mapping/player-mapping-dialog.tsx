@@ -11,7 +11,7 @@ import {
 import { ReadingProblem } from '../../elements/reading-problem'
 import { videoProviderNames } from '../video-source-words'
 import { PlayerMappingEditor } from './player-mapping-editor'
-import { usePlayerMapping, usePlayerMappingSave } from './player-mapping-queries'
+import { usePlayerMapping, usePlayerMappingSave } from './player-mappings-api'
 import { SourceEpisodeTable } from './source-episode-table'
 import './player-mapping.css'
 

@@ -5,7 +5,7 @@ import { Button } from '@/shared/ui/button'
 import { CommandButton } from '@/shared/ui/command-button'
 import { DialogFooter } from '@/shared/ui/dialog'
 import { Textarea } from '@/shared/ui/textarea'
-import type { PlayerMappingSave } from './player-mapping-queries'
+import type { PlayerMappingSave } from './player-mappings-api'
 
 interface PlayerMappingEditorProps {
   mapping: PlayerMappingResponse

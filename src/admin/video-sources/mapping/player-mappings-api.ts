@@ -1,5 +1,6 @@
 import { freshCall, quietCall } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
+import { adminKeys, animeKeys } from '@/shared/api/query-keys'
 import {
   isPlayerCatalogId,
   type PlayerCatalogCoordinateResponse,
@@ -13,6 +14,9 @@ import {
 } from '@/shared/contracts/admin-video-sources.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
 import { catalogCoordinatesConfig } from '@/shared/contracts/tables/catalog'
+import { readAtEachOpening, useAdminQuery } from '../../admin-queries'
+import { useAdminAccess } from '../../use-admin-access'
+import { useAdminMutation } from '../../use-admin-mutation'
 
 export function playerMappingPath(provider: VideoCatalogProvider, catalogId: number): string {
   requireValid(catalogId, isPlayerCatalogId, 'Некорректный ID каталога источника')
@@ -27,6 +31,14 @@ export async function fetchPlayerMapping(
   const path = playerMappingPath(provider, catalogId)
   const reply = await apiClient.get(path, freshCall({ signal }))
   return requireValid(reply, validatePlayerMapping, 'Некорректные привязки каталога')
+}
+
+export function usePlayerMapping(provider: VideoCatalogProvider, catalogId: number) {
+  return useAdminQuery((viewer) => ({
+    queryKey: adminKeys.playerMappings(provider, catalogId, viewer),
+    queryFn: ({ signal }) => fetchPlayerMapping(provider, catalogId, signal),
+    ...readAtEachOpening,
+  }))
 }
 
 export async function fetchPlayerCatalogCoordinates(
@@ -57,6 +69,13 @@ export function requireDistinctCoordinates(reply: unknown): PlayerCatalogCoordin
   return coordinates
 }
 
+export function usePlayerCatalogCoordinates(provider: VideoCatalogProvider, catalogId: number) {
+  return useAdminQuery((viewer) => ({
+    queryKey: adminKeys.playerCoordinates(provider, catalogId, viewer),
+    queryFn: ({ signal }) => fetchPlayerCatalogCoordinates(provider, catalogId, signal),
+  }))
+}
+
 export async function savePlayerMapping(
   provider: VideoCatalogProvider,
   catalogId: number,
@@ -68,3 +87,16 @@ export async function savePlayerMapping(
   const reply = await apiClient.put(path, request, quietCall(options))
   return requireValid(reply, validatePlayerMapping, 'Некорректный результат сохранения привязок')
 }
+
+export function usePlayerMappingSave(provider: VideoCatalogProvider, catalogId: number) {
+  const { viewer } = useAdminAccess()
+  const { run, ...progress } = useAdminMutation(
+    ['player-mappings', provider, catalogId],
+    [adminKeys.viewer(viewer), animeKeys.playerCatalogs],
+  )
+  const save = (request: PlayerMappingUpdateRequest, onSaved: () => void) =>
+    run((options) => savePlayerMapping(provider, catalogId, request, options), onSaved)
+  return { ...progress, save }
+}
+
+export type PlayerMappingSave = ReturnType<typeof usePlayerMappingSave>

@@ -1,7 +1,6 @@
 import type { VideoCatalogProvider } from '@/shared/contracts/admin-video-sources.contract'
 import { ReadingProblem } from '../../elements/reading-problem'
-import { usePlayerCatalogCoordinates } from './player-mapping-queries'
-import { coordinateIdentityKey } from './player-mappings-api'
+import { coordinateIdentityKey, usePlayerCatalogCoordinates } from './player-mappings-api'
 
 interface SourceEpisodeTableProps {
   provider: VideoCatalogProvider

@@ -1,24 +1,18 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useMemo } from 'react'
 import {
-  fetchPlaybackHistory,
+  playbackHistoryQuery,
   removePlaybackHistoryEntry,
 } from '@/player/progress/position/playback-positions-api'
 import { watchStatsKeys } from '@/shared/api/query-keys'
 import { refreshQueries } from '@/shared/api/refresh'
 import { toContinueWatchingEntry } from './continue-watching-entry'
 
-/** What somebody has begun to watch. It is read afresh on every visit. */
+/** What somebody has begun to watch. */
 export function useContinueWatching(userId: string) {
   const queryClient = useQueryClient()
-  const historyKey = watchStatsKeys.history(userId)
-  const history = useQuery({
-    queryKey: historyKey,
-    queryFn: ({ signal }) => fetchPlaybackHistory(signal),
-    staleTime: 0,
-    gcTime: 0,
-  })
-  const { data, status, refetch } = history
+  const history = playbackHistoryQuery(userId)
+  const { data, status, refetch } = useQuery(history)
   const entries = useMemo(() => data?.map(toContinueWatchingEntry) ?? [], [data])
 
   /** Settles when the history has been read again, for better or worse. */
@@ -29,7 +23,7 @@ export function useContinueWatching(userId: string) {
     try {
       await removePlaybackHistoryEntry(animeId, { user_id: userId, provider, revision }, signal)
     } finally {
-      const changed = [historyKey, watchStatsKeys.positions(userId, animeId)]
+      const changed = [history.queryKey, watchStatsKeys.positions(userId, animeId)]
       await Promise.all(changed.map((queryKey) => refreshQueries(queryClient, { queryKey })))
     }
   }

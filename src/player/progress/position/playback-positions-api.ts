@@ -1,5 +1,7 @@
+import { queryOptions } from '@tanstack/react-query'
 import { freshCall, quietCall } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
+import { watchStatsKeys } from '@/shared/api/query-keys'
 import {
   type PlaybackHistoryItem,
   type PlaybackHistoryRemoval,
@@ -22,6 +24,16 @@ export async function fetchPlaybackHistory(signal?: AbortSignal): Promise<Playba
   const titles = new Set(history.map(({ anime }) => anime.id))
   if (titles.size < history.length) throw new TypeError(problem)
   return history
+}
+
+/** Read afresh on every visit. */
+export function playbackHistoryQuery(userId: string) {
+  return queryOptions({
+    queryKey: watchStatsKeys.history(userId),
+    queryFn: ({ signal }) => fetchPlaybackHistory(signal),
+    staleTime: 0,
+    gcTime: 0,
+  })
 }
 
 export async function removePlaybackHistoryEntry(

@@ -1,7 +1,11 @@
+import { useQuery } from '@tanstack/react-query'
 import { freshCall } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
+import { watchStatsKeys } from '@/shared/api/query-keys'
 import { userPath } from '@/shared/api/social-api'
 import { isWatchStats, type WatchStats } from '@/shared/contracts/watch-stats.contract'
+import { sessionScopeKey } from '@/shared/session/session-scope'
+import { useAuthSession } from '@/shared/session/use-auth-session'
 import { requireContract } from './contract-error'
 
 /** How long a viewer's statistics and level count as fresh. */
@@ -13,4 +17,13 @@ export async function fetchWatchStats(
 ): Promise<WatchStats> {
   const reply = await apiClient.get(`${userPath(username)}/watch-stats`, freshCall(options))
   return requireContract(reply, isWatchStats, 'Некорректная статистика просмотра')
+}
+
+export function useWatchStats(username: string) {
+  const session = useAuthSession()
+  return useQuery({
+    queryKey: watchStatsKeys.profile(username, sessionScopeKey(session)),
+    queryFn: ({ signal }) => fetchWatchStats(username, { signal }),
+    staleTime: watchStatsRefreshMs,
+  })
 }

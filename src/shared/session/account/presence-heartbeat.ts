@@ -1,13 +1,8 @@
 import { useEffect } from 'react'
-import { quietCall } from '@/shared/api/call-options'
-import { apiClient } from '@/shared/api/client'
 import { AppError, errorName } from '@/shared/api/errors'
 import { presenceConfig } from '@/shared/contracts/tables/realtime'
 import { useAuthSession } from '../use-auth-session'
-
-export function sendPresenceHeartbeat(signal: AbortSignal): Promise<void> {
-  return apiClient.empty('POST', '/presence/heartbeat', undefined, quietCall({ signal }))
-}
+import { sendPresenceHeartbeat } from './presence-api'
 
 /** Tells the server now, and from time to time, that somebody looks at the page. Returns what ends it. */
 function startPresenceHeartbeat(): () => void {

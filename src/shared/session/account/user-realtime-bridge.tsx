@@ -1,10 +1,11 @@
 import { type QueryClient, type QueryKey, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import { connectionLost, isUnauthorizedError, RealtimeConnectionError } from '@/shared/api/errors'
-import { messageKeys, resetUserScopedQueries, socialKeys } from '@/shared/api/query-keys'
+import { messageKeys, socialKeys } from '@/shared/api/query-keys'
 import { openTicketedSocket } from '@/shared/api/realtime/ticketed-socket'
 import { useReconnectingWebSocket } from '@/shared/api/realtime/use-reconnecting-web-socket'
 import { refreshAfterOthers } from '@/shared/api/refresh'
+import { resetUserScopedQueries } from '@/shared/api/refresh-after-change'
 import { requireValid } from '@/shared/contracts/require-valid'
 import {
   isUserRealtimeEvent,

@@ -1,6 +1,5 @@
-import { useQuery } from '@tanstack/react-query'
 import type { ComponentProps, ReactNode } from 'react'
-import { fetchProfileImageSources } from '@/shared/identity/profile-images-api'
+import { useProfileImageSources } from '@/shared/identity/profile-images-api'
 import { useImageLoad } from './image-load'
 import {
   type ImageSourceState,
@@ -46,15 +45,10 @@ export function ResponsiveImageElement({ delivery, imageProps }: ResponsiveImage
 
 type DrawSources = (state: ImageSourceState) => ReactNode
 
-/** Asks the server, once for each page, in which widths it keeps an uploaded picture. */
+/** Asks the server in which widths it keeps an uploaded picture. */
 export function UploadedImageSources(props: { identity: string; children: DrawSources }) {
   const { identity, children } = props
-  const { data, isError } = useQuery({
-    queryKey: ['profile-image-sources', identity],
-    queryFn: ({ signal }) => fetchProfileImageSources(identity, { signal }),
-    staleTime: Number.POSITIVE_INFINITY,
-    gcTime: Number.POSITIVE_INFINITY,
-  })
+  const { data, isError } = useProfileImageSources(identity)
   return children(data ? uploadedImageSources(data) : { sources: null, failed: isError })
 }
 

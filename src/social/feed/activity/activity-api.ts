@@ -1,11 +1,12 @@
 import { freshCall } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
+import { socialKeys } from '@/shared/api/query-keys'
 import { requireSocialResponse } from '@/shared/api/social-api'
 import {
   type ActivityPageResponse,
   validateActivityPage,
 } from '@/shared/contracts/activity.contract'
-import { feedPageQuery } from '../cursor-pages'
+import { feedPageQuery, useCursorPages } from '../cursor-pages'
 
 /** What the people whom the viewer follows did in their libraries and lists. */
 export async function fetchActivityFeed(
@@ -14,4 +15,12 @@ export async function fetchActivityFeed(
 ): Promise<ActivityPageResponse> {
   const reply = await apiClient.get(`/me/feed${feedPageQuery(cursor)}`, freshCall(options))
   return requireSocialResponse(reply, validateActivityPage)
+}
+
+export function useActivityFeed() {
+  return useCursorPages({
+    keyFor: socialKeys.feed,
+    isPersonal: true,
+    loadPage: (cursor, signal) => fetchActivityFeed(cursor, { signal }),
+  })
 }

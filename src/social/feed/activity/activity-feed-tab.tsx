@@ -1,20 +1,14 @@
 import { UsersRound } from 'lucide-react'
-import { socialKeys } from '@/shared/api/query-keys'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { PagedList } from '@/shared/ui/paged-list'
 import { StatusPanel } from '@/shared/ui/status-screen'
-import { useCursorPages } from '../cursor-pages'
 import { FeedWait, SessionProblem } from '../feed-states'
-import { fetchActivityFeed } from './activity-api'
+import { useActivityFeed } from './activity-api'
 import { ActivityEventCard } from './activity-event-card'
 
 export function ActivityFeedTab() {
   const { status } = useAuthSession()
-  const activity = useCursorPages({
-    keyFor: socialKeys.feed,
-    isPersonal: true,
-    loadPage: (cursor, signal) => fetchActivityFeed(cursor, { signal }),
-  })
+  const activity = useActivityFeed()
   if (status === 'guest') {
     return <p className="text-muted-foreground">Войдите, чтобы читать ленту активности.</p>
   }

@@ -7,7 +7,7 @@ import type {
 } from '@/shared/contracts/comments.contract'
 import { Button } from '@/shared/ui/button'
 import { PagedList } from '@/shared/ui/paged-list'
-import { useCommentReplies } from './comment-queries'
+import { useCommentReplies } from './comments-api'
 import { DeletedCommentNotice } from './deleted-comment-notice'
 import { replyTargetText } from './reply-target'
 import { WrittenComment } from './written-comment'

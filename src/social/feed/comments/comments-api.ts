@@ -1,5 +1,6 @@
 import { freshCall } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
+import { socialKeys } from '@/shared/api/query-keys'
 import { commentPath, postPath, requireSocialResponse } from '@/shared/api/social-api'
 import {
   type CommentLikeResponse,
@@ -14,6 +15,7 @@ import {
   validateReplyPage,
 } from '@/shared/contracts/comments.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
+import { useCursorPages } from '../cursor-pages'
 
 /** The server chooses how many comments a page has. */
 function commentCursorQuery(cursor: string | null): string {
@@ -32,6 +34,13 @@ export async function fetchPostComments(
   return requireSocialResponse(await apiClient.get(path, freshCall(options)), validateCommentPage)
 }
 
+export function usePostComments(postId: string) {
+  return useCursorPages({
+    keyFor: (viewer) => socialKeys.postComments(postId, viewer),
+    loadPage: (cursor, signal) => fetchPostComments(postId, cursor, { signal }),
+  })
+}
+
 /** All that stands in the thread of a root comment. */
 export async function fetchCommentReplies(
   postId: string,
@@ -41,6 +50,14 @@ export async function fetchCommentReplies(
 ): Promise<ReplyPageResponse> {
   const path = `${commentPath(postId, commentId)}/replies${commentCursorQuery(cursor)}`
   return requireSocialResponse(await apiClient.get(path, freshCall(options)), validateReplyPage)
+}
+
+/** The thread of a root comment. */
+export function useCommentReplies(postId: string, commentId: string) {
+  return useCursorPages({
+    keyFor: (viewer) => socialKeys.postReplies(postId, commentId, viewer),
+    loadPage: (cursor, signal) => fetchCommentReplies(postId, commentId, cursor, { signal }),
+  })
 }
 
 /** `parentCommentId` is null for a comment on the post itself. */

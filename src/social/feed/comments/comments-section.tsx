@@ -3,8 +3,8 @@ import { useId } from 'react'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Spinner } from '@/shared/ui/page-spinner'
 import { PagedList } from '@/shared/ui/paged-list'
-import { usePostComments } from './comment-queries'
 import { CommentThread } from './comment-thread'
+import { usePostComments } from './comments-api'
 
 interface CommentsSectionProps {
   postId: string

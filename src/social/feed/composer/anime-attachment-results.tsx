@@ -1,4 +1,4 @@
-import { useAnimeSearch } from '@/catalog/search/anime-search'
+import { useAnimeSearch } from '@/catalog/search/anime-search-api'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import type { AnimeAttachmentResponse } from '@/shared/contracts/posts.contract'
 import { trimText } from '@/shared/contracts/tables/text'

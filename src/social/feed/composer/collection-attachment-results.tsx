@@ -1,7 +1,7 @@
 import { RetryAlert } from '@/shared/ui/retry-alert'
+import { useAttachableCollections } from '../posts/posts-api'
 import { type AttachmentChoice, AttachmentOptions } from './attachment-option'
 import { PickerWait } from './picker-wait'
-import { useAttachableCollections } from './use-attachable-collections'
 
 /** The lists whose name holds a text, in whatever case; all of them for an empty one. */
 export function collectionsNamed<List extends { name: string }>(

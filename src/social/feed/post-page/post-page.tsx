@@ -11,7 +11,7 @@ import { PageContainer } from '@/shared/ui/page-container'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { usePostBackLink } from '../posts/post-place'
-import { usePostQuery } from '../posts/use-post-query'
+import { usePostQuery } from '../posts/posts-api'
 import { PostDetail } from './post-detail'
 import '../feed.css'
 

@@ -6,8 +6,8 @@ import { RetryAlert } from '@/shared/ui/retry-alert'
 import { CommentForm } from '../comments/comment-form'
 import { AuthorAvatar, AuthorIdentity } from './author'
 import { PostBody } from './post-body'
+import { usePostQuery } from './posts-api'
 import { Timestamp } from './timestamp'
-import { usePostQuery } from './use-post-query'
 
 interface PostCommentDialogProps {
   /** Null while the dialog is closed. */

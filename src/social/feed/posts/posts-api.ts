@@ -1,5 +1,7 @@
+import { skipToken, useQuery } from '@tanstack/react-query'
 import { freshCall } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
+import { customListKeys, socialKeys } from '@/shared/api/query-keys'
 import { postPath, requireSocialResponse, userPath } from '@/shared/api/social-api'
 import {
   type AnyPostResponse,
@@ -16,7 +18,9 @@ import {
   validatePostVisibilityRequest,
 } from '@/shared/contracts/posts.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
-import { feedPageQuery } from '../cursor-pages'
+import { type AuthSessionState, knowsViewer, sessionScopeKey } from '@/shared/session/session-scope'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { cursorPagesQuery, feedPageQuery, useCursorPages } from '../cursor-pages'
 
 /** The posts of the people whom the viewer follows. */
 export async function fetchPostFeed(
@@ -27,6 +31,15 @@ export async function fetchPostFeed(
   return requireSocialResponse(await apiClient.get(path, freshCall(options)), validatePostPage)
 }
 
+/** The posts of everybody whom the viewer follows. */
+export const postFeed = {
+  keyFor: socialKeys.postFeed,
+  isPersonal: true,
+  loadPage: (cursor: string | null, signal: AbortSignal) => fetchPostFeed(cursor, { signal }),
+}
+
+export const postFeedQuery = (viewer: AuthSessionState) => cursorPagesQuery(viewer, postFeed)
+
 export async function fetchUserPosts(
   username: string,
   cursor: string | null,
@@ -34,6 +47,13 @@ export async function fetchUserPosts(
 ): Promise<PostPageResponse> {
   const path = `${userPath(username)}/posts${feedPageQuery(cursor)}`
   return requireSocialResponse(await apiClient.get(path, freshCall(options)), validatePostPage)
+}
+
+export function useUserPosts(username: string) {
+  return useCursorPages({
+    keyFor: (viewer) => socialKeys.userPosts(username, viewer),
+    loadPage: (cursor, signal) => fetchUserPosts(username, cursor, { signal }),
+  })
 }
 
 export async function fetchPost(
@@ -44,12 +64,29 @@ export async function fetchPost(
   return requireSocialResponse(reply, validatePost)
 }
 
+export function usePostQuery(postId: string, enabled = true) {
+  const session = useAuthSession()
+  return useQuery({
+    queryKey: socialKeys.post(postId, sessionScopeKey(session)),
+    enabled,
+    queryFn: knowsViewer(session) ? ({ signal }) => fetchPost(postId, { signal }) : skipToken,
+  })
+}
+
 /** The viewer's own lists that a post may carry. */
 export async function fetchAttachableCollections(
   options?: ApiRequestOptions,
 ): Promise<AttachmentCollectionsResponse> {
   const reply = await apiClient.get('/me/posts/attachment-collections', freshCall(options))
   return requireSocialResponse(reply, validateAttachmentCollections)
+}
+
+export function useAttachableCollections() {
+  const session = useAuthSession()
+  return useQuery({
+    queryKey: customListKeys.postAttachments(sessionScopeKey(session)),
+    queryFn: session.user ? ({ signal }) => fetchAttachableCollections({ signal }) : skipToken,
+  })
 }
 
 export async function createPost(

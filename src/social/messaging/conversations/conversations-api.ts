@@ -1,5 +1,8 @@
+import { queryOptions } from '@tanstack/react-query'
+import { quietCall } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { encodePathSegment } from '@/shared/api/path-segment'
+import { messageKeys } from '@/shared/api/query-keys'
 import { requireSocialResponse, userPath } from '@/shared/api/social-api'
 import {
   type ConversationListResponse,
@@ -13,6 +16,7 @@ import {
   validateMessageCreateRequest,
 } from '@/shared/contracts/messaging.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
+import { type AuthSessionState, sessionScopeKey } from '@/shared/session/session-scope'
 
 const conversationPath = (username: string) =>
   `/me/messages/conversations/${encodePathSegment(username)}`
@@ -24,6 +28,15 @@ export async function fetchConversations(
     await apiClient.get('/me/messages/conversations', options),
     validateConversationList,
   )
+}
+
+/** The viewer's conversations, as the server orders them. The viewer's event channel keeps them new. */
+export function conversationsQuery(session: AuthSessionState) {
+  return queryOptions({
+    queryKey: messageKeys.conversations(sessionScopeKey(session)),
+    queryFn: ({ signal }) => fetchConversations(quietCall({ signal })),
+    enabled: session.status === 'authenticated',
+  })
 }
 
 export async function fetchConversationPage(

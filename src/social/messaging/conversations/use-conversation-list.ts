@@ -1,21 +1,9 @@
-import { queryOptions, useQuery } from '@tanstack/react-query'
-import { quietCall } from '@/shared/api/call-options'
-import { messageKeys } from '@/shared/api/query-keys'
+import { useQuery } from '@tanstack/react-query'
 import type { ConversationSummaryResponse } from '@/shared/contracts/messaging.contract'
-import { type AuthSessionState, sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { usePageVisible } from '@/shared/ui/hooks/use-page-visible'
 import { type ListCollection, toListCollection } from '../list-collection'
-import { fetchConversations } from './conversations-api'
-
-/** The viewer's conversations, as the server orders them. The viewer's event channel keeps them new. */
-export function conversationsQuery(session: AuthSessionState) {
-  return queryOptions({
-    queryKey: messageKeys.conversations(sessionScopeKey(session)),
-    queryFn: ({ signal }) => fetchConversations(quietCall({ signal })),
-    enabled: session.status === 'authenticated',
-  })
-}
+import { conversationsQuery } from './conversations-api'
 
 /** Nothing counts as new in the conversation that the viewer has before them. */
 export function useConversationList(

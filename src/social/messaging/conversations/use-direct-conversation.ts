@@ -1,9 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import { availableData } from '@/shared/api/available-data'
 import { quietCall } from '@/shared/api/call-options'
-import { socialKeys } from '@/shared/api/query-keys'
 import type { ConversationMessageResponse } from '@/shared/contracts/messaging.contract'
-import { fetchPublicProfile } from '@/shared/identity/profile-api'
+import { publicProfileQuery } from '@/shared/identity/profile-api'
 import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { usePageVisible } from '@/shared/ui/hooks/use-page-visible'
@@ -20,11 +19,7 @@ export function useDirectConversation(username: string) {
   const scope = sessionScopeKey(session)
   const enabled = session.status === 'authenticated' && username !== ''
 
-  const profile = useQuery({
-    queryKey: socialKeys.publicProfile(username, scope),
-    queryFn: ({ signal }) => fetchPublicProfile(username, { signal }),
-    enabled,
-  })
+  const profile = useQuery({ ...publicProfileQuery(session, username), enabled })
   const { query, perform, say, history, restart } = useThread(username, scope, enabled)
 
   const person = availableData(profile)

@@ -1,16 +1,13 @@
 import { useQuery } from '@tanstack/react-query'
 import { BellPlus, BellRing } from 'lucide-react'
-import { freshCall } from '@/shared/api/call-options'
 import { describeError } from '@/shared/api/error-texts'
-import { socialKeys } from '@/shared/api/query-keys'
-import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/button'
 import { PendingIcon } from '@/shared/ui/pending-icon'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { Tooltip, TooltipContent, TooltipTrigger } from '@/shared/ui/tooltip'
 import {
-  fetchProfileNotificationSubscription,
+  profileNotificationSubscriptionQuery,
   subscribeProfileNotifications,
   unsubscribeProfileNotifications,
 } from '@/social/notifications/notifications-api'
@@ -18,14 +15,9 @@ import { useSocialAction } from './use-social-action'
 
 /** Whether the viewer hears of somebody's new posts. It shows what the server knows, never what was clicked. */
 export function ProfileNotificationBell({ username }: { username: string }) {
-  const session = useAuthSession()
-  const queryKey = socialKeys.profileNotificationSubscription(username, sessionScopeKey(session))
-  const { data, error, isFetching, refetch } = useQuery({
-    queryKey,
-    queryFn: ({ signal }) => fetchProfileNotificationSubscription(username, freshCall({ signal })),
-    enabled: session.status === 'authenticated',
-  })
-  const { pending, run } = useSocialAction(username, [queryKey])
+  const subscription = profileNotificationSubscriptionQuery(useAuthSession(), username)
+  const { data, error, isFetching, refetch } = useQuery(subscription)
+  const { pending, run } = useSocialAction(username, [subscription.queryKey])
   if (error) {
     const message = `Не удалось загрузить уведомления профиля: ${describeError(error)}`
     return <RetryAlert message={message} onRetry={() => void refetch()} />

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { Folder, LoaderCircle } from 'lucide-react'
 import { Link } from 'react-router'
-import { customListQuery } from '@/catalog/custom-lists/custom-list-queries'
+import { customListQuery } from '@/catalog/custom-lists/custom-list-api'
 import { UnknownCount } from '@/catalog/unknown-count'
 import { availableData } from '@/shared/api/available-data'
 import { describeError } from '@/shared/api/error-texts'

@@ -1,6 +1,6 @@
 import { Library, Plus } from 'lucide-react'
 import { Link, useLocation } from 'react-router'
-import { useUserCustomLists } from '@/catalog/custom-lists/custom-list-queries'
+import { useUserCustomLists } from '@/catalog/custom-lists/custom-list-api'
 import { availableData } from '@/shared/api/available-data'
 import { describeError } from '@/shared/api/error-texts'
 import { useAuthSession } from '@/shared/session/use-auth-session'

@@ -12,7 +12,7 @@ import {
   followingQuery,
   pendingRequestsQuery,
   type socialListQuery,
-} from './social-graph-queries'
+} from './social-graph-api'
 import './social-graph-dialog.css'
 import { type SocialGraphTab, socialGraphTabs } from './social-graph-tabs'
 import { BlockedUserRow, FollowRequestRow, SocialUserRow } from './social-rows'

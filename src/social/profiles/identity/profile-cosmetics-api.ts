@@ -1,5 +1,7 @@
+import { queryOptions } from '@tanstack/react-query'
 import { freshCall, quietCall } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
+import { profileCosmeticsKey } from '@/shared/api/query-keys'
 import {
   isProfileCosmeticsInventory,
   isProfileImageUpload,
@@ -17,6 +19,13 @@ export async function fetchProfileCosmetics(
 ): Promise<ProfileCosmeticsInventoryResponse> {
   const reply = await apiClient.get(address, freshCall(options))
   return requireValid(reply, isProfileCosmeticsInventory, 'Некорректный инвентарь профиля')
+}
+
+export function profileCosmeticsQuery(userId: string) {
+  return queryOptions({
+    queryKey: profileCosmeticsKey(userId),
+    queryFn: ({ signal }) => fetchProfileCosmetics({ signal }),
+  })
 }
 
 export async function uploadProfileImage(

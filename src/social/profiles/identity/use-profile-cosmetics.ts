@@ -8,7 +8,7 @@ import { profileCosmeticsConfig } from '@/shared/contracts/tables/profiles'
 import { requireSessionUser } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
-import { fetchProfileCosmetics, uploadProfileImage } from './profile-cosmetics-api'
+import { profileCosmeticsQuery, uploadProfileImage } from './profile-cosmetics-api'
 
 export type ProfileImageKind = ProfileImageUploadRequest['kind']
 
@@ -21,11 +21,7 @@ export function useProfileCosmetics(
   const session = useAuthSession()
   const queryClient = useQueryClient()
   const isOwn = enabled && session.user?.id === user.id
-  const query = useQuery({
-    queryKey: profileCosmeticsKey(user.id),
-    queryFn: ({ signal }) => fetchProfileCosmetics({ signal }),
-    enabled: isOwn,
-  })
+  const query = useQuery({ ...profileCosmeticsQuery(user.id), enabled: isOwn })
   const { run, pending } = useScopedOperation(isOwn ? `${user.id}:${kind}` : null)
 
   async function send(file: File, signal: AbortSignal): Promise<AccountProfileResponse> {

@@ -1,30 +1,13 @@
-import { skipToken, useInfiniteQuery, useQueryClient } from '@tanstack/react-query'
+import { useQueryClient } from '@tanstack/react-query'
 import { CalendarCheck, Film } from 'lucide-react'
 import { Link } from 'react-router'
-import { fetchExperienceHistory } from '@/progression/progression-api'
+import { useExperienceHistory } from '@/progression/progression-api'
 import { progressionKeys } from '@/shared/api/query-keys'
 import type { ExperienceHistoryItemResponse } from '@/shared/contracts/profile-progression.contract'
-import { useAuthSession } from '@/shared/session/use-auth-session'
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
 import { formatRuNumber } from '@/shared/ui/format-number'
 import { PagedList } from '@/shared/ui/paged-list'
 import { viewerFormat } from '@/shared/ui/viewer-format'
-
-/** Read anew whenever it is opened: it grows with every episode. */
-function useExperienceHistory(userId: string) {
-  const { user } = useAuthSession()
-  return useInfiniteQuery({
-    queryKey: progressionKeys.history(userId),
-    initialPageParam: null as string | null,
-    queryFn:
-      user?.id === userId
-        ? ({ pageParam, signal }) => fetchExperienceHistory(pageParam, signal)
-        : skipToken,
-    getNextPageParam: (last) => last.next_cursor,
-    staleTime: 0,
-    gcTime: 0,
-  })
-}
 
 /** What the viewer has earned, the latest first. */
 export function ExperienceHistoryList({ userId }: { userId: string }) {

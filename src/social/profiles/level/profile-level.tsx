@@ -12,15 +12,13 @@ import {
 import type { CSSProperties } from 'react'
 import { watchStatsRefreshMs } from '@/player/progress/watch-time/watch-stats-api'
 import { formatDayCount } from '@/progression/day-count'
-import { fetchProfileProgression } from '@/progression/progression-api'
+import { profileProgressionQuery } from '@/progression/progression-api'
 import { ProgressionBadge } from '@/progression/progression-badge'
 import { findProgressionRank } from '@/progression/ranks'
 import { availableData } from '@/shared/api/available-data'
 import { describeError } from '@/shared/api/error-texts'
-import { progressionKeys } from '@/shared/api/query-keys'
 import type { ProfileProgressionResponse } from '@/shared/contracts/profile-progression.contract'
 import { progressionConfig } from '@/shared/contracts/tables/progression'
-import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/button'
 import { formatRuNumber } from '@/shared/ui/format-number'
@@ -40,8 +38,7 @@ interface ProfileLevelProps {
 export function ProfileLevel({ username, historyUserId }: ProfileLevelProps) {
   const session = useAuthSession()
   const query = useQuery({
-    queryKey: progressionKeys.profile(username, sessionScopeKey(session)),
-    queryFn: ({ signal }) => fetchProfileProgression(username, { signal }),
+    ...profileProgressionQuery(session, username),
     refetchInterval: watchStatsRefreshMs,
   })
   // It is read again every minute: one that fails is no reason to take the last one away.

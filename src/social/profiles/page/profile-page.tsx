@@ -3,6 +3,7 @@ import { useParams } from 'react-router'
 import { availableData } from '@/shared/api/available-data'
 import { describeError } from '@/shared/api/error-texts'
 import { isNotFoundError } from '@/shared/api/errors'
+import { usePublicProfile } from '@/shared/identity/profile-api'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { PageContainer } from '@/shared/ui/page-container'
 import { RetryAlert } from '@/shared/ui/retry-alert'
@@ -11,7 +12,6 @@ import { useLinkedAccountNotice } from '../editor/use-linked-account-notice'
 import { ProfileContent } from './profile-content'
 import { ProfileFrame, ProfileSkeleton } from './profile-frame'
 import { ProfileCover, ProfileHeader } from './profile-header'
-import { usePublicProfile } from './use-public-profile'
 
 export function ProfilePage() {
   const { username = '' } = useParams()

@@ -2,7 +2,8 @@ import { clsx } from 'clsx'
 import { ChevronRight, Sparkles } from 'lucide-react'
 import { Link } from 'react-router'
 import { RetryAlert } from '@/shared/ui/retry-alert'
-import { openedFromProfile, useWrappedSeason } from '@/wrapped/wrapped-season'
+import { openedFromProfile } from '@/wrapped/opened-from-profile'
+import { useWrappedSeason } from '@/wrapped/wrapped-season-api'
 
 /** Leads to the viewer's year in review while it is open. */
 export function YearInReviewBanner() {

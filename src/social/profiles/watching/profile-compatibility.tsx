@@ -1,4 +1,4 @@
-import { useAnimeListCompatibility } from '@/catalog/library/library-queries'
+import { useAnimeListCompatibility } from '@/catalog/library/library-api'
 import { describeError } from '@/shared/api/error-texts'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { formatRuNumber } from '@/shared/ui/format-number'

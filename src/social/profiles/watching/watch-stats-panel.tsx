@@ -1,10 +1,6 @@
-import { useQuery } from '@tanstack/react-query'
 import { Film, TrendingUp, Trophy } from 'lucide-react'
-import { fetchWatchStats, watchStatsRefreshMs } from '@/player/progress/watch-time/watch-stats-api'
+import { useWatchStats } from '@/player/progress/watch-time/watch-stats-api'
 import { AppError } from '@/shared/api/errors'
-import { watchStatsKeys } from '@/shared/api/query-keys'
-import { sessionScopeKey } from '@/shared/session/session-scope'
-import { useAuthSession } from '@/shared/session/use-auth-session'
 import { animeListStatusLabels } from '@/shared/ui/anime/list-statuses'
 import { formatRuNumber } from '@/shared/ui/format-number'
 import type { Icon } from '@/shared/ui/icon'
@@ -16,12 +12,7 @@ const hours = (seconds: number) => formatRuNumber(Math.floor(seconds / 3600))
 
 /** How much somebody watches, unless they keep it to themselves. */
 export function WatchStatsPanel({ username }: { username: string }) {
-  const session = useAuthSession()
-  const { data, error, refetch } = useQuery({
-    queryKey: watchStatsKeys.profile(username, sessionScopeKey(session)),
-    queryFn: ({ signal }) => fetchWatchStats(username, { signal }),
-    staleTime: watchStatsRefreshMs,
-  })
+  const { data, error, refetch } = useWatchStats(username)
   if (error instanceof AppError && error.code === 'WATCH_STATS_PRIVATE') {
     return <p className="text-muted-foreground">Статистика просмотра скрыта.</p>
   }

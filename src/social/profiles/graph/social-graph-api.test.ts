@@ -1,6 +1,6 @@
 import { InfiniteQueryObserver, QueryClient } from '@tanstack/react-query'
 import { expect, test, vi } from 'vitest'
-import { socialListQuery } from './social-graph-queries'
+import { socialListQuery } from './social-graph-api'
 
 test('nobody falls off the end of a list for those who have come to its top', async () => {
   let people = Array.from({ length: 90 }, (_, index) => index)

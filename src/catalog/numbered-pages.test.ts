@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { nextPageWhenFull } from './discovery'
+import { nextPageWhenFull } from './numbered-pages'
 
 test.each([
   ['a full page', 20, 5, 6],

@@ -1,4 +1,4 @@
-import { skipToken, useQuery } from '@tanstack/react-query'
+import { queryOptions, skipToken } from '@tanstack/react-query'
 import { freshCall } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { watchStatsKeys } from '@/shared/api/query-keys'
@@ -7,8 +7,6 @@ import {
   isYearInReviewResponse,
   type YearInReviewResponse,
 } from '@/shared/contracts/year-in-review.contract'
-import { useAuthSession } from '@/shared/session/use-auth-session'
-import { useWrappedSeason } from './wrapped-season'
 
 /** The viewer's own year. The server answers with that of its open season, whichever was expected. */
 export async function fetchYearInReview(
@@ -23,19 +21,13 @@ export async function fetchYearInReview(
   return review
 }
 
-/** The season, and the viewer's review of its year while it is open. */
-export function useYearInReview() {
-  const season = useWrappedSeason()
-  const { user } = useAuthSession()
-  const year =
-    season.isSuccess && season.data.availability === 'open' ? season.data.year : undefined
-  const review = useQuery({
-    queryKey: watchStatsKeys.yearInReview(user?.id, year),
+export function yearInReviewQuery(userId: string | undefined, year: number | undefined) {
+  return queryOptions({
+    queryKey: watchStatsKeys.yearInReview(userId, year),
     queryFn:
-      user && year !== undefined ? ({ signal }) => fetchYearInReview(year, { signal }) : skipToken,
-    // Each check of the season ends in a new request: that is also how a returning viewer gets one.
-    enabled: !season.isFetching,
+      userId && year !== undefined
+        ? ({ signal }) => fetchYearInReview(year, { signal })
+        : skipToken,
     staleTime: 0,
   })
-  return { season, review }
 }

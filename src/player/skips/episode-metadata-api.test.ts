@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { fakeApi } from '../../../tests/fake-api'
-import { fetchEpisodeMetadata } from './episode-metadata'
+import { fetchEpisodeMetadata } from './episode-metadata-api'
 
 const api = fakeApi()
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { fakeApi } from '../../../tests/fake-api'
-import { fetchEpisodePreviews } from './episode-previews'
+import { fetchEpisodePreviews } from './episode-previews-api'
 
 const api = fakeApi()
 beforeEach(() => {

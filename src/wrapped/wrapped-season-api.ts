@@ -5,9 +5,6 @@ import { watchStatsKeys } from '@/shared/api/query-keys'
 import { requireValid } from '@/shared/contracts/require-valid'
 import { isWrappedSeasonResponse } from '@/shared/contracts/wrapped.contract'
 
-/** Marks a visit to the year in review that began on the profile: closing it goes back there. */
-export const openedFromProfile = 'opened-from-profile'
-
 /** Asked anew wherever the year in review is offered, so that no link leads to one that has closed. */
 export function useWrappedSeason() {
   return useQuery({

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { fakeApi } from '../../../tests/fake-api'
-import { fetchAdminPlayerCatalogs, type PlayerCatalogFilter } from './player-catalogs'
+import { fetchAdminPlayerCatalogs, type PlayerCatalogFilter } from './player-catalogs-api'
 
 const api = fakeApi()
 

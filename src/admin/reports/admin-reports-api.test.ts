@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { fakeApi } from '../../../tests/fake-api'
-import { fetchAdminReports } from './admin-reports'
+import { fetchAdminReports } from './admin-reports-api'
 
 const api = fakeApi()
 

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { fetchApkUpdate } from './apk-update'
+import { fetchApkUpdate } from './apk-update-api'
 
 const getInstallation = vi.hoisted(() => vi.fn())
 vi.mock('@/shared/api/native-plugins', () => ({ NativeAppUpdate: { getInstallation } }))

@@ -17,16 +17,6 @@ export async function fetchAdminPresence(signal: AbortSignal): Promise<AdminPres
   return requireAdminResponse(reply, validateAdminPresence)
 }
 
-export async function fetchAdminStats(signal: AbortSignal): Promise<AdminStatsResponse> {
-  const reply = await apiClient.get('/admin/stats', freshCall({ signal }))
-  return requireAdminResponse(reply, validateAdminStats)
-}
-
-export async function fetchAdminRetention(signal: AbortSignal): Promise<RetentionReportResponse> {
-  const reply = await apiClient.get('/admin/retention', freshCall({ signal }))
-  return requireAdminResponse(reply, validateRetentionReport)
-}
-
 export function useAdminPresence() {
   return useAdminQuery((viewer) => ({
     queryKey: adminKeys.presence(viewer),
@@ -36,11 +26,21 @@ export function useAdminPresence() {
   }))
 }
 
+export async function fetchAdminStats(signal: AbortSignal): Promise<AdminStatsResponse> {
+  const reply = await apiClient.get('/admin/stats', freshCall({ signal }))
+  return requireAdminResponse(reply, validateAdminStats)
+}
+
 export function useAdminStats() {
   return useAdminQuery((viewer) => ({
     queryKey: adminKeys.stats(viewer),
     queryFn: ({ signal }) => fetchAdminStats(signal),
   }))
+}
+
+export async function fetchAdminRetention(signal: AbortSignal): Promise<RetentionReportResponse> {
+  const reply = await apiClient.get('/admin/retention', freshCall({ signal }))
+  return requireAdminResponse(reply, validateRetentionReport)
 }
 
 export function useAdminRetention() {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { fakeApi } from '../../../tests/fake-api'
-import { fetchSkipTimes } from './skip-times'
+import { fetchSkipTimes } from './skip-times-api'
 
 const api = fakeApi()
 beforeEach(() => {

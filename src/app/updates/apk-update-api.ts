@@ -1,6 +1,9 @@
+import { useQuery } from '@tanstack/react-query'
 import { openInAppBrowser } from '@/shared/api/in-app-browser'
 import { NativeAppUpdate } from '@/shared/api/native-plugins'
+import { shellPlatform } from '@/shared/api/native-shell'
 import { fetchPublicJson } from '@/shared/api/public-json'
+import { nativeUpdateKeys } from '@/shared/api/query-keys'
 import {
   type AndroidReleaseMetadata,
   isAndroidInstallation,
@@ -25,6 +28,15 @@ export async function fetchApkUpdate(signal: AbortSignal): Promise<AndroidReleas
     throw new TypeError('Invalid Android release metadata')
   }
   return release.versionCode > installed.versionCode ? release : null
+}
+
+export function useApkUpdate() {
+  return useQuery({
+    queryKey: nativeUpdateKeys.apk,
+    queryFn: ({ signal }) => fetchApkUpdate(signal),
+    enabled: shellPlatform() === 'android',
+    refetchOnWindowFocus: true,
+  })
 }
 
 export async function openApkDownload(signal: AbortSignal): Promise<void> {

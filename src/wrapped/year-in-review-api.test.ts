@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { sampleReview } from '@/shared/contracts/year-in-review-sample'
 import { fakeApi } from '../../tests/fake-api'
-import { fetchYearInReview } from './year-in-review'
+import { fetchYearInReview } from './year-in-review-api'
 
 const api = fakeApi()
 

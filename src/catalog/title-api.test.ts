@@ -1,7 +1,7 @@
 import { QueryClient, QueryObserver } from '@tanstack/react-query'
 import { expect, test, vi } from 'vitest'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
-import { animeDetailQuery } from './anime-detail'
+import { animeDetailQuery } from './title-api'
 
 // Queries look at once whether there is a page, and read again on time only there.
 vi.hoisted(() => vi.stubGlobal('window', new EventTarget()))

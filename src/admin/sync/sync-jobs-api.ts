@@ -16,20 +16,20 @@ export async function fetchSyncJobs(signal: AbortSignal): Promise<SyncJobListRes
   return requireAdminResponse(reply, validateSyncJobList)
 }
 
-export function requestSyncJobReset(
-  jobName: SyncJobName,
-  options: ApiRequestOptions,
-): Promise<void> {
-  const path = `/admin/sync/jobs/${encodePathSegment(jobName)}/reset`
-  return apiClient.empty('POST', path, undefined, options)
-}
-
 export function useSyncJobs() {
   return useAdminQuery((viewer) => ({
     queryKey: adminKeys.sync(viewer),
     queryFn: ({ signal }) => fetchSyncJobs(signal),
     refetchInterval: adminRefetchIntervalMs,
   }))
+}
+
+export function requestSyncJobReset(
+  jobName: SyncJobName,
+  options: ApiRequestOptions,
+): Promise<void> {
+  const path = `/admin/sync/jobs/${encodePathSegment(jobName)}/reset`
+  return apiClient.empty('POST', path, undefined, options)
 }
 
 /** Asks for a job to begin anew. Without a job there is nothing to ask. */

@@ -1,0 +1,64 @@
+import type { QueryClient, QueryKey } from '@tanstack/react-query'
+import type { SessionScope } from '@/shared/session/session-scope'
+import { tellOtherTabs } from './other-tabs'
+import {
+  animeListKeys,
+  customListKeys,
+  messageKeys,
+  socialKeys,
+  watchStatsKeys,
+} from './query-keys'
+import { forgetHidden, refreshOrForget, refreshQueries } from './refresh'
+
+const userScopedFamilies: readonly unknown[] = [
+  socialKeys,
+  messageKeys,
+  animeListKeys,
+  customListKeys,
+  watchStatsKeys,
+].map(({ all: [family] }) => family)
+
+/** What people are to each other. */
+const isRelation = ([family, kind]: QueryKey) =>
+  family === 'social' && (kind === 'publicProfile' || kind === 'graph')
+
+/**
+ * Forgets what somebody was allowed to see of other people. What is on screen stays until it has been read
+ * again: this happens with every follow and every new connection, and a page may not go blank for it.
+ *
+ * It settles once the screen shows what people are to each other now. Only then is the rest asked for: a page
+ * that has been closed to the viewer would be refused.
+ */
+export async function resetUserScopedQueries(
+  queryClient: QueryClient,
+  scope: SessionScope,
+): Promise<void> {
+  const isScope = (element: unknown) =>
+    Array.isArray(element) &&
+    element.length === scope.length &&
+    element.every((part, index) => part === scope[index])
+  const seen = (also: (queryKey: QueryKey) => boolean = () => true) => ({
+    predicate: ({ queryKey }: { queryKey: QueryKey }) =>
+      userScopedFamilies.includes(queryKey[0]) && queryKey.some(isScope) && also(queryKey),
+  })
+  forgetHidden(queryClient, seen())
+  await refreshQueries(queryClient, seen(isRelation))
+  await new Promise((drawn) => setTimeout(drawn))
+  void refreshOrForget(
+    queryClient,
+    seen((queryKey) => !isRelation(queryKey)),
+  )
+}
+
+export function invalidateAnimeList(queryClient: QueryClient): Promise<void> {
+  tellOtherTabs('animelist')
+  void refreshQueries(queryClient, { queryKey: watchStatsKeys.all })
+  return refreshQueries(queryClient, { queryKey: animeListKeys.all })
+}
+
+export function invalidateCustomLists(queryClient: QueryClient): Promise<void> {
+  tellOtherTabs('customlists')
+  // Lists are attached to posts, which tell how many titles each has.
+  void refreshQueries(queryClient, { queryKey: socialKeys.allPosts })
+  return refreshQueries(queryClient, { queryKey: customListKeys.all })
+}
