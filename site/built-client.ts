@@ -21,8 +21,10 @@ const manifest: Readonly<Record<string, Chunk>> = JSON.parse(
 export function pageLinks(file: string): string {
   const present = reachableFrom('index.html')
   const needed = [...reachableFrom(file)].filter((chunk) => !present.has(chunk))
-  const styles = needed.flatMap(({ css = [] }) =>
-    css.map((style) => `<link rel="stylesheet" crossorigin href="/${style}" />`),
+  // Several scripts may need the same one.
+  const sheets = new Set(needed.flatMap(({ css = [] }) => css))
+  const styles = [...sheets].map(
+    (sheet) => `<link rel="stylesheet" crossorigin href="/${sheet}" />`,
   )
   const scripts = needed.map(
     (chunk) => `<link rel="modulepreload" crossorigin href="/${chunk.file}" />`,

@@ -89,3 +89,13 @@ export async function addBot(page: Page): Promise<void> {
 export function playNight(frame: Frame): ReturnType<Bot['playNight']> {
   return frame.evaluate(() => window.gameBot.playNight())
 }
+
+/** Plays until the first upgrades are on offer. */
+export function reachUpgrade(frame: Frame): Promise<void> {
+  return frame.evaluate(() => {
+    for (let count = 0; !document.querySelector('#upgradePanel[open]'); count++) {
+      if (count > 4000) throw new Error('The first level has no end')
+      window.gameBot.frame()
+    }
+  })
+}

@@ -3,7 +3,7 @@ import { expect } from 'vitest'
 import { RunReplay } from '@/games/hollow-reaver/engine/replay'
 import type { GameCheckpointRequest } from '@/shared/contracts/games.contract'
 import { validateHollowReaverMessage } from '@/shared/contracts/hollow-reaver.contract'
-import { addBot, playNight } from './game-bot'
+import { addBot, playNight, reachUpgrade } from './game-bot'
 import { openGame } from './game-host'
 import { journey } from './journey'
 
@@ -49,6 +49,23 @@ journey(
     }
   },
 )
+
+journey('a run fits into narrow phones', async ({ page }) => {
+  await addBot(page)
+  const game = await openGame(page)
+  await game.click('#start:enabled')
+  await reachUpgrade(game)
+  const tooWide: Record<number, string[]> = {}
+  for (const width of [320, 360, 375]) {
+    await page.setViewportSize({ width, height: 720 })
+    tooWide[width] = await game
+      .locator('.hunter > b, .hunter > span, #upgradePanel, .offer')
+      .evaluateAll((places) =>
+        places.filter((place) => place.scrollWidth > place.clientWidth).map(({ id }) => id),
+      )
+  }
+  expect(tooWide).toEqual({ 320: [], 360: [], 375: [] })
+})
 
 journey('only an answer closes a dialog that asks for one', async ({ page, expected }) => {
   expected.push(/Game save failed/, /The game failed/)

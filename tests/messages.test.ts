@@ -88,10 +88,13 @@ journey(
     await expect.poll(() => field(page).isEnabled()).toBe(true)
     for (const _ of [1, 2]) await field(page).press('Enter')
     // Whoever writes over all of it only begins the next one.
-    await field(page).fill('Ты где?')
-    expect(await written()).toBe('Привет! Как дела? Ты где?')
+    await field(page).fill('Ты гд?')
+    expect(await written()).toBe('Привет! Как дела? Ты гд?')
+    await field(page).press('ArrowLeft')
     letThrough()
-    await expect.poll(written).toBe('Ты где?')
+    await expect.poll(written).toBe('Ты гд?')
+    await page.keyboard.type('е')
+    expect(await written()).toBe('Ты где?')
 
     const copied = page.waitForEvent('popup')
     await page.evaluate(() => void window.open(location.href))

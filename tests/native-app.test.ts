@@ -2,7 +2,7 @@ import { createPrivateKey, createPublicKey, type KeyObject } from 'node:crypto'
 import { readFile } from 'node:fs/promises'
 import type { BrowserContext, Route } from 'playwright-core'
 import { expect } from 'vitest'
-import { addBot } from './game-bot'
+import { addBot, reachUpgrade } from './game-bot'
 import { gameIn } from './game-host'
 import { journey, openPage } from './journey'
 import { lookAtFilm } from './look-at-film'
@@ -153,15 +153,12 @@ appJourney(
     await game.waitForSelector('#settingsPanel', { state: 'hidden' })
 
     await game.click('#start')
-    const upgrade = '#upgradePanel[open] #upgradeChoices > *'
-    await game.evaluate((choice) => {
-      for (let count = 0; !document.querySelector(choice); count++) {
-        if (count > 4000) throw new Error('The first level has no end')
-        window.gameBot.frame()
-      }
-    }, upgrade)
+    await reachUpgrade(game)
     for (let count = 0; count < 3; count++) await pressBack()
-    await game.click(upgrade)
+    // A press beside the game changes nothing about that.
+    await page.getByRole('heading', { name: 'Hollow Reaver' }).click()
+    await pressBack()
+    await game.click('#upgradeChoices > *')
     await pressBack()
     await game.waitForSelector('#pausePanel')
     expect(pathOf(page.url())).toBe('/games/hollow-reaver')

@@ -1,4 +1,4 @@
-import { type RefObject, useCallback, useEffect, useRef, useState } from 'react'
+import { useCallback, useEffect, useRef, useState } from 'react'
 import type { GameCatalogEntry } from '@/shared/places/games'
 import { sendAnalyticsEvent } from '@/shared/session/analytics'
 import { isWriting } from '@/shared/ui/busy-hands'
@@ -18,7 +18,7 @@ export function GameFrame({ game }: { game: GameCatalogEntry }) {
   useGameFiles(frame)
   useGameStartedAnalytics(frame)
   const { start, isMissing, startAnew, checkScript } = useGameStart(frame)
-  const isWayBackFree = useWayBack(frame)
+  useWayBack(frame)
 
   // The game asks for its save once, as soon as it has loaded: by then this page listens.
   const [markup, setMarkup] = useState<string>()
@@ -44,12 +44,6 @@ export function GameFrame({ game }: { game: GameCatalogEntry }) {
           sandbox="allow-scripts"
           allow="fullscreen *"
           referrerPolicy="no-referrer"
-          // The game has its keys for itself: this one is Android's back button.
-          onKeyDown={(event) => {
-            if (isWayBackFree.current) return
-            event.preventDefault()
-            postToGame(frame, { type: 'back' })
-          }}
           onLoad={checkScript}
         />
       )}
@@ -90,17 +84,28 @@ function useGameStart(frame: GameFrameHandle) {
   return { start, isMissing, startAnew, checkScript }
 }
 
-/** Whether a press on the back button may leave the page: the game tells when it has something to close or to lose. */
-function useWayBack(frame: GameFrameHandle): RefObject<boolean> {
-  const isFree = useRef(true)
-  useEffect(
-    () =>
-      onGameMessage(frame, (message) => {
-        if (message.type === 'way-back') isFree.current = message.free
-      }),
-    [frame],
-  )
-  return isFree
+/** The back button is the game's as long as it has something to close or to lose, wherever the player pressed last. */
+function useWayBack(frame: GameFrameHandle): void {
+  useEffect(() => {
+    let isFree = true
+    const stopListening = onGameMessage(frame, (message) => {
+      if (message.type === 'way-back') isFree = message.free
+    })
+    const pressBack = (event: KeyboardEvent) => {
+      // An Escape that no keyboard has sent is Android's back button.
+      const isBackButton = event.key === 'Escape' && !event.isTrusted
+      if (isFree || !isBackButton || event.defaultPrevented) return
+      event.preventDefault()
+      postToGame(frame, { type: 'back' })
+      // The player may have scrolled away from what asks for an answer.
+      frame.current?.scrollIntoView({ block: 'nearest' })
+    }
+    window.addEventListener('keydown', pressBack)
+    return () => {
+      stopListening()
+      window.removeEventListener('keydown', pressBack)
+    }
+  }, [frame])
 }
 
 function useGameStartedAnalytics(frame: GameFrameHandle): void {

@@ -8,7 +8,11 @@ import { matchRoute } from './route-table'
 declare global {
   interface Navigator {
     /** Not every browser tells of the line. */
-    readonly connection?: { readonly saveData: boolean }
+    readonly connection?: {
+      readonly saveData: boolean
+      /** Megabits a second. */
+      readonly downlink: number
+    }
   }
 }
 

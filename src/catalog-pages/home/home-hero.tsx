@@ -7,6 +7,7 @@ import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
 import { GenreLink } from '@/shared/ui/anime/genre-link'
 import { Button } from '@/shared/ui/button'
 import { keepShortWords } from '@/shared/ui/short-words'
+import './home-hero.css'
 
 type HeroAnime = AnimeResponse & { banner_image: string }
 

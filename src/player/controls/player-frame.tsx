@@ -7,6 +7,7 @@ import { useScreenFillPinch } from './interaction/use-screen-fill-pinch'
 import { PlayerGestureSurface } from './player-gesture-surface'
 import type { PlayerParts } from './player-parts'
 import './player.css'
+import './player-controls.css'
 
 const ownControls =
   '.player-picture :is(button, [role="slider"], input[type="range"]), .player-top button'

@@ -20,15 +20,17 @@ const { FakeHls, streams } = vi.hoisted(() => {
       ERROR: 'error',
     }
     static readonly isSupported = () => true
-    static readonly DefaultConfig = {}
     private readonly listeners = new Map<string, Listener>()
     audioTracks = [{ name: 'Голос прибоя', lang: 'ru' }, { name: 'Оригинал' }]
     audioTrack = 0
     currentLevel = -1
-    bandwidthEstimate = 8_000_000
+    abrEwmaDefaultEstimate = 1_000_000
+    bandwidthEstimate = 9_000_000
     destroyed = false
+    readonly config: object
 
-    constructor() {
+    constructor(config: object) {
+      this.config = config
       streams.push(this)
     }
     on(event: string, listener: Listener) {
@@ -238,12 +240,11 @@ test('a stream plays the chosen quality and dub, and fails without that dub', as
   await act(async () => hls?.tell('AUDIO_TRACKS_UPDATED'))
   expect(media().mediaFailure).toEqual({ stage: 'media_audio', kind: 'audio_selection' })
   expect(hls?.destroyed).toBe(true)
-  expect(FakeHls.DefaultConfig, 'the next one knows the line').toEqual({
-    abrEwmaDefaultEstimate: 8_000_000,
-  })
   expect(getMediaBinding(fake as unknown as HTMLVideoElement)).toBe(null)
 
   await change({ currentSource: { ...stream } })
+  const speeds = [{ abrEwmaDefaultEstimate: 1_000_000 }, { abrEwmaDefaultEstimate: 3_000_000 }]
+  expect(streams.map(({ config }) => config)).toMatchObject(speeds)
   const error = { type: 'networkError', details: 'fragLoadError', response: { code: 503 } }
   await act(async () => streams.at(-1)?.tell('ERROR', { ...error, fatal: false }))
   expect(media().mediaFailure).toBe(null)

@@ -1,6 +1,6 @@
 import { LoaderCircle } from 'lucide-react'
 import type { ReactNode } from 'react'
-import './player-place.css'
+import '../controls/player.css'
 
 /**
  * As large as the player, with the menus that phones have under the picture, so that nothing moves when the

@@ -7,6 +7,7 @@ import { avatarFrameEnvelope } from '@/shared/identity/avatar-frames'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserName } from '@/shared/identity/user-name'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
+import './shop-item.css'
 
 /** What has to be known of a thing to wear in order to draw it, be it owned or on sale. */
 export type CosmeticLook = Pick<

@@ -1,5 +1,6 @@
 import { clsx } from 'clsx'
 import { Check } from 'lucide-react'
+import './shop-item.css'
 
 /** Stands under a thing that the viewer has, where others have their price. */
 export function OwnedMark({ className }: { className?: string }) {

@@ -1,10 +1,10 @@
+import { ShopPrice } from '@/progression/shop/shop-price'
 import { AnimeImage } from '@/shared/ui/anime/anime-image'
 import { animeStatusDotClass, releaseProgressText } from '@/shared/ui/anime/anime-words'
 import { GenreLink } from '@/shared/ui/anime/genre-link'
 import { genreCards } from '@/shared/ui/anime/genres'
 import { animeListStatusLabels } from '@/shared/ui/anime/list-statuses'
 import { RatingBadge, ReactionBadge } from '@/shared/ui/anime/poster-badges'
-import { CoinIcon } from '@/shared/ui/coin-icon'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import { SectionHeader } from '@/shared/ui/section-header'
 
@@ -42,10 +42,7 @@ export default function AnimeWords() {
         <RatingBadge rating={9} />
         <ReactionBadge reaction="like" />
         <ReactionBadge reaction="dislike" />
-        <span className="price">
-          <CoinIcon className="size-4" />
-          240
-        </span>
+        <ShopPrice coins={240} />
         <GenreLink genre="Sci-Fi" className="link" />
         <GenreLink genre="Хентай" />
       </div>

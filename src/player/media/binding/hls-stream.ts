@@ -16,6 +16,12 @@ interface HlsStreamOptions {
   onFailure: (failure: PlayerFailure) => void
 }
 
+/**
+ * What the next stream counts on at its start, in bits a second. A third of what the last one has measured: its first
+ * piece is then there in a third of the time that it plays, and the second one is as good as the line allows.
+ */
+let startSpeed = 1_000_000
+
 /** Lets the HLS library play a stream in a video element. */
 export function playHlsStream(Library: typeof Hls, options: HlsStreamOptions): Hls {
   const { video, source, signal, onAudioTracks, onFailure } = options
@@ -26,11 +32,13 @@ export function playHlsStream(Library: typeof Hls, options: HlsStreamOptions): H
     startPosition: options.startPosition ?? -1,
     // Else it loads one piece in the poorest quality, changes to another, and may wait for that one's sound for ever.
     testBandwidth: false,
+    // Else it begins with the quality that the list names first, however poor or heavy that is.
+    abrEwmaDefaultEstimate: startSpeed,
   })
   const detachAirPlay = attachAirPlaySource(hls, video, source.src)
   signal.addEventListener('abort', () => {
-    // The next episode begins in the quality that the line has proved good for.
-    Library.DefaultConfig.abrEwmaDefaultEstimate = hls.bandwidthEstimate
+    const hasMeasured = hls.bandwidthEstimate !== hls.abrEwmaDefaultEstimate
+    if (hasMeasured) startSpeed = hls.bandwidthEstimate / 3
     hls.destroy()
     detachAirPlay()
   })

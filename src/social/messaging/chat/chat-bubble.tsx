@@ -8,6 +8,7 @@ import { UserName } from '@/shared/identity/user-name'
 import { useClockText } from '@/shared/ui/hooks/use-clock-text'
 import { BubbleWithMenu } from './bubble-with-menu'
 import { formatMessageTime } from './message-time'
+import './chat.css'
 
 interface ChatBubbleProps {
   message: { id: string; sender_id: string; body: string; created_at: string }

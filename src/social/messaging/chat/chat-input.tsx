@@ -12,6 +12,7 @@ import { type MentionCandidate, MentionSuggestions, suggestMentions } from './me
 import { mentionQueryAt } from './mentions'
 import { useEntryByKeys } from './use-entry-by-keys'
 import { useKeptBeginning } from './use-kept-beginning'
+import './chat.css'
 
 interface ChatInputProps {
   value: string
