@@ -98,6 +98,13 @@ const openings: Record<string, [string, (page: Page) => Promise<void>]> = {
       await page.getByRole('dialog').waitFor()
     },
   ],
+  'the choice of an episode': [
+    '/anime/402',
+    async (page) => {
+      await button(page, /^Серия/).click()
+      await page.getByRole('listbox').waitFor()
+    },
+  ],
   "the player's settings": [
     '/anime/402',
     async (page) => {

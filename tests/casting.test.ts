@@ -24,7 +24,7 @@ journey(
     expect(await lookAtFilm(page)).toMatchObject({ paused: true })
 
     await button(page, /^Серия/).click()
-    await page.getByRole('menuitemradio', { name: '2 серия' }).click()
+    await page.getByRole('option', { name: '2 серия' }).click()
     await page.getByText('Подключение видео к телевизору…').waitFor()
     await status.waitFor()
     await button(page, 'Пауза').waitFor()

@@ -44,7 +44,7 @@ journey(
     await title.clock.fastForward(60_000)
     await title.getByText(`Серия ${Number(next) + 1} выйдет`).waitFor()
     await pressControl(title, /^Серия/)
-    await title.getByRole('menuitemradio', { name: `${next} серия` }).waitFor()
+    await title.getByRole('option', { name: `${next} серия` }).waitFor()
     expect(stops, 'the film goes on').toBe(0)
 
     site.world.advance(ends + day - site.world.now())

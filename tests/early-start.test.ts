@@ -60,6 +60,27 @@ journey.for([
 )
 
 journey(
+  'keys go on from the same title also where its page has to be read first',
+  async ({ page }) => {
+    const letStart = await holdBack(page, `**${start}`)
+    // The server draws home by its path alone.
+    await page.goto('/?from=telegram', { waitUntil: 'commit' })
+    const heading = page.getByRole('heading', { name: 'Топ аниме' })
+    const shelf = page.locator('section').filter({ has: heading })
+    const title = shelf.getByRole('article').nth(2).getByRole('link')
+    // Lower shelves are laid out after the first picture, and can't be entered before.
+    const isEntered = async () => {
+      await title.focus()
+      return title.and(page.locator(':focus')).count()
+    }
+    await expect.poll(isEntered).toBe(1)
+    await title.evaluate((link) => link.classList.add('drawn-by-server'))
+    letStart()
+    await title.and(page.locator(':focus:not(.drawn-by-server)')).waitFor()
+  },
+)
+
+journey(
   'an early answer is forgotten when another tab signs in',
   async ({ page, context, signIn, expected }) => {
     // A browser with a window looks for the icon of a page that names none.

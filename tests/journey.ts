@@ -1,6 +1,6 @@
 import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core'
 import { inject, test } from 'vitest'
-import { moscowDay } from '../site/rewards/moscow-time'
+import { moscowDay } from '../site/moscow-time'
 import type { RunningSite } from '../site/start'
 import { connectPages } from './lonely-machine'
 import { signInto } from './sign-into'

@@ -151,20 +151,25 @@ kitJourney(
     const before = await page.evaluate(() => window.scrollY)
     await page.mouse.wheel(0, -200)
     await expect.poll(() => page.evaluate(() => window.scrollY)).toBeLessThan(before)
-    await page.getByRole('button', { name: 'Удачно' }).click()
-    await page.getByText('Сообщение удалено').waitFor()
-    await page.getByRole('button', { name: 'Закрыть уведомление' }).click()
+    await page.getByRole('button', { name: 'Удачно' }).press('Enter')
+    await page.getByRole('button', { name: 'Закрыть уведомление' }).focus()
+    await page.keyboard.press('Tab')
+    expect(await focused(page), 'Tab leads on').not.toBe('Удачно')
+    await page.getByRole('button', { name: 'Удачно' }).focus()
+    await page.getByRole('button', { name: 'Закрыть уведомление' }).press('Enter')
     await page.getByText('Сообщение удалено').waitFor({ state: 'detached' })
+    expect(await focused(page), 'a toast that goes gives the focus back').toBe('Удачно')
   },
 )
 
 kitJourney(
-  'a double click opens a dialog, and neither closes nor answers it',
+  'a double click opens a dialog or a menu, enters it, and neither closes nor answers it',
   async ({ page, openSheet }) => {
     await openSheet()
     const opener = page.getByRole('button', { name: 'Удалить прогресс…' })
     const answers = page.getByRole('dialog').getByRole('button')
     await opener.dblclick()
+    await page.locator('[role=dialog]:focus').waitFor()
     const confirm = await answers.last().boundingBox()
     await answers.filter({ hasText: 'Отмена' }).click()
     await page.getByRole('dialog').waitFor({ state: 'detached' })
@@ -178,6 +183,10 @@ kitJourney(
     }, confirm)
     await opener.dblclick()
     expect(await answers.last().innerText()).toBe('Удалить прогресс')
+    await dismiss(page.getByRole('dialog'))
+
+    await page.getByRole('button', { name: 'Смотрю' }).last().dblclick()
+    await page.locator('[role=menu]:focus').waitFor()
   },
 )
 

@@ -32,6 +32,9 @@ journey(
     await leaveAndComeBack(page)
     // All of them would take a phone seconds.
     expect(await page.getByRole('article').count()).toBeLessThan(100)
+    // Who listens hears all the same where they are in it.
+    await page.keyboard.press('End')
+    await page.locator('[aria-posinset="5000"][aria-setsize="5000"]').waitFor()
 
     await open('/feed')
     const posts = page.locator('main.feed > ul > li')
@@ -43,3 +46,39 @@ journey(
     await leaveAndComeBack(page)
   },
 )
+
+/** What stands where one reads: in the middle of the window. */
+const readItem = (page: Page) =>
+  page.evaluate(() => {
+    const [item] = document
+      .elementsFromPoint(innerWidth * 0.3, innerHeight / 2)
+      .flatMap((element) => element.closest('.card, .post') ?? [])
+    return item?.querySelector('h3, .post-body')?.textContent
+  })
+
+const turned = 'who turns the phone reads on at the same title and the same post'
+journey(turned, async ({ page, open, signIn }) => {
+  const upright = { width: 390, height: 844 }
+  await page.setViewportSize(upright)
+  await signIn('starozhil')
+  async function turnThereAndBack(place: number): Promise<void> {
+    // The page looks a moment after it has been scrolled; what is asked of it after that is answered later.
+    await page.evaluate(async (top) => {
+      scrollTo(0, top)
+      await new Promise(requestAnimationFrame)
+      await new Promise((later) => setTimeout(later, 200))
+    }, place)
+    await expect.poll(() => readItem(page)).toBeTruthy()
+    const read = await readItem(page)
+    await page.setViewportSize({ width: 844, height: 390 })
+    await expect.poll(() => readItem(page)).toBe(read)
+    await page.setViewportSize(upright)
+    await expect.poll(() => page.evaluate(() => scrollY)).toBeCloseTo(place, -1)
+  }
+  await open('/my-list/main?tab=all')
+  await page.getByRole('article').first().waitFor()
+  await turnThereAndBack(200_100)
+  await open('/feed')
+  await page.locator('main.feed > ul > li').nth(20).waitFor()
+  await turnThereAndBack(5000)
+})

@@ -73,6 +73,8 @@ journey(
     await signIn('mika')
     await page.setViewportSize({ width: 390, height: 844 })
     await open('/messages/nika')
+    // On a phone the chat is the whole page.
+    await page.getByRole('heading', { level: 1, name: 'Ника' }).waitFor()
     const written = () => field(page).inputValue()
     const finger = await fingerOn(page)
     const send = page.getByRole('button', { name: 'Отправить сообщение' })

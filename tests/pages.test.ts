@@ -65,17 +65,27 @@ journey(
 
     expected.push(/status of 404/)
     await signIn('sova')
-    await page.setViewportSize({ width: 768, height: 900 })
     const browser = await context.newCDPSession(page)
-    await browser.send('Page.setFontSizes', { fontSizes: { standard: 24 } })
-    const widths: Record<string, number> = {}
+    async function widthWith(text: number, width: number): Promise<number> {
+      await page.setViewportSize({ width, height: 900 })
+      await browser.send('Page.setFontSizes', { fontSizes: { standard: text } })
+      return page.evaluate(() => document.documentElement.scrollWidth)
+    }
+    const widths: Record<string, number[]> = {}
     for (const address of addresses) {
       await open(address)
       // The game's frame doesn't always tell that it has what it asked for.
       if (!address.startsWith('/games/')) await page.waitForLoadState('networkidle', unhurried)
-      widths[address] = await page.evaluate(() => document.documentElement.scrollWidth)
+      widths[address] = [await widthWith(24, 768), await widthWith(32, 360)]
     }
-    expect(widths).toEqual(Object.fromEntries(addresses.map((address) => [address, 768])))
+    expect(widths).toEqual(Object.fromEntries(addresses.map((address) => [address, [768, 360]])))
+
+    // The header is fixed: what it holds can be out of reach without making the page wider.
+    await open('/about')
+    const sections = page.getByRole('button', { name: 'Открыть разделы' })
+    expect(await sections.evaluate((button) => button.getBoundingClientRect().right)).toBeLessThan(
+      360,
+    )
   },
 )
 
@@ -128,7 +138,8 @@ journey('a press on «Показать ещё» asks for the next page once', as
   await more.dispatchEvent('pointerdown')
   await comeToRest(page)
   await more.dispatchEvent('click')
-  await cards.nth(before).waitFor()
+  // A click without a mouse is a key's: it leads on to what has come.
+  await cards.nth(before).locator(':focus').waitFor()
   expect(asked).toEqual(['2'])
 })
 

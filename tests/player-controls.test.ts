@@ -66,10 +66,10 @@ kitJourney(
     expect((await state()).playbackRate).toBe(1.5)
 
     await pressControl(player, 'Серия: 7 серия')
-    const chosen = page.getByRole('menuitemradio', { name: '7 серия', exact: true })
+    const chosen = page.getByRole('option', { name: '7 серия', exact: true })
     await chosen.and(page.locator(':focus')).waitFor()
     await page.keyboard.press('End')
-    await page.getByRole('menuitemradio', { name: '300 серия' }).press('Enter')
+    await page.getByRole('option', { name: '300 серия' }).press('Enter')
     await player.getByRole('button', { name: 'Серия: 300 серия' }).waitFor()
   },
 )

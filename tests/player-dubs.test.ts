@@ -11,7 +11,7 @@ const placeOf = (page: Page) =>
 
 async function pick(page: Page, menu: RegExp, row: string): Promise<void> {
   await pressControl(page, menu)
-  await page.getByRole('menuitemradio', { name: row }).click()
+  await page.getByRole('option', { name: row }).click()
 }
 
 async function pickQuality(page: Page, quality: string): Promise<void> {

@@ -14,7 +14,7 @@ const placeSaved = (page: Page) =>
 
 async function pickFrom(page: Page, menu: RegExp, name: string): Promise<void> {
   await pressControl(page, menu)
-  await page.getByRole('menuitemradio', { name }).click()
+  await page.getByRole('option', { name }).click()
 }
 
 journey(
@@ -207,7 +207,7 @@ journey('another dub after the end begins anew', async ({ page, open, signIn }) 
   await seek(page, 99)
   await expect.poll(() => lookAtFilm(page)).toEqual({ time: 100, paused: true })
   await pressControl(page, /^Озвучка: Голос прибоя/)
-  await page.getByRole('menuitemradio', { name: 'Оригинал, озвучка' }).click()
+  await page.getByRole('option', { name: 'Оригинал, озвучка' }).click()
   await button(page, 'Озвучка: Оригинал').waitFor()
   await expect.poll(() => lookAtFilm(page)).toEqual({ time: 0, paused: true })
 })

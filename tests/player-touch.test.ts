@@ -83,9 +83,9 @@ journey('a press beside an open menu leaves the film alone', async ({ page, open
   const click = async () => page.mouse.click(...(await middleOf(film)))
   for (const press of [click, () => finger.tap(film)]) {
     await pressControl(page, /^Озвучка/)
-    await page.getByRole('menu').waitFor()
+    await page.getByRole('listbox').waitFor()
     await press()
-    await page.getByRole('menu').waitFor({ state: 'detached' })
+    await page.getByRole('listbox').waitFor({ state: 'detached' })
     expect(await isPaused()).toBe(false)
   }
   await film.click()

@@ -110,7 +110,7 @@ journey(
     // An episode that can't be had is said so, and offered again.
     const mend = site.faults.add({ path: '/anime/player/source', ...fault })
     await pressControl(page, /^Серия/)
-    await page.getByRole('menuitemradio', { name: '3 серия' }).click()
+    await page.getByRole('option', { name: '3 серия' }).click()
     await page.getByRole('alert').getByText('Не удалось загрузить видео').waitFor()
     mend()
     await button(page, 'Повторить').click()

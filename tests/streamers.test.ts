@@ -38,7 +38,7 @@ journey(
 
     const choose = async (recording: RegExp) => {
       await page.getByRole('button', { name: /^Записи: / }).click()
-      await page.getByRole('menuitemradio', { name: recording }).click()
+      await page.getByRole('option', { name: recording }).click()
     }
     await choose(/^Запись 4/)
     const frame = page.getByTitle(/^Запись 4: Серия 8/)

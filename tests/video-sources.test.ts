@@ -38,7 +38,7 @@ journey(
     const openDubs = async () => {
       await viewer.goto('/anime/548')
       await viewer.getByRole('button', { name: 'Голос прибоя' }).click()
-      const dubs = viewer.getByRole('menuitemradio')
+      const dubs = viewer.getByRole('option')
       await dubs.first().waitFor()
       return dubs.allInnerTexts()
     }

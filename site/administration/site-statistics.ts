@@ -5,9 +5,9 @@ import type {
   RetentionReportResponse,
 } from '@/shared/contracts/admin-statistics.contract'
 import { catalogue } from '../catalogue/catalogue'
+import { dayLength, moscowDay } from '../moscow-time'
 import { registrations } from '../people/registrations'
 import { channel } from '../people/viewer-events'
-import { dayLength, moscowDay } from '../rewards/moscow-time'
 import type { Registration } from '../seed/registrations'
 import type { World } from '../world'
 

@@ -1,7 +1,7 @@
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { libraryOf } from '../catalogue/libraries'
 import { wordsOf } from '../catalogue/search'
-import { dayLength } from '../rewards/moscow-time'
+import { dayLength } from '../moscow-time'
 import { chancesOf, habitsOf, type Registration, seedRegistrations } from '../seed/registrations'
 import { slice, type World } from '../world'
 import { accounts } from './accounts'

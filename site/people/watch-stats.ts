@@ -1,8 +1,8 @@
 import type { WatchStats } from '@/shared/contracts/watch-stats.contract'
 import { catalogue } from '../catalogue/catalogue'
 import { libraryOf } from '../catalogue/libraries'
-import { dayLength, moscowDay } from '../rewards/moscow-time'
-import { progressOf } from '../rewards/progression'
+import { dayLength, moscowDay } from '../moscow-time'
+import { progressOf } from '../progression/progression'
 import { watchAccount } from '../video/watch-sessions'
 import type { World } from '../world'
 

@@ -1,5 +1,5 @@
 import type { AdminUserResponse } from '@/shared/contracts/admin-users.contract'
-import { dayLength } from '../rewards/moscow-time'
+import { dayLength } from '../moscow-time'
 
 /** How somebody took to the site, as far as the administrators' reports ask. */
 interface Habits {

@@ -7,8 +7,8 @@ import type {
 } from '@/shared/contracts/watch-sessions.contract'
 import { Refusal } from '../api'
 import { changeEntry, libraryOf } from '../catalogue/libraries'
-import { moscowDay } from '../rewards/moscow-time'
-import { rewardEpisode } from '../rewards/progression'
+import { moscowDay } from '../moscow-time'
+import { rewardEpisode } from '../progression/progression'
 import { slice, type World } from '../world'
 
 const heartbeatSeconds = 15

@@ -62,7 +62,7 @@ function MatchEntry() {
           </section>
           <p className="or">или</p>
           <section>
-            <h2 className="type-title">Присоединиться</h2>
+            <h2 className="type-title wrap-anywhere hyphens-auto">Присоединиться</h2>
             <p>Введите код сессии от друга</p>
             <form
               onSubmit={(event) => {

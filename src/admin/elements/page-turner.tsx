@@ -28,7 +28,7 @@ export function PageTurner({ page, pageSize, total, disabled, onTurn }: PageTurn
   if (total <= pageSize && page === 1) return null
   const lastPage = Math.max(1, Math.ceil(total / pageSize))
   return (
-    <nav aria-label="Страницы" className="mt-5 flex items-center justify-center gap-2">
+    <nav aria-label="Страницы" className="mt-5 flex flex-wrap items-center justify-center gap-2">
       <Button
         variant="outline"
         size="sm"

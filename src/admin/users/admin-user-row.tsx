@@ -12,7 +12,7 @@ export function AdminUserRow({ user }: { user: AdminUserResponse }) {
       <td>
         <span className="account">
           <UserAvatar avatar={avatar} name={name ?? undefined} className="size-7" sizes="1.75rem" />
-          <b>
+          <b title={name ?? undefined}>
             <UserName>{name || username || '—'}</UserName>
           </b>
           {name && username && <span className="type-meta">@{username}</span>}

@@ -52,7 +52,7 @@ function Channels({ name, children }: { name: ReactNode; children: ReactNode }) 
   return (
     <div>
       <h2 className="font-(family-name:--font-headings) text-lg/9 font-bold">{name}</h2>
-      <div className="flex gap-5">{children}</div>
+      <div className="flex flex-wrap gap-x-5">{children}</div>
     </div>
   )
 }

@@ -20,13 +20,23 @@ export function watchPushes(): () => void {
   return () => removeEventListener('touchmove', noteDown)
 }
 
+/** Ends by itself once the viewer moves the page, or is about to. */
+export function whileUntouched(): AbortController {
+  const held = new AbortController()
+  const { signal } = held
+  for (const act of ['pointerdown', 'touchmove', 'wheel', 'keydown']) {
+    addEventListener(act, () => held.abort(), { signal, capture: true })
+  }
+  return held
+}
+
 /**
  * Browsers look for the viewer's place themselves, but Firefox before the page has got its length, and Chromium then
  * lets it glide on as the page before did under the finger. So it is held until it rests or the viewer moves it, which
  * ends what is returned.
  */
 export function holdPlace(place: number): AbortController {
-  const held = new AbortController()
+  const held = whileUntouched()
   const { signal } = held
   const glidesUntil = pushedAt + longestGlideMs
   let top = place
@@ -54,9 +64,6 @@ export function holdPlace(place: number): AbortController {
       : stillFrames >= restingFrames && now > glidesUntil
     if (isDone) held.abort()
     else requestAnimationFrame(hold)
-  }
-  for (const act of ['pointerdown', 'touchmove', 'wheel', 'keydown']) {
-    addEventListener(act, () => held.abort(), { signal, capture: true })
   }
   hold()
   return held

@@ -2,6 +2,7 @@ import { useLayoutEffect } from 'react'
 import { useLocation, useNavigationType } from 'react-router'
 import { keepPlace, placeOf } from '@/shared/ui/visit-places'
 import { holdPlace, watchPushes } from './hold-place'
+import { holdWhenTurned } from './hold-when-turned'
 import { useNewPage } from './use-new-page'
 
 const [load] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
@@ -16,6 +17,7 @@ export function ScrollToTop() {
   const { hash, key } = useLocation()
   const navigation = useNavigationType()
   useLayoutEffect(watchPushes, [])
+  useLayoutEffect(holdWhenTurned, [])
   useLayoutEffect(() => {
     if (key === 'default') return
     if (navigation !== 'POP') isFirstVisit = false

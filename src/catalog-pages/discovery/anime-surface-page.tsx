@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useRef } from 'react'
 import { AnimeListLayout, type AnimeListLayoutProps } from '@/catalog/cards/anime-list-layout'
 import type { Icon } from '@/shared/ui/icon'
 import { PageContainer } from '@/shared/ui/page-container'
@@ -30,6 +30,7 @@ interface AnimeSurfacePageProps<Item extends object> {
 export function AnimeSurfacePage<Item extends object>(props: AnimeSurfacePageProps<Item>) {
   const { title, introduction, icon, navigation, rightNode, list, problem, pagination } = props
   const { paging, emptyNode, isLoading } = list
+  const awaited = useRef<number>(null)
   const alert = problem && <RetryAlert message={problem.message} onRetry={problem.retry} />
   return (
     <PageContainer className={list.mode === 'list' ? 'max-w-280' : undefined}>
@@ -48,11 +49,18 @@ export function AnimeSurfacePage<Item extends object>(props: AnimeSurfacePagePro
       <AnimeListLayout
         {...list}
         paging={problem ? undefined : paging}
+        awaited={awaited}
         emptyNode={problem ? undefined : emptyNode}
       />
       {problem?.atTheEnd && <div className="mt-8">{alert}</div>}
       {pagination && paging && !isLoading && !problem && (
-        <CatalogPager {...pagination} paging={paging} />
+        <CatalogPager
+          {...pagination}
+          paging={paging}
+          onAwait={(isWaiting) => {
+            awaited.current = isWaiting ? list.items.length : null
+          }}
+        />
       )}
     </PageContainer>
   )

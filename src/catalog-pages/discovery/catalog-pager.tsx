@@ -12,10 +12,13 @@ export interface Pagination {
 
 interface CatalogPagerProps extends Pagination {
   paging: Paging
+  /** Told whether somebody who uses keys waits here for the next page. */
+  onAwait: (isWaiting: boolean) => void
 }
 
 /** Ways to the pages around, for those who read without scripts and for search engines. */
-export function CatalogPager({ firstPage, lastPage, paging }: CatalogPagerProps) {
+export function CatalogPager(props: CatalogPagerProps) {
+  const { firstPage, lastPage, paging, onAwait } = props
   const { pathname } = useLocation()
   const route = discoveryRouteFor(pathname)
   if (!route) throw new TypeError('Pagination requires a discovery route')
@@ -25,6 +28,7 @@ export function CatalogPager({ firstPage, lastPage, paging }: CatalogPagerProps)
     const plain = event.button === 0 && !event.metaKey && !event.ctrlKey
     if (!plain || event.shiftKey || event.altKey) return
     event.preventDefault()
+    onAwait(event.detail === 0)
     loadNextPage(paging)
   }
   return (
@@ -43,6 +47,7 @@ export function CatalogPager({ firstPage, lastPage, paging }: CatalogPagerProps)
             to={discoveryPagePath(route.path, lastPage + 1)}
             aria-disabled={paging.isFetchingNextPage || undefined}
             onClick={loadInPlace}
+            onBlur={({ relatedTarget }) => relatedTarget && onAwait(false)}
           >
             Показать ещё
           </Link>

@@ -72,7 +72,7 @@ export function FrameUploadForm(props: FrameUploadFormProps) {
         )}
         {error && <RetryAlert message={error} />}
       </div>
-      <div className="flex gap-2">
+      <div className="flex flex-wrap gap-2">
         <CommandButton
           ref={submit}
           type="submit"

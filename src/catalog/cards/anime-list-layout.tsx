@@ -1,4 +1,5 @@
-import { type ReactNode, useMemo } from 'react'
+import { type ReactNode, type RefObject, useMemo, useRef } from 'react'
+import { useAwaitedRow } from '@/shared/ui/hooks/use-awaited-row'
 import { usePortions } from '@/shared/ui/hooks/use-portions'
 import { ListPlace } from '@/shared/ui/list-place'
 import { Spinner } from '@/shared/ui/page-spinner'
@@ -34,6 +35,8 @@ export interface AnimeListLayoutProps<Item extends object> {
   emptyNode?: ReactNode
   /** Absent while the list ends where it ends. */
   paging?: Paging | undefined
+  /** Which item somebody who uses keys has asked for. */
+  awaited?: RefObject<number | null> | undefined
 }
 
 const theEnd: Paging = {
@@ -73,11 +76,13 @@ export function AnimeListLayout<Item extends object>(props: AnimeListLayoutProps
     isLoading: paging.isFetching || drawn < items.length,
     loadMore: () => loadNextPage(paging),
   })
+  const list = useRef<HTMLUListElement>(null)
+  useAwaitedRow(list, props.awaited)
   const shown = isLoading ? placesOf(skeleton, skeletonCount) : cards
   return (
     <>
       {shown.length > 0 && (
-        <ul className={mode === 'list' ? undefined : 'grid-cards'} aria-busy={isLoading}>
+        <ul ref={list} className={mode === 'list' ? undefined : 'grid-cards'} aria-busy={isLoading}>
           <CardItems>{shown}</CardItems>
         </ul>
       )}

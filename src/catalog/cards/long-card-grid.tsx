@@ -45,8 +45,10 @@ export function LongCardGrid<Item extends object>(props: LongCardGridProps<Item>
       className="grid-cards"
       style={{ paddingBlock: `${places(first)} ${places(length - last)}` }}
     >
-      {items.slice(first, last).map((item) => (
-        <li key={keyOf(item)}>{renderItem(item)}</li>
+      {items.slice(first, last).map((item, index) => (
+        <li key={keyOf(item)} aria-posinset={first + index + 1} aria-setsize={length}>
+          {renderItem(item)}
+        </li>
       ))}
     </ul>
   )

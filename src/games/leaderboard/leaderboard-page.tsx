@@ -39,7 +39,7 @@ export function LeaderboardPage({ selection, onTurn }: LeaderboardPageProps) {
       <OwnPlace entry={data.own} isSignedIn={status === 'authenticated'} />
       <Entries entries={data.entries} selection={selection} />
       {(offset > 0 || data.has_more) && (
-        <div className="mt-4 flex justify-center gap-2">
+        <div className="mt-4 flex flex-wrap justify-center gap-2">
           <Button
             variant="ghost"
             disabled={offset === 0}

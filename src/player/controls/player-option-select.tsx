@@ -36,7 +36,10 @@ interface PlayerOptionSelectProps<Value extends OptionValue> {
   layout?: keyof typeof playerOptionSelectLayouts
 }
 
-/** The choice of a dub, an episode or anything else that has many names. */
+/**
+ * The choice of a dub, an episode or anything else that has many names. It looks like a menu, but a menu may hold no
+ * field: it is a dialog with a list.
+ */
 export function PlayerOptionSelect<Value extends OptionValue>(
   props: PlayerOptionSelectProps<Value>,
 ) {
@@ -54,6 +57,8 @@ export function PlayerOptionSelect<Value extends OptionValue>(
     <DropdownMenu onOpenChange={(open) => open || setSearch('')}>
       <DropdownMenuTrigger
         disabled={disabled}
+        aria-haspopup="dialog"
+        data-menu-button=""
         aria-label={`${label}: ${selected?.ariaLabel ?? text}`}
         title={description && description !== text ? `${text}\n${description}` : text}
         className={clsx(
@@ -67,9 +72,12 @@ export function PlayerOptionSelect<Value extends OptionValue>(
         <ChevronDown className="icon icon-sm" />
       </DropdownMenuTrigger>
       <DropdownMenuContent
+        role="dialog"
+        aria-orientation={undefined}
         align="start"
         sideOffset={10}
         container={portalContainer}
+        onKeyDown={enterField}
         className="flex max-h-[min(20rem,var(--radix-dropdown-menu-content-available-height,20rem))] min-w-50 flex-col overflow-hidden"
       >
         <DropdownMenuLabel>{label}</DropdownMenuLabel>
@@ -85,6 +93,7 @@ export function PlayerOptionSelect<Value extends OptionValue>(
         )}
         <DropdownMenuSeparator />
         <PlayerOptionList
+          label={label}
           value={value}
           options={options}
           search={search}
@@ -96,13 +105,20 @@ export function PlayerOptionSelect<Value extends OptionValue>(
   )
 }
 
-/** The menu takes letters and arrows for its own; only the way down to its rows is. */
-function leaveField(event: KeyboardEvent<HTMLElement>): void {
-  event.stopPropagation()
-  if (event.key !== 'ArrowDown') return
+/** From the list, Tab leads to the field above it. */
+function enterField(event: KeyboardEvent<HTMLElement>): void {
+  if (event.key !== 'Tab') return
   event.preventDefault()
-  event.currentTarget
-    .closest('[role="menu"]')
-    ?.querySelector<HTMLElement>('[role="menuitemradio"]')
-    ?.focus()
+  event.currentTarget.querySelector('input')?.focus()
+}
+
+/** The panel takes letters and arrows for its list; here only the ways down to it are. */
+function leaveField(event: KeyboardEvent<HTMLInputElement>): void {
+  event.stopPropagation()
+  if (event.key !== 'ArrowDown' && event.key !== 'Tab') return
+  event.preventDefault()
+  const list = event.currentTarget.parentElement?.querySelector('[role="listbox"]')
+  const last = event.currentTarget.value === '' && list?.querySelector('[tabindex="0"]')
+  const row = last || list?.querySelector('[role="option"]')
+  if (row instanceof HTMLElement) row.focus()
 }

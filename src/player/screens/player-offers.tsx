@@ -1,7 +1,7 @@
 import { SkipForward } from 'lucide-react'
-import { Button } from '@/shared/ui/button'
 import type { PlayerModel } from '../model/use-player-model'
 import { NextEpisodeBanner } from './next-episode-banner'
+import { NextEpisodeCountdown } from './next-episode-countdown'
 
 /** What the player would skip, and where it would go on. */
 export function PlayerOffers({ player }: { player: PlayerModel }) {
@@ -12,14 +12,7 @@ export function PlayerOffers({ player }: { player: PlayerModel }) {
   return (
     <>
       {autoNext.showCountdownOverlay && (
-        <div className="player-note bg-black">
-          <p>
-            Следующая серия через <span className="num">{autoNext.countdown}</span> с
-          </p>
-          <Button size="sm" variant="outline" onClick={autoNext.cancelAutoNext}>
-            Отмена
-          </Button>
-        </div>
+        <NextEpisodeCountdown seconds={autoNext.countdown} onCancel={autoNext.cancelAutoNext} />
       )}
       <div
         className="player-offers"

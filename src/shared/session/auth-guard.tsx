@@ -48,7 +48,7 @@ function Introduction({
   const panel = (
     <StatusPanel icon={icon} title={title} description={description}>
       {steps && (
-        <ol className="steps my-3 max-w-120">
+        <ol className="steps my-3 max-w-120 wrap-anywhere hyphens-auto">
           {steps.map((step) => (
             <li key={step.title}>
               <h2 className="font-semibold">{step.title}</h2>

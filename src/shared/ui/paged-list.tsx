@@ -3,9 +3,9 @@ import { isValidElement, type ReactNode, useLayoutEffect, useMemo, useRef } from
 import { availableData } from '../api/available-data'
 import { describeError } from '../api/error-texts'
 import { CommandButton } from './command-button'
+import { useAwaitedRow } from './hooks/use-awaited-row'
 import { usePortions } from './hooks/use-portions'
 import { useReadingPlace } from './hooks/use-reading-place'
-import { focusHeir } from './on-demand/restore-focus'
 import { RetryAlert } from './retry-alert'
 
 interface PagedListProps<Item> {
@@ -47,14 +47,8 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
   })
   const list = useRef<HTMLUListElement>(null)
   useReadingPlace(list, rows)
-  /** Which row takes the focus once it is there: somebody has asked for it by a key, and waits at the button. */
   const awaited = useRef<number>(null)
-  useLayoutEffect(() => {
-    const row = list.current?.children[awaited.current ?? -1]
-    if (!row) return
-    awaited.current = null
-    focusHeir(row)
-  })
+  useAwaitedRow(list, awaited)
   const isOld = props.keepsOld && query.isRefetchError && availableData(query) !== undefined
   const failure = error && (
     <RetryAlert

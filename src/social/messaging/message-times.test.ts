@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { formatMessageDayLabel, groupMessagesByDay, messageGroupFlags } from './chat/message-days'
 import { formatMessageTime } from './chat/message-time'
-import { formatConversationTime, formatUnreadCount } from './conversations/conversation-formats'
+import { formatConversationTime } from './conversations/last-message-time'
+import { formatUnreadCount } from './conversations/unread-count'
 
 const now = new Date(2027, 0, 1, 0, 5)
 beforeEach(() => {

@@ -30,7 +30,7 @@ export function NotificationBell() {
           ref={bell}
           variant="ghost"
           size="icon"
-          className="size-10 min-h-10 text-muted-foreground hover:text-primary-text aria-expanded:text-primary-text sm:size-11"
+          className="size-full min-h-full text-muted-foreground hover:text-primary-text aria-expanded:text-primary-text"
           aria-label="Уведомления"
           data-menu-button=""
           onClick={(event) => {

@@ -13,6 +13,9 @@ interface ArtworkCandidateProps {
   /** Measures the row that begins here. */
   ref: Ref<HTMLLIElement> | undefined
   row: number
+  /** Among all pictures, also those that aren't drawn. */
+  position: number
+  count: number
   kind: ArtworkKind
   image: ArtworkImageResponse
   isChosen: boolean
@@ -20,10 +23,10 @@ interface ArtworkCandidateProps {
 }
 
 export const ArtworkCandidate = memo(function ArtworkCandidate(props: ArtworkCandidateProps) {
-  const { ref, row, kind, image, isChosen, onChange } = props
+  const { ref, row, position, count, kind, image, isChosen, onChange } = props
   const { url, preview_url, width, height, language } = image
   return (
-    <li ref={ref} data-index={row}>
+    <li ref={ref} data-index={row} aria-posinset={position} aria-setsize={count}>
       <button
         type="button"
         aria-pressed={isChosen}

@@ -43,6 +43,8 @@ export const ArtworkCandidates = memo(function ArtworkCandidates(props: ArtworkC
                 key={image.path}
                 ref={column === 0 ? rows.measureElement : undefined}
                 row={row}
+                position={row * columns + column + 1}
+                count={images.length}
                 kind={kind}
                 image={image}
                 isChosen={image.url === chosen}

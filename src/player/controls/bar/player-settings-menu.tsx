@@ -120,7 +120,7 @@ function QualitySettingsSection({ catalog, ...section }: Section & { catalog: Qu
     setSelectedQuality(chosen)
   }
   return (
-    <SettingsRow icon={Gauge} {...section} value={qualityLabel(selectedQuality)}>
+    <SettingsRow icon={Gauge} {...section} value={selectedQuality && qualityLabel(selectedQuality)}>
       <DropdownMenuRadioGroup value={selectedQuality} onValueChange={change}>
         {sources.map(({ quality }) => (
           <Choice key={quality} value={quality} label={qualityLabel(quality)} />

@@ -1,23 +1,30 @@
 import { clsx } from 'clsx'
-import type { KeyboardEvent } from 'react'
+import type { ComponentProps } from 'react'
 import { DropdownMenuRadioItem } from '@/shared/ui/dropdown-menu'
 import type { PlayerOption } from './player-option'
 import { SiteLogoMark } from './site-logo-mark'
 
-interface PlayerOptionItemProps {
+type ItemProps = ComponentProps<typeof DropdownMenuRadioItem>
+
+interface PlayerOptionItemProps
+  extends Pick<ItemProps, 'onKeyDown' | 'aria-posinset' | 'aria-setsize'> {
   option: PlayerOption
-  onKeyDown?: (event: KeyboardEvent) => void
+  isChosen: boolean
 }
 
-export function PlayerOptionItem({ option, onKeyDown }: PlayerOptionItemProps) {
+export function PlayerOptionItem({ option, isChosen, ...props }: PlayerOptionItemProps) {
   const { value, label, description, isDescribed, badge, ariaLabel, count } = option
   const { icon: OptionIcon } = option
   return (
     <DropdownMenuRadioItem
+      {...props}
+      role="option"
+      aria-selected={isChosen}
+      // biome-ignore lint/a11y/useValidAriaValues: the toolkit would set it for a menu
+      aria-checked={undefined}
       value={String(value)}
       title={ariaLabel ?? description}
       aria-label={ariaLabel}
-      onKeyDown={onKeyDown}
       className={clsx('max-sm:min-h-11', badge && 'bg-primary-tint')}
     >
       {OptionIcon && <OptionIcon aria-hidden="true" className="icon" />}

@@ -5,6 +5,7 @@ import { PlayerOptionItem } from './player-option-item'
 import { VirtualOptionList } from './virtual-option-list'
 
 interface PlayerOptionListProps<Value extends OptionValue> {
+  label: string
   value: Value | null
   onChange: (value: Value) => void
   options: readonly PlayerOption<Value>[]
@@ -17,7 +18,7 @@ interface PlayerOptionListProps<Value extends OptionValue> {
 const longestWholeList = 50
 
 function OptionList<Value extends OptionValue>(props: PlayerOptionListProps<Value>) {
-  const { value, onChange, options, search, searchable } = props
+  const { label, value, onChange, options, search, searchable } = props
   const [scrollElement, setScrollElement] = useState<HTMLElement | null>(null)
   useLayoutEffect(() => {
     openAtChosen(scrollElement)
@@ -42,12 +43,27 @@ function OptionList<Value extends OptionValue>(props: PlayerOptionListProps<Valu
       ref={setScrollElement}
       className="relative min-h-0 overflow-y-auto overscroll-contain [scrollbar-width:none]"
     >
-      <DropdownMenuRadioGroup value={value === null ? '' : String(value)} onValueChange={choose}>
-        {found.length === 0 && <p className="type-meta p-2.5">Ничего не найдено</p>}
+      {found.length === 0 && (
+        <p role="status" className="type-meta p-2.5">
+          Ничего не найдено
+        </p>
+      )}
+      <DropdownMenuRadioGroup
+        role="listbox"
+        aria-label={label}
+        value={value === null ? '' : String(value)}
+        onValueChange={choose}
+      >
         {found.length > longestWholeList ? (
           <VirtualOptionList scrollElement={scrollElement} value={value} options={found} />
         ) : (
-          found.map((option) => <PlayerOptionItem key={option.value} option={option} />)
+          found.map((option) => (
+            <PlayerOptionItem
+              key={option.value}
+              option={option}
+              isChosen={option.value === value}
+            />
+          ))
         )}
       </DropdownMenuRadioGroup>
     </div>
@@ -55,14 +71,14 @@ function OptionList<Value extends OptionValue>(props: PlayerOptionListProps<Valu
 }
 
 function openAtChosen(list: HTMLElement | null): void {
-  const row = list?.querySelector<HTMLElement>('[aria-checked="true"]')
+  const row = list?.querySelector<HTMLElement>('[aria-selected="true"]')
   if (!list || !row) return
   list.scrollTop = row.offsetTop - (list.clientHeight - row.offsetHeight) / 2
   // The arrows go on from here.
   row.focus({ preventScroll: true })
 }
 
-/** The rows of a player's menu. */
+/** What a player's choice offers. */
 export const PlayerOptionList = memo(OptionList) as typeof OptionList
 
 function findOptions<Value extends OptionValue>(

@@ -19,7 +19,13 @@ export function VirtualOptionList({ scrollElement, value, options }: VirtualOpti
         return (
           option && (
             <div key={key} ref={mountRow} data-index={index} role="none">
-              <PlayerOptionItem option={option} onKeyDown={jump} />
+              <PlayerOptionItem
+                option={option}
+                isChosen={option.value === value}
+                aria-posinset={index + 1}
+                aria-setsize={options.length}
+                onKeyDown={jump}
+              />
             </div>
           )
         )

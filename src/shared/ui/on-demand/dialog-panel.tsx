@@ -57,7 +57,15 @@ export function DialogPanel(props: DialogPanelProps) {
     <Toolkit.Root open={dialog.open} onOpenChange={dialog.setOpen} modal={dialog.modal}>
       <Toolkit.Portal container={portalContainer}>
         {dialog.modal ? (
-          <Toolkit.Overlay className={clsx('overlay', overlayClassName)}>{content}</Toolkit.Overlay>
+          <Toolkit.Overlay
+            className={clsx('overlay', overlayClassName)}
+            onMouseDown={(event) => {
+              // A press beside the dialog that doesn't close it leaves the focus in it.
+              if (event.target === event.currentTarget) event.preventDefault()
+            }}
+          >
+            {content}
+          </Toolkit.Overlay>
         ) : (
           content
         )}

@@ -96,7 +96,7 @@ export function MenuPanel({ menu, container, className, ref, ...props }: MenuPan
 /** The chosen row of a choice, else the first one. */
 export function firstRow(panel: HTMLElement): HTMLElement | null {
   return (
-    panel.querySelector('[role="menuitemradio"][aria-checked="true"]') ??
-    panel.querySelector('[role^="menuitem"]:not([data-disabled])')
+    panel.querySelector('[role="menuitemradio"][aria-checked="true"], [aria-selected="true"]') ??
+    panel.querySelector(':is([role^="menuitem"], [role="option"]):not([data-disabled])')
   )
 }

@@ -23,7 +23,7 @@ export function rememberFocus(): () => void {
 
 /** A row of a menu is gone as soon as it is chosen: its menu's button stays. */
 export function lastingOpener(opener: Element | null): Element | null {
-  const trigger = opener?.closest('[role="menu"]')?.getAttribute('aria-labelledby')
+  const trigger = opener?.closest('.menu-panel')?.getAttribute('aria-labelledby')
   return trigger ? document.getElementById(trigger) : opener
 }
 

@@ -3,6 +3,7 @@ import { type CSSProperties, useEffect, useLayoutEffect, useState } from 'react'
 import { createPortal } from 'react-dom'
 import { Toaster, type ToasterProps } from 'sonner'
 import { useFullscreenElement } from '../hooks/use-fullscreen-element'
+import { letFocusPass } from './toast-focus'
 import { keepToastsClear } from './toast-place'
 
 // Sonner colours its close button with these whatever it is told.
@@ -63,5 +64,6 @@ export function ToastHost() {
     return () => place.remove()
   }, [fullscreenElement, place])
   useEffect(() => keepToastsClear(place), [place])
+  useEffect(() => letFocusPass(place), [place])
   return createPortal(<Toaster {...look} />, place)
 }

@@ -49,8 +49,16 @@ export function useClosingPress(
         addEventListener(act, () => ending.abort(), options)
       }
     }
+    // The second half of a double click leaves the focus in what the first one has opened.
+    const keepFocus = (down: MouseEvent) => {
+      if (down.detail > 1 && trigger?.current?.contains(down.target as Node)) down.preventDefault()
+    }
     document.addEventListener('pointerdown', follow, true)
-    return () => document.removeEventListener('pointerdown', follow, true)
+    document.addEventListener('mousedown', keepFocus, true)
+    return () => {
+      document.removeEventListener('pointerdown', follow, true)
+      document.removeEventListener('mousedown', keepFocus, true)
+    }
   }, [open, trigger])
   return () => press.current?.abort()
 }

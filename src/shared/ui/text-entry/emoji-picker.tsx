@@ -18,9 +18,12 @@ interface EmojiPickerProps {
   onSelect: (emoji: string) => void
   disabled?: boolean | undefined
   className?: string | undefined
+  /** Which edge of the menu meets the button's: the one that leaves the menu within its column. */
+  align?: 'start' | 'end'
 }
 
-export function EmojiPicker({ onSelect, disabled = false, className }: EmojiPickerProps) {
+export function EmojiPicker(props: EmojiPickerProps) {
+  const { onSelect, disabled = false, className, align = 'end' } = props
   const chosen = useRef(false)
   const button = (
     <Button
@@ -39,9 +42,9 @@ export function EmojiPicker({ onSelect, disabled = false, className }: EmojiPick
       <DropdownMenuTrigger asChild>{button}</DropdownMenuTrigger>
       <DropdownMenuContent
         side="top"
-        align="end"
+        align={align}
         aria-label="Эмодзи"
-        className="grid grid-cols-5 sm:grid-cols-8"
+        className="grid grid-cols-3 min-[16rem]:grid-cols-5 sm:grid-cols-8"
         onKeyDownCapture={moveInGrid}
         onCloseAutoFocus={(event) => {
           // The text that got the emoji keeps the focus and its caret.

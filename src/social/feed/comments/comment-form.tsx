@@ -28,7 +28,7 @@ export function CommentForm({ postId, onSubmitted }: CommentFormProps) {
         disabled={form.isDisabled}
         onChange={(event) => form.setBody(event.target.value)}
       />
-      <div className="flex items-center justify-end gap-1">
+      <div className="flex flex-wrap items-center justify-end gap-1">
         <EmojiPicker onSelect={insert} disabled={form.isDisabled} />
         <CharacterCountRing
           currentLength={form.characterCount}

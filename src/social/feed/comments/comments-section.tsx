@@ -17,7 +17,10 @@ export function CommentsSection({ postId, canDeleteAnyComment }: CommentsSection
   const headingId = useId()
   return (
     <section aria-labelledby={headingId}>
-      <h2 id={headingId} className="type-title flex items-center gap-2.5">
+      <h2
+        id={headingId}
+        className="type-title flex items-center gap-2.5 wrap-anywhere hyphens-auto"
+      >
         <MessageCircle className="icon" />
         Комментарии
       </h2>

@@ -35,7 +35,7 @@ export function ReplyForm({ answered, onSubmitted }: ReplyFormProps) {
         disabled={form.isDisabled}
         onChange={(event) => form.setBody(event.target.value)}
       />
-      <div className="flex items-center justify-end gap-2">
+      <div className="flex flex-wrap items-center justify-end gap-2">
         <CharacterCountRing
           currentLength={form.characterCount}
           maxLength={postLimits.commentMaxLength}

@@ -51,7 +51,7 @@ export function PostComposer() {
       )}
       <div className="composer-tools">
         <AttachmentMenu disabled={isDisabled} onChoose={setPicker} />
-        <EmojiPicker onSelect={insert} disabled={isDisabled} />
+        <EmojiPicker align="start" onSelect={insert} disabled={isDisabled} />
         {/* biome-ignore lint/a11y/useSemanticElements: a strip of buttons is no fieldset */}
         <div className="tabs" role="group" aria-label="Кто увидит пост">
           {visibilityChoices.map((choice) => {
@@ -70,7 +70,7 @@ export function PostComposer() {
             )
           })}
         </div>
-        <div className="ml-auto flex items-center gap-2">
+        <div className="ml-auto flex flex-wrap items-center justify-end gap-2">
           <CharacterCountRing
             currentLength={composer.characterCount}
             maxLength={postLimits.postMaxLength}

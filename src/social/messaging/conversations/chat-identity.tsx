@@ -14,11 +14,13 @@ export interface ChatIdentityProps {
   subtitle?: string | undefined
   profilePath?: string | null | undefined
   avatarClassName?: string | undefined
+  headingLevel?: 'h1' | 'h2'
 }
 
 /** Whom an open chat is with; it leads to their profile. */
 export function ChatIdentity(props: ChatIdentityProps) {
   const { type, displayName, avatar, badges = [], subtitle, profilePath } = props
+  const { headingLevel: Heading = 'h2' } = props
   const look = 'group flex min-w-0 items-center gap-3 leading-tight'
   const content = (
     <>
@@ -30,9 +32,9 @@ export function ChatIdentity(props: ChatIdentityProps) {
       />
       <span className="min-w-0">
         <span className="flex min-w-0 items-center gap-1.5">
-          <h2 className="min-w-0 truncate font-bold">
+          <Heading className="min-w-0 truncate font-bold">
             <UserName appearance={props.nameColor}>{displayName}</UserName>
-          </h2>
+          </Heading>
           <UserBadges badges={badges} focusable={!profilePath} />
         </span>
         {subtitle && <span className="type-meta block truncate">{subtitle}</span>}

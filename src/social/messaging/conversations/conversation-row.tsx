@@ -6,8 +6,8 @@ import { UserBadges } from '@/shared/identity/user-badges'
 import { UserName } from '@/shared/identity/user-name'
 import { Moment } from '@/shared/ui/moment'
 import { ConversationAvatar } from './conversation-avatar'
-import { formatUnreadCount } from './conversation-formats'
 import { ConversationListButton } from './conversation-list-button'
+import { formatUnreadCount } from './unread-count'
 
 interface ConversationRowProps {
   conversation: ConversationSummaryResponse

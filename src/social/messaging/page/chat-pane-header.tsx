@@ -1,6 +1,7 @@
 import { ArrowLeft } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { Button } from '@/shared/ui/button'
+import { useMediaQuery } from '@/shared/ui/hooks/use-media-query'
 import { ChatIdentity, type ChatIdentityProps } from '../conversations/chat-identity'
 
 interface ChatPaneHeaderProps extends ChatIdentityProps {
@@ -9,6 +10,8 @@ interface ChatPaneHeaderProps extends ChatIdentityProps {
 }
 
 export function ChatPaneHeader({ onBack, actions, ...identity }: ChatPaneHeaderProps) {
+  // On phones the chat is the whole page; the list, and its heading, aren't there.
+  const isBesideList = useMediaQuery('(min-width: 48rem)')
   return (
     <header className="chat-head">
       {onBack && (
@@ -22,7 +25,7 @@ export function ChatPaneHeader({ onBack, actions, ...identity }: ChatPaneHeaderP
           <ArrowLeft className="icon" />
         </Button>
       )}
-      <ChatIdentity {...identity} />
+      <ChatIdentity {...identity} headingLevel={isBesideList ? 'h2' : 'h1'} />
       {actions && <div className="ml-auto">{actions}</div>}
     </header>
   )

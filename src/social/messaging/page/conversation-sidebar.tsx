@@ -3,9 +3,9 @@ import { useNavigate } from 'react-router'
 import { conversationRouteOf } from '@/shared/identity/person'
 import { ConversationListError } from '../conversations/conversation-list-error'
 import { ConversationRow } from '../conversations/conversation-row'
+import { formatPreviewTime } from '../conversations/last-message-time'
 import { useConversationList } from '../conversations/use-conversation-list'
 import { GlobalChatEntry } from '../global-chat/global-chat-entry'
-import { formatPreviewTime } from './preview-time'
 
 /** Stands in the history beside a chat whose entry follows that of the list. */
 export const openedFromList = 'opened-from-list'

@@ -12,7 +12,7 @@ import {
 } from '@/shared/ui/dialog'
 import { useOpenHere } from '@/shared/ui/hooks/use-open-here'
 import { useClosingPress } from '@/shared/ui/on-demand/use-closing-press'
-import { formatUnreadCount } from '../conversations/conversation-formats'
+import { formatUnreadCount } from '../conversations/unread-count'
 import { useConversationList } from '../conversations/use-conversation-list'
 import { useCurrentUsername } from '../conversations/use-partners'
 import { FloatingChatModule } from './floating-chat-module'
@@ -20,8 +20,6 @@ import { FloatingPanelHeader } from './floating-panel-header'
 import type { QuickChatSelection } from './quick-chat'
 import { QuickConversationList } from './quick-conversation-list'
 import './quick-messages.css'
-
-const quickConversationLimit = 5
 
 /** The viewer's latest conversations in the corner of every page but those of messages. */
 export function FloatingMessagesWidget() {
@@ -118,11 +116,7 @@ function QuickMessages({ user }: { user: AccountProfileResponse }) {
             <FloatingChatModule key={JSON.stringify(chat)} chat={chat} currentUser={user} />
           ) : (
             <QuickConversationList
-              collection={
-                collection.status === 'ready'
-                  ? { ...collection, items: conversations.slice(0, quickConversationLimit) }
-                  : collection
-              }
+              collection={collection}
               currentUserId={user.id}
               onSelectDirect={(username) => setChat({ type: 'direct', username })}
               onSelectGlobal={() => setChat({ type: 'global' })}

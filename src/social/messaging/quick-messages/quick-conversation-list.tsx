@@ -1,10 +1,13 @@
 import { LoaderCircle } from 'lucide-react'
 import type { ConversationSummaryResponse } from '@/shared/contracts/messaging.contract'
-import { formatConversationTime } from '../conversations/conversation-formats'
 import { ConversationListError } from '../conversations/conversation-list-error'
 import { ConversationRow } from '../conversations/conversation-row'
+import { formatConversationTime } from '../conversations/last-message-time'
 import { GlobalChatEntry } from '../global-chat/global-chat-entry'
 import type { ListCollection } from '../list-collection'
+
+/** How many of the latest are shown. */
+const quickConversationLimit = 5
 
 interface QuickConversationListProps {
   collection: ListCollection<ConversationSummaryResponse>
@@ -28,7 +31,7 @@ export function QuickConversationList(props: QuickConversationListProps) {
         </div>
       )}
       {collection.status === 'ready' &&
-        collection.items.map((conversation) => {
+        collection.items.slice(0, quickConversationLimit).map((conversation) => {
           const { id, username } = conversation.partner
           return (
             <ConversationRow

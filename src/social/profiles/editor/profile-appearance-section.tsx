@@ -1,5 +1,5 @@
 import { Pencil } from 'lucide-react'
-import { type CSSProperties, useId } from 'react'
+import { type CSSProperties, useId, useLayoutEffect, useRef } from 'react'
 import { absoluteImageUrl } from '@/shared/api/image-url'
 import type { CosmeticKind } from '@/shared/contracts/cosmetics.contract'
 import { profileRules } from '@/shared/contracts/tables/profiles'
@@ -17,13 +17,21 @@ interface ProfileAppearanceSectionProps {
   look: ReturnType<typeof lookIn>
   errors: ReturnType<typeof validateProfileForm>
   onChange: (change: Partial<ProfileForm>) => void
+  /** Whose button the viewer comes back to; null when they come from elsewhere. */
+  dressed: CosmeticKind | null
   /** Opens what the viewer owns of a kind. */
   onDress: (kind: CosmeticKind) => void
 }
 
 /** The head of the profile as it will be, each piece a button to change it, and the words below it. */
 export function ProfileAppearanceSection(props: ProfileAppearanceSectionProps) {
-  const { form, look, errors, onChange, onDress } = props
+  const { form, look, errors, onChange, dressed, onDress } = props
+  const opener = useRef<HTMLButtonElement>(null)
+  useLayoutEffect(() => opener.current?.focus(), [])
+  const dresser = (kind: CosmeticKind) => ({
+    ref: kind === dressed ? opener : undefined,
+    onClick: () => onDress(kind),
+  })
   return (
     <section aria-label="Оформление профиля">
       <div className="face" style={{ '--frame-outset': avatarFrameOutset } as CSSProperties}>
@@ -31,7 +39,7 @@ export function ProfileAppearanceSection(props: ProfileAppearanceSectionProps) {
           type="button"
           className="face-cover"
           aria-label="Изменить обложку"
-          onClick={() => onDress('cover')}
+          {...dresser('cover')}
         >
           <ResponsiveImage
             src={absoluteImageUrl(look.cover)}
@@ -47,7 +55,7 @@ export function ProfileAppearanceSection(props: ProfileAppearanceSectionProps) {
           className="face-avatar"
           aria-label="Изменить аватарку и рамку"
           title="Изменить аватарку и рамку"
-          onClick={() => onDress('avatar')}
+          {...dresser('avatar')}
         >
           <UserAvatar
             avatar={look.avatar}
@@ -63,7 +71,7 @@ export function ProfileAppearanceSection(props: ProfileAppearanceSectionProps) {
           type="button"
           className="face-name"
           aria-label="Изменить цвет ника"
-          onClick={() => onDress('name_color')}
+          {...dresser('name_color')}
         >
           <UserName appearance={look.name_color}>{form.name || 'Твой ник'}</UserName>
         </button>

@@ -43,6 +43,8 @@ export function ProfileEditor({ user, saving, save, onClose }: ProfileEditorProp
   const [outfit, setOutfit] = useState<Outfit>({})
   const [section, setSection] = useState<Section>('profile')
   const [lockerKind, setLockerKind] = useState<CosmeticKind | null>(null)
+  /** What the viewer has pressed to get to the locker, and comes back to. */
+  const [dressed, setDressed] = useState<CosmeticKind | null>(null)
   const linking = useAccountLinking(user)
   const cosmetics = useProfileCosmetics(user, lockerKind === 'cover' ? 'cover' : 'avatar', true)
   const { uploading } = cosmetics
@@ -104,7 +106,10 @@ export function ProfileEditor({ user, saving, save, onClose }: ProfileEditorProp
                 section={section}
                 problem={problem}
                 disabled={isLocked}
-                onChange={setSection}
+                onChange={(next) => {
+                  setSection(next)
+                  setDressed(null)
+                }}
               />
             </>
           )}
@@ -130,7 +135,11 @@ export function ProfileEditor({ user, saving, save, onClose }: ProfileEditorProp
                 look={lookIn(outfit, user, cosmetics.query.data?.items ?? [])}
                 errors={errors}
                 onChange={edit}
-                onDress={setLockerKind}
+                dressed={dressed}
+                onDress={(kind) => {
+                  setLockerKind(kind)
+                  setDressed(kind)
+                }}
               />
             )}
             {!lockerKind && section === 'settings' && (

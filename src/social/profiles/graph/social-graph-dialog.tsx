@@ -38,7 +38,7 @@ export function SocialGraphDialog(props: SocialGraphDialogProps) {
         </DialogHeader>
         <TabStrip
           variant="underline"
-          className="grid grid-cols-2"
+          className="min-[17rem]:grid min-[17rem]:grid-cols-2"
           items={socialGraphTabs.filter(({ ownerOnly }) => isOwnProfile || !ownerOnly)}
           activeKey={activeTab}
           onChange={onActiveTabChange}

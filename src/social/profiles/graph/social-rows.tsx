@@ -19,7 +19,6 @@ import { useFollowMutations } from '../actions/use-social-action'
 
 /** Somebody in a list of people, with what the viewer can do about them. */
 function PersonRow({ user, children }: { user: UserSummaryResponse; children: ReactNode }) {
-  const { badges } = user
   const path = profilePath(user)
   return (
     <li className="social-row">
@@ -32,19 +31,19 @@ function PersonRow({ user, children }: { user: UserSummaryResponse; children: Re
           <Person user={user} />
         </span>
       )}
-      <UserBadges badges={badges} />
       {children}
     </li>
   )
 }
 
 function Person({ user }: { user: UserSummaryResponse }) {
-  const { username, name, avatar } = user
+  const { username, name, avatar, badges } = user
   return (
     <>
       <UserAvatar avatar={avatar} name={name ?? undefined} className="w-11" sizes="2.75rem" />
-      <b>
-        <UserName>{name ?? username ?? 'Без имени'}</UserName>
+      <b className="flex items-center gap-1.5">
+        <UserName className="truncate">{name ?? username ?? 'Без имени'}</UserName>
+        <UserBadges badges={badges} focusable={false} />
       </b>
       {username && <span className="type-meta">@{username}</span>}
     </>

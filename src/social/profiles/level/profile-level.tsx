@@ -102,7 +102,7 @@ function LevelPanel({ profile, historyUserId }: LevelPanelProps) {
           Рекорд: {formatDayCount(max_streak)}
         </span>
       </div>
-      <div className="flex gap-2 *:flex-1">
+      <div className="flex flex-wrap gap-2 *:flex-1">
         <InfoDialog
           title="За что дают XP"
           icon={CircleQuestionMark}

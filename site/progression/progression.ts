@@ -15,9 +15,9 @@ import { progressionConfig } from '@/shared/contracts/tables/progression'
 import { Refusal } from '../api'
 import { catalogue } from '../catalogue/catalogue'
 import { libraryOf } from '../catalogue/libraries'
+import { dayLength, moscowDay, startOfMoscowDay } from '../moscow-time'
 import { type Past, seedPasts } from '../seed/progression'
 import { slice, type World } from '../world'
-import { dayLength, moscowDay, startOfMoscowDay } from './moscow-time'
 
 const historyPageSize = 20
 

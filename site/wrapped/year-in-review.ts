@@ -7,11 +7,11 @@ import type {
 import { genreLabel } from '@/shared/ui/anime/genres'
 import { catalogue } from '../catalogue/catalogue'
 import { libraryOf } from '../catalogue/libraries'
+import { dayLength, moscowDay } from '../moscow-time'
 import { accounts } from '../people/accounts'
 import { episodeSeconds } from '../people/watch-stats'
 import { watchAccount } from '../video/watch-sessions'
 import type { World } from '../world'
-import { dayLength, moscowDay } from './moscow-time'
 
 /** What somebody watched of one title on one of the site's days. */
 interface Sitting {

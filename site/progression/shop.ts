@@ -13,10 +13,10 @@ import type {
 } from '@/shared/contracts/shop.contract'
 import { profileCosmeticsConfig } from '@/shared/contracts/tables/profiles'
 import { Refusal } from '../api'
+import { moscowDay, startOfMoscowDay } from '../moscow-time'
 import type { Account } from '../people/accounts'
 import { cosmetics } from '../seed/cosmetics'
 import { slice, type World } from '../world'
-import { moscowDay, startOfMoscowDay } from './moscow-time'
 
 /** The epoch began on a Thursday. */
 const firstMonday = 4

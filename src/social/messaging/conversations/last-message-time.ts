@@ -1,12 +1,19 @@
 import { viewerFormat } from '@/shared/ui/viewer-format'
-
-/** A badge's count of unread messages. */
-export function formatUnreadCount(count: number): string {
-  return count > 99 ? '99+' : String(count)
-}
+import { isSameLocalDay } from '../chat/message-days'
+import { formatMessageTime } from '../chat/message-time'
 
 const minute = 60_000
+const week = 7 * 24 * 60 * minute
+const weekday = viewerFormat('ru-RU', { weekday: 'short' })
 const shortDate = viewerFormat('ru-RU', { day: 'numeric', month: 'short' })
+
+/** When a conversation's last message was written: the hour today, the weekday this week, else the date. */
+export function formatPreviewTime(timestamp: string): string {
+  const written = new Date(timestamp)
+  if (isSameLocalDay(written, new Date())) return formatMessageTime(timestamp)
+  const isRecent = Date.now() - written.getTime() < week
+  return (isRecent ? weekday : shortDate).format(written)
+}
 
 /** How old a message is, in as few letters as a small row has room for. */
 export function formatConversationTime(timestamp: string): string {

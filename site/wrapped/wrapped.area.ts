@@ -1,8 +1,8 @@
 import { isWrappedSeasonResponse } from '@/shared/contracts/wrapped.contract'
 import { isYearInReviewResponse } from '@/shared/contracts/year-in-review.contract'
 import { type Area, Refusal } from '../api'
+import { dayLength } from '../moscow-time'
 import { requireViewer } from '../people/accounts'
-import { dayLength } from './moscow-time'
 import { yearInReviewOf } from './year-in-review'
 
 /** How long a season stays open from the site's start on. */

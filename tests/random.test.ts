@@ -1,0 +1,37 @@
+import { expect } from 'vitest'
+import { holdBack } from './hold-back'
+import { journey } from './journey'
+
+journey(
+  'chance picks a title, of one genre when asked to',
+  async ({ page, open, site, expected }) => {
+    expected.push(/status of 503/)
+    const requests: string[] = []
+    page.on('request', (request) => {
+      const [, query] = request.url().split('/api/v1/anime/random?')
+      if (query !== undefined) requests.push(query)
+    })
+    page.on('requestfailed', (request) => requests.push(`lost ${request.url()}`))
+    const result = page.getByRole('region', { name: 'Результат случайного выбора' })
+    await open('/random')
+    const letChoiceCome = await holdBack(page, '**/anime/random*')
+    await page.getByRole('button', { name: 'Выбрать аниме' }).click()
+    expect(await page.getByRole('button', { name: 'Выбираем…' }).isDisabled()).toBe(true)
+    letChoiceCome()
+    await result.getByRole('heading', { name: 'Вам выпало' }).waitFor()
+
+    const mend = site.faults.add({
+      path: '/anime/random',
+      status: 503,
+      code: 'SERVICE_UNAVAILABLE',
+    })
+    await page.getByRole('button', { name: 'Жанр' }).click()
+    await page.getByRole('menuitemradio', { name: 'Драма' }).click()
+    await result.getByRole('alert').getByText('Не удалось выбрать аниме').waitFor()
+    mend()
+    await page.getByRole('button', { name: 'Повторить' }).click()
+    await result.getByRole('link', { name: 'Драма' }).waitFor()
+    await page.getByRole('button', { name: 'Выбрать ещё' }).waitFor()
+    expect(requests).toEqual(['', 'genre=Drama', 'genre=Drama'])
+  },
+)
