@@ -4,6 +4,7 @@ import { displayNameOf, profilePath } from '@/shared/identity/person'
 import { Button } from '@/shared/ui/button'
 import { ChatIdentity } from '../conversations/chat-identity'
 import { formatUnreadCount } from '../conversations/unread-count'
+import { globalChatMembers, globalChatName } from '../global-chat/global-chat-words'
 import type { QuickChatSelection } from './quick-chat'
 
 interface FloatingPanelHeaderProps {
@@ -50,8 +51,8 @@ function PanelTitle({ activeChat, activeConversation, unreadCount }: FloatingPan
     return (
       <ChatIdentity
         type="global"
-        displayName="Общий чат"
-        subtitle="Все пользователи Vantik"
+        displayName={globalChatName}
+        subtitle={globalChatMembers}
         avatarClassName="w-9"
       />
     )
@@ -72,7 +73,7 @@ function PanelTitle({ activeChat, activeConversation, unreadCount }: FloatingPan
     )
   }
   return (
-    <div className="leading-tight">
+    <div className="min-w-0 leading-tight wrap-anywhere hyphens-auto">
       <h2 className="font-bold">Сообщения</h2>
       {unreadCount > 0 && (
         <span className="type-meta">Непрочитанных: {formatUnreadCount(unreadCount)}</span>
