@@ -1,5 +1,40 @@
+import type { ButtonVariant } from '@/shared/ui/button'
 import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
-import { type ReportAction, reportActionTexts } from './report-actions'
+import type { ReportAction } from './report-actions'
+
+interface ReportActionText {
+  title: string
+  description: string
+  buttonLabel: string
+  variant: Extract<ButtonVariant, 'default' | 'destructive'>
+}
+
+const reportActionTexts: Record<ReportAction['type'], ReportActionText> = {
+  'clear-all': {
+    title: 'Удалить все жалобы?',
+    description: 'Все жалобы будут безвозвратно удалены. Сами сообщения останутся.',
+    buttonLabel: 'Удалить',
+    variant: 'default',
+  },
+  'clear-report': {
+    title: 'Отклонить эту жалобу?',
+    description: 'Будет удалена только выбранная жалоба. Сообщение и остальные жалобы останутся.',
+    buttonLabel: 'Отклонить',
+    variant: 'default',
+  },
+  'clear-reporter': {
+    title: 'Отклонить все жалобы от заявителя?',
+    description: 'Все жалобы выбранного пользователя будут удалены. Сообщения останутся.',
+    buttonLabel: 'Удалить',
+    variant: 'default',
+  },
+  'delete-message': {
+    title: 'Удалить сообщение?',
+    description: 'Сообщение будет безвозвратно удалено. Связанные жалобы тоже удалятся.',
+    buttonLabel: 'Удалить',
+    variant: 'destructive',
+  },
+}
 
 interface ReportActionDialogProps {
   action: ReportAction

@@ -1,4 +1,5 @@
 import type { CosmeticItemResponse } from '@/shared/contracts/cosmetics.contract'
+import { ownedText } from '../cosmetics/owned-mark'
 import { cosmeticRarities } from '../cosmetics/rarities'
 import { formatCoins, shopKindLabels } from './shop-words'
 
@@ -12,6 +13,6 @@ export function describeWare(
     shopKindLabels[kind],
     cosmeticRarities.find(({ id }) => id === rarity)?.label ?? 'Базовый',
     which,
-    isOwned ? 'Приобретено' : `${formatCoins(price_coins ?? 0)} монет`,
+    isOwned ? ownedText : `${formatCoins(price_coins ?? 0)} монет`,
   ].join(', ')
 }

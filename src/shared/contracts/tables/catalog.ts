@@ -186,7 +186,7 @@ export const catalogLabels = {
 export const episodeScheduleLimits = {
   defaultLimit: 120,
   maxLimit: 240,
-  windowDays: 8,
+  windowDays: catalogPageLimits.episodeDayCount,
 } as const
 
 /** Widths in pixels that the TMDB image service offers, rising. */

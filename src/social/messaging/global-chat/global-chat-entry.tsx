@@ -1,5 +1,6 @@
 import { ConversationAvatar } from '../conversations/conversation-avatar'
 import { ConversationListButton } from '../conversations/conversation-list-button'
+import { globalChatMembers, globalChatName } from './global-chat-words'
 
 interface GlobalChatEntryProps {
   ariaLabel?: string
@@ -9,13 +10,13 @@ interface GlobalChatEntryProps {
 }
 
 /** The way to the global chat; it leads every list of conversations. */
-export function GlobalChatEntry({ ariaLabel = 'Общий чат', ...button }: GlobalChatEntryProps) {
+export function GlobalChatEntry({ ariaLabel = globalChatName, ...button }: GlobalChatEntryProps) {
   return (
-    <ConversationListButton {...button} ariaLabel={ariaLabel} title="Общий чат">
-      <ConversationAvatar type="global" displayName="Общий чат" />
-      <span className="font-semibold">Общий чат</span>
+    <ConversationListButton {...button} ariaLabel={ariaLabel} title={globalChatName}>
+      <ConversationAvatar type="global" displayName={globalChatName} />
+      <span className="font-semibold">{globalChatName}</span>
       <span />
-      <p className="truncate">Все пользователи Vantik</p>
+      <p className="truncate">{globalChatMembers}</p>
     </ConversationListButton>
   )
 }

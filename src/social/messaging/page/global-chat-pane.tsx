@@ -1,5 +1,6 @@
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { GlobalChat } from '../global-chat/global-chat'
+import { globalChatMembers, globalChatName } from '../global-chat/global-chat-words'
 import { ChatPaneHeader } from './chat-pane-header'
 
 interface GlobalChatPaneProps {
@@ -9,11 +10,11 @@ interface GlobalChatPaneProps {
 
 export function GlobalChatPane({ currentUser, onBack }: GlobalChatPaneProps) {
   return (
-    <section className="chat" aria-label="Общий чат">
+    <section className="chat" aria-label={globalChatName}>
       <ChatPaneHeader
         type="global"
-        displayName="Общий чат"
-        subtitle="Все пользователи Vantik"
+        displayName={globalChatName}
+        subtitle={globalChatMembers}
         onBack={onBack}
       />
       <GlobalChat currentUser={currentUser} />

@@ -4,6 +4,7 @@ import { displayNameOf, profilePath } from '@/shared/identity/person'
 import { Button } from '@/shared/ui/button'
 import { ChatIdentity } from '../conversations/chat-identity'
 import { formatUnreadCount } from '../conversations/unread-count'
+import { globalChatMembers, globalChatName } from '../global-chat/global-chat-words'
 import type { QuickChatSelection } from './quick-chat'
 
 interface FloatingPanelHeaderProps {
@@ -50,8 +51,8 @@ function PanelTitle({ activeChat, activeConversation, unreadCount }: FloatingPan
     return (
       <ChatIdentity
         type="global"
-        displayName="Общий чат"
-        subtitle="Все пользователи Vantik"
+        displayName={globalChatName}
+        subtitle={globalChatMembers}
         avatarClassName="w-9"
       />
     )
