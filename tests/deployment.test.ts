@@ -100,6 +100,7 @@ deployed(
       '/games',
       '/nowhere',
       '/top?page=99',
+      '/years/1971',
       '/anime/99999',
       `${streamer}/anime/5`,
     ]) {

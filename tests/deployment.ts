@@ -28,7 +28,7 @@ export function headersOf(path: string): Record<string, string> {
 }
 
 /** Addresses of the API, and of services that a deployment has elsewhere: this build looks for them at home. */
-const apiPaths = /^\/(api\/v1|anime-images|t\/p|people|zadskip|cast|embed)\//
+const apiPaths = /^\/(api\/v1|anime-images|streamer-photos|t\/p|people|zadskip|cast|embed)\//
 
 export interface Deployment {
   origin: string

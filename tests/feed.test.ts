@@ -249,8 +249,10 @@ journey(othersWrite, async ({ page, open, signIn, meet }) => {
   const last = places.last()
   const read = await last.elementHandle()
   await last.scrollIntoViewIfNeeded()
-  const top = async () => Math.round((await read?.boundingBox())?.y ?? 0)
+  const top = async () => (await read?.boundingBox())?.y ?? 0
   const before = await top()
+  /** Each time the page scrolls along, by whole pixels, a part of one is lost. */
+  const shift = async () => Math.abs((await top()) - before)
 
   const { request } = (await meet('nika')).context()
   async function othersPost(count: number): Promise<void> {
@@ -266,10 +268,10 @@ journey(othersWrite, async ({ page, open, signIn, meet }) => {
   await othersPost(35)
   await last.getByRole('button', { name: 'Нравится' }).click()
   await last.locator('[aria-pressed=true][aria-busy=false]').waitFor()
-  expect(await top()).toBe(before)
+  expect(await shift()).toBeLessThan(2)
   await reconnect()
   await expect.poll(() => places.count()).toBe(65)
-  expect(await top()).toBe(before)
+  expect(await shift()).toBeLessThan(2)
 
   // Safari doesn't hold the place by itself.
   await page.evaluate(() => {
@@ -281,7 +283,7 @@ journey(othersWrite, async ({ page, open, signIn, meet }) => {
   await othersPost(2)
   await reconnect()
   await expect.poll(() => places.count()).toBe(67)
-  expect(await top()).toBe(before)
+  expect(await shift()).toBeLessThan(2)
 })
 
 journey('what can’t be read is said', async ({ page, open, site, expected }) => {

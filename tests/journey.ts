@@ -10,7 +10,7 @@ type Start = typeof import('../site/start')
 /** What a test may take. */
 const longestJourneyMs = 120_000
 
-let browser: Promise<Browser> | undefined
+let connection: Promise<Browser> | undefined
 
 /** Complaints of the browser that name no fault. */
 const harmless = new RegExp(
@@ -59,14 +59,15 @@ export async function openPage(page: Page, path: string): Promise<void> {
 
 /** A browser without a past. Closing it fails if its console complained of anything unexpected. */
 async function openBrowser(site: RunningSite, expected: readonly RegExp[]) {
-  browser ??= chromium.connect(inject('browser'))
-  const context = await (await browser).newContext({
+  connection ??= chromium.connect(inject('browser'))
+  const browser = await connection
+  const context = await browser.newContext({
     baseURL: site.origin,
     locale: 'ru-RU',
     timezoneId: 'Europe/Moscow',
     viewport: { width: 1440, height: 900 },
   })
-  await connectPages(context)
+  await connectPages(browser, context)
   // They have been invited to the site's channels today: on a slow machine that dialog would come into the journey.
   await context.addInitScript(() => {
     // Frames have the page's storage, or none.

@@ -1,16 +1,22 @@
-import { networkInterfaces } from 'node:os'
-import type { BrowserContext } from 'playwright-core'
+import type { Browser, BrowserContext } from 'playwright-core'
 
-const hasNetwork = Object.values(networkInterfaces())
-  .flat()
-  .some((address) => address?.internal === false)
+let isLonely: Promise<boolean> | undefined
+
+/** Only the browser knows: many a machine has addresses also without a network. */
+async function countsAsOffline(browser: Browser): Promise<boolean> {
+  const page = await browser.newPage()
+  const isOnline = await page.evaluate(() => navigator.onLine)
+  await page.close()
+  return !isOnline
+}
 
 /** On a machine without a network every page would count as offline, also those of its own site. */
-export async function connectPages(context: BrowserContext): Promise<void> {
-  if (hasNetwork) return
+export async function connectPages(browser: Browser, context: BrowserContext): Promise<void> {
+  isLonely ??= countsAsOffline(browser)
+  if (!(await isLonely)) return
   await context.addInitScript(() => {
     let isOnline = true
-    Object.defineProperty(navigator, 'onLine', { get: () => isOnline })
+    Object.defineProperty(navigator, 'onLine', { configurable: true, get: () => isOnline })
     for (const change of ['online', 'offline']) {
       addEventListener(change, () => {
         isOnline = change === 'online'

@@ -63,11 +63,15 @@ journey(
     await pressControl(other, 'Пауза')
     const { time } = await lookAtFilm(other)
 
+    // The notice may have gone before the film is there.
+    const told = page.getByText('Продолжаем с места').waitFor()
     await setInSight(page, true)
+    await told
     await button(page, 'Серия: 3 серия').waitFor()
     await expect.poll(() => lookAtFilm(page)).toEqual({ time, paused: true })
-    await page.getByText('Продолжаем с места').waitFor()
     await button(page, 'Начать просмотр').click()
+    // What has only been looked at isn't saved.
+    await expect.poll(async () => (await lookAtFilm(page)).time).toBeGreaterThan(time)
     let saved = placeSaved(page)
     await seek(page, 90)
     await saved

@@ -59,6 +59,27 @@ journey(
   },
 )
 
+journey('who blocks cookies can watch, and reads what a sign-in needs', async ({ page, open }) => {
+  await page.addInitScript(() => {
+    const deny = () => {
+      throw new DOMException('denied', 'SecurityError')
+    }
+    for (const storage of ['localStorage', 'sessionStorage']) {
+      Object.defineProperty(window, storage, { get: deny })
+    }
+    LockManager.prototype.request = async () => deny()
+    Object.defineProperty(document, 'cookie', { get: () => '', set: () => {} })
+  })
+  await open('/anime/101')
+  await page.getByRole('button', { name: 'Начать просмотр' }).waitFor()
+  await page.getByRole('button', { name: 'Альтернативная тема' }).click()
+  await page.getByRole('button', { name: 'Стандартная тема' }).waitFor()
+  expect(await page.locator('[role=dialog], .toast').count()).toBe(0)
+  await signInLink(page).click()
+  await page.getByRole('alert').getByText('Разрешите cookie').waitFor()
+  expect(await page.getByRole('button', { name: /^Войти через/ }).count()).toBe(0)
+})
+
 journey('all tabs know who the viewer is', async ({ page, context, signIn, expected }) => {
   const told = (text: string) => page.locator('.toaster').getByText(text)
   await signIn('mika')

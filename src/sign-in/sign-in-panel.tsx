@@ -1,5 +1,7 @@
 import { CircleAlert } from 'lucide-react'
+import { useState } from 'react'
 import { startGoogleAuth } from '@/shared/session/sign-in/google-auth'
+import { keepsCookies } from '@/shared/session/sign-in/kept-cookies'
 import type { TelegramLogin } from '@/shared/session/sign-in/use-telegram-login'
 import { GoogleIcon, TelegramIcon } from '@/shared/ui/brand-icons'
 import { Button } from '@/shared/ui/button'
@@ -9,6 +11,7 @@ import { PendingIcon } from '@/shared/ui/pending-icon'
 import { StableWidthLabel } from '@/shared/ui/stable-width-label'
 import { useTheme } from '@/shared/ui/theme/theme-provider'
 import { siteThemes } from '@/shared/ui/theme/themes'
+import { BlockedCookiesPanel } from './blocked-cookies-panel'
 
 interface SignInPanelProps {
   telegram: TelegramLogin
@@ -18,9 +21,11 @@ interface SignInPanelProps {
 
 export function SignInPanel({ telegram, hasFailed }: SignInPanelProps) {
   const { logo } = siteThemes[useTheme().theme]
+  const [canStaySignedIn] = useState(keepsCookies)
   const google = useScopedOperation('google')
   const { status } = telegram.state
   const isBusy = google.pending || status === 'initializing'
+  if (!canStaySignedIn) return <BlockedCookiesPanel />
   return (
     <div className="panel">
       <header>

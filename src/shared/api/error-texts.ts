@@ -5,6 +5,7 @@ import { profileRules } from '@/shared/contracts/tables/profiles'
 import {
   AppError,
   AuthFlowError,
+  BlockedCookiesError,
   RealtimeConnectionError,
   somethingFailed,
   UnsupportedBrowserError,
@@ -103,12 +104,20 @@ export function errorCodeMessage(code: ApiErrorCode): string {
   return errorMessages[code] ?? somethingFailed
 }
 
+/** Telegram's web client is the one site that may show ours in a frame. */
+function describeBlockedCookies(): string {
+  return window.self === window.top
+    ? 'Браузер блокирует cookie, поэтому сайт не запомнит, что вы вошли. Разрешите cookie для Vantik в настройках браузера и обновите страницу.'
+    : 'Браузер не сохраняет вход внутри Telegram Web. Откройте Vantik в приложении Telegram или в отдельной вкладке.'
+}
+
 /** The sentence that a viewer reads for any failure. The server's own message never gets on a screen. */
 export function describeError(error: unknown): string {
   if (error instanceof AuthFlowError) return 'Не удалось войти. Попробуйте ещё раз.'
   if (error instanceof UnsupportedBrowserError) {
     return 'Не удалось войти. Обновите приложение или браузер и попробуйте ещё раз.'
   }
+  if (error instanceof BlockedCookiesError) return describeBlockedCookies()
   if (error instanceof RealtimeConnectionError) return describeError(error.cause)
   if (error instanceof AppError) return errorCodeMessage(error.code)
   return somethingFailed

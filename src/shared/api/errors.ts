@@ -81,6 +81,15 @@ export class UnsupportedBrowserError extends Error {
   }
 }
 
+/** The browser hasn't kept the cookie by which the server knows who has signed in. */
+export class BlockedCookiesError extends Error {
+  override readonly name = 'BlockedCookiesError'
+
+  constructor() {
+    super('Browser keeps no cookies')
+  }
+}
+
 export function parseApiErrorPayload(value: unknown): ApiErrorDetail {
   return requireValid(value, isApiErrorResponse, 'Invalid API error payload').error
 }

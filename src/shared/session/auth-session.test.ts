@@ -124,6 +124,7 @@ beforeEach(() => {
   vi.stubGlobal('window', new EventTarget())
   vi.stubGlobal('document', { visibilityState: 'visible' })
   vi.stubGlobal('navigator', { locks: { request } })
+  vi.stubGlobal('localStorage', {})
   vi.stubGlobal('fetch', answer)
 })
 afterEach(() => {
@@ -397,7 +398,7 @@ test('Telegram’s sign-in is sent again until it is answered, and never after a
     () => refuse('INTERNAL_ERROR', 503),
     () => {
       browser.user = anna
-      return Response.json({ authenticated: true, is_new: false })
+      return Response.json({ is_new: false })
     },
   ]
   vi.stubGlobal('fetch', async (url: string, options: RequestInit) => {
@@ -430,5 +431,21 @@ test('a browser without locks says so', async () => {
   await tab.settled('error')
   expect(toastError).toHaveBeenCalledWith(
     expect.objectContaining({ name: 'UnsupportedBrowserError' }),
+  )
+})
+
+test('a frame that may keep nothing shows the site, and says why Telegram’s sign-in didn’t hold', async () => {
+  browser.initData = 'user=%7B%7D&hash=1'
+  const deny = () => Promise.reject(new DOMException('denied', 'SecurityError'))
+  vi.stubGlobal('navigator', { locks: { request: deny } })
+  vi.stubGlobal('localStorage', undefined)
+  vi.stubGlobal('window', Object.assign(new EventTarget(), { top: {} }))
+  vi.stubGlobal('fetch', async (url: string, options: RequestInit) =>
+    url.endsWith('/auth/tma') ? Response.json({ is_new: false }) : answer(url, options),
+  )
+  const tab = openTab()
+  await tab.settled('guest')
+  expect(toastError).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({ name: 'BlockedCookiesError' }),
   )
 })

@@ -1,4 +1,4 @@
-import { AppError, isUnauthorizedError } from '@/shared/api/errors'
+import { AppError, BlockedCookiesError, isUnauthorizedError } from '@/shared/api/errors'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { trackEvent } from './analytics'
 import {
@@ -7,6 +7,7 @@ import {
   loginWithTelegramMiniApp,
   logoutSession,
 } from './auth-api'
+import { keepsCookies } from './sign-in/kept-cookies'
 import { isTelegramMiniApp, miniAppInitData } from './telegram-mini-app'
 
 export type SessionAction =
@@ -91,6 +92,8 @@ export async function runSessionAction(
 
 async function requireSignedIn(way: string, signal: AbortSignal): Promise<AccountProfileResponse> {
   const user = await probeSession(signal)
+  // Many browsers refuse the server's cookie to a frame of another site.
+  if (!user && (window.self !== window.top || !keepsCookies())) throw new BlockedCookiesError()
   if (!user) throw new AppError('AUTHENTICATION_FAILED', `${way} did not establish a session`, 401)
   trackEvent({ action: 'login' })
   return user

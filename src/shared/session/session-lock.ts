@@ -1,4 +1,5 @@
 import { UnsupportedBrowserError } from '@/shared/api/errors'
+import { keepsNothing } from '@/shared/ui/device-storage'
 
 /** Under this lock the tabs look after the session. The channel on which they tell of a change has the same name. */
 const lockName = 'vantik:auth-session'
@@ -13,5 +14,7 @@ export async function withAuthSessionLock<Result>(
   if (!globalThis.navigator?.locks || !globalThis.BroadcastChannel) {
     throw new UnsupportedBrowserError()
   }
+  // A browser that keeps nothing denies the lock too. Nobody stays signed in there, so no tab is in another's way.
+  if (keepsNothing()) return task()
   return navigator.locks.request(lockName, { mode, signal }, task)
 }

@@ -15,8 +15,11 @@ async function openPage(address: string, surroundings: object, storage = new Map
     getItem: (key: string) => storage.get(key) ?? null,
     setItem: (key: string, value: string) => storage.set(key, value),
   })
-  const { isTelegramMiniApp, miniAppInitData } = await import('./telegram-mini-app')
-  return { inside: isTelegramMiniApp(), data: miniAppInitData(), storage }
+  const { isTelegramMiniApp, launchParameters, miniAppInitData } = await import(
+    './telegram-mini-app'
+  )
+  const version = launchParameters?.get('tgWebAppVersion')
+  return { inside: isTelegramMiniApp(), data: miniAppInitData(), version, storage }
 }
 
 test('Telegram is known by its parameters and its surroundings, also after a reload', async () => {
@@ -27,11 +30,25 @@ test('Telegram is known by its parameters and its surroundings, also after a rel
   expect(await openPage(launch, { top: 2 })).toMatchObject({ inside: true, data })
 })
 
-test('a link signs nobody in, neither by looking like Telegram’s nor by what it adds to it', async () => {
-  const somebodyElse = `?tgWebAppData=${encodeURIComponent('user=2&hash=cd')}`
-  expect(await openPage(somebodyElse + launch, { TelegramWebviewProxy: {} })).toMatchObject({
-    data,
-  })
+test('a link that looks like Telegram’s signs nobody in', async () => {
   expect(await openPage(launch, {})).toMatchObject({ inside: false, data: null })
   expect(await openPage('feed', { TelegramWebviewProxy: {} })).toMatchObject({ inside: false })
+})
+
+// A bot of somebody else's may open the site with any link. Telegram puts its own data behind it.
+test.each([
+  '?tgWebAppData=stranger',
+  '?tgWebApp%44ata=stranger',
+  '#tgWebAppData=stranger',
+  '#/feed?tgWebAppData=stranger&tgWebAppData=stranger',
+  '?tgWebAppData=stranger#tgWebAppData=stranger&tgWebAppVersion=none&tgWebAppPlatform=none',
+])('Telegram has the last word on who has come by %s', async (link) => {
+  const app = { TelegramWebviewProxy: {} }
+  const joined = link.includes('#') ? [launch, launch.replace('#', '&')] : [launch]
+  for (const own of joined) {
+    const first = await openPage(link + own, app)
+    expect(first.data).toBe(data)
+    expect(first.version).toBe('8.0')
+    expect((await openPage('top', app, first.storage)).data).toBe(data)
+  }
 })

@@ -15,8 +15,12 @@ function surroundedByTelegram(): boolean {
   )
 }
 
+/**
+ * Each parameter as it stands last. Telegram puts its own behind what the link held: in front, somebody else's may stand.
+ */
 function parametersOf(address: string): URLSearchParams | null {
-  const parameters = new URLSearchParams(address.replace(/^[^?#]*/, '').replaceAll(/[?#]/g, '&'))
+  const all = new URLSearchParams(address.replace(/^[^?#]*/, '').replaceAll(/[?#]/g, '&'))
+  const parameters = new URLSearchParams(Object.fromEntries(all))
   const always = ['tgWebAppVersion', 'tgWebAppPlatform']
   return always.every((name) => parameters.has(name)) ? parameters : null
 }
@@ -44,10 +48,7 @@ export function isTelegramMiniApp(): boolean {
   return launchParameters !== null
 }
 
-/**
- * The signed text by which Telegram says who opened the Mini App. Telegram puts its own behind what the link held: in
- * front, somebody else's may stand.
- */
+/** The signed text by which Telegram says who opened the Mini App. */
 export function miniAppInitData(): string | null {
-  return launchParameters?.getAll('tgWebAppData').at(-1) || null
+  return launchParameters?.get('tgWebAppData') || null
 }

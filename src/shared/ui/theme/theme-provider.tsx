@@ -8,6 +8,7 @@ import {
   useMemo,
   useState,
 } from 'react'
+import { deviceStorage } from '../device-storage'
 import { onDemand, useOnDemand } from '../on-demand/on-demand'
 import { applyTheme, defaultThemeId, isThemeId, type ThemeId, themeStorageKey } from './themes'
 
@@ -39,19 +40,19 @@ function afterStorage(before: ThemeId, store: () => ThemeId): ThemeState {
 }
 
 function readTheme(): ThemeId {
-  const stored = localStorage.getItem(themeStorageKey)
+  const stored = deviceStorage().getItem(themeStorageKey)
   if (stored === null) return defaultThemeId
   if (!isThemeId(stored)) throw new ThemePreferenceError()
   return stored
 }
 
 function writeTheme(theme: ThemeId): ThemeId {
-  localStorage.setItem(themeStorageKey, theme)
+  deviceStorage().setItem(themeStorageKey, theme)
   return theme
 }
 
 function forgetTheme(): ThemeId {
-  localStorage.removeItem(themeStorageKey)
+  deviceStorage().removeItem(themeStorageKey)
   return defaultThemeId
 }
 

@@ -1,0 +1,20 @@
+import { Cookie } from 'lucide-react'
+import { describeError } from '@/shared/api/error-texts'
+import { BlockedCookiesError } from '@/shared/api/errors'
+import { Button } from '@/shared/ui/button'
+
+/** In place of ways to sign in that would all end without a sign-in. */
+export function BlockedCookiesPanel() {
+  return (
+    <div className="panel">
+      <header>
+        <Cookie className="icon mb-2 size-9" />
+        <h1 className="type-title">Для входа нужны cookie</h1>
+        <p role="alert">{describeError(new BlockedCookiesError())}</p>
+      </header>
+      <Button size="lg" onClick={() => location.reload()}>
+        Обновить страницу
+      </Button>
+    </div>
+  )
+}
