@@ -190,6 +190,7 @@ kitJourney(
     }, confirm)
     await opener.dblclick()
     expect(await answers.last().innerText()).toBe('Удалить прогресс')
+    await page.locator('[role=dialog]:focus').waitFor()
     await dismiss(page.getByRole('dialog'))
 
     await page.getByRole('button', { name: 'Смотрю' }).last().dblclick()

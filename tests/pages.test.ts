@@ -86,6 +86,13 @@ journey(
     expect(await sections.evaluate((button) => button.getBoundingClientRect().right)).toBeLessThan(
       360,
     )
+    // So can what a dialog holds.
+    await open('/user/sova')
+    await page.getByRole('button', { name: 'Изменить профиль' }).click()
+    const cancel = page.getByRole('button', { name: 'Отмена' })
+    expect(await cancel.evaluate((button) => button.getBoundingClientRect().left)).toBeGreaterThan(
+      0,
+    )
   },
 )
 

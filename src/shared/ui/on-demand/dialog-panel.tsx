@@ -1,6 +1,6 @@
 import { clsx } from 'clsx'
 import { Dialog as Toolkit } from 'radix-ui'
-import { useRef } from 'react'
+import { type MouseEvent, useRef } from 'react'
 import { analyticsExclusion } from '../analytics-exclusion'
 import type { DialogContentProps } from '../dialog'
 import { type DialogParts, DialogPartsContext, type DialogState } from './dialog-context'
@@ -21,6 +21,8 @@ export function DialogPanel(props: DialogPanelProps) {
   const openedAt = useRef(0)
   /** Whether a press is the second half of the double click that has opened the dialog. */
   const isSecondPress = (event: Event) => event.timeStamp - openedAt.current < doubleClickMs
+  const isSecondClick = ({ detail, nativeEvent }: MouseEvent) =>
+    detail > 1 && isSecondPress(nativeEvent)
   const content = (
     <Toolkit.Content
       {...rest}
@@ -39,7 +41,7 @@ export function DialogPanel(props: DialogPanelProps) {
       }}
       onClickCapture={(event) => {
         props.onClickCapture?.(event)
-        if (event.detail < 2 || !isSecondPress(event.nativeEvent)) return
+        if (!isSecondClick(event)) return
         event.preventDefault()
         event.stopPropagation()
       }}
@@ -60,8 +62,9 @@ export function DialogPanel(props: DialogPanelProps) {
           <Toolkit.Overlay
             className={clsx('overlay', overlayClassName)}
             onMouseDown={(event) => {
-              // A press beside the dialog that doesn't close it leaves the focus in it.
-              if (event.target === event.currentTarget) event.preventDefault()
+              // A press beside the dialog that doesn't close it leaves the focus in it. A double click enters no field.
+              const isBeside = event.target === event.currentTarget
+              if (isBeside || isSecondClick(event)) event.preventDefault()
             }}
           >
             {content}

@@ -18,7 +18,7 @@ export function CommentForm({ postId, onSubmitted }: CommentFormProps) {
   const textarea = useRef<HTMLTextAreaElement>(null)
   const insert = useTextareaInsertion(textarea, form.body, form.setBody)
   return (
-    <form className="grid gap-2" onSubmit={form.handleSubmit}>
+    <form className="grid grid-cols-1 gap-2" onSubmit={form.handleSubmit}>
       <Textarea
         ref={textarea}
         aria-label="Текст комментария"

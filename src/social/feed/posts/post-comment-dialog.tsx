@@ -50,7 +50,7 @@ function CommentedPost({ postId, onSubmitted }: { postId: string; onSubmitted: (
   }
   if (post.is_locked) return <p>Подпишитесь на автора, чтобы открыть пост.</p>
   return (
-    <div className="grid gap-4">
+    <div className="grid grid-cols-1 gap-4">
       <div className="post cursor-auto border-0 p-0">
         <AuthorAvatar author={post} />
         <div>

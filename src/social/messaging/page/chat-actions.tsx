@@ -33,7 +33,7 @@ export function ChatActions({ username, isBlocked }: ChatActionsProps) {
             <EllipsisVertical className="icon" />
           </Button>
         </DropdownMenuTrigger>
-        <DropdownMenuContent align="end" className="min-w-56">
+        <DropdownMenuContent align="end" className="min-w-[min(14rem,100vw-1.5rem)]">
           <ProfileItem to={profilePath({ username })} />
           <DropdownMenuSeparator />
           <DropdownMenuItem

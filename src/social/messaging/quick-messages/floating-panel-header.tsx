@@ -73,7 +73,7 @@ function PanelTitle({ activeChat, activeConversation, unreadCount }: FloatingPan
     )
   }
   return (
-    <div className="leading-tight">
+    <div className="min-w-0 leading-tight wrap-anywhere hyphens-auto">
       <h2 className="font-bold">Сообщения</h2>
       {unreadCount > 0 && (
         <span className="type-meta">Непрочитанных: {formatUnreadCount(unreadCount)}</span>

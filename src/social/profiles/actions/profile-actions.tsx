@@ -34,7 +34,7 @@ export function ProfileActions({ username, followStatus }: ProfileActionsProps) 
             <ActionsMenuIcon className="icon" />
           </Button>
         </DropdownMenuTrigger>
-        <DropdownMenuContent align="end" className="min-w-56">
+        <DropdownMenuContent align="end" className="min-w-[min(14rem,100vw-1.5rem)]">
           <DropdownMenuItem
             className="danger"
             disabled={blocking.pending}
