@@ -36,6 +36,13 @@ kitJourney(
     await trigger.click()
     await gone()
 
+    // A panel that goes without an animation gives the focus back too.
+    await page.emulateMedia({ reducedMotion: 'reduce' })
+    await trigger.click()
+    await dismiss(menu)
+    await expect.poll(() => focused(page)).toBe('Смотрю')
+    await page.emulateMedia({ reducedMotion: null })
+
     await trigger.click()
     await menu.waitFor()
     await page.evaluate(() => window.scrollBy(0, -40))

@@ -97,8 +97,10 @@ function useWayBack(frame: GameFrameHandle): void {
       if (isFree || !isBackButton || event.defaultPrevented) return
       event.preventDefault()
       postToGame(frame, { type: 'back' })
-      // The player may have scrolled away from what asks for an answer.
-      frame.current?.scrollIntoView({ block: 'nearest' })
+      // The player may have scrolled away from what asks for an answer: it stands in the middle of the game, which is
+      // higher than a phone held sideways.
+      const isTooHigh = (frame.current?.offsetHeight ?? 0) > innerHeight
+      frame.current?.scrollIntoView({ block: isTooHigh ? 'center' : 'nearest' })
     }
     window.addEventListener('keydown', pressBack)
     return () => {

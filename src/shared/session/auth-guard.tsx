@@ -48,7 +48,7 @@ function Introduction({
   const panel = (
     <StatusPanel icon={icon} title={title} description={description}>
       {steps && (
-        <ol className="steps my-3 max-w-120 wrap-anywhere hyphens-auto">
+        <ol className="steps my-3 max-w-120 wrap-anywhere max-[17rem]:hyphens-auto">
           {steps.map((step) => (
             <li key={step.title}>
               <h2 className="font-semibold">{step.title}</h2>

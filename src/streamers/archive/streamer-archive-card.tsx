@@ -54,7 +54,7 @@ export const StreamerArchiveCard = memo(function StreamerArchiveCard({
       </div>
       <div className="card-text">
         <h2 className="type-card clamp-2">{title}</h2>
-        <p className="status-line">
+        <p className="status-line wrap-anywhere">
           <ListVideo className="icon icon-xs" />
           {facts.filter(Boolean).join(' · ')}
         </p>

@@ -9,7 +9,7 @@ export function LegalPage({ path }: { path: string }) {
   const { title, description, updatedOn, sections } = legalDocumentAt(path)
   return (
     <PageContainer>
-      <article className="article max-w-(--page-read) wrap-anywhere hyphens-auto">
+      <article className="article max-w-(--page-read) wrap-anywhere max-[17rem]:hyphens-auto">
         <BackLink to="/">На главную</BackLink>
         <header className="border-b border-border pb-6">
           <h1 className="type-page">{title}</h1>

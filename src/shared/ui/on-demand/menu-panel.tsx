@@ -44,6 +44,11 @@ export function MenuPanel({ menu, container, className, ref, ...props }: MenuPan
             restoreKeyboardFocus.current = true
             props.onKeyDownCapture?.(event)
           }}
+          onEscapeKeyDown={(event) => {
+            // Without an animation the panel has gone before the key gets to it.
+            restoreKeyboardFocus.current = true
+            props.onEscapeKeyDown?.(event)
+          }}
           onPointerDownOutside={(event) => {
             restoreKeyboardFocus.current = false
             props.onPointerDownOutside?.(event)
