@@ -272,9 +272,12 @@ journey('who turns the phone stays in the chat of the room', async ({ page, open
       const { top, bottom } = room.getBoundingClientRect()
       return Math.abs((top + bottom - innerHeight) / 2)
     })
-  await chat(page).evaluate((room) => room.scrollIntoView({ block: 'center' }))
-  // The page looks a moment after it has been scrolled.
-  await page.waitForTimeout(300)
+  // The page looks a moment after it has been scrolled; what is asked of it after that is answered later.
+  await chat(page).evaluate(async (room) => {
+    room.scrollIntoView({ block: 'center' })
+    await new Promise(requestAnimationFrame)
+    await new Promise((later) => setTimeout(later, 200))
+  })
   for (const size of [{ width: 844, height: 390 }, upright]) {
     await page.setViewportSize(size)
     await expect.poll(distance).toBeLessThan(size.height / 4)
