@@ -13,6 +13,11 @@ const restMs = 100
 const restingFrames = 10
 /** The gap between two rows of a list is lower than that. */
 const widestGap = 40
+/** A scroll bar that comes or goes turns nothing. */
+const widestScrollBar = 20
+
+/** What pages are laid out in. On an iPhone `innerWidth` also changes when two fingers enlarge the page. */
+const pageWidth = () => document.documentElement.clientWidth
 
 /**
  * A page that gets another width is laid out anew, and browsers leave it scrolled as far as before: in a list that is
@@ -23,9 +28,11 @@ export function holdWhenTurned(): () => void {
   const listening = new AbortController()
   const { signal } = listening
   let marks: Mark[] = []
-  let width = innerWidth
+  let width = pageWidth()
   let held: AbortController | undefined
   let nextLook: number | undefined
+
+  const isTurned = () => Math.abs(pageWidth() - width) > widestScrollBar
 
   function look(): void {
     clearTimeout(nextLook)
@@ -34,13 +41,13 @@ export function holdWhenTurned(): () => void {
   }
   function follow(): void {
     // What moves while it is held has been moved by the turn: the viewer still reads the same.
-    if (innerWidth !== width || held?.signal.aborted === false) return
+    if (isTurned() || held?.signal.aborted === false) return
     clearTimeout(nextLook)
     nextLook = window.setTimeout(look, restMs)
   }
   function turn(): void {
-    if (innerWidth === width || isCovered()) return
-    width = innerWidth
+    if (!isTurned() || isCovered()) return
+    width = pageWidth()
     held?.abort()
     // Nobody has read yet where a page still moves: it stops at what is there now.
     if (nextLook !== undefined) look()
