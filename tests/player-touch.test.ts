@@ -93,7 +93,13 @@ journey('a press beside an open menu leaves the film alone', async ({ page, open
 })
 
 journey('a film that plays stays in sight when the phone is turned', async ({ page, open }) => {
-  await page.setViewportSize({ width: 390, height: 844 })
+  // A film that covers the window leaves its size to the journey.
+  await page.addInitScript(() => {
+    Object.defineProperty(Document.prototype, 'fullscreenEnabled', { value: false })
+  })
+  const upright = { width: 390, height: 844 }
+  const sideways = { width: 844, height: 390 }
+  await page.setViewportSize(upright)
   await open('/anime/101#watch')
   // A click that has to be tried again would scroll the page.
   await page.getByRole('button', { name: 'Начать просмотр', disabled: false }).press('Enter')
@@ -102,12 +108,23 @@ journey('a film that plays stays in sight when the phone is turned', async ({ pa
   await page.evaluate(
     () => new Promise((seen) => setTimeout(() => requestAnimationFrame(seen), 100)),
   )
-  await page.setViewportSize({ width: 844, height: 390 })
+  const place = await page.evaluate(() => scrollY)
+  const moved = () => page.evaluate((top) => Math.abs(scrollY - top), place)
   const hidden = () =>
     page.locator('video').evaluate((film) => {
       const { top, bottom } = film.getBoundingClientRect()
       const header = document.querySelector('header')?.getBoundingClientRect().bottom ?? 0
       return Math.round(Math.max(0, header - top, bottom - innerHeight))
     })
+
+  await page.keyboard.press('f')
+  await page.locator('dialog:modal').waitFor()
+  await page.setViewportSize(sideways)
+  await page.keyboard.press('f')
+  await page.locator('dialog:modal').waitFor({ state: 'detached' })
+  await expect.poll(hidden, { message: 'turned while it covered the page' }).toBe(0)
+  await page.setViewportSize(upright)
+  await expect.poll(moved).toBeLessThan(20)
+  await page.setViewportSize(sideways)
   await expect.poll(hidden).toBe(0)
 })

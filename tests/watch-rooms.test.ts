@@ -255,3 +255,31 @@ journey(
     await expectInStep(both, true, 1)
   },
 )
+
+journey('who turns the phone stays in the chat of the room', async ({ page, open, signIn }) => {
+  const upright = { width: 390, height: 844 }
+  await page.setViewportSize(upright)
+  await signIn('sova')
+  await open('/anime/101')
+  await button(page, 'Смотреть вместе').click()
+  const texts = Array.from({ length: 12 }, (_, index) => `Реплика ${index + 1}`)
+  for (const text of texts) {
+    await say(page, text)
+    await chat(page).getByText(text, { exact: true }).waitFor()
+  }
+  const distance = () =>
+    chat(page).evaluate((room) => {
+      const { top, bottom } = room.getBoundingClientRect()
+      return Math.abs((top + bottom - innerHeight) / 2)
+    })
+  // The page looks a moment after it has been scrolled; what is asked of it after that is answered later.
+  await chat(page).evaluate(async (room) => {
+    room.scrollIntoView({ block: 'center' })
+    await new Promise(requestAnimationFrame)
+    await new Promise((later) => setTimeout(later, 200))
+  })
+  for (const size of [{ width: 844, height: 390 }, upright]) {
+    await page.setViewportSize(size)
+    await expect.poll(distance).toBeLessThan(size.height / 4)
+  }
+})

@@ -13,6 +13,11 @@ const restMs = 100
 const restingFrames = 10
 /** The gap between two rows of a list is lower than that. */
 const widestGap = 40
+/** A scroll bar that comes or goes turns nothing. */
+const widestScrollBar = 20
+
+/** What pages are laid out in. On an iPhone `innerWidth` also changes when two fingers enlarge the page. */
+const pageWidth = () => document.documentElement.clientWidth
 
 /**
  * A page that gets another width is laid out anew, and browsers leave it scrolled as far as before: in a list that is
@@ -22,10 +27,12 @@ const widestGap = 40
 export function holdWhenTurned(): () => void {
   const listening = new AbortController()
   const { signal } = listening
-  let marks: Mark[] = [{ element: document.documentElement, share: 0, height: 0 }]
-  let width = innerWidth
+  let marks: Mark[] = []
+  let width = pageWidth()
   let held: AbortController | undefined
   let nextLook: number | undefined
+
+  const isTurned = () => Math.abs(pageWidth() - width) > widestScrollBar
 
   function look(): void {
     clearTimeout(nextLook)
@@ -34,20 +41,24 @@ export function holdWhenTurned(): () => void {
   }
   function follow(): void {
     // What moves while it is held has been moved by the turn: the viewer still reads the same.
-    if (innerWidth !== width || held?.signal.aborted === false) return
+    if (isTurned() || held?.signal.aborted === false) return
     clearTimeout(nextLook)
     nextLook = window.setTimeout(look, restMs)
   }
   function turn(): void {
-    if (innerWidth === width) return
-    width = innerWidth
+    if (!isTurned() || isCovered()) return
+    width = pageWidth()
     held?.abort()
     // Nobody has read yet where a page still moves: it stops at what is there now.
     if (nextLook !== undefined) look()
-    if (!isCovered()) held = hold(marks)
+    held = hold(marks)
   }
   addEventListener('scroll', follow, { signal, passive: true })
   addEventListener('resize', turn, { signal })
+  // A page that was covered when the phone was turned.
+  document.addEventListener('fullscreenchange', turn, { signal })
+  // A link to a part of the page, or a page loaded anew, has been scrolled before this.
+  follow()
   return () => {
     clearTimeout(nextLook)
     held?.abort()
@@ -78,14 +89,19 @@ function marksAt(y: number): Mark[] {
   })
 }
 
+const scrolls = (element: Element | undefined) =>
+  element !== undefined && ['auto', 'scroll'].includes(getComputedStyle(element).overflowY)
+
 /** Until the page rests or the viewer moves it. A film that is being watched is in sight all the same. */
 function hold(marks: readonly Mark[]): AbortController {
   const held = whileUntouched()
-  // What sticks to the window doesn't move with the page.
-  const pinned = marks.findLastIndex(({ element }) =>
-    ['fixed', 'sticky'].includes(getComputedStyle(element).position),
+  // What sticks to the window doesn't move with the page, nor does a message with the chat that it stands in.
+  const loose = marks.findLastIndex(
+    ({ element }, index) =>
+      ['fixed', 'sticky'].includes(getComputedStyle(element).position) ||
+      scrolls(marks[index + 1]?.element),
   )
-  const moving = marks.slice(pinned + 1)
+  const moving = marks.slice(loose + 1)
   let stillFrames = 0
 
   function keep(): void {
