@@ -60,6 +60,22 @@ journey(
   },
 )
 
+journey('a jump while another dub is still coming is followed', async ({ page, open }) => {
+  await open('/anime/104')
+  await button(page, 'Начать просмотр').click()
+  await expect.poll(() => placeOf(page)).toBeGreaterThan(1)
+  // The stream looks ten times a second for what it lacks: a line that answers sooner hides the fault.
+  await page.route('**/media/*.m4s', async (route) => {
+    await new Promise((done) => setTimeout(done, 600))
+    await route.fallback()
+  })
+  const sound = page.waitForRequest('**/media/film-original.m4s')
+  await pick(page, /^Озвучка: ZadLibria/, 'Японская')
+  await sound
+  await seek(page, 70)
+  await expect.poll(() => placeOf(page)).toBeGreaterThan(71)
+})
+
 journey('an episode without the chosen dub waits for another choice', async ({ page, open }) => {
   await open('/anime/104')
   await button(page, 'Начать просмотр').click()
