@@ -30,7 +30,7 @@ export function playHlsStream(Library: typeof Hls, options: HlsStreamOptions): H
   const hls = new Library({
     startLevel: level ?? -1,
     startPosition: options.startPosition ?? -1,
-    // Else it loads one piece in the poorest quality, changes to another, and may wait for that one's sound for ever.
+    // Else it loads a first piece only to measure the line, and throws it away.
     testBandwidth: false,
     // Else it begins with the quality that the list names first, however poor or heavy that is.
     abrEwmaDefaultEstimate: startSpeed,
