@@ -1,10 +1,14 @@
-import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
+import { environmentManager, QueryClientProvider } from '@tanstack/react-query'
 import { act, createElement } from 'react'
+import { createQueryClient } from '@/shared/session/query-client'
 import { runHook } from './run-hook'
+
+// Where the library finds no window, it sets no timers.
+environmentManager.setIsServer(() => false)
 
 /** Runs a hook that asks queries, over a cache of its own. */
 export function runQueryHook<Input, Output>(hook: (input: Input) => Output, input: Input) {
-  const client = new QueryClient()
+  const client = createQueryClient()
   return runHook(hook, input, (host) => createElement(QueryClientProvider, { client }, host))
 }
 

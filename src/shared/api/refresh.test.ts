@@ -1,10 +1,12 @@
 import {
+  environmentManager,
   focusManager,
   InfiniteQueryObserver,
-  QueryClient,
+  type QueryClient,
   QueryObserver,
 } from '@tanstack/react-query'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createQueryClient } from '@/shared/session/query-client'
 import { AppError } from './errors'
 import { refreshAfterOthers, refreshQueries } from './refresh'
 
@@ -32,12 +34,16 @@ const refuse = (pause?: number) =>
 
 beforeEach(() => {
   vi.useFakeTimers()
-  client = new QueryClient({ defaultOptions: { queries: { retry: false } } })
+  // The library sets no timers where it finds no window.
+  environmentManager.setIsServer(() => false)
+  client = createQueryClient()
+  client.mount()
   replies = []
   reads = 0
 })
 afterEach(() => {
   focusManager.setFocused(undefined)
+  client.unmount()
   client.clear()
   vi.useRealTimers()
 })
@@ -154,5 +160,22 @@ test('what changes while the first read is refused is seen after the pause', asy
   await vi.advanceTimersByTimeAsync(22_000)
   await reply('one')
   expect(chat.getCurrentResult().data).toBe('one')
+  leave()
+})
+
+test('a next page that couldn’t be read is left to its button', async () => {
+  const pages = new InfiniteQueryObserver(client, {
+    queryKey,
+    queryFn,
+    initialPageParam: 0,
+    getNextPageParam: (_page, all) => all.length,
+  })
+  const leave = pages.subscribe(() => {})
+  await reply('new')
+  void pages.fetchNextPage()
+  await refuse()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(reads).toBe(2)
+  expect(pages.getCurrentResult()).toMatchObject({ isFetchNextPageError: true })
   leave()
 })

@@ -1,30 +1,8 @@
-import {
-  focusManager,
-  type InvalidateQueryFilters,
-  type Query,
-  type QueryClient,
-  type QueryKey,
-} from '@tanstack/react-query'
-import { AppError, isPassingFailure } from './errors'
-import { timerDelay } from './timer-delay'
+import type { InvalidateQueryFilters, Query, QueryClient, QueryKey } from '@tanstack/react-query'
+import { isAskedToWait, pauseAfterFailure } from './pause-after-failure'
 
 /** A read without a reply for so long, in milliseconds, keeps nothing waiting any more. */
 const longestWait = 30_000
-
-/** What could not be read again is tried after so long, in milliseconds, then after twice as long. */
-const firstPause = 2000
-const longestPause = 30_000
-/** What has failed at one moment goes on within so long, not at one moment too. */
-const spread = 1000
-
-interface Pause {
-  /** How often in a row reading has failed in passing. */
-  tries: number
-  /** The last time. Null once the next try begins. */
-  failure: Error | null
-}
-
-const pauses = new WeakMap<Query, Pause>()
 
 /** The one read more that follows the read under way. */
 const nextReads = new WeakMap<Query, Promise<void>>()
@@ -44,13 +22,11 @@ export async function refreshQueries(
   const { refetchType = 'active' } = filters
   const refresh = (query: Query) => {
     const read = async (part?: typeof readPart) => {
-      if (!isAskedToWait(query)) {
-        const initialPromise = part?.(query)
-        await (initialPromise
-          ? query.fetch(undefined, { initialPromise }).catch(() => {})
-          : client.invalidateQueries({ queryKey: query.queryKey, exact: true, refetchType }))
-      }
-      readLaterIfFailed(client, query)
+      if (isAskedToWait(query)) return
+      const initialPromise = part?.(query)
+      await (initialPromise
+        ? query.fetch(undefined, { initialPromise }).catch(() => {})
+        : client.invalidateQueries({ queryKey: query.queryKey, exact: true, refetchType }))
     }
     if (!query.promise) return read(readPart)
     const next = nextReads.get(query) ?? readWhenIdle(query, read)
@@ -65,68 +41,9 @@ export async function refreshQueries(
  * failure, as what the viewer does may.
  */
 export function refreshAfterOthers(client: QueryClient, queryKey: QueryKey): Promise<void> {
-  const isPausing = (query: Query) => {
-    const { error } = query.state
-    return error !== null && error === pauses.get(query)?.failure
-  }
+  const isPausing = (query: Query) =>
+    query.state.fetchStatus === 'idle' && pauseAfterFailure(query) !== false
   return refreshQueries(client, { queryKey, predicate: (query) => !isPausing(query) })
-}
-
-/** The server has named a time until which it wants to hear nothing of this. */
-function isAskedToWait({ state: { error, errorUpdatedAt } }: Query): boolean {
-  const passed = Date.now() - errorUpdatedAt
-  // Somebody may have set the clock back.
-  return passed >= 0 && passed < askedPause(error)
-}
-
-function askedPause(error: Error | null): number {
-  return error instanceof AppError ? (error.retryAfterSeconds ?? 0) * 1000 : 0
-}
-
-/** Nobody announces a change twice: if its read has failed in passing, it is read again after a pause. */
-function readLaterIfFailed(client: QueryClient, query: Query): void {
-  const { data, error } = query.state
-  // A page without data offers to repeat the read. During the server's own pause that wouldn't help.
-  const isOffered = data === undefined && !isAskedToWait(query)
-  if (isOffered || !isPassingFailure(error)) {
-    pauses.delete(query)
-    return
-  }
-  const last = pauses.get(query)
-  if (last?.failure === error) return
-  const tries = last?.tries ?? 0
-  const pause: Pause = { tries: tries + 1, failure: error }
-  pauses.set(query, pause)
-
-  const goOn = () => {
-    // Somebody has tried since.
-    if (pauses.get(query) !== pause) return
-    pause.failure = null
-    if (query.isActive() && query.state.error) {
-      void refreshQueries(client, { queryKey: query.queryKey, exact: true })
-    } else {
-      pauses.delete(query)
-    }
-  }
-  const ownPause = Math.min(firstPause * 2 ** tries, longestPause)
-  afterPause(Math.max(askedPause(error), ownPause), goOn)
-}
-
-/** A page that nobody looks at doesn't go on until somebody does. */
-function afterPause(pause: number, goOn: () => void): void {
-  setTimeout(
-    () => {
-      if (focusManager.isFocused()) {
-        goOn()
-        return
-      }
-      const stop = focusManager.subscribe(() => {
-        stop()
-        afterPause(0, goOn)
-      })
-    },
-    timerDelay(pause + Math.random() * spread),
-  )
 }
 
 /** Forgets what isn't on screen, so that a page opened later doesn't show it as it was. */

@@ -1,5 +1,7 @@
-import { onlineManager, QueryClient } from '@tanstack/react-query'
+import { QueryClient } from '@tanstack/react-query'
+import { isPassingFailure } from '@/shared/api/errors'
 import { followOtherTabs } from '@/shared/api/other-tabs'
+import { isAskedToWait, pauseAfterFailure } from '@/shared/api/pause-after-failure'
 import { whenOnline } from '@/shared/api/when-back'
 
 /** The browser has one for the life of the page; the server makes one for each page that it draws. */
@@ -11,9 +13,12 @@ export function createQueryClient(): QueryClient {
       queries: {
         retry: false,
         staleTime: 30_000,
-        refetchOnWindowFocus: false,
-        // What failed is read again once the network is back; what is there needs no second look.
+        // What failed is read again after a pause, and at once when the network or the viewer is back. What is there
+        // needs no second look.
+        refetchInterval: pauseAfterFailure,
         refetchOnReconnect: ({ state }) => state.status === 'error' && 'always',
+        refetchOnWindowFocus: (query) =>
+          isPassingFailure(query.state.error) && !isAskedToWait(query),
         networkMode,
       },
       mutations: { retry: false, networkMode },
@@ -27,19 +32,8 @@ followOtherTabs(queryClient)
 // The empty key is how every key begins.
 queryClient.setQueryDefaults([], { gcTime: 3 * 3_600_000 })
 
-// The library takes every page for connected at first, and then doesn't hear that the network comes back.
-if (globalThis.navigator?.onLine === false) onlineManager.setOnline(false)
-
-// The library itself asks again only once.
+// The library itself asks again only once, and not at all on a page that began without a network.
 whenOnline(() => queryClient.getQueryCache().onOnline())
-
-onlineManager.subscribe((isOnline) => {
-  if (!isOnline) return
-  // What is still being read may have gone out while there was no network.
-  for (const query of queryClient.getQueryCache().findAll({ fetchStatus: 'fetching' })) {
-    query.promise?.catch(() => query.onOnline())
-  }
-})
 
 /**
  * Leaves nothing of what the cache holds. What is on screen loads again: taken out of the cache like the
