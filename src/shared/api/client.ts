@@ -27,7 +27,7 @@ export async function apiRequest(
 ): Promise<HttpReply> {
   const text =
     body === undefined ? undefined : encodeJson(body, 'API request body is not JSON serializable')
-  const sentAt = performance.now()
+  const sentAt = Date.now()
   const reply = await sendHttpRequest(`${apiOrigin()}/api/v1${path}`, method, text, options)
   const { status } = reply
   if (!Number.isInteger(status) || status < 100 || status > 599) {
@@ -83,7 +83,7 @@ type Read = (path: string, options?: ApiRequestOptions) => Promise<unknown>
 type Write = (path: string, body?: unknown, options?: ApiRequestOptions) => Promise<unknown>
 
 /** What a command has to wait for, if anything. */
-function doubtBefore(options: ApiRequestOptions = {}): Promise<unknown> | undefined {
+function doubtBefore(options: ApiRequestOptions = {}): Promise<void> | undefined {
   // The last calls of a page that closes can't wait. They name their user, and the server compares.
   return options.sessionProbe || options.keepalive ? undefined : confirmViewer()
 }

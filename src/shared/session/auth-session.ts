@@ -1,11 +1,5 @@
 import { type QueryClient, replaceEqualDeep } from '@tanstack/react-query'
-import {
-  ApiTransportError,
-  AppError,
-  connectionLost,
-  isAbortError,
-  isPassingFailure,
-} from '@/shared/api/errors'
+import { ApiTransportError, AppError, connectionLost } from '@/shared/api/errors'
 import { toastError } from '@/shared/api/report-error'
 import { type SessionWatch, watchCalls } from '@/shared/api/session-watch'
 import { openTabChannel } from '@/shared/api/tab-channel'
@@ -24,6 +18,7 @@ import { withAuthSessionLock } from './session-lock'
 import type { AuthSessionState } from './session-scope'
 import { cancelNativeAuth, forgetUnusedMark } from './sign-in/google-auth'
 import { clearPendingTelegramLogin } from './sign-in/pending-telegram-login'
+import { miniAppInitData } from './telegram-mini-app'
 import { endViewerCommands } from './viewer-signal'
 
 type SessionUser = AccountProfileResponse | null
@@ -39,6 +34,22 @@ export interface AuthSessionOperations {
   acceptProfile: (profile: AccountProfileResponse) => void
 }
 
+/** What the server has last said. */
+interface Answer {
+  /** Null for a guest. */
+  userId: string | null
+  at: number
+  /** A refusal for want of a sign-in is news only of calls that went out after this. */
+  heedsRefusalsFrom: number
+  /**
+   * Why somebody else may be signed in by now. Commands wait for the next answer then.
+   * - `changed`: somebody has signed in or out, here or in another tab.
+   * - `expired`: perhaps the server has forgotten the viewer. It has refused a call, or the page was away in the browser's
+   *   memory and has heard of nothing.
+   */
+  doubt?: 'changed' | 'expired'
+}
+
 const sessionChanged = 'session-changed'
 const nextLookMs = 5000
 const connectionToastId = 'session-connection'
@@ -46,36 +57,24 @@ const connectionToastId = 'session-connection'
 const trustMs = 30_000
 
 /**
- * Who the viewer is. The server's session belongs to all tabs: they look at it together, one at a time changes
- * it and tells the others, which then look for themselves.
+ * Who the viewer is. Only the server knows: a "look" asks it, and nothing changes on screen until it has answered. A
+ * sign-in or sign-out ends with such a look too. One of them runs at a time, and a newer one takes its place.
+ *
+ * The session belongs to all tabs. They look at it together, one at a time changes it and tells the others, which then look
+ * for themselves.
  */
 export function createAuthSession(queryClient: QueryClient) {
   const listeners = new Set<() => void>()
   let state: AuthSessionState = { status: 'loading', user: null }
-  let running: AbortController | undefined
-  /** What the running action will come to. */
-  let outcome: Promise<SessionUser> = Promise.resolve(null)
+  let answer: Answer | undefined
+  let running: { ending: AbortController; outcome: Promise<SessionUser> } | undefined
   let nextLook: ReturnType<typeof setTimeout> | undefined
-  let channel: BroadcastChannel | undefined
-  let stop: (() => void) | undefined
-  /** Whom the last answer named; undefined before the first one. */
-  let seenUserId: string | null | undefined
-  /** The first look also signs in inside Telegram, until that has been answered. */
-  let lookKind: 'bootstrap' | 'verify' = 'bootstrap'
-  /** A sign-in or sign-out has begun, and its outcome hasn't been read yet. */
-  let isUnsettled = false
-  /**
-   * Somebody else may be signed in by now; commands then wait for the answer. It is known when somebody signs in or out,
-   * here or in another tab. It is possible when the server has refused a call, or when the page was away in the browser's
-   * memory: a viewer who is gone then has been forgotten by the server.
-   */
-  let change: 'known' | 'possible' | undefined
+  /** By this Telegram says who has opened the page. A look signs a guest in with it, until the server has answered. */
+  let initData = miniAppInitData()
   /** Without a connection it couldn't be found out who the viewer is, and they have been told so. */
   let isCutOff = false
-  let lastAnswerAt = 0
-  /** The same on the calendar: the page's own clock stands while the device sleeps. */
-  let lastAnswerOn = 0
-  let trustedUntil = 0
+  let channel: BroadcastChannel | undefined
+  let stop: (() => void) | undefined
 
   function show(next: AuthSessionState): void {
     if (next.status === state.status && next.user === state.user) return
@@ -83,68 +82,88 @@ export function createAuthSession(queryClient: QueryClient) {
     for (const listener of listeners) listener()
   }
 
+  const newLook = (): SessionAction => ({ kind: 'look', initData })
+
+  /** Whoever asks while an answer is on its way gets that one. */
+  const look = () => running?.outcome ?? run(newLook())
+
+  function lookInBackground(): void {
+    look().catch(() => {})
+  }
+
+  /** Whether somebody waits for an answer: nobody knows yet who the viewer is, or it has come into doubt. */
+  const isWaitedFor = () => state.status === 'loading' || answer?.doubt !== undefined
+
+  /** A tab out of sight waits until it is seen. */
+  function lookIfDue(): void {
+    if (document.visibilityState !== 'visible') return
+    // Meanwhile the profile may have been changed on another device.
+    const isOld = answer?.userId && Math.abs(Date.now() - answer.at) > trustMs
+    if (isWaitedFor() || isOld) lookInBackground()
+  }
+
   function run(action: SessionAction, caller?: AbortSignal): Promise<SessionUser> {
-    running?.abort()
+    running?.ending.abort()
     clearTimeout(nextLook)
-    nextLook = undefined
-    const own = new AbortController()
-    running = own
-    outcome = carryOut(action, own, caller)
+    const ending = new AbortController()
+    const outcome = carryOut(action, ending.signal, caller)
+    running = { ending, outcome }
     return outcome
   }
 
   async function carryOut(
     action: SessionAction,
-    own: AbortController,
-    caller: AbortSignal | undefined,
-  ): Promise<SessionUser> {
-    const { signal } = own
-    try {
-      if (action.kind === 'logout') {
-        endViewerCommands()
-        clearPendingTelegramLogin()
-        cancelNativeAuth()
-        show({ status: 'loading', user: null })
-      }
-      return await performUntilAnswered(action, signal, caller)
-    } catch (error) {
-      signal.throwIfAborted()
-      running = undefined
-      recover(error, action)
-      throw error
-    } finally {
-      if (running === own) running = undefined
-    }
-  }
-
-  /** An answer that is late gives the lock to others before the next question. */
-  async function performUntilAnswered(
-    action: SessionAction,
     signal: AbortSignal,
     caller: AbortSignal | undefined,
   ): Promise<SessionUser> {
-    let next = action
-    for (;;) {
-      const mode = changesSession(next) ? 'exclusive' : 'shared'
-      const perform = () => performLocked(caller?.aborted ? { kind: lookKind } : next, signal)
-      try {
-        return await withAuthSessionLock(mode, perform, signal)
-      } catch (error) {
-        if (!(error instanceof LateAnswerError)) throw error
-        next = action.kind === 'bootstrap' ? action : { kind: lookKind }
+    const mode = changesSession(action) ? 'exclusive' : 'shared'
+    const perform = () => performLocked(caller?.aborted ? newLook() : action, signal)
+    try {
+      return await withAuthSessionLock(mode, perform, signal)
+    } catch (error) {
+      signal.throwIfAborted()
+      running = undefined
+      // By now the other tabs have had their turn.
+      if (error instanceof LateAnswerError) return run(newLook())
+      goOnAfter(error, action)
+      throw error
+    } finally {
+      if (running?.ending.signal === signal) running = undefined
+    }
+  }
+
+  /** Whom we know stays until there is an answer. */
+  function goOnAfter(error: unknown, { kind }: SessionAction): void {
+    // A sign-in or sign-out isn't repeated: the server says what has come of it.
+    if (kind !== 'look') {
+      lookInBackground()
+      return
+    }
+    if (state.status === 'loading') {
+      tellCutOff(error instanceof ApiTransportError)
+      if (!isCutOff) {
+        show({ status: 'error', user: null })
+        toastError(error)
+        return
       }
     }
+    if (isWaitedFor()) nextLook = setTimeout(lookIfDue, nextLookMs)
+  }
+
+  function tellCutOff(next: boolean): void {
+    if (next === isCutOff) return
+    isCutOff = next
+    if (!next) toast.dismiss(connectionToastId)
+    else toast.error(connectionLost, { id: connectionToastId, duration: Number.POSITIVE_INFINITY })
   }
 
   async function performLocked(action: SessionAction, signal: AbortSignal): Promise<SessionUser> {
     signal.throwIfAborted()
     const { user: before } = state
-    let changed = false
+    let hasChanged = false
     const markChanged = () => {
-      changed = true
-      isUnsettled = true
-      change = 'known'
-      lookKind = 'verify'
+      hasChanged = true
+      if (answer) answer.doubt = 'changed'
     }
     try {
       const user = await runSessionAction(action, signal, markChanged)
@@ -155,44 +174,23 @@ export function createAuthSession(queryClient: QueryClient) {
       return user
     } finally {
       // Before the lock is free, so that the others look only after us; after a failure too.
-      if (changed) channel?.postMessage(sessionChanged)
+      if (hasChanged) channel?.postMessage(sessionChanged)
     }
   }
 
   async function settle(user: SessionUser, signal: AbortSignal): Promise<void> {
     const userId = user?.id ?? null
-    const isSame = userId === seenUserId
-    if (seenUserId === undefined) {
+    if (!answer && user) {
       // Nothing of anybody else can be here yet: what the page came with stays while it is refreshed.
-      if (user) {
-        forgetDrafts(user.id)
-        void queryClient.invalidateQueries(undefined, { cancelRefetch: false })
-      }
-    } else if (!isSame) {
-      endViewerCommands()
-      // An expired sign-in leaves drafts to their writer, who comes back to them. A sign-out in another tab doesn't.
-      if (user || change === 'known') forgetDrafts(user?.id)
-      // The former viewer's screens go first: else what they show would be read again in the new viewer's name.
-      show({ status: 'loading', user: null })
-      await afterDrawing()
-      signal.throwIfAborted()
-      forgetCachedData(queryClient)
-      cancelNativeAuth()
-      if (!user && change !== 'known') {
-        toastError(new AppError('SESSION_EXPIRED', 'Session expired', 401))
-      }
-    } else if (isUnsettled) {
-      // One more account has been linked: its data may have been added to the viewer's.
-      void queryClient.invalidateQueries(undefined, { cancelRefetch: false })
+      forgetDrafts(user.id)
+      readAgain()
+    } else if (answer && answer.userId !== userId) {
+      await forgetFormerViewer(user, signal)
     }
     keepPlacesFor(userId)
-    change = undefined
-    isUnsettled = false
     tellCutOff(false)
-    lookKind = 'verify'
-    lastAnswerAt = performance.now()
-    lastAnswerOn = Date.now()
-    seenUserId = userId
+    initData = null
+    answer = { userId, at: Date.now(), heedsRefusalsFrom: Date.now() }
     show(
       user
         ? { status: 'authenticated', user: replaceEqualDeep(state.user, user) }
@@ -200,100 +198,76 @@ export function createAuthSession(queryClient: QueryClient) {
     )
   }
 
-  /** A failed sign-in or sign-out isn't repeated, only looked at. Whom we know stays until there is an answer. */
-  function recover(error: unknown, { kind }: SessionAction): void {
-    if (isUnsettled) {
-      isUnsettled = false
-      if (kind !== 'bootstrap' || !isPassingFailure(error)) {
-        lookInBackground()
-        return
-      }
-      // Telegram's signed data hasn't been answered yet: it is sent again with the next look.
-      lookKind = 'bootstrap'
-    }
-    if (state.status === 'loading') {
-      tellCutOff(error instanceof ApiTransportError)
-      if (!isCutOff) {
-        show({ status: 'error', user: null })
-        return
-      }
-    }
-    if (isSure()) return
-    nextLook = setTimeout(lookIfSeen, nextLookMs)
+  async function forgetFormerViewer(next: SessionUser, signal: AbortSignal): Promise<void> {
+    const hasExpired = !next && answer?.doubt !== 'changed'
+    endViewerCommands()
+    // An expired sign-in leaves drafts to their writer, who comes back to them.
+    if (!hasExpired) forgetDrafts(next?.id)
+    // The former viewer's screens go first: else what they show would be read again in the new viewer's name.
+    show({ status: 'loading', user: null })
+    await afterDrawing()
+    signal.throwIfAborted()
+    forgetCachedData(queryClient)
+    cancelNativeAuth()
+    if (hasExpired) toastError(new AppError('SESSION_EXPIRED', 'Session expired', 401))
   }
 
-  /** Nobody waits for a look at somebody who hasn't come into doubt: the next one comes when the page is seen again. */
-  const isSure = () => state.status === 'authenticated' && change === undefined
-
-  function tellCutOff(next: boolean): void {
-    if (next === isCutOff) return
-    isCutOff = next
-    if (!next) toast.dismiss(connectionToastId)
-    else toast.error(connectionLost, { id: connectionToastId, duration: Number.POSITIVE_INFINITY })
-  }
-
-  function lookInBackground(): void {
-    run({ kind: lookKind }).catch((error: unknown) => {
-      // What will be asked again by itself is nothing that a viewer has to hear of.
-      if (!isAbortError(error) && nextLook === undefined && !isSure()) toastError(error)
-    })
-  }
-
-  /** A tab out of sight waits until it is seen. */
-  function lookIfSeen(): void {
-    if (document.visibilityState === 'visible') lookInBackground()
-  }
-
-  function lookUnlessBusy(): void {
-    if (!running) lookInBackground()
-  }
-
-  function openChannel(): BroadcastChannel | undefined {
-    const opened = openTabChannel('auth-session')
-    opened?.addEventListener('message', ({ data }: MessageEvent<unknown>) => {
-      if (data === sessionChanged) {
-        change = 'known'
-        lookUnlessBusy()
-      } else toastError(new TypeError('Invalid authentication session notification'))
-    })
-    return opened
-  }
+  const readAgain = () => void queryClient.invalidateQueries(undefined, { cancelRefetch: false })
 
   async function awaitAnswerFor(userId: string | null): Promise<void> {
-    if (!running) lookInBackground()
-    while (running) {
+    while (answer?.doubt) {
       try {
-        await outcome
+        await look()
       } catch (error) {
+        // A newer action may have taken the place of the one that has failed.
         if (!running) throw new ApiTransportError(error)
       }
     }
-    if (seenUserId !== userId) throw sessionHasChanged()
+    if (answer?.userId !== userId) throw sessionHasChanged()
   }
 
   const watch: SessionWatch = {
-    confirmViewer() {
-      if (seenUserId === undefined || !change) return undefined
-      return awaitAnswerFor(seenUserId)
-    },
+    confirmViewer: () => (answer?.doubt ? awaitAnswerFor(answer.userId) : undefined),
     async hearRefusal(sentAt) {
-      if (state.status !== 'authenticated' || sentAt < lastAnswerAt) return
-      if (performance.now() < trustedUntil) return
-      const { user } = state
-      change ??= 'possible'
-      if (!running && nextLook === undefined) lookInBackground()
+      if (!answer?.userId || sentAt < answer.heedsRefusalsFrom) return
+      const { userId } = answer
+      answer.doubt ??= 'expired'
       // The refused call fails only once the answer is in. After a sign-out no screen is left to report it.
-      const answer = await outcome.catch(() => null)
-      if (answer?.id === user.id) trustedUntil = performance.now() + trustMs
+      const found = await look().catch(() => null)
+      if (found?.id === userId) answer.heedsRefusalsFrom = answer.at + trustMs
     },
+  }
+
+  function hearOtherTab({ data }: MessageEvent<unknown>): void {
+    if (data !== sessionChanged) {
+      toastError(new TypeError('Invalid authentication session notification'))
+      return
+    }
+    if (answer) answer.doubt = 'changed'
+    lookInBackground()
+  }
+
+  /** In the browser's memory a page doesn't hear of other tabs, nor of what the next pages of its own tab do. */
+  function lookAfterAbsence({ persisted }: PageTransitionEvent): void {
+    if (!persisted) return
+    if (answer) answer.doubt ??= 'expired'
+    lookInBackground()
   }
 
   const operations: AuthSessionOperations = {
     async exchangeCode(code, verifier, signal) {
       signal?.throwIfAborted()
-      return run({ kind: 'exchange', code, verifier }, signal)
+      const before = answer?.userId
+      const user = await run({ kind: 'exchange', code, verifier }, signal)
+      // One more account has been linked: its data may have been added to the viewer's.
+      if (user && user.id === before) readAgain()
+      return user
     },
     async logout() {
+      endViewerCommands()
+      clearPendingTelegramLogin()
+      cancelNativeAuth()
+      show({ status: 'loading', user: null })
       await run({ kind: 'logout' })
     },
     acceptProfile(profile) {
@@ -324,39 +298,23 @@ export function createAuthSession(queryClient: QueryClient) {
     start() {
       if (stop) return stop
       forgetUnusedMark()
-      channel = openChannel()
+      channel = openTabChannel('auth-session')
+      channel?.addEventListener('message', hearOtherTab)
       const stopWatching = watchCalls(watch)
-      const lookIfDue = () => {
-        if (nextLook !== undefined) lookInBackground()
-      }
-      window.addEventListener('online', lookIfDue)
-      const lookWhenSeen = () => {
-        if (document.visibilityState !== 'visible') return
-        lookIfDue()
-        // Meanwhile the profile may have been changed on another device.
-        const isOld = Math.abs(Date.now() - lastAnswerOn) > trustMs
-        if (state.status === 'authenticated' && isOld) lookUnlessBusy()
-      }
-      window.addEventListener('visibilitychange', lookWhenSeen)
-      // In the browser's memory a page doesn't hear of other tabs, nor of what the next pages of its own tab do.
-      const lookAfterAbsence = ({ persisted }: PageTransitionEvent) => {
-        if (!persisted) return
-        change ??= 'possible'
-        lookUnlessBusy()
-      }
-      window.addEventListener('pageshow', lookAfterAbsence)
-      if (!running && state.status === 'loading') lookInBackground()
+      const leaving = new AbortController()
+      const listen = { signal: leaving.signal }
+      window.addEventListener('online', lookIfDue, listen)
+      window.addEventListener('visibilitychange', lookIfDue, listen)
+      window.addEventListener('pageshow', lookAfterAbsence, listen)
+      if (state.status === 'loading') lookInBackground()
       stop = () => {
         stop = undefined
+        leaving.abort()
         stopWatching()
-        window.removeEventListener('online', lookIfDue)
-        window.removeEventListener('visibilitychange', lookWhenSeen)
-        window.removeEventListener('pageshow', lookAfterAbsence)
         channel?.close()
         channel = undefined
         clearTimeout(nextLook)
-        nextLook = undefined
-        running?.abort()
+        running?.ending.abort()
         // Development mounts everything twice: the second start finds nothing running.
         running = undefined
       }

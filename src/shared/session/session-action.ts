@@ -1,4 +1,10 @@
-import { AppError, BlockedCookiesError, isUnauthorizedError } from '@/shared/api/errors'
+import {
+  AppError,
+  BlockedCookiesError,
+  isPassingFailure,
+  isUnauthorizedError,
+} from '@/shared/api/errors'
+import { toastError } from '@/shared/api/report-error'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { trackEvent } from './analytics'
 import {
@@ -8,12 +14,10 @@ import {
   logoutSession,
 } from './auth-api'
 import { keepsCookies } from './sign-in/kept-cookies'
-import { isTelegramMiniApp, miniAppInitData } from './telegram-mini-app'
 
 export type SessionAction =
-  /** The first look at who the viewer is; inside Telegram it also signs in. */
-  | { kind: 'bootstrap' }
-  | { kind: 'verify' }
+  /** Finds out who is signed in. With `initData`, by which Telegram says who has opened the page, a guest is signed in. */
+  | { kind: 'look'; initData: string | null }
   | { kind: 'exchange'; code: string; verifier: string | undefined }
   | { kind: 'logout' }
 
@@ -25,8 +29,8 @@ export class LateAnswerError extends Error {
 }
 
 /** Whether the action changes the server's session, or may do so. */
-export function changesSession({ kind }: SessionAction): boolean {
-  return kind === 'exchange' || kind === 'logout' || (kind === 'bootstrap' && isTelegramMiniApp())
+export function changesSession(action: SessionAction): boolean {
+  return action.kind !== 'look' || action.initData !== null
 }
 
 async function awaitAnswer<Answer>(
@@ -77,16 +81,28 @@ export async function runSessionAction(
       await exchangeAuthCode(code, verifier, { signal })
       return requireSignedIn('Authorization', signal)
     }
-    case 'verify':
-      return probeSession(signal)
-    case 'bootstrap': {
+    case 'look': {
       const user = await probeSession(signal)
-      const initData = !user && isTelegramMiniApp() ? miniAppInitData() : null
-      if (initData === null) return user
+      if (user || action.initData === null) return user
       markChanged()
-      await awaitAnswer((own) => loginWithTelegramMiniApp(initData, { signal: own }), signal)
-      return requireSignedIn('Telegram authorization', signal)
+      return signInFromTelegram(action.initData, signal)
     }
+  }
+}
+
+/** Null when Telegram's word isn't taken: the viewer is told, and stays a guest. What got lost may be sent again. */
+async function signInFromTelegram(
+  initData: string,
+  signal: AbortSignal,
+): Promise<AccountProfileResponse | null> {
+  try {
+    await awaitAnswer((own) => loginWithTelegramMiniApp(initData, { signal: own }), signal)
+    return await requireSignedIn('Telegram authorization', signal)
+  } catch (error) {
+    signal.throwIfAborted()
+    if (error instanceof LateAnswerError || isPassingFailure(error)) throw error
+    toastError(error)
+    return null
   }
 }
 
