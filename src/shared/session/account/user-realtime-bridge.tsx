@@ -1,5 +1,5 @@
 import { type QueryClient, type QueryKey, useQueryClient } from '@tanstack/react-query'
-import { useEffect, useRef, useState } from 'react'
+import { useEffect } from 'react'
 import { connectionLost, isUnauthorizedError, RealtimeConnectionError } from '@/shared/api/errors'
 import { messageKeys, socialKeys } from '@/shared/api/query-keys'
 import { openTicketedSocket } from '@/shared/api/realtime/ticketed-socket'
@@ -53,29 +53,11 @@ export function refreshAfterEvent(
   }
 }
 
-const problemTexts = {
-  trying: connectionLost,
-  'given up': 'Не удалось подключиться. Попробуйте ещё раз.',
-}
-
-interface ConnectionProblem {
-  text: keyof typeof problemTexts
-  /** After which opening of the channel it arose. */
-  opening: number
-}
-
-/** A notice that was closed doesn't come again for every vain attempt. */
-function isSameProblem(one: ConnectionProblem | undefined, other: ConnectionProblem): boolean {
-  return one?.text === other.text && one.opening === other.opening
-}
-
 /** Keeps what the signed-in viewer sees up to date, as long as the page lives. */
 export function UserRealtimeBridge({ userId }: { userId: string }) {
   const queryClient = useQueryClient()
   const scope = ['authenticated', userId] as const
-  const [problem, setProblem] = useState<ConnectionProblem>()
-  /** How often the channel has been open. */
-  const openings = useRef(0)
+  const toastId = `user-realtime:${userId}`
   const { reconnect } = useReconnectingWebSocket({
     key: userId,
     enabled: true,
@@ -83,33 +65,18 @@ export function UserRealtimeBridge({ userId }: { userId: string }) {
     parseMessage: parseUserRealtimeEvent,
     onMessage: (event) => refreshAfterEvent(queryClient, scope, event),
     onOpen: () => {
-      openings.current += 1
-      setProblem(undefined)
+      toast.dismiss(toastId)
       // What changed while the channel was down hasn't been reported.
       void resetUserScopedQueries(queryClient, scope)
     },
     onConnectionError({ retryable }) {
-      const next = { text: retryable ? 'trying' : 'given up', opening: openings.current } as const
-      setProblem((known) => (isSameProblem(known, next) ? known : next))
+      toast.error(retryable ? connectionLost : 'Не удалось подключиться. Попробуйте ещё раз.', {
+        id: toastId,
+        duration: Number.POSITIVE_INFINITY,
+        action: { label: 'Повторить', onClick: () => reconnect() },
+      })
     },
   })
-
-  const toastId = `user-realtime:${userId}`
-  useEffect(() => {
-    if (!problem) {
-      toast.dismiss(toastId)
-      return
-    }
-    const retry = () => {
-      setProblem(undefined)
-      reconnect()
-    }
-    toast.error(problemTexts[problem.text], {
-      id: toastId,
-      duration: Number.POSITIVE_INFINITY,
-      action: { label: 'Повторить', onClick: retry },
-    })
-  }, [problem, toastId, reconnect])
   useEffect(() => () => toast.dismiss(toastId), [toastId])
   return null
 }
