@@ -1,5 +1,4 @@
 import { type AuthSessionState, requireSessionUser } from '@/shared/session/session-scope'
-import { viewerSignal } from '@/shared/session/viewer-signal'
 
 /**
  * Runs a change of the viewer's own lists. It settles, well or badly, once what is on screen has been read
@@ -10,12 +9,10 @@ export async function changeAndRefresh<Result>(
   change: () => Promise<Result>,
   refresh: () => Promise<void>,
 ): Promise<Result> {
-  const signal = viewerSignal()
   try {
     requireSessionUser(session)
     return await change()
   } finally {
-    // After a sign-out nothing private may be asked for.
-    if (!signal.aborted) await refresh()
+    await refresh()
   }
 }

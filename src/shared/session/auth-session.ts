@@ -200,16 +200,23 @@ export function createAuthSession(queryClient: QueryClient) {
 
   async function forgetFormerViewer(next: SessionUser, signal: AbortSignal): Promise<void> {
     const hasExpired = !next && answer?.doubt !== 'changed'
-    endViewerCommands()
+    await leaveScreens()
+    signal.throwIfAborted()
     // An expired sign-in leaves drafts to their writer, who comes back to them.
     if (!hasExpired) forgetDrafts(next?.id)
-    // The former viewer's screens go first: else what they show would be read again in the new viewer's name.
-    show({ status: 'loading', user: null })
-    await afterDrawing()
-    signal.throwIfAborted()
     forgetCachedData(queryClient)
     cancelNativeAuth()
     if (hasExpired) toastError(new AppError('SESSION_EXPIRED', 'Session expired', 401))
+  }
+
+  /**
+   * The viewer's screens go first, then what they have sent ends, and only then goes the data. Each of these reads again
+   * what is on screen, which would happen in nobody's name, or in the next viewer's.
+   */
+  async function leaveScreens(): Promise<void> {
+    show({ status: 'loading', user: null })
+    await afterDrawing()
+    endViewerCommands()
   }
 
   const readAgain = () => void queryClient.invalidateQueries(undefined, { cancelRefetch: false })
@@ -264,10 +271,9 @@ export function createAuthSession(queryClient: QueryClient) {
       return user
     },
     async logout() {
-      endViewerCommands()
       clearPendingTelegramLogin()
       cancelNativeAuth()
-      show({ status: 'loading', user: null })
+      void leaveScreens()
       await run({ kind: 'logout' })
     },
     acceptProfile(profile) {

@@ -71,9 +71,7 @@ export function useScopedOperation(scope: string | null, options: OperationOptio
         try {
           return await operation(signal, visit)
         } finally {
-          // After a sign-out nothing private may be asked for.
-          const keys = signal.aborted ? nothing : refresh
-          await Promise.all(keys.map((queryKey) => refreshQueries(queryClient, { queryKey })))
+          await Promise.all(refresh.map((queryKey) => refreshQueries(queryClient, { queryKey })))
         }
       }
       let failure: unknown = null
