@@ -113,6 +113,28 @@ journey('all tabs know who the viewer is', async ({ page, context, signIn, expec
 })
 
 journey(
+  'who signs out asks for nothing more, though they have just sent something',
+  async ({ page, open, signIn }) => {
+    await signIn('mika')
+    await open('/feed')
+    const heart = page.getByRole('button', { name: /Нравится/ }).first()
+    await heart.waitFor()
+    await page.waitForLoadState('networkidle')
+    await holdBack(page, '**/like')
+    const sent = page.waitForRequest(/\/like$/)
+    await heart.click()
+    await sent
+    await profileMenu(page).click()
+    const asked: string[] = []
+    page.on('request', (request) => asked.push(`${request.method()} ${pathOf(request.url())}`))
+    await page.getByRole('menuitem', { name: 'Выйти' }).click()
+    await signInLink(page).waitFor()
+    await page.waitForLoadState('networkidle')
+    expect(asked.filter((call) => /posts|\/me\//.test(call))).toEqual([])
+  },
+)
+
+journey(
   'a link with somebody else’s code changes nothing',
   async ({ page, meet, signIn, open }) => {
     const stranger = await meet('sova')
