@@ -82,19 +82,21 @@ async function requestNothing(
 type Read = (path: string, options?: ApiRequestOptions) => Promise<unknown>
 type Write = (path: string, body?: unknown, options?: ApiRequestOptions) => Promise<unknown>
 
-/** What a command has to wait for, if anything. */
-function doubtBefore(options: ApiRequestOptions = {}): Promise<void> | undefined {
-  // The last calls of a page that closes can't wait. They name their user, and the server compares.
-  return options.sessionProbe || options.keepalive ? undefined : confirmViewer()
+/** A command waits only while somebody else may be signed in by now. Else it goes out at once: its page may be closing. */
+async function inViewersName<Reply>(
+  options: ApiRequestOptions = {},
+  send: () => Promise<Reply>,
+): Promise<Reply> {
+  // The last calls of a page that closes can't wait at all. They name their user, and the server compares.
+  const doubt = options.sessionProbe || options.keepalive ? undefined : confirmViewer()
+  if (doubt) await doubt
+  return send()
 }
 
 const write =
   (method: string): Write =>
-  async (path, body, options) => {
-    const doubt = doubtBefore(options)
-    if (doubt) await doubt
-    return requestJson(method, path, body, options)
-  }
+  (path, body, options) =>
+    inViewersName(options, () => requestJson(method, path, body, options))
 const remove: Read = (path, options) => write('DELETE')(path, undefined, options)
 const read: Read = (path, options) => requestJson('GET', path, undefined, options)
 /** A question whose terms need a body. */
@@ -109,9 +111,6 @@ export const apiClient = {
   patch: write('PATCH'),
   put: write('PUT'),
   /** A command that the server answers with 204 and no body. */
-  async empty(method: string, path: string, body?: unknown, options?: ApiRequestOptions) {
-    const doubt = doubtBefore(options)
-    if (doubt) await doubt
-    await requestNothing(method, path, body, options)
-  },
+  empty: (method: string, path: string, body?: unknown, options?: ApiRequestOptions) =>
+    inViewersName(options, () => requestNothing(method, path, body, options)),
 }

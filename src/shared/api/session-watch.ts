@@ -1,9 +1,8 @@
 /** What the session does for every call of the API but its own. */
 export interface SessionWatch {
   /**
-   * A command waits only while somebody else may be signed in by now. Resolves once it is sure in whose name it goes
-   * out, and rejects when that person has gone. Undefined when there is no doubt: the command goes out at once, even if
-   * its page closes in the same moment.
+   * Undefined when there is no doubt who is signed in. Else it resolves once that is sure, and rejects when the viewer
+   * has gone: nothing may go out in another person's name.
    */
   confirmViewer: () => Promise<void> | undefined
   /** Looks into a refusal for want of a sign-in, if it is news. `sentAt` is when the call went out. */
