@@ -57,8 +57,9 @@ const connectionToastId = 'session-connection'
 const trustMs = 30_000
 
 /**
- * Who the viewer is. Only the server knows: a "look" asks it, and nothing changes on screen until it has answered. A
- * sign-in or sign-out ends with such a look too. One of them runs at a time, and a newer one takes its place.
+ * Who the viewer is. Only the server knows: a "look" asks it, and nothing changes on screen until it has answered. One
+ * thing runs at a time, be it a look, a sign-in or a sign-out, and a newer one takes its place. A sign-in or sign-out that
+ * fails isn't repeated: a look says what has come of it.
  *
  * The session belongs to all tabs. They look at it together, one at a time changes it and tells the others, which then look
  * for themselves.
@@ -134,7 +135,6 @@ export function createAuthSession(queryClient: QueryClient) {
 
   /** Whom we know stays until there is an answer. */
   function goOnAfter(error: unknown, { kind }: SessionAction): void {
-    // A sign-in or sign-out isn't repeated: the server says what has come of it.
     if (kind !== 'look') {
       lookInBackground()
       return
