@@ -3,9 +3,9 @@ import { useState } from 'react'
 import type { AdminReportListResponse } from '@/shared/contracts/admin-reports.contract'
 import { adminReportsPaging } from '@/shared/contracts/tables/admin'
 import { Button } from '@/shared/ui/button'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { PageTurner, useTurnedPage } from '../elements/page-turner'
-import { ReadingProblem } from '../elements/reading-problem'
 import { SectionBar } from '../elements/section-bar'
 import { useAdminAccess } from '../use-admin-access'
 import { useAdminReports } from './admin-reports-api'
@@ -44,7 +44,7 @@ export function ReportsAdminTab() {
       </SectionBar>
       <div aria-busy={query.isPending}>
         {query.isError ? (
-          <ReadingProblem query={query} message="Не удалось загрузить жалобы." />
+          <ReadingProblem query={query} text="Не удалось загрузить жалобы." />
         ) : (
           <ReportList list={shown} onAct={setAction} />
         )}

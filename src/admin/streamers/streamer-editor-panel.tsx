@@ -1,6 +1,7 @@
 import { availableData } from '@/shared/api/available-data'
+import { describeError } from '@/shared/api/error-texts'
 import { Button } from '@/shared/ui/button'
-import { ReadingProblem } from '../elements/reading-problem'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { useAdminStreamer } from './admin-streamers-api'
 import { StreamerEditorForm } from './streamer-editor-form'
 
@@ -45,7 +46,7 @@ function StreamerRecord({ streamerId, onClose }: StreamerRecordProps) {
   const streamer = availableData(query)
   return (
     <div className="grid gap-4">
-      <ReadingProblem query={query} />
+      <ReadingProblem query={query} text={describeError} />
       {streamer ? (
         <StreamerEditorForm
           initial={streamer}

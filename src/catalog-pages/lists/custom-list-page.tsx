@@ -6,7 +6,7 @@ import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
 import { NotFound } from '@/shared/ui/not-found'
 import { PageContainer } from '@/shared/ui/page-container'
 import { PageSpinner } from '@/shared/ui/page-spinner'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { CustomListEntries } from './custom-list-entries'
 import { CustomListHead } from './custom-list-head'
 import { useCustomListPageState } from './use-custom-list-page-state'
@@ -21,15 +21,12 @@ export function CustomListPage() {
 function CustomList({ listId }: { listId: string }) {
   const state = useCustomListPageState(listId)
   const { list, listQuery, user, isOwnList } = state
-  const { error } = listQuery
   if (state.authStatus === 'error') return null
   if (listQuery.isPending) return <PageSpinner label="Загружаем список" />
-  if (isNotFoundError(error)) return <NotFound />
+  if (isNotFoundError(listQuery.error)) return <NotFound />
   return (
     <PageContainer>
-      {error && (
-        <RetryAlert message={describeError(error)} onRetry={() => void listQuery.refetch()} />
-      )}
+      <ReadingProblem query={listQuery} text={describeError} />
       {list && (
         <>
           <CustomListHead list={list} owner={isOwnList ? user : null} />

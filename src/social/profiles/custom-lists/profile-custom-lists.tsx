@@ -5,7 +5,7 @@ import { availableData } from '@/shared/api/available-data'
 import { describeError } from '@/shared/api/error-texts'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/button'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { ProfileSectionTitle } from '../profile-section-title'
 import { CustomListNameDialog } from './custom-list-name-dialog'
@@ -43,12 +43,7 @@ export function ProfileCustomLists(props: ProfileCustomListsProps) {
         Загружаем списки…
       </p>
     )
-  const problem = listsQuery.error && (
-    <RetryAlert
-      message={describeError(listsQuery.error)}
-      onRetry={() => void listsQuery.refetch()}
-    />
-  )
+  const problem = <ReadingProblem query={listsQuery} text={describeError} />
   const lists = availableData(listsQuery)
   if (!lists) return problem
   if (lists.length === 0 && !isOwnProfile) return null
@@ -60,7 +55,7 @@ export function ProfileCustomLists(props: ProfileCustomListsProps) {
         title="Мои списки"
         linkTo={isOwnProfile && !isLibrary ? libraryPath : undefined}
       />
-      {problem && <div className="mb-4">{problem}</div>}
+      <div className="mb-4 empty:hidden">{problem}</div>
       {lists.length === 0 ? (
         <StatusPanel
           icon={Library}
