@@ -1,7 +1,7 @@
 import { useState } from 'react'
-import { useCustomListDetail } from '@/catalog/custom-lists/custom-list-api'
-import { useCustomListMutations } from '@/catalog/custom-lists/custom-list-commands'
+import { removeCustomListEntry, useCustomListDetail } from '@/catalog/custom-lists/custom-list-api'
 import { availableData } from '@/shared/api/available-data'
+import { invalidateCustomLists } from '@/shared/api/refresh-after-change'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toast'
@@ -13,8 +13,9 @@ export function useCustomListPageState(listId: string) {
   const list = availableData(listQuery)
   const isOwnList = user !== null && list?.user_id === user.id
 
-  const { removeEntry } = useCustomListMutations()
-  const { run, pending } = useScopedOperation(user && JSON.stringify([user.id, listId]))
+  const { run, pending } = useScopedOperation(user && JSON.stringify([user.id, listId]), {
+    refresh: invalidateCustomLists,
+  })
   const [deletingId, setDeletingId] = useState<number | null>(null)
   return {
     list,
@@ -29,7 +30,7 @@ export function useCustomListPageState(listId: string) {
     handleRemoveEntry() {
       if (deletingId === null || !isOwnList) return
       void run(
-        (signal) => removeEntry({ listId, anilistId: deletingId }, { signal }),
+        (signal) => removeCustomListEntry(listId, deletingId, { signal }),
         () => {
           setDeletingId(null)
           toast.success('Аниме удалено из списка')

@@ -1,9 +1,15 @@
 import { useMemo, useState } from 'react'
+import { invalidateCustomLists } from '@/shared/api/refresh-after-change'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toast'
-import { useCustomListMembership, useMyCustomLists } from './custom-list-api'
-import { useCustomListMutations } from './custom-list-commands'
+import {
+  addCustomListEntry,
+  createCustomList,
+  removeCustomListEntry,
+  useCustomListMembership,
+  useMyCustomLists,
+} from './custom-list-api'
 
 /** The viewer's lists and which of them hold one title, and the one change at a time that is made to them. */
 export function useCustomListDialog(animeId: number, open: boolean) {
@@ -13,8 +19,7 @@ export function useCustomListDialog(animeId: number, open: boolean) {
   const lists = useMyCustomLists()
   const membership = useCustomListMembership(animeId, open)
   const selectedListIds = useMemo(() => new Set(membership.data), [membership.data])
-  const { createList, addEntry, removeEntry } = useCustomListMutations()
-  const { run, pending: isBusy } = useScopedOperation(scope)
+  const { run, pending: isBusy } = useScopedOperation(scope, { refresh: invalidateCustomLists })
 
   const [creating, setCreating] = useState(false)
   const [newListName, setNewListName] = useState('')
@@ -30,10 +35,10 @@ export function useCustomListDialog(animeId: number, open: boolean) {
     }
     setActiveListId(listId)
     if (selectedListIds.has(listId)) {
-      await removeEntry({ listId, anilistId: animeId }, { signal })
+      await removeCustomListEntry(listId, animeId, { signal })
       return 'Аниме удалено из списка'
     }
-    await addEntry({ listId, data: { anilist_id: animeId } }, { signal })
+    await addCustomListEntry(listId, { anilist_id: animeId }, { signal })
     return 'Аниме добавлено в список'
   }
 
@@ -62,7 +67,8 @@ export function useCustomListDialog(animeId: number, open: boolean) {
     handleCreateList() {
       setActiveListId(null)
       void run(
-        (signal) => createList({ name: newListName, initial_anilist_id: animeId }, { signal }),
+        (signal) =>
+          createCustomList({ name: newListName, initial_anilist_id: animeId }, { signal }),
         () => {
           emptyForm()
           toast.success('Список создан и аниме добавлено')

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { BellPlus, BellRing } from 'lucide-react'
 import { describeError } from '@/shared/api/error-texts'
+import { refreshQueries } from '@/shared/api/refresh'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/button'
 import { PendingIcon } from '@/shared/ui/pending-icon'
@@ -18,7 +19,9 @@ export function ProfileNotificationBell({ username }: { username: string }) {
   const subscription = profileNotificationSubscriptionQuery(useAuthSession(), username)
   const query = useQuery(subscription)
   const { data, isFetching } = query
-  const { pending, run } = useSocialAction(username, [subscription.queryKey])
+  const { pending, run } = useSocialAction(username, (client) =>
+    refreshQueries(client, { queryKey: subscription.queryKey }),
+  )
   if (query.error) {
     const textOf = (error: Error) =>
       `Не удалось загрузить уведомления профиля: ${describeError(error)}`

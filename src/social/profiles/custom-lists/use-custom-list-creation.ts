@@ -1,12 +1,12 @@
 import { useState } from 'react'
-import { useCustomListMutations } from '@/catalog/custom-lists/custom-list-commands'
+import { createCustomList } from '@/catalog/custom-lists/custom-list-api'
+import { invalidateCustomLists } from '@/shared/api/refresh-after-change'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toast'
 
 /** The name of a list to come, null while none is asked for, and its creation for `editor`, a user's id. */
 export function useCustomListCreation(editor: string | null) {
-  const { createList } = useCustomListMutations()
-  const { run, pending } = useScopedOperation(editor)
+  const { run, pending } = useScopedOperation(editor, { refresh: invalidateCustomLists })
   const [newName, setNewName] = useState<string | null>(null)
   return {
     newName,
@@ -15,7 +15,7 @@ export function useCustomListCreation(editor: string | null) {
     handleCreate() {
       if (newName === null) return
       void run(
-        (signal) => createList({ name: newName }, { signal }),
+        (signal) => createCustomList({ name: newName }, { signal }),
         () => {
           setNewName(null)
           toast.success('Список создан')

@@ -1,5 +1,6 @@
 import { useState } from 'react'
-import { useCustomListMutations } from '@/catalog/custom-lists/custom-list-commands'
+import { deleteCustomList, renameCustomList } from '@/catalog/custom-lists/custom-list-api'
+import { invalidateCustomLists } from '@/shared/api/refresh-after-change'
 import type { CustomListResponse } from '@/shared/contracts/custom-lists.contract'
 import { normalizeNameText } from '@/shared/contracts/name-text'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
@@ -7,8 +8,9 @@ import { toast } from '@/shared/ui/toast'
 
 /** Renames and deletes one list, one at a time, for `editor`: the id of its owner, or null. */
 export function useCustomListEditing({ id, name }: CustomListResponse, editor: string | null) {
-  const { updateList, deleteList } = useCustomListMutations()
-  const { run, pending } = useScopedOperation(editor && JSON.stringify([editor, id]))
+  const { run, pending } = useScopedOperation(editor && JSON.stringify([editor, id]), {
+    refresh: invalidateCustomLists,
+  })
   const [command, setCommand] = useState<'rename' | 'delete'>()
   const [newName, setNewName] = useState<string | null>(null)
   return {
@@ -25,7 +27,7 @@ export function useCustomListEditing({ id, name }: CustomListResponse, editor: s
       }
       setCommand('rename')
       void run(
-        (signal) => updateList({ listId: id, name: newName }, { signal }),
+        (signal) => renameCustomList(id, newName, { signal }),
         () => {
           setNewName(null)
           toast.success('Список переименован')
@@ -36,8 +38,8 @@ export function useCustomListEditing({ id, name }: CustomListResponse, editor: s
       if (pending) return
       setCommand('delete')
       void run(async (signal) => {
-        await deleteList(id, { signal })
-        // The card has left together with the list by now, and can't be told.
+        await deleteCustomList(id, { signal })
+        // The card leaves together with the list, and can't be told afterwards.
         toast.success('Список удалён')
       })
     },
