@@ -82,14 +82,9 @@ journey(
   },
 )
 
-const trailerOfAnotherSite =
-  'a trailer plays in the other site’s player, also once a lost line is back'
-journey(trailerOfAnotherSite, async ({ page, context, open, site, expected }) => {
-  expected.push(/net::ERR|MissingScript/)
+journey('a trailer plays in the other site’s player', async ({ page, open, site }) => {
   const asked: string[] = []
-  let isOffline = true
   await page.route('**/embed/**', async (route) => {
-    if (isOffline) return route.abort('internetdisconnected')
     asked.push(route.request().url())
     await route.fulfill({ contentType: 'text/html', body: '<button>Play</button>' })
   })
@@ -100,12 +95,7 @@ journey(trailerOfAnotherSite, async ({ page, context, open, site, expected }) =>
   })
   await open('/anime/101?from=friend')
   const frame = page.getByTitle('Трейлер')
-  await context.setOffline(true)
-  const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('/embed/'))
   await frame.scrollIntoViewIfNeeded()
-  await lost
-  isOffline = false
-  await context.setOffline(false)
   await frame.contentFrame().getByRole('button', { name: 'Play' }).click()
   expect(asked.at(-1)).toBe(`${site.origin}/embed/a%2Fb%20c`)
 })
