@@ -58,4 +58,8 @@ journey('a screenshot leads to its title', async ({ page, open, signIn, site, ex
   expect(await page.locator('.toaster [data-type=error]').count(), 'it is told once').toBe(0)
   await page.getByRole('link', { name: 'Открыть в Vantik' }).click()
   await page.waitForURL('/anime/112')
+  await page.goBack()
+  await page.getByRole('heading', { name: 'Последний трамвай до моря' }).waitFor()
+  const own = page.getByRole('img', { name: 'Ваш исходный кадр' })
+  await expect.poll(() => own.evaluate((image: HTMLImageElement) => image.naturalWidth)).not.toBe(0)
 })

@@ -206,3 +206,15 @@ journey(
     await page.getByRole('heading', { name: title, exact: true }).waitFor()
   },
 )
+
+journey('who gets no recommendations has no heading for them', async ({ page, open, signIn }) => {
+  await signIn('mika')
+  const heading = page.getByRole('heading', { name: 'Для вас' })
+  await open('/')
+  await heading.waitFor()
+  await page.route('**/anime/recommendations/feed*', (route) => route.fulfill({ json: [] }))
+  const answered = page.waitForResponse(/recommendations.feed/)
+  await open('/')
+  await answered
+  await heading.waitFor({ state: 'hidden' })
+})

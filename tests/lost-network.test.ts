@@ -155,3 +155,29 @@ journey(
     await expect.poll(() => lookAtFilm(page)).toMatchObject({ paused: false })
   },
 )
+
+journey('a trailer comes once the line is back', async ({ page, context, open, expected }) => {
+  expected.push(lostWithTheLine)
+  const trailer = /\/embed\//
+  await page.route(trailer, (route) =>
+    route.fulfill({ contentType: 'text/html', body: '<button>Play</button>' }),
+  )
+  const play = page.getByTitle('Трейлер').contentFrame().getByRole('button', { name: 'Play' })
+  await open('/anime/101')
+  await play.click()
+  await page.getByRole('link', { name: 'Vantik' }).first().click()
+  await page.waitForURL('/')
+
+  await page.unroute(trailer)
+  await context.setOffline(true)
+  const lost = page.waitForEvent('requestfailed', (request) => trailer.test(request.url()))
+  await page.goBack()
+  await page.getByTitle('Трейлер').scrollIntoViewIfNeeded()
+  await lost
+  expect(await play.count()).toBe(0)
+  await page.route(trailer, (route) =>
+    route.fulfill({ contentType: 'text/html', body: '<button>Play</button>' }),
+  )
+  await context.setOffline(false)
+  await play.click()
+})

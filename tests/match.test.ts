@@ -85,6 +85,28 @@ journey(
 )
 
 journey(
+  'a session that is opened without a line begins once the line is back',
+  async ({ page, context, open, signIn, expected }) => {
+    expected.push(/net::ERR/)
+    await signIn('mika')
+    await open('/match')
+    await page.getByRole('button', { name: 'Создать новую сессию' }).click()
+    const invitation = page.getByText('Ожидаем подключения друга')
+    await invitation.waitFor()
+    await page.getByRole('link', { name: 'Vantik' }).first().click()
+    await page.waitForURL('/')
+    const sessions = '**/match/sessions/*'
+    await page.route(sessions, (route) => route.abort('internetdisconnected'))
+    await page.goBack()
+    await page.getByText('Не удалось подключиться').waitFor()
+    await page.unroute(sessions)
+    await context.setOffline(true)
+    await context.setOffline(false)
+    await invitation.waitFor()
+  },
+)
+
+journey(
   'a list is filled by swipes and by the search',
   async ({ page, open, signIn, site, expected }) => {
     expected.push(/status of 503/)

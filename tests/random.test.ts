@@ -33,5 +33,14 @@ journey(
     await result.getByRole('link', { name: 'Драма' }).waitFor()
     await page.getByRole('button', { name: 'Выбрать ещё' }).waitFor()
     expect(requests).toEqual(['', 'genre=Drama', 'genre=Drama'])
+
+    // Whoever reads about the title comes back to it.
+    const drawn = result.getByRole('article').getByRole('heading')
+    const title = await drawn.innerText()
+    await result.getByRole('article').getByRole('link').first().click()
+    await page.getByRole('heading', { level: 1, name: title }).waitFor()
+    await page.goBack()
+    expect(await drawn.innerText()).toBe(title)
+    await page.getByRole('button', { name: 'Жанр Драма' }).waitFor()
   },
 )

@@ -1,4 +1,5 @@
 import { expect } from 'vitest'
+import { isInSight } from './in-sight'
 import { journey } from './journey'
 
 const sova = '57ea3e75-0000-4000-8000-000000000001'
@@ -50,7 +51,47 @@ journey(
     // The way of watching is no step of the viewer's way.
     expect(new URL(page.url()).search).toBe('?mode=streamer')
     await page.goBack()
-    await search.waitFor()
+    await expect.poll(() => search.inputValue()).toBe(' ЛИСИЙ ')
+    expect(await titles.count()).toBe(1)
+  },
+)
+
+journey(
+  'in a long archive all is found where one looks',
+  async ({ page, open, signIn, context, expected }) => {
+    expected.push(/status of 409/)
+    await signIn('sova')
+    await open('/admin')
+    const panel = page.getByRole('main')
+    await panel.getByRole('button', { name: 'Стримеры' }).click()
+    const row = panel.getByRole('listitem').filter({ hasText: 'Сова смотрит' })
+    await row.getByRole('button', { name: 'Редактировать' }).click()
+    await panel.getByRole('combobox', { name: 'Добавить аниме' }).fill('последняя бензоколонка')
+    await page.getByRole('option', { name: /^Последняя бензоколонка/ }).waitFor()
+    await page.keyboard.press('ArrowDown')
+    await page.keyboard.press('Enter')
+    const added = panel.getByRole('heading', { level: 3 }).last()
+    await expect.poll(() => added.innerText()).toContain('бензоколонка')
+    await expect.poll(() => isInSight(added)).toBe(true)
+
+    const focused = page.locator(':focus')
+    await panel.getByLabel('Имя').focus()
+    for (let stop = 0; stop < 40; stop += 1) {
+      await page.keyboard.press('Tab')
+      expect(await isInSight(focused), `stop ${stop}`).toBe(true)
+    }
+
+    // A colleague is quicker.
+    const path = `/api/v1/admin/streamers/${sova}`
+    const { revision, name, photo_url } = await (await context.request.get(path)).json()
+    const data = { name, photo_url, links: [], archives: [], revision }
+    expect((await context.request.put(path, { data })).status()).toBe(204)
+    await panel.getByRole('button', { name: 'Сохранить' }).click()
+    const renew = panel.getByRole('button', { name: 'Загрузить актуальную версию' })
+    await renew.waitFor()
+    expect(await isInSight(renew)).toBe(true)
+    await renew.click()
+    await expect.poll(() => panel.getByRole('heading', { level: 3 }).count()).toBe(0)
   },
 )
 

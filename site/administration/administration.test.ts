@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import type { ContentReviewResponse } from '@/shared/contracts/admin-content-review.contract'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import type { StreamerDetail } from '@/shared/contracts/streamers.contract'
+import { oldTimer } from '../people/old-timer'
 import { visitor } from '../visitor'
 
 function reader({ ask }: Pick<ReturnType<typeof visitor>, 'ask'>) {
@@ -49,6 +50,24 @@ test('a hidden title is gone everywhere, and comes back where it was', async () 
 
   await decide('allowed')
   expect(await places()).toEqual(['search', 'trending', 'archives'])
+})
+
+test('a title that is hidden first of all takes no rooms and no people with it', async () => {
+  const { ask, signIn } = visitor()
+  const read = reader({ ask })
+  await signIn('sova')
+  const { id: actor_id } = await read<{ id: string }>('/users/me')
+  for (const id of [101, 102]) {
+    const path = `/admin/content-reviews/${id}`
+    const { revision } = await read<ContentReviewResponse>(path)
+    const reason = { rationale: 'Так надо', sources: ['https://vantik.example'] }
+    await ask('PUT', path, { actor_id, revision, decision: 'restricted', ...reason })
+  }
+  const { items } = await read<{ items: { anime_id: number }[] }>('/watch/rooms/public')
+  expect(items.length).toBeGreaterThan(0)
+  expect(items.some(({ anime_id }) => anime_id === 101)).toBe(false)
+  await signIn(oldTimer.username)
+  expect(await read('/users/me')).toHaveProperty('username', oldTimer.username)
 })
 
 test('only administrators look behind the catalogue', async () => {

@@ -75,7 +75,9 @@ function followTheCrowd(world: World, reader: string): void {
     const writer = writers[ago % writers.length]
     const text = postTexts[ago % postTexts.length]
     if (!writer || !text) continue
-    const attachments = (text.anime ?? []).map((anime_id) => ({ kind: 'anime' as const, anime_id }))
+    const attachments = (text.anime ?? [])
+      .filter((anime_id) => !catalogue(world).isHidden(anime_id))
+      .map((anime_id) => ({ kind: 'anime' as const, anime_id }))
     const request = { body: text.text, visibility: 'public' as const, attachments }
     const post = posts(world).create(writer, request)
     post.created_at = new Date(world.now() - ago * hour).toISOString()

@@ -15,7 +15,9 @@ class WatchRooms {
 
   constructor(world: World) {
     this.world = world
-    for (const seed of watchRoomSeeds) this.add(openSeeded(world, seed))
+    for (const seed of watchRoomSeeds) {
+      if (!catalogue(world).isHidden(seed.animeId)) this.add(openSeeded(world, seed))
+    }
   }
 
   /** The newest first. */

@@ -73,13 +73,11 @@ export async function fetchRandomAnime(
   return reply.anime
 }
 
-/** A title drawn by chance. It stays until the viewer draws again, and is forgotten when they leave. */
-export function useRandomAnime(genre: string | null, started: boolean) {
+/** A title drawn by chance, the same for as long as `draw` is. Nothing is drawn without one. */
+export function useRandomAnime(genre: string | null, draw: number | null) {
   return useQuery({
-    queryKey: animeKeys.random(genre),
-    queryFn: ({ signal }) => fetchRandomAnime(genre, signal),
-    enabled: started,
+    queryKey: [...animeKeys.random(genre), draw],
+    queryFn: draw === null ? skipToken : ({ signal }) => fetchRandomAnime(genre, signal),
     staleTime: 'static',
-    gcTime: 0,
   })
 }

@@ -54,8 +54,6 @@ export function matchSessionQuery(sessionId: string, userId: string) {
     },
     gcTime: 0,
     staleTime: 0,
-    refetchOnWindowFocus: false,
-    refetchOnReconnect: false,
   })
 }
 

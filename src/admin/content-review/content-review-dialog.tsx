@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { availableData } from '@/shared/api/available-data'
+import { describeError } from '@/shared/api/error-texts'
 import {
   Dialog,
   DialogClose,
@@ -8,7 +9,7 @@ import {
   DialogHeader,
   DialogTitle,
 } from '@/shared/ui/dialog'
-import { ReadingProblem } from '../elements/reading-problem'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { useAdminAccess } from '../use-admin-access'
 import { type Decision, useContentReview, useContentReviewDecision } from './content-review-api'
 import { ContentReviewDecisionForm } from './content-review-decision-form'
@@ -41,7 +42,7 @@ export function ContentReviewDialog({ id, onClose }: ContentReviewDialogProps) {
             на источники.
           </DialogDescription>
         </DialogHeader>
-        <ReadingProblem query={review} blocked={action.pending} />
+        <ReadingProblem query={review} text={describeError} blocked={action.pending} />
         {isFetching && <p role="status">Загружаем описание и решение…</p>}
         {shown && <ContentReviewEntryView entry={shown} />}
         {known && (

@@ -1,70 +1,37 @@
-import type { ButtonVariant } from '@/shared/ui/button'
+import { adminKeys, messageKeys } from '@/shared/api/query-keys'
 import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
+import { toast } from '@/shared/ui/toast'
+import { useAdminAccess } from '../use-admin-access'
+import { useAdminMutation } from '../use-admin-mutation'
 import type { ReportAction } from './report-actions'
-
-interface ReportActionText {
-  title: string
-  description: string
-  buttonLabel: string
-  variant: Extract<ButtonVariant, 'default' | 'destructive'>
-}
-
-const reportActionTexts: Record<ReportAction['type'], ReportActionText> = {
-  'clear-all': {
-    title: 'Удалить все жалобы?',
-    description: 'Все жалобы будут безвозвратно удалены. Сами сообщения останутся.',
-    buttonLabel: 'Удалить',
-    variant: 'default',
-  },
-  'clear-report': {
-    title: 'Отклонить эту жалобу?',
-    description: 'Будет удалена только выбранная жалоба. Сообщение и остальные жалобы останутся.',
-    buttonLabel: 'Отклонить',
-    variant: 'default',
-  },
-  'clear-reporter': {
-    title: 'Отклонить все жалобы от заявителя?',
-    description: 'Все жалобы выбранного пользователя будут удалены. Сообщения останутся.',
-    buttonLabel: 'Удалить',
-    variant: 'default',
-  },
-  'delete-message': {
-    title: 'Удалить сообщение?',
-    description: 'Сообщение будет безвозвратно удалено. Связанные жалобы тоже удалятся.',
-    buttonLabel: 'Удалить',
-    variant: 'destructive',
-  },
-}
 
 interface ReportActionDialogProps {
   action: ReportAction
-  isPending: boolean
+  /** The list is being read, or couldn't be. */
   unavailable: boolean
-  error: string | null
-  onConfirm: () => void
   onClose: () => void
 }
 
-export function ReportActionDialog(props: ReportActionDialogProps) {
-  const { action, isPending, unavailable, error, onConfirm, onClose } = props
-  const { title, description, buttonLabel, variant } = reportActionTexts[action.type]
+/** Asks before it carries an action out. */
+export function ReportActionDialog({ action, unavailable, onClose }: ReportActionDialogProps) {
+  const { id, send, outcome, ...question } = action
+  const { viewer } = useAdminAccess()
+  const changed = [adminKeys.viewer(viewer), messageKeys.all]
+  const { problem, run, pending } = useAdminMutation(['reports', id], changed)
+  const finish = () => {
+    toast.success(outcome)
+    onClose()
+  }
   return (
     <ConfirmationDialog
+      {...question}
       open
-      onOpenChange={(open) => !open && onClose()}
-      title={title}
-      description={
-        action.type === 'clear-reporter'
-          ? `Заявитель: @${action.username}. ${description}`
-          : description
-      }
-      confirmLabel={buttonLabel}
-      confirmVariant={variant}
+      onOpenChange={onClose}
       pendingLabel="Выполняется..."
-      isPending={isPending}
+      isPending={pending}
       confirmDisabled={unavailable}
-      error={error}
-      onConfirm={onConfirm}
+      error={problem}
+      onConfirm={() => void run(send, finish)}
     />
   )
 }

@@ -1,9 +1,5 @@
 import type { ApiRequestOptions } from '@/shared/api/client'
-import { adminKeys, messageKeys } from '@/shared/api/query-keys'
 import type { ReportedMessageType } from '@/shared/contracts/admin-reports.contract'
-import { toast } from '@/shared/ui/toast'
-import { useAdminAccess } from '../use-admin-access'
-import { useAdminMutation } from '../use-admin-mutation'
 import {
   clearAdminReport,
   clearAdminReports,
@@ -12,53 +8,54 @@ import {
   deleteAdminGlobalMessage,
 } from './admin-reports-api'
 
-/** What an administrator is about to do, once they have confirmed it. */
-export type ReportAction =
-  | { type: 'clear-all' }
-  | { type: 'clear-report'; reportId: string }
-  | { type: 'clear-reporter'; username: string }
-  | { type: 'delete-message'; messageId: string; messageType: ReportedMessageType }
-
-/** The commands of the section. Each belongs to the action that is being confirmed. */
-export function useReportActions(action: ReportAction | null) {
-  const { viewer } = useAdminAccess()
-  const mutation = useAdminMutation(
-    ['reports', JSON.stringify(action)],
-    [adminKeys.viewer(viewer), messageKeys.all],
-  )
-  const carryOut = (
-    deletion: (options: ApiRequestOptions) => Promise<void>,
-    outcome: string,
-    done: () => void,
-  ) =>
-    mutation.run(deletion, () => {
-      toast.success(outcome)
-      done()
-    })
-  return {
-    ...mutation,
-    clearAll: (done: () => void) => carryOut(clearAdminReports, 'Все жалобы удалены', done),
-    clearOne: (reportId: string, done: () => void) =>
-      carryOut((options) => clearAdminReport(reportId, options), 'Жалоба отклонена', done),
-    clearByReporter: (username: string, done: () => void) =>
-      carryOut(
-        (options) => clearReporterReports(username, options),
-        'Жалобы от заявителя отклонены',
-        done,
-      ),
-    deleteGlobal: (messageId: string, done: () => void) =>
-      carryOut(
-        (options) => deleteAdminGlobalMessage(messageId, options),
-        'Сообщение удалено',
-        done,
-      ),
-    deleteDirect: (messageId: string, done: () => void) =>
-      carryOut(
-        (options) => deleteAdminDirectMessage(messageId, options),
-        'Сообщение удалено',
-        done,
-      ),
-  }
+/** What an administrator may do about reports: what they are asked first, what is sent, and what they are told then. */
+export interface ReportAction {
+  /** Tells it from all others. */
+  id: string
+  title: string
+  description: string
+  confirmLabel: string
+  confirmVariant?: 'destructive'
+  send: (options: ApiRequestOptions) => Promise<void>
+  outcome: string
 }
 
-export type ReportActions = ReturnType<typeof useReportActions>
+export const clearAll: ReportAction = {
+  id: 'all',
+  title: 'Удалить все жалобы?',
+  description: 'Все жалобы будут безвозвратно удалены. Сами сообщения останутся.',
+  confirmLabel: 'Удалить',
+  send: clearAdminReports,
+  outcome: 'Все жалобы удалены',
+}
+
+export const clearOne = (reportId: string): ReportAction => ({
+  id: `report ${reportId}`,
+  title: 'Отклонить эту жалобу?',
+  description: 'Будет удалена только выбранная жалоба. Сообщение и остальные жалобы останутся.',
+  confirmLabel: 'Отклонить',
+  send: (options) => clearAdminReport(reportId, options),
+  outcome: 'Жалоба отклонена',
+})
+
+export const clearByReporter = (username: string): ReportAction => ({
+  id: `reporter ${username}`,
+  title: 'Отклонить все жалобы от заявителя?',
+  description: `Заявитель: @${username}. Все жалобы выбранного пользователя будут удалены. Сообщения останутся.`,
+  confirmLabel: 'Удалить',
+  send: (options) => clearReporterReports(username, options),
+  outcome: 'Жалобы от заявителя отклонены',
+})
+
+export const deleteMessage = (messageId: string, type: ReportedMessageType): ReportAction => ({
+  id: `${type} message ${messageId}`,
+  title: 'Удалить сообщение?',
+  description: 'Сообщение будет безвозвратно удалено. Связанные жалобы тоже удалятся.',
+  confirmLabel: 'Удалить',
+  confirmVariant: 'destructive',
+  send: (options) =>
+    type === 'global'
+      ? deleteAdminGlobalMessage(messageId, options)
+      : deleteAdminDirectMessage(messageId, options),
+  outcome: 'Сообщение удалено',
+})

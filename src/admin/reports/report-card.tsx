@@ -9,6 +9,7 @@ import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserName } from '@/shared/identity/user-name'
 import { Button } from '@/shared/ui/button'
 import { shortMoment } from '../elements/short-moment'
+import { clearByReporter, clearOne, deleteMessage, type ReportAction } from './report-actions'
 
 const messageTypeLabels: Record<ReportedMessageType, string> = {
   global: 'общий чат',
@@ -19,13 +20,10 @@ interface ReportCardProps {
   report: AdminReportResponse
   /** Null when the viewer isn't signed in. */
   currentUserId: string | null
-  onClearReport: (reportId: string) => void
-  onClearReporter: (username: string) => void
-  onDeleteMessage: (messageId: string, messageType: ReportedMessageType) => void
+  onAct: (action: ReportAction) => void
 }
 
-export function ReportCard(props: ReportCardProps) {
-  const { report, currentUserId, onClearReport, onClearReporter, onDeleteMessage } = props
+export function ReportCard({ report, currentUserId, onAct }: ReportCardProps) {
   const { message_id, message_type, reporter_username } = report
   const messageId = useId()
   // Their own messages administrators delete in the chat, like everybody else.
@@ -35,11 +33,15 @@ export function ReportCard(props: ReportCardProps) {
       <ReportedMessage report={report} id={messageId} />
       <Reporter report={report} />
       <fieldset aria-describedby={messageId}>
-        <Button variant="outline" size="sm" onClick={() => onClearReport(report.id)}>
+        <Button variant="outline" size="sm" onClick={() => onAct(clearOne(report.id))}>
           Отклонить жалобу
         </Button>
         {reporter_username && (
-          <Button variant="outline" size="sm" onClick={() => onClearReporter(reporter_username)}>
+          <Button
+            variant="outline"
+            size="sm"
+            onClick={() => onAct(clearByReporter(reporter_username))}
+          >
             <UserX className="icon" />
             Отклонить все от заявителя
           </Button>
@@ -49,7 +51,7 @@ export function ReportCard(props: ReportCardProps) {
             variant="outline"
             size="sm"
             className="text-destructive"
-            onClick={() => onDeleteMessage(message_id, message_type)}
+            onClick={() => onAct(deleteMessage(message_id, message_type))}
           >
             Удалить сообщение
           </Button>

@@ -3,14 +3,14 @@ import { useState } from 'react'
 import type { AdminReportListResponse } from '@/shared/contracts/admin-reports.contract'
 import { adminReportsPaging } from '@/shared/contracts/tables/admin'
 import { Button } from '@/shared/ui/button'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { PageTurner, useTurnedPage } from '../elements/page-turner'
-import { ReadingProblem } from '../elements/reading-problem'
 import { SectionBar } from '../elements/section-bar'
 import { useAdminAccess } from '../use-admin-access'
 import { useAdminReports } from './admin-reports-api'
 import { ReportActionDialog } from './report-action-dialog'
-import { type ReportAction, type ReportActions, useReportActions } from './report-actions'
+import { clearAll, type ReportAction } from './report-actions'
 import { ReportCard, ReportCardSkeleton } from './report-card'
 import './reports.css'
 
@@ -18,16 +18,7 @@ export function ReportsAdminTab() {
   const { page, heading, turnTo } = useTurnedPage()
   const [action, setAction] = useState<ReportAction | null>(null)
   const query = useAdminReports(page)
-  const actions = useReportActions(action)
   const shown = query.isError ? undefined : query.data
-  // Nothing is deleted on the strength of a list that is out of date.
-  const isListUncertain = query.isError || query.isFetching
-
-  const close = () => setAction(null)
-  const confirm = () => {
-    if (!action || isListUncertain) return
-    void carryOut(action, actions, close)
-  }
   return (
     <section>
       <SectionBar icon={Flag} title="Жалобы" count={shown?.total} headingRef={heading}>
@@ -35,8 +26,8 @@ export function ReportsAdminTab() {
           <Button
             variant="outline"
             className="text-destructive"
-            aria-disabled={query.isFetching || actions.pending}
-            onClick={() => setAction({ type: 'clear-all' })}
+            aria-disabled={query.isFetching}
+            onClick={() => setAction(clearAll)}
           >
             Очистить все
           </Button>
@@ -44,7 +35,7 @@ export function ReportsAdminTab() {
       </SectionBar>
       <div aria-busy={query.isPending}>
         {query.isError ? (
-          <ReadingProblem query={query} message="Не удалось загрузить жалобы." />
+          <ReadingProblem query={query} text="Не удалось загрузить жалобы." />
         ) : (
           <ReportList list={shown} onAct={setAction} />
         )}
@@ -61,11 +52,9 @@ export function ReportsAdminTab() {
       {action && (
         <ReportActionDialog
           action={action}
-          isPending={actions.pending}
-          unavailable={isListUncertain}
-          error={actions.problem}
-          onConfirm={confirm}
-          onClose={close}
+          // Nothing is deleted on the strength of a list that is out of date.
+          unavailable={query.isError || query.isFetching}
+          onClose={() => setAction(null)}
         />
       )}
     </section>
@@ -101,28 +90,9 @@ function ReportList({ list, onAct }: ReportListProps) {
           key={report.id}
           report={report}
           currentUserId={auth.user?.id ?? null}
-          onClearReport={(reportId) => onAct({ type: 'clear-report', reportId })}
-          onClearReporter={(username) => onAct({ type: 'clear-reporter', username })}
-          onDeleteMessage={(messageId, messageType) =>
-            onAct({ type: 'delete-message', messageId, messageType })
-          }
+          onAct={onAct}
         />
       ))}
     </ul>
   )
-}
-
-function carryOut(action: ReportAction, actions: ReportActions, done: () => void) {
-  switch (action.type) {
-    case 'clear-all':
-      return actions.clearAll(done)
-    case 'clear-report':
-      return actions.clearOne(action.reportId, done)
-    case 'clear-reporter':
-      return actions.clearByReporter(action.username, done)
-    case 'delete-message':
-      return action.messageType === 'global'
-        ? actions.deleteGlobal(action.messageId, done)
-        : actions.deleteDirect(action.messageId, done)
-  }
 }

@@ -10,7 +10,8 @@ import {
   UserPlus,
   Users,
 } from 'lucide-react'
-import { ReadingProblem } from '../elements/reading-problem'
+import { describeError } from '@/shared/api/error-texts'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { SectionBar } from '../elements/section-bar'
 import { useAdminPresence, useAdminRetention, useAdminStats } from './admin-statistics-api'
 import { RetentionTable } from './retention-table'
@@ -34,7 +35,10 @@ function OnlineNowSection() {
   return (
     <StatGroup title="Сейчас на сайте">
       {report.error ? (
-        <ReadingProblem query={report} lead="Не удалось получить число посетителей" />
+        <ReadingProblem
+          query={report}
+          text={(error) => `Не удалось получить число посетителей: ${describeError(error)}`}
+        />
       ) : (
         <dl className="stats">
           <StatCard label="Всего онлайн" value={online?.online_total} icon={Activity} accent />
@@ -49,7 +53,13 @@ function OnlineNowSection() {
 function SiteStatsSection() {
   const report = useAdminStats()
   const stats = report.data
-  if (report.error) return <ReadingProblem query={report} lead="Не удалось получить статистику" />
+  if (report.error)
+    return (
+      <ReadingProblem
+        query={report}
+        text={(error) => `Не удалось получить статистику: ${describeError(error)}`}
+      />
+    )
   return (
     <>
       <StatGroup title="Пользователи">
@@ -78,7 +88,12 @@ function RetentionSection() {
   const retention = report.data
   const active = retention?.active_users
   if (report.error) {
-    return <ReadingProblem query={report} lead="Не удалось получить отчёт об удержании" />
+    return (
+      <ReadingProblem
+        query={report}
+        text={(error) => `Не удалось получить отчёт об удержании: ${describeError(error)}`}
+      />
+    )
   }
   return (
     <>

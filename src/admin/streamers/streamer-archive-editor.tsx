@@ -1,4 +1,4 @@
-import { memo, useId } from 'react'
+import { type CSSProperties, memo, useId } from 'react'
 import { requireValid } from '@/shared/contracts/require-valid'
 import {
   isStreamerArchiveStatus,
@@ -24,7 +24,10 @@ export const StreamerArchiveEditor = memo(function StreamerArchiveEditor(
   const { archive, title, onChange, onRemove } = props
   const statusId = useId()
   return (
-    <li className="archive-draft">
+    <li
+      className="archive-draft"
+      style={{ '--recordings': archive.recordings.length } as CSSProperties}
+    >
       <div className="flex flex-wrap items-center justify-between gap-2">
         <h3 className="type-title">{title}</h3>
         <Button variant="ghost" size="sm" onClick={() => onRemove(archive.anime_id)}>

@@ -1,4 +1,5 @@
-import { type FormEvent, type KeyboardEvent, useCallback, useState } from 'react'
+import { type FormEvent, type KeyboardEvent, useCallback, useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
 import { AnimePicker } from '@/catalog/search/anime-picker'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import {
@@ -30,8 +31,10 @@ const pickerLabels = {
 }
 
 interface StreamerEditorFormProps {
-  /** The record as it was last read; null for a new streamer. */
-  initial: StreamerDetail | null
+  /** The version that is edited; null for a new streamer. Another version gets a form of its own. */
+  streamer: StreamerDetail | null
+  /** Given when a colleague has saved another version: brings that one, and drops what was typed. */
+  onTakeLatest?: (() => void) | undefined
   /** The record couldn't be read again: what was typed is kept, out of sight. */
   concealed: boolean
   /** Nothing can be changed while the record is being read. */
@@ -40,13 +43,13 @@ interface StreamerEditorFormProps {
 }
 
 export function StreamerEditorForm(props: StreamerEditorFormProps) {
-  const { initial, concealed, unavailable, onClose } = props
-  const [base, setBase] = useState(initial)
-  const [fields, setFields] = useState(() => streamerEditorState(initial))
+  const { streamer, onTakeLatest, concealed, unavailable, onClose } = props
+  const [fields, setFields] = useState(() => streamerEditorState(streamer))
   const [isRefused, setRefused] = useState(false)
-  const { problem, run, pending } = useStreamerMutation('streamer-editor', base)
+  const archives = useRef<HTMLUListElement>(null)
+  const { problem, run, pending } = useStreamerMutation('streamer-editor', streamer)
   // The form's own change comes back too, before its saving is over.
-  const isOutdated = !pending && initial?.revision !== base?.revision
+  const isOutdated = !pending && onTakeLatest !== undefined
   const isLocked = pending || unavailable || isOutdated
 
   const change = (changes: Partial<StreamerEditorState>) => setFields({ ...fields, ...changes })
@@ -71,12 +74,10 @@ export function StreamerEditorForm(props: StreamerEditorFormProps) {
 
   function addAnime(anime: AnimeResponse): void {
     // The finds lie outside the form, which can't lock them.
-    if (!isLocked) setFields(withAnime(fields, anime))
-  }
-  function beginAnew(): void {
-    setBase(initial)
-    setFields(streamerEditorState(initial))
-    setRefused(false)
+    if (isLocked) return
+    flushSync(() => setFields(withAnime(fields, anime)))
+    // It stands last, in a long archive many screens below.
+    archives.current?.lastElementChild?.scrollIntoView({ block: 'center' })
   }
   function save(event: FormEvent): void {
     event.preventDefault()
@@ -86,8 +87,8 @@ export function StreamerEditorForm(props: StreamerEditorFormProps) {
     if (!isComplete) return
     void run<unknown>(
       (options) =>
-        base
-          ? updateStreamer(base.id, { ...draft, revision: base.revision }, options)
+        streamer
+          ? updateStreamer(streamer.id, { ...draft, revision: streamer.revision }, options)
           : createStreamer(draft, options),
       onClose,
     )
@@ -95,14 +96,6 @@ export function StreamerEditorForm(props: StreamerEditorFormProps) {
 
   return (
     <form className="streamer-form" onSubmit={save} onKeyDown={keepFromSubmitting}>
-      {isOutdated && (
-        <RetryAlert
-          message="Архив изменился. Загрузи актуальную версию перед сохранением."
-          action="Загрузить актуальную версию"
-          disabled={unavailable}
-          onRetry={beginAnew}
-        />
-      )}
       {!concealed && (
         <fieldset className="contents" disabled={isLocked}>
           <LabelledInput
@@ -123,7 +116,7 @@ export function StreamerEditorForm(props: StreamerEditorFormProps) {
             onSelect={addAnime}
             labels={pickerLabels}
           />
-          <ul className="grid gap-6">
+          <ul ref={archives} className="grid gap-6">
             {fields.archives.map(({ title, request }) => (
               <StreamerArchiveEditor
                 key={request.anime_id}
@@ -137,6 +130,14 @@ export function StreamerEditorForm(props: StreamerEditorFormProps) {
         </fieldset>
       )}
       <footer>
+        {isOutdated && (
+          <RetryAlert
+            message="Архив изменился. Загрузи актуальную версию перед сохранением."
+            action="Загрузить актуальную версию"
+            disabled={unavailable}
+            onRetry={onTakeLatest}
+          />
+        )}
         {isRefused && (
           <p role="alert" className="error">
             Проверь имя, фото, соцссылки, оценки и ссылки на записи.

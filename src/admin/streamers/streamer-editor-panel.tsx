@@ -1,6 +1,8 @@
+import { useState } from 'react'
 import { availableData } from '@/shared/api/available-data'
+import { describeError } from '@/shared/api/error-texts'
 import { Button } from '@/shared/ui/button'
-import { ReadingProblem } from '../elements/reading-problem'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { useAdminStreamer } from './admin-streamers-api'
 import { StreamerEditorForm } from './streamer-editor-form'
 
@@ -21,7 +23,7 @@ export function StreamerEditorPanel({ streamerId, onClose }: StreamerEditorPanel
       </h2>
       {streamerId === null ? (
         <StreamerEditorForm
-          initial={null}
+          streamer={null}
           concealed={false}
           unavailable={false}
           onClose={onClose}
@@ -42,13 +44,17 @@ interface StreamerRecordProps {
 function StreamerRecord({ streamerId, onClose }: StreamerRecordProps) {
   const query = useAdminStreamer(streamerId)
   const { isError, isFetching, isPending } = query
-  const streamer = availableData(query)
+  const latest = availableData(query)
+  const [edited, setEdited] = useState(latest)
+  if (latest && !edited) setEdited(latest)
   return (
     <div className="grid gap-4">
-      <ReadingProblem query={query} />
-      {streamer ? (
+      <ReadingProblem query={query} text={describeError} />
+      {latest && edited ? (
         <StreamerEditorForm
-          initial={streamer}
+          key={edited.revision}
+          streamer={edited}
+          onTakeLatest={latest.revision === edited.revision ? undefined : () => setEdited(latest)}
           concealed={isError}
           unavailable={isError || isFetching}
           onClose={onClose}

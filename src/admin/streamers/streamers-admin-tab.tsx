@@ -2,10 +2,11 @@ import { Radio } from 'lucide-react'
 import { useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { Link } from 'react-router'
+import { describeError } from '@/shared/api/error-texts'
 import type { StreamerSummary } from '@/shared/contracts/streamers.contract'
 import { Button } from '@/shared/ui/button'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { StreamerPhoto } from '@/streamers/streamer-photo'
-import { ReadingProblem } from '../elements/reading-problem'
 import { SectionBar } from '../elements/section-bar'
 import { useAdminStreamers } from './admin-streamers-api'
 import { StreamerDeleteDialog } from './streamer-delete-dialog'
@@ -72,7 +73,7 @@ function StreamerList({ query, isCovered, onShow }: StreamerListProps) {
         </Button>
       </SectionBar>
       {isError ? (
-        <ReadingProblem query={query} />
+        <ReadingProblem query={query} text={describeError} />
       ) : !data ? (
         <p role="status">Загрузка…</p>
       ) : data.items.length === 0 ? (

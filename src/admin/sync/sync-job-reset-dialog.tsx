@@ -1,37 +1,33 @@
-import { useState } from 'react'
 import { type SyncJobName, syncJobLabels } from '@/shared/contracts/tables/sync-jobs'
 import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
+import { toast } from '@/shared/ui/toast'
+import { useSyncJobReset } from './sync-jobs-api'
 
 interface SyncJobResetDialogProps {
-  /** Null while the dialog is closed. */
-  jobName: SyncJobName | null
-  isPending: boolean
+  jobName: SyncJobName
+  /** The list is being read, or couldn't be. */
   unavailable: boolean
-  error: string | null
-  onConfirm: () => void
   onClose: () => void
 }
 
-export function SyncJobResetDialog(props: SyncJobResetDialogProps) {
-  const { jobName, isPending, unavailable, error, onConfirm, onClose } = props
-  // It fades out with what it showed.
-  const [shownJob, setShownJob] = useState(jobName)
-  if (jobName !== null && jobName !== shownJob) setShownJob(jobName)
+export function SyncJobResetDialog({ jobName, unavailable, onClose }: SyncJobResetDialogProps) {
+  const { problem, pending, reset } = useSyncJobReset(jobName)
+  const finish = () => {
+    toast.success('Сброс задачи запрошен')
+    onClose()
+  }
   return (
     <ConfirmationDialog
-      open={jobName !== null}
-      onOpenChange={(open) => !open && onClose()}
+      open
+      onOpenChange={onClose}
       title="Сбросить задачу"
-      description={
-        shownJob &&
-        `Для задачи «${syncJobLabels[shownJob]}» будет сохранён запрос сброса. Работающий воркер начнёт её заново после завершения текущего запуска.`
-      }
+      description={`Для задачи «${syncJobLabels[jobName]}» будет сохранён запрос сброса. Работающий воркер начнёт её заново после завершения текущего запуска.`}
       confirmLabel="Сбросить"
       pendingLabel="Сброс..."
-      isPending={isPending}
+      isPending={pending}
       confirmDisabled={unavailable}
-      error={error}
-      onConfirm={onConfirm}
+      error={problem}
+      onConfirm={() => void reset(finish)}
     />
   )
 }

@@ -5,27 +5,15 @@ import { describeError } from '@/shared/api/error-texts'
 import type { SyncJobName } from '@/shared/contracts/tables/sync-jobs'
 import { Button } from '@/shared/ui/button'
 import { RetryAlert } from '@/shared/ui/retry-alert'
-import { toast } from '@/shared/ui/toast'
 import { SectionBar } from '../elements/section-bar'
 import { SyncJobCard } from './sync-job-card'
 import { SyncJobResetDialog } from './sync-job-reset-dialog'
-import { useSyncJobReset, useSyncJobs } from './sync-jobs-api'
+import { useSyncJobs } from './sync-jobs-api'
 import './sync.css'
 
 export function SyncJobsAdminTab() {
   const [selectedJob, setSelectedJob] = useState<SyncJobName | null>(null)
   const { data, error, isPending, isFetching, refetch } = useSyncJobs()
-  const { problem, pending, reset } = useSyncJobReset(selectedJob)
-  // Nothing is reset on the strength of a list that is out of date.
-  const isListUncertain = error !== null || isFetching
-
-  const confirmReset = () => {
-    if (isListUncertain) return
-    void reset(() => {
-      toast.success('Сброс задачи запрошен')
-      setSelectedJob(null)
-    })
-  }
   return (
     <section>
       <SectionBar icon={RefreshCw} title="Синхронизация">
@@ -52,20 +40,20 @@ export function SyncJobsAdminTab() {
             <SyncJobCard
               key={job.job_name}
               job={job}
-              disabled={pending || isFetching}
+              disabled={isFetching}
               onReset={setSelectedJob}
             />
           ))}
         </ul>
       )}
-      <SyncJobResetDialog
-        jobName={selectedJob}
-        isPending={pending}
-        unavailable={isListUncertain}
-        error={problem}
-        onConfirm={confirmReset}
-        onClose={() => setSelectedJob(null)}
-      />
+      {selectedJob && (
+        <SyncJobResetDialog
+          jobName={selectedJob}
+          // Nothing is reset on the strength of a list that is out of date.
+          unavailable={error !== null || isFetching}
+          onClose={() => setSelectedJob(null)}
+        />
+      )}
     </section>
   )
 }

@@ -32,11 +32,11 @@ export function requestSyncJobReset(
   return apiClient.empty('POST', path, undefined, options)
 }
 
-/** Asks for a job to begin anew. Without a job there is nothing to ask. */
-export function useSyncJobReset(jobName: SyncJobName | null) {
+/** Asks for a job to begin anew. */
+export function useSyncJobReset(jobName: SyncJobName) {
   const { viewer } = useAdminAccess()
   const { run, ...progress } = useAdminMutation(['sync', jobName], [adminKeys.sync(viewer)])
-  const reset = async (onSuccess: () => void): Promise<boolean> =>
-    jobName !== null && run((options) => requestSyncJobReset(jobName, options), onSuccess)
+  const reset = (onSuccess: () => void) =>
+    run((options) => requestSyncJobReset(jobName, options), onSuccess)
   return { ...progress, reset }
 }

@@ -4,9 +4,9 @@ import type { AdminUserResponse } from '@/shared/contracts/admin-users.contract'
 import { adminUsersPaging } from '@/shared/contracts/tables/admin'
 import { useDebouncedValue } from '@/shared/ui/hooks/use-debounced-value'
 import { Input } from '@/shared/ui/input'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { PageTurner, useTurnedPage } from '../elements/page-turner'
-import { ReadingProblem } from '../elements/reading-problem'
 import { SectionBar } from '../elements/section-bar'
 import { AdminUserRow, AdminUserRowSkeleton } from './admin-user-row'
 import { useAdminUsers } from './admin-users-api'
@@ -38,7 +38,7 @@ export function UsersAdminTab() {
         </div>
       </SectionBar>
       {hasFailed ? (
-        <ReadingProblem query={query} message="Не удалось загрузить пользователей." />
+        <ReadingProblem query={query} text="Не удалось загрузить пользователей." />
       ) : (
         <AccountTable users={shown?.items} />
       )}

@@ -8,7 +8,7 @@ import { pageSeoTexts } from '@/shared/places/page-texts'
 import { posterGridSizes } from '@/shared/ui/anime/anime-image'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import { PageContainer } from '@/shared/ui/page-container'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { SectionHeader } from '@/shared/ui/section-header'
 import { CollectionIndexSkeleton } from './collection-index-skeleton'
 import './collections.css'
@@ -24,9 +24,7 @@ export function AnimeThemesPage() {
           description={pageSeoTexts['/themes'].description}
         />
       </div>
-      {themes.isError && (
-        <RetryAlert message="Не удалось загрузить темы" onRetry={() => void themes.refetch()} />
-      )}
+      <ReadingProblem query={themes} text="Не удалось загрузить темы" />
       {themes.isPending && <CollectionIndexSkeleton />}
       {themes.data?.length === 0 && (
         <p className="text-muted-foreground">

@@ -6,7 +6,7 @@ import { formatTitleCount, periodHeading } from '@/shared/places/collection-text
 import { pageSeoTexts } from '@/shared/places/page-texts'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import { PageContainer } from '@/shared/ui/page-container'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { SectionHeader } from '@/shared/ui/section-header'
 import { CollectionIndexSkeleton } from './collection-index-skeleton'
 import { CollectionLinks } from './collection-links'
@@ -24,9 +24,7 @@ export function AnimeYearsPage() {
           description={pageSeoTexts['/years'].description}
         />
       </div>
-      {years.isError && (
-        <RetryAlert message="Не удалось загрузить годы" onRetry={() => void years.refetch()} />
-      )}
+      <ReadingProblem query={years} text="Не удалось загрузить годы" />
       {years.isPending && <CollectionIndexSkeleton />}
       {years.data && !latest && (
         <p className="text-muted-foreground">

@@ -1,6 +1,6 @@
 import { useCatalogYears } from '@/catalog/collections-api'
 import { periodPath, requireCatalogSeason } from '@/shared/places/catalog-addresses'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { CollectionLinks } from './collection-links'
 
 interface PeriodSeasonLinksProps {
@@ -24,12 +24,7 @@ export function PeriodSeasonLinks({ year, season }: PeriodSeasonLinksProps) {
   return (
     <>
       <CollectionLinks label="Сезоны года" links={links} />
-      {years.isError && (
-        <RetryAlert
-          message="Не удалось загрузить сезоны года"
-          onRetry={() => void years.refetch()}
-        />
-      )}
+      <ReadingProblem query={years} text="Не удалось загрузить сезоны года" />
     </>
   )
 }

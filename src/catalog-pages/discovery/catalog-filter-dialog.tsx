@@ -23,7 +23,7 @@ import {
   DialogTitle,
   DialogTrigger,
 } from '@/shared/ui/dialog'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { FilterToggleGroup } from './filter-toggle-group'
 
 interface CatalogFilterDialogProps {
@@ -133,12 +133,9 @@ interface SeasonYearsProps {
 
 /** The catalogue knows which years it has; they load with the open dialog. */
 function SeasonYears({ selected, onChange }: SeasonYearsProps) {
-  const { data, isError, refetch } = useCatalogFilterOptions(true)
-  if (isError) {
-    return (
-      <RetryAlert message="Не удалось загрузить годы каталога" onRetry={() => void refetch()} />
-    )
-  }
+  const options = useCatalogFilterOptions(true)
+  const { data, isError } = options
+  if (isError) return <ReadingProblem query={options} text="Не удалось загрузить годы каталога" />
   // As high as the row of decades that takes its place.
   const notice = 'flex min-h-18.5 items-end text-muted-foreground text-sm'
   if (!data) {

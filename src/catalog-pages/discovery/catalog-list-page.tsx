@@ -1,14 +1,17 @@
 import { SearchX } from 'lucide-react'
-import { type ReactNode, useMemo } from 'react'
+import { type ReactNode, useMemo, useRef } from 'react'
 import { AnimeCard, AnimeCardSkeleton } from '@/catalog/cards/anime-card'
 import { AnimeListItem, AnimeListItemSkeleton } from '@/catalog/cards/anime-list-item'
+import { AnimeListLayout } from '@/catalog/cards/anime-list-layout'
 import { joinPages } from '@/catalog/join-pages'
 import type { useCatalogInfinite } from '@/catalog/numbered-pages'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
 import { NotFound } from '@/shared/ui/not-found'
+import { PageContainer } from '@/shared/ui/page-container'
+import { SectionHeader } from '@/shared/ui/section-header'
 import { StatusActions, StatusPanel } from '@/shared/ui/status-screen'
-import { AnimeSurfacePage, type ListProblem } from './anime-surface-page'
+import { CatalogPager } from './catalog-pager'
 import type { DiscoveryPage } from './use-discovery-page'
 
 const { gridPageSize, listPageSize } = catalogPageLimits
@@ -41,49 +44,54 @@ interface CatalogListPageProps {
   list: CatalogList
 }
 
-/** One of the catalogue's lists that go on page by page. */
+/** One of the catalogue's lists that go on page by page: what it holds, then the titles. */
 export function CatalogListPage(props: CatalogListPageProps) {
-  const { browsing, list, mode = 'grid', filterDialog, ...heading } = props
+  const { title, introduction, navigation, filterDialog, mode = 'grid', browsing, list } = props
   const { page, filtered, changeFilters } = browsing
   const pages = list.data?.pages
   const items = useMemo(() => joinPages(pages ?? [], animeId), [pages])
+  const awaited = useRef<number>(null)
   if (page === null || (page > 1 && list.isSuccess && items.length === 0)) return <NotFound />
 
   return (
-    <AnimeSurfacePage
-      {...heading}
-      rightNode={filterDialog}
-      problem={problemOf(list)}
-      pagination={
-        filtered ? null : { firstPage: page, lastPage: list.data?.pageParams.at(-1) ?? page }
-      }
-      list={{
-        ...looks[mode],
-        mode,
-        items,
-        keyOf: animeId,
-        isLoading: list.isLoading,
-        emptyNode: <EmptyList onReset={filtered ? () => changeFilters({}) : undefined} />,
-        paging: list,
-      }}
-    />
+    <PageContainer className={mode === 'list' ? 'max-w-280' : undefined}>
+      <div className="page-top">
+        <SectionHeader
+          headingLevel="h1"
+          title={title}
+          description={introduction}
+          rightNode={filterDialog}
+        />
+      </div>
+      {navigation}
+      <h2 className="sr-only">Список аниме</h2>
+      <AnimeListLayout
+        {...looks[mode]}
+        mode={mode}
+        items={items}
+        keyOf={animeId}
+        isLoading={list.isLoading}
+        emptyNode={<EmptyList onReset={filtered ? () => changeFilters({}) : undefined} />}
+        paging={list}
+        problem={
+          list.isFetchNextPageError
+            ? 'Не удалось загрузить следующую страницу'
+            : 'Не удалось загрузить аниме'
+        }
+        awaited={awaited}
+      />
+      {!filtered && list.isSuccess && (
+        <CatalogPager
+          firstPage={page}
+          lastPage={list.data.pageParams.at(-1) ?? page}
+          paging={list}
+          onAwait={(isWaiting) => {
+            awaited.current = isWaiting ? items.length : null
+          }}
+        />
+      )}
+    </PageContainer>
   )
-}
-
-function problemOf(list: CatalogList): ListProblem | null {
-  if (!list.isError) return null
-  if (list.isFetchNextPageError) {
-    return {
-      message: 'Не удалось загрузить следующую страницу',
-      retry: () => void list.fetchNextPage({ cancelRefetch: false }),
-      atTheEnd: true,
-    }
-  }
-  return {
-    message: 'Не удалось загрузить аниме',
-    retry: () => void list.refetch(),
-    atTheEnd: false,
-  }
 }
 
 function EmptyList({ onReset }: { onReset: (() => void) | undefined }) {

@@ -4,13 +4,10 @@ import { loadNextPage, type Paging } from '@/catalog/cards/anime-list-layout'
 import { discoveryPagePath, discoveryRouteFor } from '@/shared/places/discovery-routes'
 import { Button } from '@/shared/ui/button'
 
-/** The pages that are on screen. */
-export interface Pagination {
+interface CatalogPagerProps {
+  /** The pages that are on screen. */
   firstPage: number
   lastPage: number
-}
-
-interface CatalogPagerProps extends Pagination {
   paging: Paging
   /** Told whether somebody who uses keys waits here for the next page. */
   onAwait: (isWaiting: boolean) => void

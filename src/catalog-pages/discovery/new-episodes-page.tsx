@@ -6,7 +6,7 @@ import type { NewEpisodeResponse } from '@/shared/contracts/new-episodes.contrac
 import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
 import { useEpisodeEnvironment } from '@/shared/places/episode-environment'
 import { PageContainer } from '@/shared/ui/page-container'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { SectionHeader } from '@/shared/ui/section-header'
 
 const { episodePageLimit } = catalogPageLimits
@@ -23,12 +23,7 @@ export function NewEpisodesPage() {
       <div className="page-top">
         <SectionHeader headingLevel="h1" title="Новые серии" />
       </div>
-      {episodes.isError && (
-        <RetryAlert
-          message="Не удалось загрузить новые серии"
-          onRetry={() => void episodes.refetch()}
-        />
-      )}
+      <ReadingProblem query={episodes} text="Не удалось загрузить новые серии" />
       <h2 className="sr-only">Список аниме</h2>
       <AnimeListLayout
         items={episodes.data ?? none}

@@ -8,7 +8,7 @@ import type { FrameSearchMatchResponse } from '@/shared/contracts/frame-search.c
 import { AnimeImage } from '@/shared/ui/anime/anime-image'
 import { Button } from '@/shared/ui/button'
 import { formatDuration } from '@/shared/ui/format-duration'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { formatSimilarity, matchDisplayTitle, matchEpisodeLabel } from './match-words'
 
 interface FrameMatchDetailsProps {
@@ -19,9 +19,10 @@ interface FrameMatchDetailsProps {
 
 /** Which title the scene is from, and where in it. */
 export function FrameMatchDetails({ match, children }: FrameMatchDetailsProps) {
-  const { data: anime, error, isFetching, refetch } = useAnimeDetail(match.anilist.id)
+  const detail = useAnimeDetail(match.anilist.id)
+  const { data: anime, isFetching } = detail
   const moment = formatDuration(match.at)
-  const isUnknown = isNotFoundError(error)
+  const isUnknown = isNotFoundError(detail.error)
   return (
     <div className="match-found">
       <div className="poster">
@@ -50,9 +51,10 @@ export function FrameMatchDetails({ match, children }: FrameMatchDetailsProps) {
         {match.episode_start !== match.episode_end && (
           <p className="type-meta">Время указано внутри файла, объединяющего несколько серий.</p>
         )}
-        {isUnknown && <p className="type-meta">Этого аниме пока нет в каталоге Vantik.</p>}
-        {error && !isUnknown && (
-          <RetryAlert message={describeError(error)} onRetry={() => void refetch()} />
+        {isUnknown ? (
+          <p className="type-meta">Этого аниме пока нет в каталоге Vantik.</p>
+        ) : (
+          <ReadingProblem query={detail} text={describeError} />
         )}
         <div className="mt-1 flex flex-wrap gap-2">
           {anime && (

@@ -24,7 +24,7 @@ export function FrameSearchPage() {
 }
 
 function FrameSearchContent({ userId }: { userId: string }) {
-  const { selection, match, isPending, error, ...frame } = useFrameSearch(userId)
+  const { previewUrl, match, ...frame } = useFrameSearch(userId)
   const heading = useRef<HTMLHeadingElement>(null)
 
   function beginAnew(): void {
@@ -40,19 +40,19 @@ function FrameSearchContent({ userId }: { userId: string }) {
         </h1>
         <p>Загрузите скриншот из серии — найдём похожие сцены, название аниме, серию и момент.</p>
       </div>
-      {selection && match !== undefined ? (
+      {match !== undefined ? (
         <FrameSearchResult
           key={match?.image}
           match={match}
-          previewUrl={selection.previewUrl}
+          previewUrl={previewUrl}
           onNewSearch={beginAnew}
         />
       ) : (
         <FrameUploadForm
-          previewUrl={selection?.previewUrl}
-          fileName={selection?.file.name}
-          isPending={isPending}
-          error={error}
+          previewUrl={previewUrl}
+          fileName={frame.fileName}
+          isPending={frame.isPending}
+          error={frame.error}
           onSelect={frame.selectFile}
           onUnreadable={frame.rejectFile}
           onSearch={frame.search}

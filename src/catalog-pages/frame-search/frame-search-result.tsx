@@ -8,7 +8,7 @@ import { ScenePreviewPlayer } from './scene-preview-player'
 
 interface FrameSearchResultProps {
   match: FrameSearchMatchResponse | null
-  previewUrl: string
+  previewUrl: string | undefined
   onNewSearch: () => void
 }
 

@@ -1,80 +1,75 @@
-import { useEffect, useRef, useState } from 'react'
+import { skipToken, useQuery } from '@tanstack/react-query'
+import { useEffect, useState } from 'react'
 import { describeError } from '@/shared/api/error-texts'
-import type { FrameSearchMatchResponse } from '@/shared/contracts/frame-search.contract'
+import { useVisitState } from '@/shared/ui/hooks/use-visit-state'
 import { checkFrameFile, computeFrameDescriptor, FrameSearchError } from './frame-file'
 import { searchFrame } from './frame-search-api'
 
-interface FrameSelection {
-  file: File
-  /** Under this address the page shows the file. */
-  previewUrl: string
-}
+const problemText = (error: unknown) =>
+  error instanceof FrameSearchError ? error.message : describeError(error)
 
-interface Search {
-  isPending: boolean
-  /** Why there is no result, in words for the viewer. */
-  error: string | null
-  /** The found scene, null when there is none; absent before a search has come to its end. */
-  match?: FrameSearchMatchResponse | null
-}
-
-const idle: Search = { isPending: false, error: null }
-
-const problemText = (error: unknown, otherwise: string) =>
-  error instanceof FrameSearchError ? error.message : otherwise
-
-/** One picture and one search at a time. Another picture ends the search for the last one. */
+/**
+ * One picture and one search at a time. Another picture ends the search for the last one, and the way back finds both
+ * the picture and the scene.
+ */
 export function useFrameSearch(userId: string) {
-  const [selection, setSelection] = useState<FrameSelection | null>(null)
-  const [search, setSearch] = useState(idle)
-  const running = useRef<AbortController>(null)
-  useEffect(() => () => running.current?.abort(), [])
-  const previewUrl = selection?.previewUrl
-  useEffect(
-    () => () => {
-      if (previewUrl) URL.revokeObjectURL(previewUrl)
-    },
-    [previewUrl],
-  )
+  /** Tells the search from others. Null while none has been begun for the picture. */
+  const [searchId, setSearchId] = useVisitState<number | null>(null)
+  const [chosen, setChosen] = useState<File | null>(null)
+  const [refusal, setRefusal] = useState<string | null>(null)
+  const search = useQuery({
+    queryKey: ['frame-search', userId, searchId],
+    queryFn:
+      chosen && searchId !== null
+        ? async ({ signal }) => {
+            const vector = await computeFrameDescriptor(chosen, signal)
+            const match = await searchFrame({ user_id: userId, vector }, signal)
+            return { file: chosen, match }
+          }
+        : skipToken,
+    staleTime: 'static',
+  })
+  const file = chosen ?? search.data?.file
 
-  function cancel(): void {
-    running.current?.abort()
-    running.current = null
-    setSearch(idle)
+  function take(next: File | null, problem: string | null = null): void {
+    setSearchId(null)
+    setChosen(next)
+    setRefusal(problem)
   }
-  function reset(): void {
-    cancel()
-    setSelection(null)
+  return {
+    fileName: file?.name,
+    previewUrl: useObjectUrl(file),
+    /** The found scene, null when there is none; undefined before a search has come to its end. */
+    match: search.data?.match,
+    isPending: search.isFetching,
+    /** Why there is no result, in words for the viewer. */
+    error: refusal ?? (search.error && problemText(search.error)),
+    selectFile(next: File) {
+      try {
+        checkFrameFile(next)
+        take(next)
+      } catch (error) {
+        take(null, problemText(error))
+      }
+    },
+    rejectFile: () => take(null, new FrameSearchError('decode').message),
+    search: () => setSearchId(Math.random()),
+    cancel: () => setSearchId(null),
+    reset: () => take(null),
   }
-  function selectFile(file: File): void {
-    reset()
-    try {
-      checkFrameFile(file)
-      setSelection({ file, previewUrl: URL.createObjectURL(file) })
-    } catch (error) {
-      setSearch({ ...idle, error: problemText(error, 'Не удалось открыть изображение.') })
+}
+
+/** The address under which the page shows a file. */
+function useObjectUrl(file: File | undefined): string | undefined {
+  const [url, setUrl] = useState<string>()
+  useEffect(() => {
+    if (!file) return
+    const own = URL.createObjectURL(file)
+    setUrl(own)
+    return () => {
+      URL.revokeObjectURL(own)
+      setUrl(undefined)
     }
-  }
-  function rejectFile(): void {
-    reset()
-    setSearch({ ...idle, error: new FrameSearchError('decode').message })
-  }
-  async function start(): Promise<void> {
-    if (!selection) return
-    const own = new AbortController()
-    running.current = own
-    setSearch({ ...idle, isPending: true })
-    const end = (outcome: Partial<Search>) => {
-      if (running.current !== own) return
-      running.current = null
-      setSearch({ ...idle, ...outcome })
-    }
-    try {
-      const vector = await computeFrameDescriptor(selection.file, own.signal)
-      end({ match: await searchFrame({ user_id: userId, vector }, own.signal) })
-    } catch (error) {
-      end({ error: problemText(error, describeError(error)) })
-    }
-  }
-  return { selection, ...search, selectFile, rejectFile, search: () => void start(), cancel, reset }
+  }, [file])
+  return url
 }

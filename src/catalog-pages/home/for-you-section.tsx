@@ -1,10 +1,12 @@
-import { useEffect, useMemo, useRef, useState } from 'react'
+import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react'
 import { AnimeCardGrid } from '@/catalog/cards/anime-card-grid'
 import { joinPages } from '@/catalog/join-pages'
 import { useMyAnimeList } from '@/catalog/library/library-api'
 import { recommendationFeedPageSize, useRecommendationFeed } from '@/catalog/recommendations-api'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { SectionHeader } from '@/shared/ui/section-header'
+
+const title = 'Для вас'
 
 /** Recommendations without an end, by everything that the viewer has in their library. */
 export function ForYouSection() {
@@ -13,23 +15,29 @@ export function ForYouSection() {
     () => library.data?.map(({ anilist_id }) => anilist_id) ?? [],
     [library.data],
   )
-  if (animeListIds.length === 0 && !library.isError) return null
+  const problem = (
+    <ReadingProblem query={library} text="Не удалось загрузить библиотеку для рекомендаций." />
+  )
+  if (animeListIds.length > 0) {
+    return <RecommendationFeed animeListIds={animeListIds}>{problem}</RecommendationFeed>
+  }
+  if (!library.isError) return null
   return (
     <section>
-      <SectionHeader title="Для вас" />
-      {library.isError && (
-        <RetryAlert
-          message="Не удалось загрузить библиотеку для рекомендаций."
-          onRetry={() => void library.refetch()}
-        />
-      )}
-      {animeListIds.length > 0 && <RecommendationFeed animeListIds={animeListIds} />}
+      <SectionHeader title={title} />
+      {problem}
     </section>
   )
 }
 
-function RecommendationFeed({ animeListIds }: { animeListIds: readonly number[] }) {
-  const place = useRef<HTMLDivElement>(null)
+interface RecommendationFeedProps {
+  animeListIds: readonly number[]
+  /** Stands above the titles. */
+  children: ReactNode
+}
+
+function RecommendationFeed({ animeListIds, children }: RecommendationFeedProps) {
+  const place = useRef<HTMLElement>(null)
   const [seedIds, setSeedIds] = useState(animeListIds)
   useEffect(() => {
     if (!place.current) return
@@ -44,23 +52,17 @@ function RecommendationFeed({ animeListIds }: { animeListIds: readonly number[] 
   const feed = useRecommendationFeed(seedIds)
   const pages = feed.data?.pages
   const items = useMemo(() => joinPages(pages ?? [], ({ id }) => id), [pages])
-  const problem = feed.isError && (
-    <RetryAlert
-      message="Не удалось загрузить рекомендации."
-      onRetry={() => void (feed.isFetchNextPageError ? feed.fetchNextPage() : feed.refetch())}
-    />
-  )
   return (
-    <div ref={place}>
-      {!feed.isFetchNextPageError && problem}
+    <section ref={place} hidden={feed.isSuccess && items.length === 0}>
+      <SectionHeader title={title} />
+      {children}
       <AnimeCardGrid
         items={items}
         isLoading={feed.isLoading}
         skeletonCount={recommendationFeedPageSize}
-        paging={feed.isError ? undefined : feed}
+        paging={feed}
+        problem="Не удалось загрузить рекомендации."
       />
-      {/* At the feed's end, where its next titles would have come. */}
-      {feed.isFetchNextPageError && <div className="mt-8">{problem}</div>}
-    </div>
+    </section>
   )
 }

@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import type { ComponentProps, ReactNode } from 'react'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { SectionHeader } from '@/shared/ui/section-header'
 
 interface HomeSectionProps {
@@ -8,7 +8,7 @@ interface HomeSectionProps {
   href?: string | undefined
   /** What to say when the query has failed. What it held before stays in sight. */
   problem: string
-  query: { isError: boolean; refetch: () => unknown }
+  query: ComponentProps<typeof ReadingProblem>['query']
   children: ReactNode
 }
 
@@ -17,7 +17,7 @@ export function HomeSection({ title, href, problem, query, children }: HomeSecti
   return (
     <section>
       <SectionHeader title={title} href={href} />
-      {query.isError && <RetryAlert message={problem} onRetry={() => void query.refetch()} />}
+      <ReadingProblem query={query} text={problem} />
       {children}
     </section>
   )

@@ -1,15 +1,17 @@
+import { useState } from 'react'
 import { useParams } from 'react-router'
+import { useCustomListDetail } from '@/catalog/custom-lists/custom-list-api'
+import { availableData } from '@/shared/api/available-data'
 import { describeError } from '@/shared/api/error-texts'
 import { isNotFoundError } from '@/shared/api/errors'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
 import { NotFound } from '@/shared/ui/not-found'
 import { PageContainer } from '@/shared/ui/page-container'
 import { PageSpinner } from '@/shared/ui/page-spinner'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { CustomListEntries } from './custom-list-entries'
 import { CustomListHead } from './custom-list-head'
-import { useCustomListPageState } from './use-custom-list-page-state'
+import { EntryRemovalDialog } from './entry-removal-dialog'
 
 export function CustomListPage() {
   const { id } = useParams()
@@ -19,39 +21,25 @@ export function CustomListPage() {
 }
 
 function CustomList({ listId }: { listId: string }) {
-  const state = useCustomListPageState(listId)
-  const { list, listQuery, user, isOwnList } = state
-  const { error } = listQuery
-  if (state.authStatus === 'error') return null
+  const { status, user } = useAuthSession()
+  const listQuery = useCustomListDetail(listId)
+  const [removedId, setRemovedId] = useState<number | null>(null)
+  const list = availableData(listQuery)
+  const isOwnList = user !== null && list?.user_id === user.id
+  if (status === 'error') return null
   if (listQuery.isPending) return <PageSpinner label="Загружаем список" />
-  if (isNotFoundError(error)) return <NotFound />
+  if (isNotFoundError(listQuery.error)) return <NotFound />
   return (
     <PageContainer>
-      {error && (
-        <RetryAlert message={describeError(error)} onRetry={() => void listQuery.refetch()} />
-      )}
+      <ReadingProblem query={listQuery} text={describeError} />
       {list && (
         <>
           <CustomListHead list={list} owner={isOwnList ? user : null} />
           <h2 className="sr-only">Список аниме</h2>
-          <CustomListEntries
-            entries={list.entries}
-            isOwnList={isOwnList}
-            onRemove={state.requestRemoveEntry}
-          />
+          <CustomListEntries entries={list.entries} isOwnList={isOwnList} onRemove={setRemovedId} />
         </>
       )}
-      <ConfirmationDialog
-        open={state.deletingId !== null}
-        onOpenChange={(open) => !open && state.cancelRemoval()}
-        title="Удалить из списка?"
-        description="Это аниме будет удалено только из этого кастомного списка."
-        confirmLabel="Удалить"
-        confirmVariant="destructive"
-        pendingLabel="Удаляем…"
-        isPending={state.isRemovingEntry}
-        onConfirm={state.handleRemoveEntry}
-      />
+      <EntryRemovalDialog listId={listId} animeId={removedId} onClose={() => setRemovedId(null)} />
     </PageContainer>
   )
 }

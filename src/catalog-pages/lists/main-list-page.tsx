@@ -17,7 +17,7 @@ import {
 import { useVisitState } from '@/shared/ui/hooks/use-visit-state'
 import { NotFound } from '@/shared/ui/not-found'
 import { PageContainer } from '@/shared/ui/page-container'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { ListHead } from './list-head'
 import { mainListTabConfig, parseMainListTab } from './main-list-tabs'
@@ -50,14 +50,9 @@ function MainList({ tab }: { tab: CollectionStatusFilter }) {
         </h1>
         <p className="mt-2 text-muted-foreground">{description}</p>
       </ListHead>
-      {library.error && (
-        <div className="mb-4">
-          <RetryAlert
-            message={describeError(library.error)}
-            onRetry={() => void library.refetch()}
-          />
-        </div>
-      )}
+      <div className="mb-4 empty:hidden">
+        <ReadingProblem query={library} text={describeError} />
+      </div>
       {tab === 'all' && <CollectionTabs activeKey={filter} onChange={setFilter} />}
       <h2 className="sr-only">Список аниме</h2>
       <AnimeListLayout

@@ -5,7 +5,7 @@ import { AuthGuard } from '@/shared/session/auth-guard'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { collectionStatusFilters, groupByCollectionStatus } from '@/shared/ui/anime/list-statuses'
 import { PageContainer } from '@/shared/ui/page-container'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { SectionHeader } from '@/shared/ui/section-header'
 import { ProfileCustomLists } from '@/social/profiles/custom-lists/profile-custom-lists'
 import { CollectionTile } from './collection-tile'
@@ -35,14 +35,9 @@ function ViewersLibrary() {
         </div>
         <section>
           <SectionHeader title="Базовые коллекции" />
-          {library.error && (
-            <div className="mb-4">
-              <RetryAlert
-                message={describeError(library.error)}
-                onRetry={() => void library.refetch()}
-              />
-            </div>
-          )}
+          <div className="mb-4 empty:hidden">
+            <ReadingProblem query={library} text={describeError} />
+          </div>
           <div className="collections">
             {collectionStatusFilters.map((filter) => (
               <CollectionTile key={filter} tab={filter} entries={groups?.[filter]} />

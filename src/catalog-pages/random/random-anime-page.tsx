@@ -1,10 +1,10 @@
 import { CircleAlert, Dices, SearchX } from 'lucide-react'
-import { useState } from 'react'
 import { AnimeListItem, AnimeListItemSkeleton } from '@/catalog/cards/anime-list-item'
 import { useRandomAnime } from '@/catalog/title-api'
 import { describeError } from '@/shared/api/error-texts'
 import type { BrowsableGenre } from '@/shared/contracts/tables/catalog'
 import { Button } from '@/shared/ui/button'
+import { useVisitState } from '@/shared/ui/hooks/use-visit-state'
 import { PageContainer } from '@/shared/ui/page-container'
 import { PendingIcon } from '@/shared/ui/pending-icon'
 import { StableWidthLabel } from '@/shared/ui/stable-width-label'
@@ -18,13 +18,19 @@ const labels = {
   failed: 'Повторить',
 }
 
-/** One title by chance, for those who can't decide. */
+interface Choice {
+  genre: BrowsableGenre | null
+  /** Tells the last draw from others. Null before the first. */
+  draw: number | null
+}
+
+/** One title by chance, for those who can't decide. The way back finds it again. */
 export function RandomAnimePage() {
-  const [genre, setGenre] = useState<BrowsableGenre | null>(null)
-  const [started, setStarted] = useState(false)
-  const draw = useRandomAnime(genre, started)
-  const { isFetching, isError } = draw
-  const state = isFetching ? 'drawing' : !started ? 'first' : isError ? 'failed' : 'again'
+  const [{ genre, draw }, choose] = useVisitState<Choice>({ genre: null, draw: null })
+  const drawFrom = (from: Choice['genre']) => choose({ genre: from, draw: Math.random() })
+  const drawn = useRandomAnime(genre, draw)
+  const { isFetching, isError } = drawn
+  const state = isFetching ? 'drawing' : draw === null ? 'first' : isError ? 'failed' : 'again'
   return (
     <PageContainer className="max-w-280">
       <div className="page-top grid max-w-136 gap-4">
@@ -36,20 +42,8 @@ export function RandomAnimePage() {
           </p>
         </div>
         <div className="grid items-end gap-3 sm:grid-cols-[minmax(0,1fr)_auto]">
-          <RandomGenreSelect
-            genre={genre}
-            onChange={(chosen) => {
-              setGenre(chosen)
-              setStarted(true)
-            }}
-          />
-          <Button
-            disabled={isFetching}
-            onClick={() => {
-              if (started) void draw.refetch({ cancelRefetch: false })
-              else setStarted(true)
-            }}
-          >
+          <RandomGenreSelect genre={genre} onChange={drawFrom} />
+          <Button disabled={isFetching} onClick={() => drawFrom(genre)}>
             <PendingIcon icon={Dices} pending={isFetching} />
             <StableWidthLabel alternatives={Object.values(labels)}>
               {labels[state]}
@@ -57,13 +51,13 @@ export function RandomAnimePage() {
           </Button>
         </div>
       </div>
-      {started && (
+      {draw !== null && (
         <section
           aria-label="Результат случайного выбора"
           aria-busy={isFetching}
           className="[&>.row]:border-0"
         >
-          <DrawnAnime draw={draw} />
+          <DrawnAnime draw={drawn} />
         </section>
       )}
     </PageContainer>

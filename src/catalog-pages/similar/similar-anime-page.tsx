@@ -17,7 +17,7 @@ import { genreLabel } from '@/shared/ui/anime/genres'
 import { BackLink } from '@/shared/ui/back-link'
 import { NotFound } from '@/shared/ui/not-found'
 import { PageContainer } from '@/shared/ui/page-container'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { SectionHeader } from '@/shared/ui/section-header'
 import { similarPageSeo } from './similar-page-seo'
 
@@ -27,7 +27,8 @@ const cardOf = (item: SimilarAnimeItemResponse) => <SimilarAnimeCard item={item}
 /** What viewers of one title advise to watch next. */
 export function SimilarAnimePage() {
   const animeId = parseCatalogId(useParams()['id'])
-  const { data: similar, error, isPending, refetch } = useSimilarAnime(animeId)
+  const query = useSimilarAnime(animeId)
+  const { data: similar, error, isPending } = query
   const missing = animeId === null || isNotFoundError(error)
   useSimilarAnimeSeo(similar, missing, error !== null)
   const items = useMemo(() => joinPages([similar?.items ?? []], idOf), [similar])
@@ -49,12 +50,7 @@ export function SimilarAnimePage() {
           }
         />
       </div>
-      {error && (
-        <RetryAlert
-          message="Не удалось загрузить похожие аниме"
-          onRetry={() => void refetch({ cancelRefetch: false })}
-        />
-      )}
+      <ReadingProblem query={query} text="Не удалось загрузить похожие аниме" />
       <h2 className="sr-only">Список аниме</h2>
       <AnimeListLayout
         items={items}

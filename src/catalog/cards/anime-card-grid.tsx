@@ -4,7 +4,7 @@ import { AnimeListLayout, type AnimeListLayoutProps } from './anime-list-layout'
 
 type AnimeCardGridProps = Pick<
   AnimeListLayoutProps<AnimeResponse>,
-  'items' | 'isLoading' | 'skeletonCount' | 'paging'
+  'items' | 'isLoading' | 'skeletonCount' | 'paging' | 'problem'
 >
 
 const idOf = ({ id }: AnimeResponse) => id

@@ -3,6 +3,8 @@ import { useAwaitedRow } from '@/shared/ui/hooks/use-awaited-row'
 import { usePortions } from '@/shared/ui/hooks/use-portions'
 import { ListPlace } from '@/shared/ui/list-place'
 import { Spinner } from '@/shared/ui/page-spinner'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
+import { RetryAlert } from '@/shared/ui/retry-alert'
 import { CardItems } from './card-items'
 import { LongCardGrid } from './long-card-grid'
 import { useLoadMoreSentinel } from './use-load-more-sentinel'
@@ -12,7 +14,10 @@ export interface Paging {
   hasNextPage: boolean
   isFetching: boolean
   isFetchingNextPage: boolean
+  isFetchNextPageError: boolean
+  error: Error | null
   fetchNextPage: (options: { cancelRefetch: boolean }) => unknown
+  refetch: () => unknown
 }
 
 /** Asks for the next page, and leaves alone what is loading already. */
@@ -33,8 +38,10 @@ export interface AnimeListLayoutProps<Item extends object> {
   mode?: 'grid' | 'list' | 'library' | undefined
   /** Stands in the place of a list that has turned out to be empty. */
   emptyNode?: ReactNode
-  /** Absent while the list ends where it ends. */
+  /** Absent for a list that ends where it ends. */
   paging?: Paging | undefined
+  /** What to say of `paging` when the list, or its next page, couldn't be read. */
+  problem?: string | undefined
   /** Which item somebody who uses keys has asked for. */
   awaited?: RefObject<number | null> | undefined
 }
@@ -43,7 +50,10 @@ const theEnd: Paging = {
   hasNextPage: false,
   isFetching: false,
   isFetchingNextPage: false,
+  isFetchNextPageError: false,
+  error: null,
   fetchNextPage: () => {},
+  refetch: () => {},
 }
 
 /** As many as fill the places that were kept for a list while it loaded. */
@@ -54,7 +64,7 @@ const shortLibrary = 120
 /** Titles as a grid of cards or as rows; it loads on by itself as its end comes near. */
 export function AnimeListLayout<Item extends object>(props: AnimeListLayoutProps<Item>) {
   const { items, keyOf, renderItem, isLoading, skeleton, skeletonCount = 20 } = props
-  const { mode = 'grid', emptyNode, paging = theEnd } = props
+  const { mode = 'grid', emptyNode, paging = theEnd, problem = '' } = props
   const isLong = mode === 'library' && items.length > shortLibrary
   // A long one is drawn by its own grid. If it gets short, everything has to be here at once.
   const drawn = usePortions(items.length, isLong ? items.length : beginning)
@@ -72,7 +82,7 @@ export function AnimeListLayout<Item extends object>(props: AnimeListLayoutProps
     [items, isLong, drawn, keyOf, renderItem, mode],
   )
   const sentinel = useLoadMoreSentinel({
-    hasMore: paging.hasNextPage,
+    hasMore: paging.hasNextPage && !paging.error,
     isLoading: paging.isFetching || drawn < items.length,
     loadMore: () => loadNextPage(paging),
   })
@@ -81,16 +91,22 @@ export function AnimeListLayout<Item extends object>(props: AnimeListLayoutProps
   const shown = isLoading ? placesOf(skeleton, skeletonCount) : cards
   return (
     <>
+      {!paging.isFetchNextPageError && <ReadingProblem query={paging} text={problem} />}
       {shown.length > 0 && (
         <ul ref={list} className={mode === 'list' ? undefined : 'grid-cards'} aria-busy={isLoading}>
           <CardItems>{shown}</CardItems>
         </ul>
       )}
       {isLong && <LongCardGrid {...props} />}
-      {!isLoading && items.length === 0 && emptyNode}
+      {!isLoading && !paging.error && items.length === 0 && emptyNode}
       {paging.isFetchingNextPage && (
         <div className="mt-8 flex justify-center">
           <Spinner />
+        </div>
+      )}
+      {paging.isFetchNextPageError && (
+        <div className="mt-8">
+          <RetryAlert message={problem} onRetry={() => loadNextPage(paging)} />
         </div>
       )}
       <div ref={sentinel} />

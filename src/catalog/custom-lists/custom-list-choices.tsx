@@ -1,54 +1,71 @@
 import { Check, LoaderCircle, Plus } from 'lucide-react'
+import { useState } from 'react'
 import { describeError } from '@/shared/api/error-texts'
-import type { CustomListResponse } from '@/shared/contracts/custom-lists.contract'
 import { PlainButton } from '@/shared/ui/button'
+import type { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { Spinner } from '@/shared/ui/page-spinner'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
+import { toast } from '@/shared/ui/toast'
+import {
+  addCustomListEntry,
+  removeCustomListEntry,
+  useCustomListMembership,
+  useMyCustomLists,
+} from './custom-list-api'
 
 interface CustomListChoicesProps {
-  lists: readonly CustomListResponse[]
-  selectedListIds: ReadonlySet<string>
-  activeListId: string | null
-  busy: boolean
-  isListsLoading: boolean
-  isContainingLoading: boolean
-  readError: Error | null
-  onRetry: () => void
-  onToggle: (listId: string) => void
+  animeId: number
+  operation: ReturnType<typeof useScopedOperation>
 }
 
 /** The viewer's lists as switches: pressed when the title is in them. */
-export function CustomListChoices(props: CustomListChoicesProps) {
-  const { lists, selectedListIds, activeListId, busy, readError, onRetry, onToggle } = props
-  if (readError) return <RetryAlert message={describeError(readError)} onRetry={onRetry} />
-  if (props.isListsLoading || props.isContainingLoading) {
+export function CustomListChoices({ animeId, operation }: CustomListChoicesProps) {
+  const { run, pending } = operation
+  const lists = useMyCustomLists()
+  const membership = useCustomListMembership(animeId)
+  const [activeId, setActiveId] = useState<string | null>(null)
+  const failed = [lists, membership].find(({ error }) => error)
+  if (failed) return <ReadingProblem query={failed} text={describeError} />
+  if (!lists.data || !membership.data) {
     return (
       <div className="grid justify-items-center py-4">
         <Spinner label="Загружаем списки" />
       </div>
     )
   }
-  if (lists.length === 0) {
+  if (lists.data.length === 0) {
     return (
       <p className="hint">
         Списков пока нет. Создайте первый список и текущее аниме сразу попадёт в него.
       </p>
     )
   }
+  const holders = new Set(membership.data)
+  function toggle(listId: string): void {
+    const isListed = holders.has(listId)
+    setActiveId(listId)
+    void run(
+      async (signal) => {
+        if (isListed) await removeCustomListEntry(listId, animeId, { signal })
+        else await addCustomListEntry(listId, { anilist_id: animeId }, { signal })
+      },
+      () => toast.success(isListed ? 'Аниме удалено из списка' : 'Аниме добавлено в список'),
+    )
+  }
   return (
     <ul>
-      {lists.map(({ id, name }) => {
-        const selected = selectedListIds.has(id)
+      {lists.data.map(({ id, name }) => {
+        const selected = holders.has(id)
         return (
           <li key={id}>
             <PlainButton
               className="menu-item hover:bg-secondary-hover aria-disabled:opacity-50"
               aria-pressed={selected}
-              disabled={busy}
-              onClick={() => onToggle(id)}
+              disabled={pending}
+              onClick={() => toggle(id)}
             >
               <span className="clamp-2">{name}</span>
-              <ChoiceIcon active={id === activeListId} selected={selected} />
+              <ChoiceIcon active={pending && id === activeId} selected={selected} />
             </PlainButton>
           </li>
         )

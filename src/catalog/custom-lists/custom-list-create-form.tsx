@@ -1,52 +1,48 @@
 import { Plus } from 'lucide-react'
+import { useState } from 'react'
 import { Button } from '@/shared/ui/button'
+import type { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { PendingIcon } from '@/shared/ui/pending-icon'
-import { isValidCustomListName } from './custom-list-api'
+import { toast } from '@/shared/ui/toast'
+import { createCustomList, isValidCustomListName } from './custom-list-api'
 import { CustomListNameField } from './custom-list-name-field'
 
 interface CustomListCreateFormProps {
-  creating: boolean
-  name: string
-  busy: boolean
-  onOpen: () => void
-  onNameChange: (name: string) => void
-  onCreate: () => void
-  onCancel: () => void
+  /** The first title of the new list. */
+  animeId: number
+  operation: ReturnType<typeof useScopedOperation>
+  onLeave: () => void
 }
 
 const enterName = (form: HTMLFormElement | null) => form?.querySelector('input')?.focus()
 
-/** A button that becomes the form for a new list. */
 export function CustomListCreateForm(props: CustomListCreateFormProps) {
-  const { creating, name, busy, onOpen, onNameChange, onCreate, onCancel } = props
-  if (!creating) {
-    return (
-      <Button
-        variant="ghost"
-        className="w-full border border-dashed border-input"
-        disabled={busy}
-        onClick={onOpen}
-      >
-        <Plus className="icon" />
-        Создать список
-      </Button>
+  const { animeId, operation, onLeave } = props
+  const { run, pending } = operation
+  const [name, setName] = useState('')
+  const create = () =>
+    run(
+      (signal) => createCustomList({ name, initial_anilist_id: animeId }, { signal }),
+      () => {
+        onLeave()
+        toast.success('Список создан и аниме добавлено')
+      },
     )
-  }
   return (
     <form
       ref={enterName}
       onSubmit={(event) => {
         event.preventDefault()
-        onCreate()
+        void create()
       }}
     >
-      <CustomListNameField value={name} disabled={busy} onValueChange={onNameChange} />
+      <CustomListNameField value={name} disabled={pending} onValueChange={setName} />
       <div className="dialog-foot">
-        <Button variant="outline" disabled={busy} onClick={onCancel}>
+        <Button variant="outline" disabled={pending} onClick={onLeave}>
           Отмена
         </Button>
-        <Button type="submit" disabled={busy || !isValidCustomListName(name)}>
-          <PendingIcon icon={Plus} pending={busy} />
+        <Button type="submit" disabled={pending || !isValidCustomListName(name)}>
+          <PendingIcon icon={Plus} pending={pending} />
           Создать
         </Button>
       </div>

@@ -1,5 +1,6 @@
-import { ListPlus } from 'lucide-react'
+import { ListPlus, Plus } from 'lucide-react'
 import { useState } from 'react'
+import { invalidateCustomLists } from '@/shared/api/refresh-after-change'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/button'
 import {
@@ -11,9 +12,9 @@ import {
   DialogTitle,
   DialogTrigger,
 } from '@/shared/ui/dialog'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { CustomListChoices } from './custom-list-choices'
 import { CustomListCreateForm } from './custom-list-create-form'
-import { useCustomListDialog } from './use-custom-list-dialog'
 
 /** Puts a title into the viewer's own lists, and takes it out of them. Guests see nothing. */
 export function CustomListDialog({ animeId }: { animeId: number }) {
@@ -24,12 +25,13 @@ export function CustomListDialog({ animeId }: { animeId: number }) {
 
 function ViewersDialog({ animeId }: { animeId: number }) {
   const [open, setOpen] = useState(false)
-  const dialog = useCustomListDialog(animeId, open)
-  const { creating, isBusy, resetCreationState } = dialog
+  const [creating, setCreating] = useState(false)
+  const operation = useScopedOperation('lists of a title', { refresh: invalidateCustomLists })
+  const { pending } = operation
   const handleOpenChange = (wanted: boolean) => {
-    if (isBusy) return
+    if (pending) return
     setOpen(wanted)
-    if (!wanted) resetCreationState()
+    setCreating(false)
   }
   return (
     <Dialog open={open} onOpenChange={handleOpenChange}>
@@ -44,36 +46,34 @@ function ViewersDialog({ animeId }: { animeId: number }) {
           if (!creating) return
           // The key takes back the form for a new list, and only then closes the dialog.
           event.preventDefault()
-          resetCreationState()
+          if (!pending) setCreating(false)
         }}
       >
         <DialogHeader>
           <DialogTitle>Кастомные списки</DialogTitle>
-          <DialogClose disabled={isBusy} />
+          <DialogClose disabled={pending} />
           <DialogDescription>Отметьте списки, в которых должно быть это аниме.</DialogDescription>
         </DialogHeader>
         <div className="grid gap-3">
-          <CustomListCreateForm
-            creating={creating}
-            name={dialog.newListName}
-            busy={isBusy}
-            onOpen={() => dialog.setCreating(true)}
-            onNameChange={dialog.setNewListName}
-            onCreate={dialog.handleCreateList}
-            onCancel={resetCreationState}
-          />
-          {!creating && (
-            <CustomListChoices
-              lists={dialog.lists}
-              selectedListIds={dialog.selectedListIds}
-              activeListId={dialog.activeListId}
-              busy={isBusy}
-              isListsLoading={dialog.isListsLoading}
-              isContainingLoading={dialog.isContainingLoading}
-              readError={dialog.readError}
-              onRetry={dialog.retryReads}
-              onToggle={dialog.handleToggleList}
+          {creating ? (
+            <CustomListCreateForm
+              animeId={animeId}
+              operation={operation}
+              onLeave={() => setCreating(false)}
             />
+          ) : (
+            <>
+              <Button
+                variant="ghost"
+                className="w-full border border-dashed border-input"
+                disabled={pending}
+                onClick={() => setCreating(true)}
+              >
+                <Plus className="icon" />
+                Создать список
+              </Button>
+              <CustomListChoices animeId={animeId} operation={operation} />
+            </>
           )}
         </div>
       </DialogContent>

@@ -1,4 +1,4 @@
-import { type KeyboardEventHandler, useId } from 'react'
+import { useId } from 'react'
 import { customListLimits } from '@/shared/contracts/tables/library'
 import { Input } from '@/shared/ui/input'
 import { isValidCustomListName } from './custom-list-api'
@@ -7,10 +7,9 @@ interface Props {
   value: string
   disabled?: boolean
   onValueChange: (value: string) => void
-  onKeyDown?: KeyboardEventHandler<HTMLInputElement>
 }
 
-export function CustomListNameField({ value, disabled, onValueChange, onKeyDown }: Props) {
+export function CustomListNameField({ value, disabled, onValueChange }: Props) {
   const hint = useId()
   const invalid = value !== '' && !isValidCustomListName(value)
   return (
@@ -23,7 +22,6 @@ export function CustomListNameField({ value, disabled, onValueChange, onKeyDown 
         value={value}
         disabled={disabled}
         onChange={(event) => onValueChange(event.target.value)}
-        onKeyDown={onKeyDown}
       />
       <p id={hint} className={invalid ? 'error' : 'hint'}>
         {invalid ? 'Введите непустое название' : 'Название списка'} длиной до{' '}

@@ -1,10 +1,10 @@
 import { useState } from 'react'
 import { availableData } from '@/shared/api/available-data'
+import { invalidateAnimeList } from '@/shared/api/refresh-after-change'
 import type { AnimeListStatus, AnimeReaction } from '@/shared/contracts/library.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
-import { useAnimeListEntry } from './library-api'
-import { useAnimeListMutations } from './library-commands'
+import { deleteAnimeListEntry, upsertAnimeListEntry, useAnimeListEntry } from './library-api'
 
 interface MenuState {
   open: boolean
@@ -20,8 +20,7 @@ export function useListStatusPopover({ anilistId }: { anilistId: number }) {
   const scope =
     session.status === 'authenticated' ? JSON.stringify([session.user.id, anilistId]) : null
   const listQuery = useAnimeListEntry(anilistId)
-  const { addToList, removeFromList } = useAnimeListMutations()
-  const { run, pending: saving } = useScopedOperation(scope)
+  const { run, pending: saving } = useScopedOperation(scope, { refresh: invalidateAnimeList })
 
   const [{ open, pendingReaction }, setMenu] = useState(closed)
   const [shownFor, setShownFor] = useState(scope)
@@ -50,7 +49,7 @@ export function useListStatusPopover({ anilistId }: { anilistId: number }) {
     handleStatusChange(status: AnimeListStatus) {
       const reaction = pendingReaction ? { reaction: pendingReaction } : {}
       const change = { anilist_id: anilistId, status, ...reaction }
-      void run((signal) => addToList(change, { signal }), close)
+      void run((signal) => upsertAnimeListEntry(change, { signal }), close)
     },
     handleReactionChange(reaction: AnimeReaction | null) {
       if (!currentEntry) {
@@ -59,12 +58,12 @@ export function useListStatusPopover({ anilistId }: { anilistId: number }) {
       }
       const change = { anilist_id: anilistId, reaction }
       void run(
-        (signal) => addToList(change, { signal }),
+        (signal) => upsertAnimeListEntry(change, { signal }),
         () => keepReaction(null),
       )
     },
     handleRemove() {
-      void run((signal) => removeFromList(anilistId, { signal }), close)
+      void run((signal) => deleteAnimeListEntry(anilistId, { signal }), close)
     },
   }
 }

@@ -1,13 +1,6 @@
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
-import { FoundAnime } from './found-rows'
-import {
-  FoundCount,
-  SearchComboboxField,
-  SearchComboboxList,
-  SearchNotice,
-  SearchPopover,
-  SearchRetryRow,
-} from './search-combobox'
+import { AnimeFinds } from './anime-finds'
+import { FoundCount, SearchComboboxField, SearchPopover } from './search-combobox'
 import { searchDisplayPolicy } from './search-display-policy'
 import { useSearchCombobox } from './use-search-combobox'
 
@@ -21,9 +14,11 @@ interface AnimePickerProps {
 
 /** A field that adds one title after the other to a selection. */
 export function AnimePicker({ selectedIds, onSelect, labels }: AnimePickerProps) {
-  const { store, comboboxProps, clearQuery, animeSearch, ...search } = useSearchCombobox()
-  const candidates = animeSearch.results.filter(({ id }) => !selectedIds.has(id))
-  const offered = candidates.slice(0, searchDisplayPolicy.dropdownLimit)
+  const search = useSearchCombobox()
+  const { store, comboboxProps, clearQuery, animeSearch } = search
+  const offered = animeSearch.results
+    .filter(({ id }) => !selectedIds.has(id))
+    .slice(0, searchDisplayPolicy.dropdownLimit)
   return (
     <>
       <SearchComboboxField
@@ -39,28 +34,16 @@ export function AnimePicker({ selectedIds, onSelect, labels }: AnimePickerProps)
         label={labels.finds}
         className="max-h-[min(26rem,var(--popover-available-height))]"
       >
-        {search.hasQuery && search.isLoading && <SearchNotice>Поиск…</SearchNotice>}
-        {animeSearch.isError && (
-          <SearchRetryRow
-            message="Не удалось найти аниме."
-            onRetry={() => void animeSearch.refetch()}
-          />
-        )}
-        {!search.isLoading && !animeSearch.isError && candidates.length === 0 && (
-          <SearchNotice>{labels.nothing}</SearchNotice>
-        )}
-        <SearchComboboxList store={store} aria-label={labels.list}>
-          {offered.map((anime) => (
-            <FoundAnime
-              key={anime.id}
-              anime={anime}
-              onChoose={() => {
-                onSelect(anime)
-                clearQuery()
-              }}
-            />
-          ))}
-        </SearchComboboxList>
+        <AnimeFinds
+          search={search}
+          offered={offered}
+          label={labels.list}
+          nothing={labels.nothing}
+          onChoose={(anime) => {
+            onSelect(anime)
+            clearQuery()
+          }}
+        />
       </SearchPopover>
     </>
   )

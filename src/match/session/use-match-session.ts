@@ -87,7 +87,7 @@ function useMatchBootstrap({ sessionId, userId, state, dispatch }: BootstrapOpti
   const navigate = useNavigate()
   const { data, error, isFetchedAfterMount } = useQuery({
     ...matchSessionQuery(sessionId, userId),
-    enabled: state.phase === 'loading' && state.sessionError === null,
+    enabled: state.phase === 'loading',
   })
   const fail = useEffectEvent((problem: Error) => {
     if (!isNotFoundError(problem)) {

@@ -1,4 +1,5 @@
 import { describeError } from '@/shared/api/error-texts'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import type { Swiping } from './use-swipe-controller'
 
@@ -10,24 +11,18 @@ export function SwipeProblems({ swiping: { sources, actions, expansion } }: { sw
       {listQuery.isSuccess && !canEdit && (
         <RetryAlert message="Добавлять аниме можно только в собственный список." />
       )}
-      {listQuery.isError && (
-        <RetryAlert
-          message={`Не удалось загрузить список. ${describeError(listQuery.error)}`}
-          onRetry={() => void listQuery.refetch()}
-        />
-      )}
-      {recommendationsQuery.isError && (
-        <RetryAlert
-          message={`Не удалось загрузить рекомендации. ${describeError(recommendationsQuery.error)}`}
-          onRetry={() => void recommendationsQuery.refetch()}
-        />
-      )}
-      {expansion.isError && (
-        <RetryAlert
-          message={`Аниме сохранено, но очередь не обновлена. ${describeError(expansion.error)}`}
-          onRetry={() => void expansion.refetch()}
-        />
-      )}
+      <ReadingProblem
+        query={listQuery}
+        text={(error) => `Не удалось загрузить список. ${describeError(error)}`}
+      />
+      <ReadingProblem
+        query={recommendationsQuery}
+        text={(error) => `Не удалось загрузить рекомендации. ${describeError(error)}`}
+      />
+      <ReadingProblem
+        query={expansion}
+        text={(error) => `Аниме сохранено, но очередь не обновлена. ${describeError(error)}`}
+      />
       {actions.error !== null && <SaveProblem error={actions.error} />}
     </>
   )

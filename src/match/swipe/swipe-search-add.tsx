@@ -1,13 +1,11 @@
 import { Plus } from 'lucide-react'
 import { type RefObject, useState } from 'react'
-import { FoundAnime } from '@/catalog/search/found-rows'
+import { AnimeFinds } from '@/catalog/search/anime-finds'
 import {
   SearchComboboxField,
   SearchComboboxList,
   SearchComboboxOption,
-  SearchNotice,
   SearchPopover,
-  SearchRetryRow,
 } from '@/catalog/search/search-combobox'
 import { searchDisplayPolicy } from '@/catalog/search/search-display-policy'
 import { useSearchCombobox } from '@/catalog/search/use-search-combobox'
@@ -87,33 +85,17 @@ export function SwipeSearchAdd(props: SwipeSearchAddProps) {
             {hasFailed && saveError !== null && <SaveProblem error={saveError} />}
           </>
         ) : (
-          <>
-            {isLoading && <SearchNotice>Поиск…</SearchNotice>}
-            {animeSearch.isError && (
-              <SearchRetryRow
-                message="Не удалось найти аниме."
-                onRetry={() => void animeSearch.refetch()}
-              />
-            )}
-            {!isLoading && !animeSearch.isError && animeSearch.results.length === 0 && (
-              <SearchNotice>Ничего не найдено.</SearchNotice>
-            )}
-            <SearchComboboxList store={store} aria-label="Найденные аниме">
-              {animeSearch.results
-                .slice(0, searchDisplayPolicy.compactSelectionLimit)
-                .map((anime) => (
-                  <FoundAnime
-                    key={anime.id}
-                    anime={anime}
-                    onChoose={(event) => {
-                      // The finds stay open for the question that follows.
-                      event.preventDefault()
-                      pick(anime)
-                    }}
-                  />
-                ))}
-            </SearchComboboxList>
-          </>
+          <AnimeFinds
+            search={combobox}
+            offered={animeSearch.results.slice(0, searchDisplayPolicy.compactSelectionLimit)}
+            label="Найденные аниме"
+            nothing="Ничего не найдено."
+            onChoose={(anime, event) => {
+              // The finds stay open for the question that follows.
+              event.preventDefault()
+              pick(anime)
+            }}
+          />
         )}
       </SearchPopover>
     </>

@@ -1,6 +1,7 @@
 import { Bell, LoaderCircle, Trash2 } from 'lucide-react'
 import { describeError } from '@/shared/api/error-texts'
 import { Button } from '@/shared/ui/button'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { NotificationRow } from './notification-row'
 import type { useNotifications } from './use-notifications'
@@ -25,18 +26,8 @@ export function NotificationPanel(props: ReturnType<typeof useNotifications>) {
         </Button>
       </header>
       <div>
-        {unreadCount.isError && (
-          <RetryAlert
-            message="Не удалось обновить счётчик уведомлений"
-            onRetry={() => void unreadCount.refetch()}
-          />
-        )}
-        {list.isError && (
-          <RetryAlert
-            message="Не удалось загрузить уведомления"
-            onRetry={() => void list.refetch()}
-          />
-        )}
+        <ReadingProblem query={unreadCount} text="Не удалось обновить счётчик уведомлений" />
+        <ReadingProblem query={list} text="Не удалось загрузить уведомления" />
         {commands.error !== null && (
           <RetryAlert
             message={describeError(commands.error)}

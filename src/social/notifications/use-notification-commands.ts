@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { quietCall } from '@/shared/api/call-options'
 import { socialKeys } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
 import { requireSessionUser, sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
@@ -21,7 +22,8 @@ export function useNotificationCommands() {
   const session = useAuthSession()
   const [lastCommand, setLastCommand] = useState<NotificationCommand>('mark-read')
   const { run, pending, error } = useScopedOperation(session.user?.id ?? null, {
-    refresh: [socialKeys.notifications(sessionScopeKey(session))],
+    refresh: (client) =>
+      refreshQueries(client, { queryKey: socialKeys.notifications(sessionScopeKey(session)) }),
     showsError: true,
   })
   const perform = (command: NotificationCommand) =>

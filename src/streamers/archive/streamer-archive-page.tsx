@@ -3,6 +3,7 @@ import { memo, useDeferredValue, useState } from 'react'
 import { useParams } from 'react-router'
 import type { StreamerDetail } from '@/shared/contracts/streamers.contract'
 import { BackLink } from '@/shared/ui/back-link'
+import { useVisitState } from '@/shared/ui/hooks/use-visit-state'
 import { Input } from '@/shared/ui/input'
 import { PageContainer } from '@/shared/ui/page-container'
 import { StatusPanel } from '@/shared/ui/status-screen'
@@ -38,7 +39,9 @@ export function StreamerArchivePage() {
 }
 
 function StreamerArchiveView({ streamer }: { streamer: StreamerDetail }) {
-  const [search, setSearch] = useState('')
+  const [kept, keep] = useVisitState('')
+  const [typed, setTyped] = useState<string>()
+  const search = typed ?? kept
   // A long archive may take longer to draw than the next letter takes to type.
   const settledSearch = useDeferredValue(search)
   return (
@@ -58,7 +61,10 @@ function StreamerArchiveView({ streamer }: { streamer: StreamerDetail }) {
             aria-label="Найти аниме в архиве"
             placeholder="Найти аниме"
             value={search}
-            onChange={(event) => setSearch(event.target.value)}
+            onChange={({ target }) => {
+              setTyped(target.value)
+              keep(target.value)
+            }}
           />
         </div>
       )}

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react'
 import { StandalonePlayer } from '@/player/standalone/standalone-player'
 import type { StreamerRecording } from '@/shared/contracts/streamers.contract'
 import { Button } from '@/shared/ui/button'
+import { EmbeddedPlayer } from '@/shared/ui/embedded-player'
 import { recordingPlaybackFor } from './choose-recording-playback'
 import { useRecordingSourcePlayback } from './use-recording-source-playback'
 
@@ -34,11 +35,10 @@ export function StreamerRecordingPlayer(props: StreamerRecordingPlayerProps) {
     <div className="player">
       <div className="bg-surface p-2">{selector()}</div>
       {playback.kind === 'embed' ? (
-        <iframe
+        <EmbeddedPlayer
           title={title}
           src={playback.url}
           allow="accelerometer; autoplay; clipboard-write; encrypted-media; gyroscope; picture-in-picture; web-share"
-          allowFullScreen
           referrerPolicy="strict-origin-when-cross-origin"
           className="aspect-video min-h-50 w-full min-w-50"
         />

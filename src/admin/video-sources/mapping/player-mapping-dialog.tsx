@@ -1,4 +1,5 @@
 import { availableData } from '@/shared/api/available-data'
+import { describeError } from '@/shared/api/error-texts'
 import type { VideoCatalogProvider } from '@/shared/contracts/admin-video-sources.contract'
 import {
   Dialog,
@@ -8,7 +9,7 @@ import {
   DialogHeader,
   DialogTitle,
 } from '@/shared/ui/dialog'
-import { ReadingProblem } from '../../elements/reading-problem'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { videoProviderNames } from '../video-source-words'
 import { PlayerMappingEditor } from './player-mapping-editor'
 import { usePlayerMapping, usePlayerMappingSave } from './player-mappings-api'
@@ -39,7 +40,7 @@ export function PlayerMappingDialog({ provider, catalogId, onClose }: PlayerMapp
         </DialogHeader>
         <SourceEpisodeTable provider={provider} catalogId={catalogId} />
         {mapping.isPending && <p role="status">Загружаем привязки…</p>}
-        <ReadingProblem query={mapping} />
+        <ReadingProblem query={mapping} text={describeError} />
         {known && (
           <fieldset disabled={!mapping.isSuccess}>
             <PlayerMappingEditor mapping={known} action={action} onClose={onClose} />

@@ -1,5 +1,6 @@
+import { describeError } from '@/shared/api/error-texts'
 import type { VideoCatalogProvider } from '@/shared/contracts/admin-video-sources.contract'
-import { ReadingProblem } from '../../elements/reading-problem'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { coordinateIdentityKey, usePlayerCatalogCoordinates } from './player-mappings-api'
 
 interface SourceEpisodeTableProps {
@@ -10,7 +11,13 @@ interface SourceEpisodeTableProps {
 /** What the source has, by its own numbers: the rules are written by it. */
 export function SourceEpisodeTable({ provider, catalogId }: SourceEpisodeTableProps) {
   const query = usePlayerCatalogCoordinates(provider, catalogId)
-  if (query.error) return <ReadingProblem query={query} lead="Не удалось загрузить серии" />
+  if (query.error)
+    return (
+      <ReadingProblem
+        query={query}
+        text={(error) => `Не удалось загрузить серии: ${describeError(error)}`}
+      />
+    )
   if (!query.data) return <p role="status">Загружаем серии источника…</p>
   const { items } = query.data
   return (

@@ -1,6 +1,5 @@
 import { AnimeCard } from '@/catalog/cards/anime-card'
 import { watchPath } from '@/shared/places/catalog-addresses'
-import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
 import { type ContinueWatchingEntry, watchedPercent } from './continue-watching-entry'
 import { ContinueWatchingEpisodeInfo } from './continue-watching-episode-info'
 import { ContinueWatchingRemoveButton } from './continue-watching-remove-button'
@@ -8,11 +7,10 @@ import { ContinueWatchingRemoveButton } from './continue-watching-remove-button'
 interface HomeContinueWatchingCardProps {
   entry: ContinueWatchingEntry
   ownerScope: string
-  remove: (animeId: number, signal: AbortSignal) => Promise<void>
 }
 
 export function HomeContinueWatchingCard(props: HomeContinueWatchingCardProps) {
-  const { entry, ownerScope, remove } = props
+  const { entry, ownerScope } = props
   const { anilistId, anime } = entry
   const progress = watchedPercent(entry)
   return (
@@ -28,13 +26,7 @@ export function HomeContinueWatchingCard(props: HomeContinueWatchingCardProps) {
         )
       }
       footerNode={<ContinueWatchingEpisodeInfo entry={entry} />}
-      actionNode={
-        <ContinueWatchingRemoveButton
-          title={animeDisplayTitle(anime)}
-          scope={`${ownerScope}:${anilistId}`}
-          onRemove={(signal) => remove(anilistId, signal)}
-        />
-      }
+      actionNode={<ContinueWatchingRemoveButton entry={entry} ownerScope={ownerScope} />}
     />
   )
 }

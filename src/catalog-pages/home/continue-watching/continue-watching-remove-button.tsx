@@ -1,20 +1,38 @@
 import { X } from 'lucide-react'
 import { useState } from 'react'
+import {
+  playbackHistoryQuery,
+  removePlaybackHistoryEntry,
+} from '@/player/progress/position/playback-positions-api'
+import { watchStatsKeys } from '@/shared/api/query-keys'
+import { refreshQueries } from '@/shared/api/refresh'
+import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
 import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
+import type { ContinueWatchingEntry } from './continue-watching-entry'
 
 interface ContinueWatchingRemoveButtonProps {
-  title: string
-  /** The viewer and the title that a removal is meant for. */
-  scope: string
-  onRemove: (signal: AbortSignal) => Promise<void>
+  entry: ContinueWatchingEntry
+  ownerScope: string
 }
 
 /** Makes the site forget where the viewer stopped in a title. */
 export function ContinueWatchingRemoveButton(props: ContinueWatchingRemoveButtonProps) {
-  const { title, scope, onRemove } = props
+  const { entry, ownerScope: user_id } = props
+  const { anilistId, anime, playback } = entry
+  const title = animeDisplayTitle(anime)
   const [isOpen, setOpen] = useState(false)
-  const { run, pending } = useScopedOperation(scope)
+  const { run, pending } = useScopedOperation(`${user_id}:${anilistId}`, {
+    refresh: (client) =>
+      Promise.all([
+        refreshQueries(client, { queryKey: playbackHistoryQuery(user_id).queryKey }),
+        refreshQueries(client, { queryKey: watchStatsKeys.positions(user_id, anilistId) }),
+      ]),
+  })
+  const remove = (signal: AbortSignal) => {
+    const { provider, revision } = playback
+    return removePlaybackHistoryEntry(anilistId, { user_id, provider, revision }, signal)
+  }
   return (
     <ConfirmationDialog
       open={isOpen}
@@ -25,7 +43,7 @@ export function ContinueWatchingRemoveButton(props: ContinueWatchingRemoveButton
       pendingLabel="Удаление…"
       confirmVariant="destructive"
       isPending={pending}
-      onConfirm={() => void run(onRemove, () => setOpen(false))}
+      onConfirm={() => void run(remove, () => setOpen(false))}
       trigger={
         <button
           type="button"

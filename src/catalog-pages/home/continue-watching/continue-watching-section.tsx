@@ -1,15 +1,19 @@
-import { useEffect, useState } from 'react'
+import { useQuery } from '@tanstack/react-query'
+import { useEffect, useMemo, useState } from 'react'
 import { HomeShelf } from '@/catalog/cards/home-shelf'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { playbackHistoryQuery } from '@/player/progress/position/playback-positions-api'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { SectionHeader } from '@/shared/ui/section-header'
 import { AwaitedHistory } from './awaited-history'
 import { HomeContinueWatchingCard } from './continue-watching-card'
+import { toContinueWatchingEntry } from './continue-watching-entry'
 import { isHistoryPlaceKept, rememberHistory } from './history-place'
-import { useContinueWatching } from './use-continue-watching'
 
 /** `ownerScope` is the id of the viewer whose history it is. */
 export function ContinueWatchingSection({ ownerScope }: { ownerScope: string }) {
-  const { status, entries, remove, retry } = useContinueWatching(ownerScope)
+  const history = useQuery(playbackHistoryQuery(ownerScope))
+  const { data, status } = history
+  const entries = useMemo(() => data?.map(toContinueWatchingEntry) ?? [], [data])
   const [comesLate] = useState(() => !isHistoryPlaceKept())
   const hasEntries = entries.length > 0
   useEffect(() => {
@@ -22,25 +26,19 @@ export function ContinueWatchingSection({ ownerScope }: { ownerScope: string }) 
     <section className={comesLate ? 'late-history' : undefined}>
       <SectionHeader title="Продолжить просмотр" />
       {status === 'error' ? (
-        <HistoryProblem onRetry={retry} />
+        <ReadingProblem
+          query={history}
+          text="Не удалось прочитать или изменить историю просмотра. Повторите загрузку, чтобы проверить её состояние."
+        />
       ) : (
         <HomeShelf name="history" className="episode-shelf">
           {entries.map((entry) => (
             <li key={`${ownerScope}:${entry.anilistId}`}>
-              <HomeContinueWatchingCard entry={entry} ownerScope={ownerScope} remove={remove} />
+              <HomeContinueWatchingCard entry={entry} ownerScope={ownerScope} />
             </li>
           ))}
         </HomeShelf>
       )}
     </section>
-  )
-}
-
-function HistoryProblem({ onRetry }: { onRetry: () => void }) {
-  return (
-    <RetryAlert
-      message="Не удалось прочитать или изменить историю просмотра. Повторите загрузку, чтобы проверить её состояние."
-      onRetry={onRetry}
-    />
   )
 }

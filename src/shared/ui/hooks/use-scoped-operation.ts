@@ -1,7 +1,6 @@
-import { type QueryKey, useQueryClient } from '@tanstack/react-query'
+import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useCallback, useLayoutEffect, useRef, useState } from 'react'
 import { isAbortError } from '@/shared/api/errors'
-import { refreshQueries } from '@/shared/api/refresh'
 import { toastError } from '@/shared/api/report-error'
 import { viewerSignal } from '@/shared/session/viewer-signal'
 
@@ -12,8 +11,8 @@ interface Slot {
 }
 
 interface OperationOptions {
-  /** Read again after each command, whatever has come of it, before it counts as done. */
-  refresh?: readonly QueryKey[] | undefined
+  /** Reads again what a command may have changed, whatever has come of it. Only then does the command count as done. */
+  refresh?: ((client: QueryClient) => Promise<unknown>) | undefined
   /** The caller shows `error` beside what caused it. Else, and once the viewer has left, a failure is a toast. */
   showsError?: boolean
 }
@@ -25,7 +24,6 @@ interface OperationState {
 }
 
 const idle: OperationState = { pending: false, error: null }
-const nothing: readonly QueryKey[] = []
 
 /**
  * The commands of one component: one at a time, each bound to the scope it was started for (say, a viewer and
@@ -33,7 +31,7 @@ const nothing: readonly QueryKey[] = []
  * changes; its result is then dropped. Without a scope nothing runs.
  */
 export function useScopedOperation(scope: string | null, options: OperationOptions = {}) {
-  const { refresh = nothing, showsError = false } = options
+  const { refresh, showsError = false } = options
   const queryClient = useQueryClient()
   const current = useRef<Slot>(null)
   const [state, setState] = useState(idle)
@@ -54,7 +52,7 @@ export function useScopedOperation(scope: string | null, options: OperationOptio
    * signs out or changes. What is pointless without its page, such as leading on to another one, also looks
    * at the second signal, `visit`.
    *
-   * Without `refresh` the function stays the same between renders: long lists hand it to rows that rarely change.
+   * It stays the same between renders as long as `refresh` does: long lists hand it to rows that rarely change.
    */
   const run = useCallback(
     async <Result>(
@@ -71,7 +69,7 @@ export function useScopedOperation(scope: string | null, options: OperationOptio
         try {
           return await operation(signal, visit)
         } finally {
-          await Promise.all(refresh.map((queryKey) => refreshQueries(queryClient, { queryKey })))
+          await refresh?.(queryClient)
         }
       }
       let failure: unknown = null

@@ -1,4 +1,4 @@
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { useAttachableCollections } from '../posts/posts-api'
 import { type AttachmentChoice, AttachmentOptions } from './attachment-option'
 import { PickerWait } from './picker-wait'
@@ -13,10 +13,9 @@ export function collectionsNamed<List extends { name: string }>(
 }
 
 export function CollectionAttachmentResults({ text, ...choice }: AttachmentChoice) {
-  const { data, isError, refetch } = useAttachableCollections()
-  if (isError) {
-    return <RetryAlert message="Не удалось загрузить коллекции" onRetry={() => void refetch()} />
-  }
+  const collections = useAttachableCollections()
+  const { data, isError } = collections
+  if (isError) return <ReadingProblem query={collections} text="Не удалось загрузить коллекции" />
   if (!data) return <PickerWait>Загрузка коллекций…</PickerWait>
   const found = collectionsNamed(data.items, text)
   if (found.length > 0) return <AttachmentOptions {...choice} candidates={found} />

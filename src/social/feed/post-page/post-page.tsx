@@ -8,7 +8,7 @@ import type { AnyPostResponse } from '@/shared/contracts/posts.contract'
 import { useDocumentTitle } from '@/shared/places/document-head'
 import { BackLink } from '@/shared/ui/back-link'
 import { PageContainer } from '@/shared/ui/page-container'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { usePostBackLink } from '../posts/post-place'
 import { usePostQuery } from '../posts/posts-api'
@@ -40,9 +40,7 @@ export function PostPage() {
       )}
       {(query.isPending || isDeleted) && <PostSkeleton />}
       {post && !isDeleted && <PostDetail post={post} onDeleted={leave} />}
-      {!post && query.isError && (
-        <PostProblem error={query.error} onRetry={() => void query.refetch()} />
-      )}
+      {!post && <PostProblem query={query} />}
     </PageContainer>
   )
 }
@@ -56,11 +54,11 @@ function postHeading({ name, username }: AnyPostResponse): string {
   return ['Пост', name || username].filter(Boolean).join(' ')
 }
 
-function PostProblem({ error, onRetry }: { error: Error; onRetry: () => void }) {
-  if (!isNotFoundError(error)) {
+function PostProblem({ query }: { query: ReturnType<typeof usePostQuery> }) {
+  if (!isNotFoundError(query.error)) {
     return (
-      <div className="mt-4">
-        <RetryAlert message="Не удалось открыть пост." onRetry={onRetry} />
+      <div className="mt-4 empty:hidden">
+        <ReadingProblem query={query} text="Не удалось открыть пост." />
       </div>
     )
   }

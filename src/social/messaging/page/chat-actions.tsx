@@ -1,4 +1,5 @@
 import { EllipsisVertical, ShieldCheck, User } from 'lucide-react'
+import { useState } from 'react'
 import { Link } from 'react-router'
 import { profilePath } from '@/shared/identity/person'
 import { Button } from '@/shared/ui/button'
@@ -11,8 +12,6 @@ import {
 } from '@/shared/ui/dropdown-menu'
 import { BanIcon } from '@/shared/ui/icon'
 import { BlockConfirmation } from '@/social/profiles/actions/block-confirmation'
-import { useBlockMutations } from '@/social/profiles/actions/use-social-action'
-import { useUserActionConfirm } from '@/social/profiles/actions/use-user-action-confirm'
 
 interface ChatActionsProps {
   /** Of the person whom the conversation is with. */
@@ -22,8 +21,7 @@ interface ChatActionsProps {
 
 /** What can be done about the person whom a conversation is with. */
 export function ChatActions({ username, isBlocked }: ChatActionsProps) {
-  const blocking = useBlockMutations(username)
-  const confirm = useUserActionConfirm(username)
+  const [isAsking, setAsking] = useState(false)
   const BlockIcon = isBlocked ? ShieldCheck : BanIcon
   return (
     <>
@@ -38,8 +36,8 @@ export function ChatActions({ username, isBlocked }: ChatActionsProps) {
           <DropdownMenuSeparator />
           <DropdownMenuItem
             className={isBlocked ? undefined : 'danger'}
-            disabled={username === null || blocking.pending}
-            onSelect={() => confirm.setOpen(true)}
+            disabled={username === null}
+            onSelect={() => setAsking(true)}
           >
             <BlockIcon className="icon" />
             {isBlocked ? 'Разблокировать' : 'Заблокировать'}
@@ -50,8 +48,8 @@ export function ChatActions({ username, isBlocked }: ChatActionsProps) {
         <BlockConfirmation
           username={username}
           isBlocked={isBlocked}
-          blocking={blocking}
-          confirm={confirm}
+          open={isAsking}
+          onOpenChange={setAsking}
         />
       )}
     </>

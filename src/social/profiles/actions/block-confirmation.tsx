@@ -1,21 +1,21 @@
 import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
-import type { useBlockMutations } from './use-social-action'
-import type { useUserActionConfirm } from './use-user-action-confirm'
+import { useBlockMutations } from './use-social-action'
 
 interface BlockConfirmationProps {
   username: string
   isBlocked: boolean
-  blocking: ReturnType<typeof useBlockMutations>
-  confirm: ReturnType<typeof useUserActionConfirm>
+  open: boolean
+  onOpenChange: (open: boolean) => void
 }
 
-/** Asks before somebody is blocked, or let near again. */
+/** Asks before it blocks somebody, or lets them near again. */
 export function BlockConfirmation(props: BlockConfirmationProps) {
-  const { username, isBlocked, blocking, confirm } = props
+  const { username, isBlocked, open, onOpenChange } = props
+  const { pending, block, unblock } = useBlockMutations(username)
   return (
     <ConfirmationDialog
-      open={confirm.open}
-      onOpenChange={confirm.setOpen}
+      open={open}
+      onOpenChange={onOpenChange}
       title={isBlocked ? 'Разблокировать пользователя?' : 'Заблокировать пользователя?'}
       description={
         isBlocked ? (
@@ -32,9 +32,9 @@ export function BlockConfirmation(props: BlockConfirmationProps) {
       }
       confirmLabel={isBlocked ? 'Разблокировать' : 'Заблокировать'}
       confirmVariant={isBlocked ? 'default' : 'destructive'}
-      isPending={blocking.pending}
+      isPending={pending}
       onConfirm={async () => {
-        if (await (isBlocked ? blocking.unblock() : blocking.block())) confirm.setOpen(false)
+        if (await (isBlocked ? unblock() : block())) onOpenChange(false)
       }}
     />
   )

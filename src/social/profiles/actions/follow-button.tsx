@@ -5,7 +5,6 @@ import { Button } from '@/shared/ui/button'
 import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
 import './follow-button.css'
 import { useFollowMutations } from './use-social-action'
-import { useUserActionConfirm } from './use-user-action-confirm'
 
 /** What ends it, by how far the viewer has come. */
 const endings = {
@@ -39,7 +38,7 @@ interface FollowButtonProps {
 export function FollowButton(props: FollowButtonProps) {
   const { username, followStatus, presentation = 'default' } = props
   const { available, pending, follow, unfollow } = useFollowMutations(username)
-  const { open, setOpen } = useUserActionConfirm(username)
+  const [open, setOpen] = useState(false)
   // Stays as it was asked while the dialog fades, though the status has changed by then.
   const [ending, setEnding] = useState(endings.accepted)
   if (!available) return null

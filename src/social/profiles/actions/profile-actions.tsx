@@ -1,6 +1,8 @@
 import { MessageCircle } from 'lucide-react'
+import { useState } from 'react'
 import { Link } from 'react-router'
 import type { SocialFollowStatus } from '@/shared/contracts/profiles.contract'
+import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/button'
 import {
   DropdownMenu,
@@ -12,8 +14,6 @@ import { ActionsMenuIcon, BanIcon } from '@/shared/ui/icon'
 import { BlockConfirmation } from './block-confirmation'
 import { FollowButton } from './follow-button'
 import { ProfileNotificationBell } from './profile-notification-bell'
-import { useBlockMutations } from './use-social-action'
-import { useUserActionConfirm } from './use-user-action-confirm'
 
 interface ProfileActionsProps {
   username: string
@@ -22,9 +22,9 @@ interface ProfileActionsProps {
 
 /** What the viewer can do about the person whose profile this is. */
 export function ProfileActions({ username, followStatus }: ProfileActionsProps) {
-  const blocking = useBlockMutations(username)
-  const confirm = useUserActionConfirm(username)
-  if (!blocking.available) return null
+  const { user } = useAuthSession()
+  const [isBlocking, setBlocking] = useState(false)
+  if (!user) return null
   return (
     <div className="flex flex-wrap gap-2">
       <FollowButton username={username} followStatus={followStatus} presentation="profile" />
@@ -35,11 +35,7 @@ export function ProfileActions({ username, followStatus }: ProfileActionsProps) 
           </Button>
         </DropdownMenuTrigger>
         <DropdownMenuContent align="end" className="min-w-[min(14rem,100vw-1.5rem)]">
-          <DropdownMenuItem
-            className="danger"
-            disabled={blocking.pending}
-            onSelect={() => confirm.setOpen(true)}
-          >
+          <DropdownMenuItem className="danger" onSelect={() => setBlocking(true)}>
             <BanIcon className="icon" />
             Заблокировать
           </DropdownMenuItem>
@@ -58,8 +54,8 @@ export function ProfileActions({ username, followStatus }: ProfileActionsProps) 
       <BlockConfirmation
         username={username}
         isBlocked={false}
-        blocking={blocking}
-        confirm={confirm}
+        open={isBlocking}
+        onOpenChange={setBlocking}
       />
     </div>
   )

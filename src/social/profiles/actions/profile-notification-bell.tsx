@@ -1,10 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
 import { BellPlus, BellRing } from 'lucide-react'
 import { describeError } from '@/shared/api/error-texts'
+import { refreshQueries } from '@/shared/api/refresh'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/button'
 import { PendingIcon } from '@/shared/ui/pending-icon'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { Tooltip, TooltipContent, TooltipTrigger } from '@/shared/ui/tooltip'
 import {
   profileNotificationSubscriptionQuery,
@@ -16,11 +17,15 @@ import { useSocialAction } from './use-social-action'
 /** Whether the viewer hears of somebody's new posts. It shows what the server knows, never what was clicked. */
 export function ProfileNotificationBell({ username }: { username: string }) {
   const subscription = profileNotificationSubscriptionQuery(useAuthSession(), username)
-  const { data, error, isFetching, refetch } = useQuery(subscription)
-  const { pending, run } = useSocialAction(username, [subscription.queryKey])
-  if (error) {
-    const message = `Не удалось загрузить уведомления профиля: ${describeError(error)}`
-    return <RetryAlert message={message} onRetry={() => void refetch()} />
+  const query = useQuery(subscription)
+  const { data, isFetching } = query
+  const { pending, run } = useSocialAction(username, (client) =>
+    refreshQueries(client, { queryKey: subscription.queryKey }),
+  )
+  if (query.error) {
+    const textOf = (error: Error) =>
+      `Не удалось загрузить уведомления профиля: ${describeError(error)}`
+    return <ReadingProblem query={query} text={textOf} />
   }
 
   const isOn = data?.enabled === true

@@ -1,9 +1,10 @@
-import { type QueryKey, useQueryClient } from '@tanstack/react-query'
+import type { QueryClient } from '@tanstack/react-query'
 import { quietCall } from '@/shared/api/call-options'
 import type { ApiRequestOptions } from '@/shared/api/client'
 import { AppError } from '@/shared/api/errors'
 import { resetUserScopedQueries } from '@/shared/api/refresh-after-change'
 import { FailedAction } from '@/shared/api/report-error'
+import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toast'
@@ -25,16 +26,18 @@ interface SocialActionOptions {
 
 /**
  * What the viewer does about one other person, one command at a time. `run` resolves to whether it was done;
- * by then, also after a failure, everything on screen that may have changed has been read again: what lies under
- * the keys, or without any all that the viewer sees of other people.
+ * by then, also after a failure, everything on screen that may have changed has been read again: all that the viewer
+ * sees of other people, unless `refresh` knows better.
  */
-export function useSocialAction(username: string | null, refresh?: readonly QueryKey[]) {
-  const { user } = useAuthSession()
-  const queryClient = useQueryClient()
-  const viewerId = user?.id
-  const available = viewerId !== undefined && username !== null
-  const operation = useScopedOperation(available ? JSON.stringify([viewerId, username]) : null, {
-    refresh,
+export function useSocialAction(
+  username: string | null,
+  refresh?: (client: QueryClient) => Promise<unknown>,
+) {
+  const session = useAuthSession()
+  const available = session.user !== null && username !== null
+  const scope = available ? JSON.stringify([session.user.id, username]) : null
+  const operation = useScopedOperation(scope, {
+    refresh: refresh ?? ((client) => resetUserScopedQueries(client, sessionScopeKey(session))),
   })
 
   async function run(action: SocialAction, options: SocialActionOptions): Promise<boolean> {
@@ -48,8 +51,6 @@ export function useSocialAction(username: string | null, refresh?: readonly Quer
         // Only a refusal says for certain that nothing was done.
         const isRefusal = error instanceof AppError
         throw new FailedAction(isRefusal ? errorMessage : 'Не удалось подтвердить действие', error)
-      } finally {
-        if (!refresh) await resetUserScopedQueries(queryClient, ['authenticated', viewerId])
       }
     })
   }

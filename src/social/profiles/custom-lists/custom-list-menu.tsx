@@ -1,4 +1,6 @@
 import { Check, Pencil, Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import { renameCustomList } from '@/catalog/custom-lists/custom-list-api'
 import type { CustomListResponse } from '@/shared/contracts/custom-lists.contract'
 import {
   DropdownMenu,
@@ -8,22 +10,22 @@ import {
 } from '@/shared/ui/dropdown-menu'
 import { ActionsMenuIcon } from '@/shared/ui/icon'
 import { CustomListNameDialog } from './custom-list-name-dialog'
-import type { useCustomListEditing } from './use-custom-list-editing'
 
 const renaming = {
   title: 'Переименовать список',
   description: 'Введите новое название для вашего списка.',
   submit: 'Сохранить',
   icon: Check,
+  outcome: 'Список переименован',
 }
 
 interface CustomListMenuProps {
   list: CustomListResponse
-  editing: ReturnType<typeof useCustomListEditing>
+  onDelete: () => void
 }
 
-export function CustomListMenu({ list, editing }: CustomListMenuProps) {
-  const { newName, setNewName } = editing
+export function CustomListMenu({ list, onDelete }: CustomListMenuProps) {
+  const [isRenaming, setRenaming] = useState(false)
   return (
     <>
       <DropdownMenu>
@@ -34,11 +36,11 @@ export function CustomListMenu({ list, editing }: CustomListMenuProps) {
           <ActionsMenuIcon className="icon icon-sm" />
         </DropdownMenuTrigger>
         <DropdownMenuContent align="end">
-          <DropdownMenuItem onSelect={() => setNewName(list.name)}>
+          <DropdownMenuItem onSelect={() => setRenaming(true)}>
             <Pencil className="icon" />
             Переименовать
           </DropdownMenuItem>
-          <DropdownMenuItem className="danger" onSelect={editing.handleDelete}>
+          <DropdownMenuItem className="danger" onSelect={onDelete}>
             <Trash2 className="icon" />
             Удалить
           </DropdownMenuItem>
@@ -46,12 +48,10 @@ export function CustomListMenu({ list, editing }: CustomListMenuProps) {
       </DropdownMenu>
       <CustomListNameDialog
         words={renaming}
-        open={newName !== null}
-        name={newName ?? list.name}
-        saving={editing.isRenaming}
-        onNameChange={setNewName}
-        onSubmit={editing.handleRename}
-        onClose={() => setNewName(null)}
+        open={isRenaming}
+        currentName={list.name}
+        save={(name, signal) => renameCustomList(list.id, name, { signal })}
+        onClose={() => setRenaming(false)}
       />
     </>
   )

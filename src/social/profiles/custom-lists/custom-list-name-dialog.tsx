@@ -1,5 +1,8 @@
+import { useState } from 'react'
 import { isValidCustomListName } from '@/catalog/custom-lists/custom-list-api'
 import { CustomListNameField } from '@/catalog/custom-lists/custom-list-name-field'
+import { invalidateCustomLists } from '@/shared/api/refresh-after-change'
+import { normalizeNameText } from '@/shared/contracts/name-text'
 import { Button } from '@/shared/ui/button'
 import {
   Dialog,
@@ -10,48 +13,84 @@ import {
   DialogHeader,
   DialogTitle,
 } from '@/shared/ui/dialog'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import type { Icon } from '@/shared/ui/icon'
 import { PendingIcon } from '@/shared/ui/pending-icon'
+import { toast } from '@/shared/ui/toast'
 
 interface CustomListNameDialogProps {
-  words: { title: string; description: string; submit: string; icon: Icon }
+  words: { title: string; description: string; submit: string; icon: Icon; outcome: string }
   open: boolean
-  name: string
-  saving: boolean
-  onNameChange: (name: string) => void
-  onSubmit: () => void
+  /** Empty for a list to come. */
+  currentName: string
+  save: (name: string, signal: AbortSignal) => Promise<unknown>
   onClose: () => void
 }
 
-/** Asks for the name of a list. It can't be left while the name is being saved. */
+/** Asks for the name of a list and saves it. It can't be left meanwhile. */
 export function CustomListNameDialog(props: CustomListNameDialogProps) {
-  const { words, name, saving, onClose } = props
+  const { words, open, currentName, save, onClose } = props
+  const { run, pending } = useScopedOperation('name', { refresh: invalidateCustomLists })
+
+  function submit(name: string): void {
+    if (normalizeNameText(name) === currentName) {
+      onClose()
+      return
+    }
+    void run(
+      (signal) => save(name, signal),
+      () => {
+        onClose()
+        toast.success(words.outcome)
+      },
+    )
+  }
   return (
-    <Dialog open={props.open} onOpenChange={(open) => !open && !saving && onClose()}>
+    <Dialog open={open} onOpenChange={(next) => !next && !pending && onClose()}>
       <DialogContent>
         <DialogHeader>
           <DialogTitle>{words.title}</DialogTitle>
-          <DialogClose disabled={saving} />
+          <DialogClose disabled={pending} />
           <DialogDescription>{words.description}</DialogDescription>
         </DialogHeader>
-        <form
-          onSubmit={(event) => {
-            event.preventDefault()
-            props.onSubmit()
-          }}
-        >
-          <CustomListNameField value={name} disabled={saving} onValueChange={props.onNameChange} />
-          <DialogFooter>
-            <Button variant="outline" disabled={saving} onClick={onClose}>
-              Отмена
-            </Button>
-            <Button type="submit" disabled={saving || !isValidCustomListName(name)}>
-              <PendingIcon icon={words.icon} pending={saving} />
-              {words.submit}
-            </Button>
-          </DialogFooter>
-        </form>
+        <NameForm
+          words={words}
+          currentName={currentName}
+          saving={pending}
+          onSubmit={submit}
+          onCancel={onClose}
+        />
       </DialogContent>
     </Dialog>
+  )
+}
+
+interface NameFormProps extends Pick<CustomListNameDialogProps, 'words' | 'currentName'> {
+  saving: boolean
+  onSubmit: (name: string) => void
+  onCancel: () => void
+}
+
+/** Lives as long as the dialog is open: a name that wasn't saved is gone with it. */
+function NameForm({ words, currentName, saving, onSubmit, onCancel }: NameFormProps) {
+  const [name, setName] = useState(currentName)
+  return (
+    <form
+      onSubmit={(event) => {
+        event.preventDefault()
+        onSubmit(name)
+      }}
+    >
+      <CustomListNameField value={name} disabled={saving} onValueChange={setName} />
+      <DialogFooter>
+        <Button variant="outline" disabled={saving} onClick={onCancel}>
+          Отмена
+        </Button>
+        <Button type="submit" disabled={saving || !isValidCustomListName(name)}>
+          <PendingIcon icon={words.icon} pending={saving} />
+          {words.submit}
+        </Button>
+      </DialogFooter>
+    </form>
   )
 }

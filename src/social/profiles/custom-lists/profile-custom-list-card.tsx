@@ -1,17 +1,19 @@
 import { useQuery } from '@tanstack/react-query'
 import { Folder, LoaderCircle } from 'lucide-react'
 import { Link } from 'react-router'
-import { customListQuery } from '@/catalog/custom-lists/custom-list-api'
+import { customListQuery, deleteCustomList } from '@/catalog/custom-lists/custom-list-api'
 import { UnknownCount } from '@/catalog/unknown-count'
 import { availableData } from '@/shared/api/available-data'
 import { describeError } from '@/shared/api/error-texts'
+import { invalidateCustomLists } from '@/shared/api/refresh-after-change'
 import type { CustomListResponse } from '@/shared/contracts/custom-lists.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { AnimeImage, posterGridSizes } from '@/shared/ui/anime/anime-image'
 import { Button } from '@/shared/ui/button'
 import { useOnceVisible } from '@/shared/ui/hooks/once-visible'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
+import { toast } from '@/shared/ui/toast'
 import { CustomListMenu } from './custom-list-menu'
-import { useCustomListEditing } from './use-custom-list-editing'
 
 interface ProfileCustomListCardProps {
   list: CustomListResponse
@@ -22,11 +24,19 @@ interface ProfileCustomListCardProps {
 export function ProfileCustomListCard({ list, canEdit }: ProfileCustomListCardProps) {
   const session = useAuthSession()
   const isOwner = canEdit && session.user?.id === list.user_id
-  const editing = useCustomListEditing(list, isOwner ? list.user_id : null)
+  const { run, pending: isDeleting } = useScopedOperation(isOwner ? list.user_id : null, {
+    refresh: invalidateCustomLists,
+  })
+  const remove = () =>
+    void run(async (signal) => {
+      await deleteCustomList(list.id, { signal })
+      // The card leaves together with the list, and can't tell afterwards.
+      toast.success('Список удалён')
+    })
   const { ref, visible } = useOnceVisible<HTMLElement>()
   const detail = useQuery({
     ...customListQuery(session, list.id),
-    enabled: visible && !editing.isDeleting,
+    enabled: visible && !isDeleting,
   })
   const entries = availableData(detail)?.entries
   const cover = entries?.[0]?.anime
@@ -68,12 +78,12 @@ export function ProfileCustomListCard({ list, canEdit }: ProfileCustomListCardPr
             </span>
           </div>
           <div>
-            {editing.isDeleting ? (
+            {isDeleting ? (
               <span className="poster-badge" role="status" aria-label="Удаляем список">
                 <LoaderCircle className="icon icon-sm spin" />
               </span>
             ) : (
-              isOwner && <CustomListMenu list={list} editing={editing} />
+              isOwner && <CustomListMenu list={list} onDelete={remove} />
             )}
           </div>
         </div>

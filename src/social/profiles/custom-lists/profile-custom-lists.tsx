@@ -1,16 +1,16 @@
 import { Library, Plus } from 'lucide-react'
+import { useState } from 'react'
 import { Link, useLocation } from 'react-router'
-import { useUserCustomLists } from '@/catalog/custom-lists/custom-list-api'
+import { createCustomList, useUserCustomLists } from '@/catalog/custom-lists/custom-list-api'
 import { availableData } from '@/shared/api/available-data'
 import { describeError } from '@/shared/api/error-texts'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/button'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { ProfileSectionTitle } from '../profile-section-title'
 import { CustomListNameDialog } from './custom-list-name-dialog'
 import { ProfileCustomListCard } from './profile-custom-list-card'
-import { useCustomListCreation } from './use-custom-list-creation'
 import './custom-lists.css'
 
 const libraryPath = '/my-list'
@@ -19,6 +19,7 @@ const creation = {
   description: 'Придумайте название для вашего нового списка. Вы сможете менять его позже.',
   submit: 'Создать',
   icon: Plus,
+  outcome: 'Список создан',
 }
 
 interface ProfileCustomListsProps {
@@ -35,7 +36,7 @@ export function ProfileCustomLists(props: ProfileCustomListsProps) {
   const editor = canEdit && user?.id === userId ? userId : null
   const isLibrary = useLocation().pathname === libraryPath
   const listsQuery = useUserCustomLists(userId)
-  const { newName, setNewName, savingCreation, handleCreate } = useCustomListCreation(editor)
+  const [isCreating, setCreating] = useState(false)
 
   if (listsQuery.isPending)
     return (
@@ -43,24 +44,19 @@ export function ProfileCustomLists(props: ProfileCustomListsProps) {
         Загружаем списки…
       </p>
     )
-  const problem = listsQuery.error && (
-    <RetryAlert
-      message={describeError(listsQuery.error)}
-      onRetry={() => void listsQuery.refetch()}
-    />
-  )
+  const problem = <ReadingProblem query={listsQuery} text={describeError} />
   const lists = availableData(listsQuery)
   if (!lists) return problem
   if (lists.length === 0 && !isOwnProfile) return null
 
-  const askForName = () => setNewName('')
+  const askForName = () => setCreating(true)
   return (
     <section className={className}>
       <ProfileSectionTitle
         title="Мои списки"
         linkTo={isOwnProfile && !isLibrary ? libraryPath : undefined}
       />
-      {problem && <div className="mb-4">{problem}</div>}
+      <div className="mb-4 empty:hidden">{problem}</div>
       {lists.length === 0 ? (
         <StatusPanel
           icon={Library}
@@ -104,12 +100,10 @@ export function ProfileCustomLists(props: ProfileCustomListsProps) {
       )}
       <CustomListNameDialog
         words={creation}
-        open={newName !== null}
-        name={newName ?? ''}
-        saving={savingCreation}
-        onNameChange={setNewName}
-        onSubmit={handleCreate}
-        onClose={() => setNewName(null)}
+        open={isCreating}
+        currentName=""
+        save={(name, signal) => createCustomList({ name }, { signal })}
+        onClose={() => setCreating(false)}
       />
     </section>
   )

@@ -1,4 +1,3 @@
-import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { quietCall } from '@/shared/api/call-options'
 import { AppError } from '@/shared/api/errors'
@@ -21,15 +20,14 @@ export const authProviderLabels: Readonly<Record<AuthProviderKind, string>> = {
 /** Adds and takes away the viewer's ways to sign in, one at a time. */
 export function useAccountLinking(user: AccountProfileResponse) {
   const { acceptProfile } = useAuthSession()
-  const queryClient = useQueryClient()
   const telegram = useTelegramLogin('link')
-  const { run, pending } = useScopedOperation(user.id)
+  const { run, pending } = useScopedOperation(user.id, {
+    refresh: (client) => refreshQueries(client, { queryKey: socialKeys.all }),
+  })
   const [unlinking, setUnlinking] = useState<AuthProviderKind | null>(null)
   const isWaitingForBot = telegram.state.status === 'waiting'
   const isLinkingTelegram = ['initializing', 'exchanging'].includes(telegram.state.status)
   const busy = pending || isWaitingForBot || isLinkingTelegram
-
-  const refresh = () => void refreshQueries(queryClient, { queryKey: socialKeys.all })
 
   async function unlink(provider: AuthProviderKind, signal: AbortSignal) {
     const profile = await unlinkAuthProvider(provider, quietCall({ signal }))
@@ -50,7 +48,7 @@ export function useAccountLinking(user: AccountProfileResponse) {
       setUnlinking(null)
       void run((_signal, visit) =>
         orFailAs('Не удалось начать привязку Google', startGoogleAuth('link', visit)),
-      ).then(refresh)
+      )
     },
     linkTelegram: telegram.startAuth,
     cancelTelegram: telegram.cancelAuth,
@@ -59,7 +57,7 @@ export function useAccountLinking(user: AccountProfileResponse) {
       void run(
         (signal) => orFailAs('Не удалось подтвердить отвязку аккаунта', unlink(provider, signal)),
         () => toast.success(`${authProviderLabels[provider]} отвязан`),
-      ).then(refresh)
+      )
     },
   }
 }

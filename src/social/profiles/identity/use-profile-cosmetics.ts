@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import { AppError } from '@/shared/api/errors'
 import { profileCosmeticsKey, socialKeys } from '@/shared/api/query-keys'
 import { refreshQueries } from '@/shared/api/refresh'
@@ -19,26 +19,26 @@ export function useProfileCosmetics(
   enabled: boolean,
 ) {
   const session = useAuthSession()
-  const queryClient = useQueryClient()
   const isOwn = enabled && session.user?.id === user.id
   const query = useQuery({ ...profileCosmeticsQuery(user.id), enabled: isOwn })
-  const { run, pending } = useScopedOperation(isOwn ? `${user.id}:${kind}` : null)
+  const { run, pending } = useScopedOperation(isOwn ? `${user.id}:${kind}` : null, {
+    // The picture may have arrived even when the reply hasn't.
+    refresh: (client) =>
+      Promise.all([
+        refreshQueries(client, { queryKey: socialKeys.all }),
+        refreshQueries(client, { queryKey: profileCosmeticsKey(user.id) }),
+      ]),
+  })
 
   async function send(file: File, signal: AbortSignal): Promise<AccountProfileResponse> {
     requireUploadRight(requireSessionUser(session, user.id))
     requireUploadSize(file, kind)
     const image_base64 = await readAsBase64(file)
     signal.throwIfAborted()
-    try {
-      const profile = await uploadProfileImage({ kind, image_base64 }, { signal })
-      if (profile.id !== user.id) throw new TypeError('Uploaded image belongs to another account')
-      session.acceptProfile(profile)
-      return profile
-    } finally {
-      // The picture may have arrived even when the reply hasn't.
-      void refreshQueries(queryClient, { queryKey: socialKeys.all })
-      void refreshQueries(queryClient, { queryKey: profileCosmeticsKey(user.id) })
-    }
+    const profile = await uploadProfileImage({ kind, image_base64 }, { signal })
+    if (profile.id !== user.id) throw new TypeError('Uploaded image belongs to another account')
+    session.acceptProfile(profile)
+    return profile
   }
 
   return {

@@ -6,7 +6,7 @@ import { isNotFoundError } from '@/shared/api/errors'
 import { usePublicProfile } from '@/shared/identity/profile-api'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { PageContainer } from '@/shared/ui/page-container'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { StatusActions, StatusPanel, StatusScreen } from '@/shared/ui/status-screen'
 import { useLinkedAccountNotice } from '../editor/use-linked-account-notice'
 import { ProfileContent } from './profile-content'
@@ -29,10 +29,10 @@ function Profile({ username }: { username: string }) {
   if (query.isPending) return <ProfileSkeleton />
   if (isNotFoundError(query.error)) return <ProfileNotFound username={username} />
 
-  const problem = query.error && (
-    <RetryAlert
-      message={`Не удалось загрузить профиль: ${describeError(query.error)}`}
-      onRetry={() => void query.refetch()}
+  const problem = (
+    <ReadingProblem
+      query={query}
+      text={(error) => `Не удалось загрузить профиль: ${describeError(error)}`}
     />
   )
   if (!profile) return <PageContainer>{problem}</PageContainer>

@@ -1,17 +1,16 @@
 import { clsx } from 'clsx'
 import { ChevronRight, Sparkles } from 'lucide-react'
 import { Link } from 'react-router'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { openedFromProfile } from '@/wrapped/opened-from-profile'
 import { useWrappedSeason } from '@/wrapped/wrapped-season-api'
 
 /** Leads to the viewer's year in review while it is open. */
 export function YearInReviewBanner() {
-  const { data, isError, isFetching, refetch } = useWrappedSeason()
+  const season = useWrappedSeason()
+  const { data, isError, isFetching } = season
   if (isError) {
-    return (
-      <RetryAlert message="Не удалось проверить доступные события" onRetry={() => void refetch()} />
-    )
+    return <ReadingProblem query={season} text="Не удалось проверить доступные события" />
   }
   if (data?.availability !== 'open') return null
   // While it is being checked whether the year is still open, the link is hidden but keeps its place.

@@ -14,7 +14,7 @@ import {
   groupByCollectionStatus,
 } from '@/shared/ui/anime/list-statuses'
 import { Button } from '@/shared/ui/button'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { ProfileSectionTitle } from '../profile-section-title'
 
@@ -46,10 +46,8 @@ export function ProfileCollection(props: ProfileCollectionProps) {
   const shown = useMemo(() => groups[filter].slice(0, length), [groups, filter, length])
   const hidden = groups[filter].length - shown.length
 
-  const { isPending, error } = library
-  const problem = error && (
-    <RetryAlert message={describeError(error)} onRetry={() => void library.refetch()} />
-  )
+  const { isPending } = library
+  const problem = <ReadingProblem query={library} text={describeError} />
   const isEmpty = entries !== undefined && groups.all.length === 0
   if (!isPending && (!entries || (isEmpty && !isOwnProfile))) return problem
   return (
@@ -58,7 +56,7 @@ export function ProfileCollection(props: ProfileCollectionProps) {
         title="Базовая коллекция"
         linkTo={isOwnProfile ? libraryPath : undefined}
       />
-      {problem && <div className="mb-4">{problem}</div>}
+      <div className="mb-4 empty:hidden">{problem}</div>
       {isPending && (
         <p role="status" className="sr-only">
           Загрузка коллекции

@@ -2,7 +2,7 @@ import { useAnimeListCompatibility } from '@/catalog/library/library-api'
 import { describeError } from '@/shared/api/error-texts'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { formatRuNumber } from '@/shared/ui/format-number'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { ProfileSectionTitle } from '../profile-section-title'
 import './watching.css'
 
@@ -15,9 +15,10 @@ interface ProfileCompatibilityProps {
 export function ProfileCompatibility({ userId, isOwnProfile }: ProfileCompatibilityProps) {
   const { user } = useAuthSession()
   const enabled = user !== null && !isOwnProfile
-  const { data, error, isPending, refetch } = useAnimeListCompatibility(userId, enabled)
+  const query = useAnimeListCompatibility(userId, enabled)
+  const { data, error, isPending } = query
   if (!enabled) return null
-  if (error) return <RetryAlert message={describeError(error)} onRetry={() => void refetch()} />
+  if (error) return <ReadingProblem query={query} text={describeError} />
   if (isPending) {
     return (
       // As high as the section to come.

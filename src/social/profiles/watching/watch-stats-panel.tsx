@@ -4,7 +4,7 @@ import { AppError } from '@/shared/api/errors'
 import { animeListStatusLabels } from '@/shared/ui/anime/list-statuses'
 import { formatRuNumber } from '@/shared/ui/format-number'
 import type { Icon } from '@/shared/ui/icon'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { WatchActivityChart } from './watch-activity-chart'
 import './watching.css'
 
@@ -12,13 +12,12 @@ const hours = (seconds: number) => formatRuNumber(Math.floor(seconds / 3600))
 
 /** How much somebody watches, unless they keep it to themselves. */
 export function WatchStatsPanel({ username }: { username: string }) {
-  const { data, error, refetch } = useWatchStats(username)
+  const stats = useWatchStats(username)
+  const { data, error } = stats
   if (error instanceof AppError && error.code === 'WATCH_STATS_PRIVATE') {
     return <p className="text-muted-foreground">Статистика просмотра скрыта.</p>
   }
-  if (error) {
-    return <RetryAlert message="Не удалось загрузить статистику." onRetry={() => void refetch()} />
-  }
+  if (error) return <ReadingProblem query={stats} text="Не удалось загрузить статистику." />
   if (!data) {
     return (
       <div role="status" aria-label="Загрузка статистики" className="grid gap-4">

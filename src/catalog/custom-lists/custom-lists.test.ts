@@ -1,9 +1,17 @@
-import { QueryClient, QueryObserver } from '@tanstack/react-query'
+import { QueryClient, QueryClientProvider, QueryObserver } from '@tanstack/react-query'
+import { act, createElement } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { invalidateCustomLists } from '@/shared/api/refresh-after-change'
 import type { AuthSessionState } from '@/shared/session/session-scope'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { fakeApi } from '../../../tests/fake-api'
-import { customListMembershipQuery, customListQuery, myCustomListsQuery } from './custom-list-api'
-import { customListCommands } from './custom-list-commands'
+import { runHook } from '../../../tests/run-hook'
+import {
+  createCustomList,
+  customListMembershipQuery,
+  customListQuery,
+  myCustomListsQuery,
+} from './custom-list-api'
 
 const id = '0b0e6f5e-0000-0000-0000-00000000000a'
 const viewer = { status: 'authenticated', user: { id } } as AuthSessionState
@@ -25,14 +33,19 @@ test('a change settles once the lists on screen have been read again, also when 
   const leave = observer.subscribe(() => {})
   await vi.waitFor(() => expect(observer.getCurrentResult().data).toEqual([]))
 
-  const { createList } = customListCommands(viewer, cache)
-  await expect(createList({ name: 'Зима' })).rejects.toThrow('Некорректный результат')
-  await expect(customListCommands(guest, cache).deleteList(id)).rejects.toThrow(
-    'Authentication required',
+  const options = { refresh: invalidateCustomLists, showsError: true }
+  const { result, unmount } = await runHook(
+    (scope: string) => useScopedOperation(scope, options),
+    id,
+    (host) => createElement(QueryClientProvider, { client: cache }, host),
   )
+  const create = (signal: AbortSignal) => createCustomList({ name: 'Зима' }, { signal })
+  expect(await act(() => result().run(create))).toBe(false)
+  expect(String(result().error)).toContain('Некорректный результат')
   const read = 'GET /customlists'
-  expect(api.calls.map(({ request }) => request)).toEqual([read, 'POST /customlists', read, read])
+  expect(api.calls.map(({ request }) => request)).toEqual([read, 'POST /customlists', read])
   expect(observer.getCurrentResult().isFetching).toBe(false)
+  await unmount()
   leave()
 })
 

@@ -1,0 +1,40 @@
+import { removeCustomListEntry } from '@/catalog/custom-lists/custom-list-api'
+import { invalidateCustomLists } from '@/shared/api/refresh-after-change'
+import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
+import { toast } from '@/shared/ui/toast'
+
+interface EntryRemovalDialogProps {
+  listId: string
+  /** The title that is to leave the list; null while nobody is asked. */
+  animeId: number | null
+  onClose: () => void
+}
+
+/** Asks before it takes a title out of a list. */
+export function EntryRemovalDialog({ listId, animeId, onClose }: EntryRemovalDialogProps) {
+  const { run, pending } = useScopedOperation(listId, { refresh: invalidateCustomLists })
+  function remove(): void {
+    if (animeId === null) return
+    void run(
+      (signal) => removeCustomListEntry(listId, animeId, { signal }),
+      () => {
+        onClose()
+        toast.success('Аниме удалено из списка')
+      },
+    )
+  }
+  return (
+    <ConfirmationDialog
+      open={animeId !== null}
+      onOpenChange={(open) => !open && onClose()}
+      title="Удалить из списка?"
+      description="Это аниме будет удалено только из этого кастомного списка."
+      confirmLabel="Удалить"
+      confirmVariant="destructive"
+      pendingLabel="Удаляем…"
+      isPending={pending}
+      onConfirm={remove}
+    />
+  )
+}

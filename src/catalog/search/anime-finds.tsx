@@ -1,0 +1,36 @@
+import type { MouseEvent } from 'react'
+import type { AnimeResponse } from '@/shared/contracts/anime.contract'
+import { FoundAnime } from './found-rows'
+import { SearchComboboxList, SearchNotice, SearchRetryRow } from './search-combobox'
+import type { useSearchCombobox } from './use-search-combobox'
+
+interface AnimeFindsProps {
+  search: ReturnType<typeof useSearchCombobox>
+  /** Those of the found titles that are offered. */
+  offered: readonly AnimeResponse[]
+  /** Names the list. */
+  label: string
+  /** Said when there are none. */
+  nothing: string
+  onChoose: (anime: AnimeResponse, event: MouseEvent) => void
+}
+
+/** The titles that a field has found, to choose one from; before that, how far the search has come. */
+export function AnimeFinds({ search, offered, label, nothing, onChoose }: AnimeFindsProps) {
+  const { store, animeSearch, isLoading } = search
+  const { isError, refetch } = animeSearch
+  return (
+    <>
+      {isLoading && <SearchNotice>Поиск…</SearchNotice>}
+      {isError && (
+        <SearchRetryRow message="Не удалось найти аниме." onRetry={() => void refetch()} />
+      )}
+      {!isLoading && !isError && offered.length === 0 && <SearchNotice>{nothing}</SearchNotice>}
+      <SearchComboboxList store={store} aria-label={label}>
+        {offered.map((anime) => (
+          <FoundAnime key={anime.id} anime={anime} onChoose={(event) => onChoose(anime, event)} />
+        ))}
+      </SearchComboboxList>
+    </>
+  )
+}

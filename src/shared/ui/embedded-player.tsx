@@ -1,0 +1,21 @@
+import { type ComponentProps, useEffect, useRef, useState } from 'react'
+import { whenOnline } from '../api/when-back'
+
+/** Another site's own player. Without a line the browser puts a page of its own there: that gives way once it is back. */
+export function EmbeddedPlayer({ src, ...props }: ComponentProps<'iframe'> & { src: string }) {
+  const frame = useRef<HTMLIFrameElement>(null)
+  const [isLost, setLost] = useState(false)
+  useEffect(() => {
+    if (!isLost) return
+    return whenOnline(() => frame.current?.setAttribute('src', src))
+  }, [isLost, src])
+  return (
+    <iframe
+      {...props}
+      ref={frame}
+      src={src}
+      allowFullScreen
+      onLoad={() => setLost(!navigator.onLine)}
+    />
+  )
+}

@@ -1,0 +1,22 @@
+import { RetryAlert } from './retry-alert'
+
+interface ReadingProblemProps {
+  query: { error: Error | null; isFetching: boolean; refetch: () => unknown }
+  /** What to say, or what finds the words for the error, say `describeError`. */
+  text: string | ((error: Error) => string)
+  /** It can't be read again for the moment. */
+  blocked?: boolean | undefined
+}
+
+/** Tells of a query that has failed, and repeats it. Draws nothing for one that hasn't. */
+export function ReadingProblem({ query, text, blocked = false }: ReadingProblemProps) {
+  const { error, isFetching } = query
+  if (!error) return null
+  return (
+    <RetryAlert
+      message={typeof text === 'string' ? text : text(error)}
+      disabled={isFetching || blocked}
+      onRetry={() => void query.refetch()}
+    />
+  )
+}
