@@ -166,6 +166,13 @@ kitJourney(
     await page.getByRole('button', { name: 'Закрыть уведомление' }).press('Enter')
     await page.getByText('Сообщение удалено').waitFor({ state: 'detached' })
     expect(await focused(page), 'a toast that goes gives the focus back').toBe('Удачно')
+
+    await page.getByRole('button', { name: 'Удачно' }).press('Enter')
+    await page.mouse.click(5, 450)
+    await page.getByRole('button', { name: 'Закрыть уведомление' }).click()
+    await page.getByText('Сообщение удалено').waitFor({ state: 'detached' })
+    const isFocusFree = await page.evaluate(() => document.activeElement === document.body)
+    expect(isFocusFree, 'nobody is led back to what they have left').toBe(true)
   },
 )
 
