@@ -10,6 +10,7 @@ import { RetryAlert } from '@/shared/ui/retry-alert'
 import { SectionHeader } from '@/shared/ui/section-header'
 import { CollectionIndexSkeleton } from './collection-index-skeleton'
 import { CollectionLinks } from './collection-links'
+import '../tile.css'
 import './collections.css'
 
 export function AnimeYearsPage() {
