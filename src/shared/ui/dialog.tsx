@@ -47,7 +47,7 @@ const panel = onDemand(() => import('./on-demand/dialog-panel'))
 /** The panel takes the focus itself when it opens; no field is entered and nothing scrolls. */
 export interface DialogContentProps
   extends Omit<ComponentProps<typeof Toolkit.Content>, 'onOpenAutoFocus'> {
-  /** Where the dialog is put when not at the end of the page: the element in full screen. */
+  /** Where the dialog is put when neither at the end of the page nor in the element that fills the screen. */
   portalContainer?: Element | null | undefined
   overlayClassName?: string | undefined
   /** Stands beside the overlay, in the same place of the document. */
