@@ -71,10 +71,7 @@ export function TooltipTrigger({ asChild, ref, ...props }: TooltipTriggerProps) 
   )
 }
 
-export interface TooltipContentProps extends ComponentProps<typeof Toolkit.Content> {
-  /** Where the bubble is put when neither at the end of the page nor in the element that fills the screen. */
-  container?: HTMLElement | null | undefined
-}
+export type TooltipContentProps = ComponentProps<typeof Toolkit.Content>
 
 export function TooltipContent(props: TooltipContentProps) {
   const tooltip = useTooltip()
