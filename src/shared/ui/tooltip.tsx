@@ -76,8 +76,5 @@ export type TooltipContentProps = ComponentProps<typeof Toolkit.Content>
 export function TooltipContent(props: TooltipContentProps) {
   const tooltip = useTooltip()
   const loaded = useOnDemand(bubble, tooltip.open, () => tooltip.setOpen(false))
-  const [used, setUsed] = useState(false)
-  if (tooltip.open && !used) setUsed(true)
-  if (!loaded || !used) return null
-  return <loaded.TooltipBubble {...props} tooltip={tooltip} />
+  return loaded && <loaded.TooltipBubble {...props} tooltip={tooltip} />
 }
