@@ -166,6 +166,13 @@ kitJourney(
     await page.getByRole('button', { name: 'Закрыть уведомление' }).press('Enter')
     await page.getByText('Сообщение удалено').waitFor({ state: 'detached' })
     expect(await focused(page), 'a toast that goes gives the focus back').toBe('Удачно')
+
+    await page.getByRole('button', { name: 'Удачно' }).press('Enter')
+    await page.mouse.click(5, 450)
+    await page.getByRole('button', { name: 'Закрыть уведомление' }).click()
+    await page.getByText('Сообщение удалено').waitFor({ state: 'detached' })
+    const isFocusFree = await page.evaluate(() => document.activeElement === document.body)
+    expect(isFocusFree, 'nobody is led back to what they have left').toBe(true)
   },
 )
 
@@ -212,6 +219,11 @@ kitJourney(
     await page.getByRole('menu').waitFor({ state: 'detached' })
     await page.keyboard.type('!')
     expect(await text.inputValue()).toBe('а🔥!б')
+    await page.getByRole('button', { name: 'Выбрать эмодзи' }).first().press('Enter')
+    await page.getByRole('menuitem', { name: '😀' }).press('Enter')
+    await page.getByRole('menu').waitFor({ state: 'detached' })
+    await page.keyboard.type('?')
+    expect(await text.inputValue()).toBe('а🔥!😀?б')
     await text.fill('строка\n'.repeat(6))
     expect(await height()).toBeGreaterThan(low)
     await text.fill('')

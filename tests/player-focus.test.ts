@@ -50,5 +50,10 @@ journey(
     await page.getByRole('menu').waitFor({ state: 'detached' })
     await page.keyboard.press('k')
     await expect.poll(state).toMatchObject({ paused: true })
+    await pressControl(page, /^Озвучка: /)
+    await page.getByRole('option', { selected: true }).click()
+    await page.getByRole('option').first().waitFor({ state: 'detached' })
+    await page.keyboard.press('k')
+    await expect.poll(state).toMatchObject({ paused: false })
   },
 )

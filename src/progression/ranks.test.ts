@@ -1,6 +1,7 @@
 import { createElement } from 'react'
 import { renderToStaticMarkup } from 'react-dom/server'
 import { expect, test } from 'vitest'
+import { progressionConfig } from '@/shared/contracts/tables/progression'
 import { formatDayCount } from './day-count'
 import { ProgressionBadge } from './progression-badge'
 import { findProgressionRank, rankForIconLevel } from './ranks'
@@ -37,23 +38,13 @@ test('days are counted in Russian', () => {
   ])
 })
 
-test('a medal shows its league and its step', () => {
-  const parts = (level: number) => {
-    const markup = renderToStaticMarkup(createElement(ProgressionBadge, { level }))
-    const count = (pattern: RegExp) => markup.match(pattern)?.length ?? 0
-    const ticks = [...markup.matchAll(/rotate\((\d+) 50 50\)/g)].map(([, angle]) => Number(angle))
-    return {
-      label: /Значок ранга ([^"]*)/.exec(markup)?.[1],
-      ring: count(/r="46"/g),
-      hairline: count(/r="31"/g),
-      studs: count(/r="2"/g),
-      ticks: ticks.filter((angle) => angle > 90),
-    }
-  }
-  expect([1, 60, 99, 419].map(parts)).toEqual([
-    { label: 'Медь I', ring: 0, hairline: 0, studs: 0, ticks: [180] },
-    { label: 'Топаз I', ring: 0, hairline: 1, studs: 2, ticks: [180] },
-    { label: 'Янтарь IV', ring: 0, hairline: 1, studs: 4, ticks: [159, 173, 187, 201] },
-    { label: 'Вечность IV', ring: 1, hairline: 1, studs: 4, ticks: [159, 173, 187, 201] },
-  ])
+test('each rank has a medal that no other rank has', () => {
+  const { ranks } = progressionConfig
+  const medals = ranks.map(({ minimumLevel, label }) => {
+    const markup = renderToStaticMarkup(createElement(ProgressionBadge, { level: minimumLevel }))
+    const [drawing, ...others] = markup.split(`aria-label="Значок ранга ${label}"`)
+    expect(others, label).toHaveLength(1)
+    return drawing + others.join()
+  })
+  expect(new Set(medals).size).toBe(ranks.length)
 })

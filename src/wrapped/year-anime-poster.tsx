@@ -12,13 +12,10 @@ interface YearAnimePosterProps {
 
 /** Fills its frame. */
 export function YearAnimePoster({ anime, nativeWhenUnknown }: YearAnimePosterProps) {
-  const src = absoluteImageUrl(anime.image_url)
-  const title = yearAnimeTitle(anime)
-  if (!src) return <span role="img" aria-label={title} className="year-poster-missing" />
   return (
     <AnimeImage
-      src={src}
-      alt={title}
+      src={absoluteImageUrl(anime.image_url) ?? null}
+      alt={yearAnimeTitle(anime)}
       loading="lazy"
       nativeWhenUnknown={nativeWhenUnknown}
       className="cover"
@@ -33,7 +30,7 @@ export function YearPosterLinks({ items }: { items: readonly YearInReviewAnimeRe
       {items.map((anime, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the same title may stand there twice
         <li key={index}>
-          <Link to={`/anime/${anime.anime_id}`} className="year-poster">
+          <Link to={`/anime/${anime.anime_id}`} className="poster year-poster">
             <YearAnimePoster anime={anime} />
           </Link>
         </li>

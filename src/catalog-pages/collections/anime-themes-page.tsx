@@ -11,6 +11,7 @@ import { PageContainer } from '@/shared/ui/page-container'
 import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { SectionHeader } from '@/shared/ui/section-header'
 import { CollectionIndexSkeleton } from './collection-index-skeleton'
+import '../tile.css'
 import './collections.css'
 
 export function AnimeThemesPage() {

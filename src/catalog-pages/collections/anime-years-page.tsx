@@ -10,6 +10,7 @@ import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { SectionHeader } from '@/shared/ui/section-header'
 import { CollectionIndexSkeleton } from './collection-index-skeleton'
 import { CollectionLinks } from './collection-links'
+import '../tile.css'
 import './collections.css'
 
 export function AnimeYearsPage() {

@@ -6,6 +6,7 @@ import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import { SectionHeader } from '@/shared/ui/section-header'
 import { useTheme } from '@/shared/ui/theme/theme-provider'
 import { siteThemes } from '@/shared/ui/theme/themes'
+import '../tile.css'
 
 export function HomeGenresSection() {
   const { artworkVariant } = siteThemes[useTheme().theme]

@@ -32,7 +32,7 @@ export function SwipeCard(props: SwipeCardProps & { inert: boolean }) {
     <article
       {...drag}
       ref={useExit(swipeDir, onExitComplete)}
-      className="swipe"
+      className="poster swipe"
       data-leaving={swipeDir}
       data-expanded={isExpanded || undefined}
       inert={inert}

@@ -59,11 +59,7 @@ export function CastButton({ video, disabled, watchParty }: CastButtonProps) {
       >
         {busy ? <LoaderCircle className="icon spin" /> : <TargetIcon className="icon" />}
       </button>
-      <CastPickerDialog
-        open={native && cast.pending}
-        player={video?.closest('dialog')}
-        onCancel={cast.disconnect}
-      />
+      <CastPickerDialog open={native && cast.pending} onCancel={cast.disconnect} />
     </>
   )
 }

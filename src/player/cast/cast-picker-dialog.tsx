@@ -10,19 +10,14 @@ import {
 
 interface CastPickerDialogProps {
   open: boolean
-  /** The player's own frame: it may fill the screen. */
-  player: Element | null | undefined
   onCancel: () => void
 }
 
 /** Stands behind the app's own choice of a television. */
-export function CastPickerDialog({ open, player, onCancel }: CastPickerDialogProps) {
+export function CastPickerDialog({ open, onCancel }: CastPickerDialogProps) {
   return (
     <Dialog open={open} onOpenChange={onCancel}>
-      <DialogContent
-        portalContainer={player}
-        onPointerDownOutside={(event) => event.preventDefault()}
-      >
+      <DialogContent onPointerDownOutside={(event) => event.preventDefault()}>
         <DialogHeader>
           <DialogTitle>Просмотр на телевизоре</DialogTitle>
           <DialogDescription>

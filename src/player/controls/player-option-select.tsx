@@ -32,7 +32,6 @@ interface PlayerOptionSelectProps<Value extends OptionValue> {
   options: readonly PlayerOption<Value>[]
   disabled?: boolean
   searchable?: boolean
-  portalContainer?: HTMLElement | null | undefined
   layout?: keyof typeof playerOptionSelectLayouts
 }
 
@@ -44,7 +43,7 @@ export function PlayerOptionSelect<Value extends OptionValue>(
   props: PlayerOptionSelectProps<Value>,
 ) {
   const { icon, label, value, options, disabled = false, searchable = false } = props
-  const { portalContainer, layout = 'default' } = props
+  const { layout = 'default' } = props
   const [search, setSearch] = useState('')
   const latestOnChange = useLatest(props.onChange)
   const [choose] = useState(() => (chosen: Value) => latestOnChange.current(chosen))
@@ -76,7 +75,6 @@ export function PlayerOptionSelect<Value extends OptionValue>(
         aria-orientation={undefined}
         align="start"
         sideOffset={10}
-        container={portalContainer}
         onKeyDown={enterField}
         className="flex max-h-[min(20rem,var(--radix-dropdown-menu-content-available-height,20rem))] min-w-50 flex-col overflow-hidden"
       >

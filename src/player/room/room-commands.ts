@@ -1,5 +1,5 @@
 import type { PlayerPlaybackRate, PlayerProvider } from '@/shared/contracts/player-catalog.contract'
-import type { WatchPartyConfig, WatchRemoteState } from './watch-party-config'
+import type { WatchPartyConfig, WatchRemoteState } from './watch-party'
 
 /** Where the room is by now, in seconds. */
 export function roomPosition(room: WatchRemoteState): number {

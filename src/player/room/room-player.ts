@@ -3,7 +3,7 @@ import type { PlayerCatalogModel } from '../episodes/use-player-catalog'
 import { isMediaBindingCurrent } from '../media/media-bindings'
 import { type MediaSnapshot, readMediaSnapshot } from '../media/media-snapshot'
 import type { usePlayerMedia } from '../media/use-player-media'
-import type { WatchPartyConfig } from './watch-party-config'
+import type { WatchPartyConfig } from './watch-party'
 
 /** The parts of a player that a watch room controls. */
 export interface RoomPlayer {

@@ -4,7 +4,7 @@ import { lacksData } from '../media/lacks-data'
 import { isSamePlayerSelection } from '../terms/player-selection'
 import type { RoomPlayer } from './room-player'
 import { watchForSleep } from './watch-for-sleep'
-import type { WatchRemoteState } from './watch-party-config'
+import type { WatchRemoteState } from './watch-party'
 
 /** How long the same report waits until it is sent again, in milliseconds. */
 const repeatsAfter = 2000

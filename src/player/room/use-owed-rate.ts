@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef } from 'react'
 import type { PlayerPlaybackRate } from '@/shared/contracts/player-catalog.contract'
 import { gestureConfig } from '../controls/interaction/gesture-config'
 import { roomPosition, sendPlayback } from './room-commands'
-import type { WatchPartyConfig } from './watch-party-config'
+import type { WatchPartyConfig } from './watch-party'
 
 /**
  * A held picture has the whole room play at double speed. The room also gets its own speed back when the

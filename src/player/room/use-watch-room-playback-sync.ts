@@ -13,7 +13,7 @@ import type { PlayerMediaSource } from '../terms/player-media'
 import { isSamePlayerSelection } from '../terms/player-selection'
 import { roomPosition } from './room-commands'
 import { hasRoomEpisode, type RoomPlayer, readRoomMedia } from './room-player'
-import type { WatchRemoteState } from './watch-party-config'
+import type { WatchRemoteState } from './watch-party'
 
 /** The video that was last brought into step, and what the room was like then. */
 interface AppliedTimeline {

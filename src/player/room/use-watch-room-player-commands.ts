@@ -16,7 +16,7 @@ import { hasRoomEpisode, type RoomPlayer, readRoomMedia } from './room-player'
 import { useBufferingReport } from './use-buffering-report'
 import { useOwedRate } from './use-owed-rate'
 import { useWatchRoomPlaybackSync } from './use-watch-room-playback-sync'
-import type { WatchPartyConfig } from './watch-party-config'
+import type { WatchPartyConfig } from './watch-party'
 
 /** What viewers do to the player. In a room they do it to the room, and all players follow. */
 export function useWatchRoomPlayerCommands(player: RoomPlayer) {

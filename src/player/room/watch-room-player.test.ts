@@ -12,7 +12,7 @@ import { createPendingSeek } from '../terms/pending-seek'
 import type { PlayerMediaSource, RemoteCommand, RemotePlayback } from '../terms/player-media'
 import { type RoomPlayer, shownPlayback } from './room-player'
 import { useWatchRoomPlayerCommands } from './use-watch-room-player-commands'
-import type { WatchPartyConfig, WatchRemoteState } from './watch-party-config'
+import type { WatchPartyConfig, WatchRemoteState } from './watch-party'
 
 const selection = { source_id: 'a', season_number: '1', episode_number: '1' }
 const standing: WatchRemoteState = {

@@ -9,7 +9,6 @@ import { DubMenu } from './dub-menu'
 export function CatalogSelectorRow({ player }: { player: PlayerModel }) {
   const { catalog, isMovie } = player
   const { seasons, episodes, selectedEpisode, currentTranslation } = catalog
-  const { portalContainer } = player.interaction
   return (
     <>
       <DubMenu player={player} />
@@ -20,7 +19,6 @@ export function CatalogSelectorRow({ player }: { player: PlayerModel }) {
           value={catalog.selectedSeason}
           options={seasons.map(({ number }, value) => ({ value, label: `${number} сезон` }))}
           onChange={catalog.setSelectedSeason}
-          portalContainer={portalContainer}
           layout="catalog"
         />
       )}
@@ -35,7 +33,6 @@ export function CatalogSelectorRow({ player }: { player: PlayerModel }) {
             isGroupableRelease(currentTranslation),
           )}
           onChange={catalog.setSelectedEpisode}
-          portalContainer={portalContainer}
           layout="catalog"
           searchable
         />

@@ -25,7 +25,6 @@ export function DubMenu({ player }: { player: PlayerModel }) {
       options={options.map(menuRow)}
       onChange={choose}
       disabled={options.length === 0}
-      portalContainer={player.interaction.portalContainer}
       layout="catalog"
       searchable
     />

@@ -29,7 +29,6 @@ export function NextEpisodeBanner({ player }: { player: PlayerModel }) {
           summary={nextEpisodeLabel}
           options={nextEpisodeOptions}
           onChange={autoNext.skipToNextEpisode}
-          portalContainer={player.interaction.portalContainer}
           layout="overlay"
         />
       )}

@@ -22,15 +22,15 @@ interface StandalonePlayerProps {
   preload?: 'none' | 'metadata' | 'auto'
   /** Only until the viewer has chosen a sound. */
   muted?: boolean
-  /** What stands at the top of the picture; its menus have to open in the given element. */
-  selector?: (portalContainer: HTMLElement | null) => ReactNode
+  /** What stands at the top of the picture. */
+  selector?: ReactNode
 }
 
 /** The player of one video that is no episode. */
 export function StandalonePlayer(props: StandalonePlayerProps) {
   const { playback, title, loading, failed, available, retry, selector } = props
   const { elements, media, interaction } = playback
-  const { controlsVisible, portalContainer } = interaction
+  const { controlsVisible } = interaction
   const isRemote = useRemoteStatus(elements.videoElement) !== null
   return (
     <PlayerFrame
@@ -39,11 +39,7 @@ export function StandalonePlayer(props: StandalonePlayerProps) {
       poster={props.poster}
       preload={props.preload}
       muted={props.muted}
-      topControls={
-        selector && (
-          <PlayerTopBar visible={controlsVisible}>{selector(portalContainer)}</PlayerTopBar>
-        )
-      }
+      topControls={selector && <PlayerTopBar visible={controlsVisible}>{selector}</PlayerTopBar>}
       status={
         <>
           {(loading || media.isBuffering) && !failed && !isRemote && (

@@ -11,7 +11,6 @@ import {
   DialogTitle,
 } from '@/shared/ui/dialog'
 import { formatRuNumber } from '@/shared/ui/format-number'
-import { useFullscreenElement } from '@/shared/ui/hooks/use-fullscreen-element'
 import { russianPlural } from '@/shared/ui/russian-plural'
 import { dayForms, formatDayCount } from '../day-count'
 import { ExperienceCounter } from './experience-counter'
@@ -20,7 +19,6 @@ import './daily-reward-celebration.css'
 
 /** Tells the viewer of the day's reward, and of how many days in a row they have come. */
 export function DailyRewardCelebration({ reward, state, onClose }: CelebrationProps) {
-  const fullscreenElement = useFullscreenElement()
   const { progression, daily } = state
   const { streak } = daily
   const digits = formatRuNumber(streak)
@@ -29,7 +27,7 @@ export function DailyRewardCelebration({ reward, state, onClose }: CelebrationPr
     progression.level > reward.previous.level
   return (
     <Dialog open onOpenChange={(open) => !open && onClose()}>
-      <DialogContent className="streak" portalContainer={fullscreenElement}>
+      <DialogContent className="streak">
         <DialogHeader>
           <DialogTitle className="type-caps">ЕЖЕДНЕВНАЯ СЕРИЯ</DialogTitle>
           <DialogClose aria-label="Закрыть награду" />

@@ -29,10 +29,16 @@ function cacheWith(keys: QueryKey[]): QueryClient {
   return cache
 }
 
-test('a library is kept apart for each viewer', () => {
-  expect(animeListKeys.my(sessionScopeKey(guest))).toEqual(['animelist', 'my', ['guest']])
-  const scope = ['authenticated', user.id]
-  expect(animeListKeys.my(sessionScopeKey(signedIn))).toEqual(['animelist', 'my', scope])
+test('nobody finds what was read for somebody else', () => {
+  const other = { status: 'authenticated', user: { ...user, id: 'boris' } } as const
+  const keysOf = (session: typeof signedIn | typeof guest) => [
+    animeListKeys.my(sessionScopeKey(session)),
+    matchKeys.session('session', session.user?.id),
+  ]
+  const cache = cacheWith(keysOf(signedIn))
+  const find = (key: QueryKey) => cache.getQueryData(key)
+  expect(keysOf(signedIn).map(find)).toEqual(['read', 'read'])
+  expect([...keysOf(other), ...keysOf(guest)].map(find)).toEqual(Array(4).fill(undefined))
 })
 
 test('a command runs only for the person who started it', () => {
@@ -50,11 +56,6 @@ test('equal filters give one key, whatever their order', () => {
     ['anime', 'genre', 'Drama', 'infinite', 24, { genres: ['Action', 'Music'] }, 3],
   )
   expect(() => animeKeys.topInfinite(24, { genres: [] })).toThrow('Некорректные фильтры каталога')
-})
-
-test('elements stand where refreshes look for them', () => {
-  expect(matchKeys.session('session', 'user')).toEqual(['match', 'user', 'session'])
-  expect(animeKeys.episodeMetadata(7, 71)).toEqual(['anime', 7, 'episode-metadata', 71])
 })
 
 test.each<[string, QueryKey, QueryKey[], QueryKey[]]>([

@@ -3,7 +3,7 @@ import { openTabChannel } from '@/shared/api/tab-channel'
 /** The session storage also holds them for as long as the viewer is at Google or waits for the site's next version. */
 const storageKey = 'vantik-drafts'
 
-export interface Draft {
+interface Draft {
   readonly value: unknown
   /** What of it is on its way to the server. Until that has arrived nothing is sent from here once more. */
   readonly onItsWay?: unknown

@@ -9,7 +9,7 @@ import {
   writeDraft,
 } from './drafts'
 
-export interface DraftState<Value> {
+interface DraftState<Value> {
   value: Value
   setValue: (next: SetStateAction<Value>) => void
   /** It is on its way, perhaps sent from a page that the viewer has left. Only a text still takes words behind it. */

@@ -136,8 +136,7 @@ export function applySeo(seo: SeoMetadata): void {
 /** For a page whose title depends on its data, while the rest of its head is the address's. */
 export function useDocumentTitle(title: string | null): void {
   const { pathname } = useLocation()
-  // Another address writes the head anew, also when the page and its title stay.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: see above
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new address has overwritten the title
   useEffect(() => setDocumentTitle(title), [title, pathname])
 }
 
@@ -147,7 +146,6 @@ export function useDocumentTitle(title: string | null): void {
  */
 export function usePageSeo(seo: SeoMetadata): void {
   const { pathname, search } = useLocation()
-  // A new address begins with a head of its own, also when it shows the same.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: see above
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new address has overwritten the head
   useEffect(() => applySeo(seo), [seo, pathname, search])
 }

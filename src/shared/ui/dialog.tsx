@@ -1,7 +1,7 @@
 import { clsx } from 'clsx'
 import { X } from 'lucide-react'
 import { Slot, type Dialog as Toolkit } from 'radix-ui'
-import { type ComponentProps, type ReactNode, useState } from 'react'
+import type { ComponentProps, ReactNode } from 'react'
 import { useBusyWhile } from './busy-hands'
 import { DialogContext, useDialog, useDialogParts } from './on-demand/dialog-context'
 import { onDemand, useOnDemand } from './on-demand/on-demand'
@@ -47,7 +47,7 @@ const panel = onDemand(() => import('./on-demand/dialog-panel'))
 /** The panel takes the focus itself when it opens; no field is entered and nothing scrolls. */
 export interface DialogContentProps
   extends Omit<ComponentProps<typeof Toolkit.Content>, 'onOpenAutoFocus'> {
-  /** Where the dialog is put when not at the end of the page: the element in full screen. */
+  /** Where the dialog is put when neither at the end of the page nor in the element that fills the screen. */
   portalContainer?: Element | null | undefined
   overlayClassName?: string | undefined
   /** Stands beside the overlay, in the same place of the document. */
@@ -57,10 +57,7 @@ export interface DialogContentProps
 export function DialogContent(props: DialogContentProps) {
   const dialog = useDialog()
   const loaded = useOnDemand(panel, dialog.open, () => dialog.setOpen(false))
-  const [used, setUsed] = useState(false)
-  if (dialog.open && !used) setUsed(true)
-  if (!loaded || !used) return null
-  return <loaded.DialogPanel {...props} dialog={dialog} />
+  return loaded && <loaded.DialogPanel {...props} dialog={dialog} />
 }
 
 export function DialogHeader({ className, ...props }: ComponentProps<'div'>) {

@@ -1,7 +1,7 @@
 import { clsx } from 'clsx'
 import { Check } from 'lucide-react'
 import { Slot, type DropdownMenu as Toolkit } from 'radix-ui'
-import { type ComponentProps, type ReactNode, useId, useRef, useState } from 'react'
+import { type ComponentProps, type ReactNode, useId, useRef } from 'react'
 import { useBusyWhile } from './busy-hands'
 import { DropdownMenuContext, useDropdownMenu, useMenuRows } from './on-demand/menu-context'
 import { useMergedRef } from './on-demand/merged-ref'
@@ -85,11 +85,7 @@ export interface DropdownMenuContentProps extends ComponentProps<typeof Toolkit.
 export function DropdownMenuContent(props: DropdownMenuContentProps) {
   const menu = useDropdownMenu()
   const loaded = useOnDemand(panel, menu.open, menu.close)
-  // Many menus are never opened; those that were stay, so that they can fade out.
-  const [used, setUsed] = useState(false)
-  if (menu.open && !used) setUsed(true)
-  if (!loaded || !used) return null
-  return <loaded.MenuPanel {...props} menu={menu} />
+  return loaded && <loaded.MenuPanel {...props} menu={menu} />
 }
 
 interface Inset {

@@ -71,16 +71,10 @@ export function TooltipTrigger({ asChild, ref, ...props }: TooltipTriggerProps) 
   )
 }
 
-export interface TooltipContentProps extends ComponentProps<typeof Toolkit.Content> {
-  /** Where the bubble is put when neither at the end of the page nor in the element that fills the screen. */
-  container?: HTMLElement | null | undefined
-}
+export type TooltipContentProps = ComponentProps<typeof Toolkit.Content>
 
 export function TooltipContent(props: TooltipContentProps) {
   const tooltip = useTooltip()
   const loaded = useOnDemand(bubble, tooltip.open, () => tooltip.setOpen(false))
-  const [used, setUsed] = useState(false)
-  if (tooltip.open && !used) setUsed(true)
-  if (!loaded || !used) return null
-  return <loaded.TooltipBubble {...props} tooltip={tooltip} />
+  return loaded && <loaded.TooltipBubble {...props} tooltip={tooltip} />
 }

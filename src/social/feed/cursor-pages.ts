@@ -21,7 +21,7 @@ import {
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { keepPlace, placeOf } from '@/shared/ui/visit-places'
 
-export interface CursorPage {
+interface CursorPage {
   items: readonly { id: string }[]
   next_cursor: string | null
 }

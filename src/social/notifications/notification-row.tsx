@@ -30,7 +30,7 @@ export function NotificationRow({ notification }: { notification: NotificationRe
       <span>
         <UserName className="font-semibold">{name}</UserName> {label}
       </span>
-      {!is_read && <i className="dot dot-on" />}
+      {!is_read && <i className="dot bg-primary" />}
       <p>
         <Moment at={created_at} format={formatSocialRelativeTime} />
       </p>

@@ -7,14 +7,12 @@ import { EmbeddedPlayer } from '@/shared/ui/embedded-player'
 import { recordingPlaybackFor } from './choose-recording-playback'
 import { useRecordingSourcePlayback } from './use-recording-source-playback'
 
-/** The choice among the recordings. On a picture that may fill the screen its menu opens in the given element. */
-type Selector = (portalContainer?: HTMLElement | null) => ReactNode
-
 interface StreamerRecordingPlayerProps {
   streamerId: string
   recording: StreamerRecording
   title: string
-  selector: Selector
+  /** The choice among the recordings. */
+  selector: ReactNode
 }
 
 /** Shows a recording as far as the place where it is kept allows it. */
@@ -33,7 +31,7 @@ export function StreamerRecordingPlayer(props: StreamerRecordingPlayerProps) {
   }
   return (
     <div className="player">
-      <div className="bg-surface p-2">{selector()}</div>
+      <div className="bg-surface p-2">{selector}</div>
       {playback.kind === 'embed' ? (
         <EmbeddedPlayer
           title={title}
@@ -62,7 +60,7 @@ interface StreamerRecordingVideoProps {
   streamerId: string
   url: string
   title: string
-  selector: Selector
+  selector: ReactNode
 }
 
 function StreamerRecordingVideo(props: StreamerRecordingVideoProps) {

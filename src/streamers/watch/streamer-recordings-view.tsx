@@ -30,7 +30,7 @@ export function StreamerRecordingsView({ streamerId, recordings }: StreamerRecor
       streamerId={streamerId}
       recording={recording}
       title={description ? `${label}: ${description}` : label}
-      selector={(portalContainer) => (
+      selector={
         <PlayerOptionSelect
           icon={ListVideo}
           label="Записи"
@@ -38,10 +38,9 @@ export function StreamerRecordingsView({ streamerId, recordings }: StreamerRecor
           onChange={setChosen}
           options={options}
           searchable
-          portalContainer={portalContainer}
           layout="overlay"
         />
-      )}
+      }
     />
   )
 }

@@ -53,8 +53,8 @@ export function WatchRoomCard({ room, currentUserId }: WatchRoomCardProps) {
 function playbackOf({ state }: WatchRoomPayload) {
   if (state.selection === null) return { label: 'Источник не выбран', dot: '' }
   return state.is_playing
-    ? { label: 'Воспроизведение', dot: 'dot-connected' }
-    : { label: 'Пауза', dot: 'dot-paused' }
+    ? { label: 'Воспроизведение', dot: 'bg-success' }
+    : { label: 'Пауза', dot: 'bg-warning' }
 }
 
 const unknownCreator = { id: '', username: null, name: null, avatar: null }

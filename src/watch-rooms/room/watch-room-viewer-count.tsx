@@ -12,7 +12,7 @@ interface WatchRoomPresenceProps {
 export function WatchRoomPresence({ connectedCount, isConnected }: WatchRoomPresenceProps) {
   return (
     <p className="status-line" role="status">
-      <i className={clsx('dot', isConnected && 'dot-connected')} />
+      <i className={clsx('dot', isConnected && 'bg-success')} />
       {presenceText(connectedCount, isConnected)}
     </p>
   )

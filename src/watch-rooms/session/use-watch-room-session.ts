@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useMemo, useRef, useState } from 'react'
-import type { WatchPartyConfig, WatchRemoteState } from '@/player/room/watch-party-config'
+import type { WatchPartyConfig, WatchRemoteState } from '@/player/room/watch-party'
 import { isSamePlayerSelection } from '@/player/terms/player-selection'
 import { errorCodeMessage } from '@/shared/api/error-texts'
 import type { RealtimeConnectionError } from '@/shared/api/errors'

@@ -11,7 +11,9 @@ export function TopAnimeShowcase({ items }: { items: readonly YearInReviewAnimeR
     <div className="year-showcase">
       <Link to={`/anime/${first.anime_id}`} className="year-winner">
         <span className="first-place" aria-hidden="true">
-          <YearAnimePoster anime={first} nativeWhenUnknown />
+          <span className="poster year-poster">
+            <YearAnimePoster anime={first} nativeWhenUnknown />
+          </span>
         </span>
         <span className="sr-only">№1</span>
         <b className={title.length > 40 ? 'type-page' : 'type-hero'}>{title}</b>
@@ -27,7 +29,7 @@ export function TopAnimeShowcase({ items }: { items: readonly YearInReviewAnimeR
 export function YearAnimeLink({ anime }: { anime: YearInReviewAnimeResponse }) {
   return (
     <Link to={`/anime/${anime.anime_id}`} className="year-anime-link">
-      <span className="year-poster" aria-hidden="true">
+      <span className="poster year-poster" aria-hidden="true">
         <YearAnimePoster anime={anime} />
       </span>
       <b className="type-card">{yearAnimeTitle(anime)}</b>

@@ -7,6 +7,7 @@ import { animeListStatusLabels } from '@/shared/ui/anime/list-statuses'
 import { RatingBadge, ReactionBadge } from '@/shared/ui/anime/poster-badges'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import { SectionHeader } from '@/shared/ui/section-header'
+import '@/catalog-pages/tile.css'
 
 export const order = 55
 

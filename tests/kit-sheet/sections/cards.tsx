@@ -15,6 +15,7 @@ import { createQueryClient } from '@/shared/session/query-client'
 import { sessionScopeKey } from '@/shared/session/session-scope'
 import { type AuthSession, AuthSessionContext } from '@/shared/session/use-auth-session'
 import { SectionHeader } from '@/shared/ui/section-header'
+import '@/catalog-pages/home/home.css'
 
 export const order = 38
 

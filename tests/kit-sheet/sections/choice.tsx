@@ -19,11 +19,11 @@ const views = [
 
 const genres = ['Комедия', 'Романтика', 'Мистика', 'Драма']
 const releaseStates = [
-  ['dot-on', 'Выходит'],
+  ['bg-primary', 'Выходит'],
   ['', 'Завершён'],
-  ['dot-soon', 'Анонс'],
-  ['dot-paused', 'Приостановлен'],
-  ['dot-off', 'Отменён'],
+  ['bg-announce', 'Анонс'],
+  ['bg-warning', 'Приостановлен'],
+  ['bg-destructive', 'Отменён'],
 ]
 
 export default function Choice() {

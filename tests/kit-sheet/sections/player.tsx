@@ -30,18 +30,17 @@ export default function PlayerSection() {
         failed={videoError}
         available={!videoError}
         retry={() => setSource({ ...source })}
-        selector={(portalContainer) => (
+        selector={
           <PlayerOptionSelect
             icon={ListVideo}
             label="Серия"
             value={episode}
             options={episodes}
             onChange={setEpisode}
-            portalContainer={portalContainer}
             layout="overlay"
             searchable
           />
-        )}
+        }
       />
     </section>
   )

@@ -122,7 +122,7 @@ export type Slash =
   | (Trace & { kind: 'control'; tx: number; ty: number })
   | (Trace & { kind: 'retaliation' })
 
-export interface Particle extends Point {
+interface Particle extends Point {
   vx: number
   vy: number
   color: string

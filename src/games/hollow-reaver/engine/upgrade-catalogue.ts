@@ -4,7 +4,7 @@ import { COMBAT, PLAYER, type PlayerStats } from './balance'
 export type Stat = keyof PlayerStats | 'haste' | 'dashHaste'
 export type Effects = Partial<Record<Stat, number>>
 
-export type Lane = 'attack' | 'tactics' | 'survival'
+type Lane = 'attack' | 'tactics' | 'survival'
 
 export interface Upgrade<Changed extends Stat = never> {
   id: string

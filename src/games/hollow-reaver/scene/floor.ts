@@ -2,7 +2,7 @@ import { WORLD } from '../engine/balance'
 import { CITY_PAD, paintCityEdges } from './city-edges'
 import { type Context, createSurface, line, oval, type Point, rect, type Surface } from './shapes'
 
-export interface Scenery {
+interface Scenery {
   pavement: CanvasImageSource
   roofs: CanvasImageSource
   city: HTMLImageElement

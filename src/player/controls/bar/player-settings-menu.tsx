@@ -75,13 +75,7 @@ export function PlayerSettingsMenu(props: PlayerSettingsMenuProps) {
       >
         <Settings className="icon" />
       </DropdownMenuTrigger>
-      <DropdownMenuContent
-        side="top"
-        align="end"
-        sideOffset={10}
-        container={player.interaction.portalContainer}
-        className="w-64"
-      >
+      <DropdownMenuContent side="top" align="end" sideOffset={10} className="w-64">
         <DropdownMenuLabel>Настройки плеера</DropdownMenuLabel>
         {catalog && <QualitySettingsSection catalog={catalog} {...section('Качество')} />}
         <SettingsRow icon={Timer} {...section('Скорость')} value={rateLabel(playbackRate)}>

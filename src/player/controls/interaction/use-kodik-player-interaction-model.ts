@@ -76,7 +76,5 @@ export function useKodikPlayerInteractionModel(input: InteractionInput) {
     isFullscreen,
     toggleFullscreen,
     togglePlaybackWithVisual,
-    /** Where menus have to open to be seen while the player fills the screen. */
-    portalContainer: isFullscreen ? containerElement : null,
   }
 }

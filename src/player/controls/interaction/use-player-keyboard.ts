@@ -68,7 +68,9 @@ export function usePlayerKeyboard(input: PlayerKeyboardInput): void {
     const { signal } = listening
     // Many a button goes when it is pressed, and the focus with it. The keys still mean the player then.
     let wasUsedLast = false
-    const isInside = ({ target }: Event) => target instanceof Node && container.contains(target)
+    // While the player fills the screen, its menus lie beside it there.
+    const screen = container.parentElement ?? container
+    const isInside = ({ target }: Event) => target instanceof Node && screen.contains(target)
     const follow = (event: Event) => {
       // Menus, toasts and dialogs lie beside the page. After them the keys are for what they were for before.
       const isInPage = event.target instanceof Element && event.target.closest('#root')

@@ -6,7 +6,7 @@ import { getMediaBinding } from '../media-bindings'
 import { getRemotePlayback } from '../remote-playbacks'
 import { type BoundSource, bindSource } from './bind-source'
 
-export interface SourceBindingInput {
+interface SourceBindingInput {
   video: HTMLVideoElement | null
   /** Another record binds anew, even when it says the same. */
   currentSource: PlayerMediaSource | null

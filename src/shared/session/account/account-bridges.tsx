@@ -2,7 +2,7 @@ import type { DailyRewards } from './daily-claims'
 import { DailyRewardClaimer } from './daily-reward-claimer'
 import { UserRealtimeBridge } from './user-realtime-bridge'
 
-export interface AccountBridgesProps {
+interface AccountBridgesProps {
   userId: string
   dailyRewards: DailyRewards | undefined
 }

@@ -14,11 +14,11 @@ export const animeReactionLabels: Readonly<Record<AnimeReaction, string>> = {
 }
 
 export const animeStatusDotClass: Readonly<Record<AnimeReleaseStatus, string>> = {
-  RELEASING: 'dot-on',
+  RELEASING: 'bg-primary',
   FINISHED: '',
-  NOT_YET_RELEASED: 'dot-soon',
-  HIATUS: 'dot-paused',
-  CANCELLED: 'dot-off',
+  NOT_YET_RELEASED: 'bg-announce',
+  HIATUS: 'bg-warning',
+  CANCELLED: 'bg-destructive',
 }
 
 /** A title's name in the running text of a page. Cards try its other names too. */

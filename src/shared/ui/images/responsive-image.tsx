@@ -46,7 +46,7 @@ export function ResponsiveImageElement({ delivery, imageProps }: ResponsiveImage
 type DrawSources = (state: ImageSourceState) => ReactNode
 
 /** Asks the server in which widths it keeps an uploaded picture. */
-export function UploadedImageSources(props: { identity: string; children: DrawSources }) {
+function UploadedImageSources(props: { identity: string; children: DrawSources }) {
   const { identity, children } = props
   const { data, isError } = useProfileImageSources(identity)
   return children(data ? uploadedImageSources(data) : { sources: null, failed: isError })

@@ -3,6 +3,7 @@ import { Dialog as Toolkit } from 'radix-ui'
 import { type MouseEvent, useRef } from 'react'
 import { analyticsExclusion } from '../analytics-exclusion'
 import type { DialogContentProps } from '../dialog'
+import { useFullscreenElement } from '../hooks/use-fullscreen-element'
 import { type DialogParts, DialogPartsContext, type DialogState } from './dialog-context'
 import { rememberFocus } from './restore-focus'
 
@@ -17,6 +18,7 @@ interface DialogPanelProps extends DialogContentProps {
 
 export function DialogPanel(props: DialogPanelProps) {
   const { dialog, portalContainer, overlayClassName, portalChildren, className, ...rest } = props
+  const fullscreenElement = useFullscreenElement()
   const returnFocus = useRef(() => {})
   const openedAt = useRef(0)
   /** Whether a press is the second half of the double click that has opened the dialog. */
@@ -57,7 +59,7 @@ export function DialogPanel(props: DialogPanelProps) {
   )
   return (
     <Toolkit.Root open={dialog.open} onOpenChange={dialog.setOpen} modal={dialog.modal}>
-      <Toolkit.Portal container={portalContainer}>
+      <Toolkit.Portal container={portalContainer ?? fullscreenElement}>
         {dialog.modal ? (
           <Toolkit.Overlay
             className={clsx('overlay', overlayClassName)}

@@ -21,7 +21,7 @@ export function useDropdownMenu(): DropdownMenuState {
 }
 
 /** The toolkit's rows, which come with the panel. */
-export type MenuRows = Pick<
+type MenuRows = Pick<
   typeof Toolkit,
   'Item' | 'CheckboxItem' | 'RadioGroup' | 'RadioItem' | 'ItemIndicator' | 'Label' | 'Separator'
 >

@@ -121,8 +121,9 @@ export function toastNotLoaded(error: unknown): void {
 }
 
 /**
- * For what opens on a page: its code loads while the page rests, or at once for somebody who is quicker. `giveUp` is
- * called when it is needed and can't be loaded.
+ * For what opens on a page: its code loads while the page rests, or at once for somebody who is quicker. It is given
+ * from the first opening on: most is never opened, and what was stays, so that it can fade out. `giveUp` is called when
+ * it is needed and can't be loaded.
  */
 export function useOnDemand<Module>(
   code: OnDemand<Module>,
@@ -132,10 +133,13 @@ export function useOnDemand<Module>(
   useEffect(() => {
     if (!needed) code.loadWhenIdle()
   }, [code, needed])
-  return useLoaded(code, needed, (error) => {
+  const loaded = useLoaded(code, needed, (error) => {
     toastNotLoaded(error)
     giveUp?.(error)
   })
+  const [wasNeeded, setWasNeeded] = useState(needed)
+  if (needed && !wasNeeded) setWasNeeded(true)
+  return wasNeeded ? loaded : undefined
 }
 
 interface LoadedPart<Module> {

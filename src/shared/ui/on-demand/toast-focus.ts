@@ -8,8 +8,9 @@ export function letFocusPass(place: HTMLElement): () => void {
   const listening = new AbortController()
   const { signal } = listening
   const enter = (event: FocusEvent) => {
-    const from = event.relatedTarget
-    if (from instanceof HTMLElement && !place.contains(from)) origin = from
+    const from = event.relatedTarget as HTMLElement | null
+    // Who comes from nowhere, say from reading on, is led to no field that they have left.
+    if (!place.contains(from)) origin = from
     const isByShortcut = event.target instanceof HTMLOListElement
     if (!isByShortcut) event.stopPropagation()
   }

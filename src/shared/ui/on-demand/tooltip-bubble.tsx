@@ -9,7 +9,7 @@ interface TooltipBubbleProps extends TooltipContentProps {
   tooltip: TooltipState
 }
 
-export function TooltipBubble({ tooltip, container, className, ...props }: TooltipBubbleProps) {
+export function TooltipBubble({ tooltip, className, ...props }: TooltipBubbleProps) {
   const { open, setOpen, trigger, id } = tooltip
   const fullscreenElement = useFullscreenElement()
   return (
@@ -18,7 +18,7 @@ export function TooltipBubble({ tooltip, container, className, ...props }: Toolt
         <Toolkit.Trigger asChild>
           <VirtualTrigger trigger={trigger} open={open} />
         </Toolkit.Trigger>
-        <Toolkit.Portal container={container ?? fullscreenElement}>
+        <Toolkit.Portal container={fullscreenElement}>
           <Toolkit.Content
             id={id}
             sideOffset={4}

@@ -9,8 +9,7 @@ interface VirtualTriggerProps {
 
 /** Stands where the toolkit expects its trigger, and shows it the real one instead. */
 export function VirtualTrigger({ trigger, open, ref }: VirtualTriggerProps) {
-  // Each opening looks again: the trigger may have been drawn anew since.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: see above
+  // biome-ignore lint/correctness/useExhaustiveDependencies: by the next opening the trigger may have been drawn anew
   useImperativeHandle(ref, () => trigger.current as HTMLElement, [trigger, open])
   return null
 }

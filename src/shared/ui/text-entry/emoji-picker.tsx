@@ -1,6 +1,6 @@
 import { clsx } from 'clsx'
 import { Smile } from 'lucide-react'
-import { type KeyboardEvent, useRef } from 'react'
+import type { KeyboardEvent } from 'react'
 import { Button } from '../button'
 import {
   DropdownMenu,
@@ -24,7 +24,6 @@ interface EmojiPickerProps {
 
 export function EmojiPicker(props: EmojiPickerProps) {
   const { onSelect, disabled = false, className, align = 'end' } = props
-  const chosen = useRef(false)
   const button = (
     <Button
       variant="ghost"
@@ -46,21 +45,13 @@ export function EmojiPicker(props: EmojiPickerProps) {
         aria-label="Эмодзи"
         className="grid grid-cols-3 min-[16rem]:grid-cols-5 sm:grid-cols-8"
         onKeyDownCapture={moveInGrid}
-        onCloseAutoFocus={(event) => {
-          // The text that got the emoji keeps the focus and its caret.
-          if (chosen.current) event.preventDefault()
-          chosen.current = false
-        }}
       >
         {emojiChoices.map((emoji) => (
           <DropdownMenuItem
             key={emoji}
             textValue={emoji}
             className="size-11 justify-center p-0 text-2xl"
-            onSelect={() => {
-              chosen.current = true
-              onSelect(emoji)
-            }}
+            onSelect={() => onSelect(emoji)}
           >
             {emoji}
           </DropdownMenuItem>

@@ -1,5 +1,4 @@
 import { Library, Paperclip, Tv } from 'lucide-react'
-import { useRef } from 'react'
 import { Button } from '@/shared/ui/button'
 import {
   DropdownMenu,
@@ -15,11 +14,6 @@ interface AttachmentMenuProps {
 }
 
 export function AttachmentMenu({ disabled, onChoose }: AttachmentMenuProps) {
-  const chosen = useRef(false)
-  const choose = (kind: AttachmentKind) => {
-    chosen.current = true
-    onChoose(kind)
-  }
   return (
     <DropdownMenu>
       <DropdownMenuTrigger asChild>
@@ -33,21 +27,12 @@ export function AttachmentMenu({ disabled, onChoose }: AttachmentMenuProps) {
           <Paperclip className="icon" />
         </Button>
       </DropdownMenuTrigger>
-      <DropdownMenuContent
-        side="top"
-        align="start"
-        sideOffset={8}
-        onCloseAutoFocus={(event) => {
-          // The picker's field has the focus by now.
-          if (chosen.current) event.preventDefault()
-          chosen.current = false
-        }}
-      >
-        <DropdownMenuItem onSelect={() => choose('anime')}>
+      <DropdownMenuContent side="top" align="start" sideOffset={8}>
+        <DropdownMenuItem onSelect={() => onChoose('anime')}>
           <Tv className="icon" />
           Аниме
         </DropdownMenuItem>
-        <DropdownMenuItem onSelect={() => choose('collection')}>
+        <DropdownMenuItem onSelect={() => onChoose('collection')}>
           <Library className="icon" />
           Коллекцию
         </DropdownMenuItem>

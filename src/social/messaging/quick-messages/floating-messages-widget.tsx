@@ -56,13 +56,13 @@ function QuickMessages({ user }: { user: AccountProfileResponse }) {
       : undefined
   const username = useCurrentUsername(chat?.type === 'direct' ? chat.username : undefined)
   if (chat?.type === 'direct' && collection.status === 'ready' && !active) {
-    // Else the conversation has gone, say because one of the two has blocked the other.
+    // The partner has another name by now, or the conversation has gone, say because one has blocked the other.
     const isRenamed = username !== undefined && username !== chat.username
     setChat(isRenamed ? { type: 'direct', username } : null)
   }
 
-  // The row that opened a chat is gone with its list; the focus stays in the panel.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: see above
+  // The row that opened a chat is gone with its list. Whoever was on it stays in the panel.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it goes when another chat is chosen
   useEffect(() => {
     if (document.activeElement === document.body) content.current?.focus({ preventScroll: true })
   }, [chat])

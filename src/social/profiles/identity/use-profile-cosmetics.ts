@@ -10,7 +10,7 @@ import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { profileCosmeticsQuery, uploadProfileImage } from './profile-cosmetics-api'
 
-export type ProfileImageKind = ProfileImageUploadRequest['kind']
+type ProfileImageKind = ProfileImageUploadRequest['kind']
 
 /** What the viewer owns; administrators may also bring a picture of their own, which is worn at once. */
 export function useProfileCosmetics(

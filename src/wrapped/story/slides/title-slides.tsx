@@ -40,7 +40,7 @@ export function TopAnimeSlide({ items }: { items: readonly YearInReviewAnimeResp
         <h1 className="type-title">Аниме №1 года</h1>
         {/* At the top, where no thumb turns the slides. */}
         <div className="story-winner">
-          <Link to={page} className="year-poster">
+          <Link to={page} className="poster year-poster">
             <YearAnimePoster anime={first} />
           </Link>
           <div>
@@ -82,7 +82,7 @@ function Bookmark({ caption, anime }: { caption: string; anime: YearInReviewAnim
     <div>
       <p>{caption}</p>
       <Link to={`/anime/${anime.anime_id}`} className="story-bookmark">
-        <span className="year-poster" aria-hidden="true">
+        <span className="poster year-poster" aria-hidden="true">
           <YearAnimePoster anime={anime} />
         </span>
         <b className="type-title clamp-3">{yearAnimeTitle(anime)}</b>
