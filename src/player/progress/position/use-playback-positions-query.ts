@@ -24,7 +24,8 @@ export function usePlaybackPositionsQuery(animeId: number) {
     gcTime: userId ? 0 : Number.POSITIVE_INFINITY,
     // The player of a watch room has just given way to this one, and what it had read with it.
     refetchOnMount: () => isSavingPosition(animeId) && 'always',
-    refetchOnReconnect: false,
+    // Only what couldn't be read is asked for again: the player itself keeps the rest up to date.
+    refetchOnReconnect: ({ state }) => state.data === undefined,
     // What those who asked before couldn't read isn't asked again when the player takes over.
     retryOnMount: false,
   })
