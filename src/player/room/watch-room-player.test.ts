@@ -123,23 +123,21 @@ test('a room that has run past its end leaves the video there, and begins anew f
 })
 
 test('another dub goes on where the room is, and begins anew after the end', async () => {
-  const { result, playerIn, rerender, asked } = await enterRoom(playing)
+  const { result, playerIn, rerender, asked, fake } = await enterRoom(playing)
   const places = () =>
     asked.flatMap((action) =>
       action.type === 'select_source' ? [action.current_time_seconds] : [],
     )
   now = 2000
   result().setSelectedTranslation(1)
-  const ended = playerIn(playing)
-  await rerender({ ...ended, media: { ...ended.media, isEnded: true } })
+  fake.ended = true
   result().setSelectedTranslation(1)
-  // While the viewer looks for the episode in the other dub, no film is there that has ended.
-  await rerender({ ...ended, media: { ...ended.media, duration: 0 } })
   result().selectEpisodeInSeason(0, 0)
   expect(places()).toEqual([102, 0, 0])
 
-  ended.catalog.prepareTranslationSelection = () => ({ source_id: 'a' }) as never
-  await rerender(ended)
+  const player = playerIn(playing)
+  player.catalog.prepareTranslationSelection = () => ({ source_id: 'a' }) as never
+  await rerender(player)
   result().setSelectedTranslation(0)
   expect(places(), 'back at the room’s own dub nobody has to load').toHaveLength(3)
 })
