@@ -11,7 +11,7 @@ import { EpisodePlayerLoading, EpisodePlayerPlace } from './screens/player-place
 
 type KodikPlayerProps = Omit<
   ProviderPlayerProps,
-  'provider' | 'automaticRecovery' | 'onSelectProvider' | 'onNewerPlace'
+  'provider' | 'automaticRecovery' | 'onSelectProvider'
 >
 
 const providerTabs = playerProviders.map(({ provider, label }) => ({ key: provider, label }))
@@ -21,10 +21,9 @@ const providerTabs = playerProviders.map(({ provider, label }) => ({ key: provid
  * provider, not only Kodik, and begins with the one that the viewer had last.
  */
 export function KodikPlayer(props: KodikPlayerProps) {
-  const { animeId, watchPartyConfig: party } = props
+  const { animeId } = props
   const session = useAuthSession()
   const positions = usePlaybackPositionsQuery(animeId)
-  const [restarts, setRestarts] = useState(0)
 
   if (session.status === 'error') return null
   const isSignedIn = session.status === 'authenticated'
@@ -47,16 +46,14 @@ export function KodikPlayer(props: KodikPlayerProps) {
 
   return (
     <TitlePlayer
-      key={`${session.user?.id ?? 'guest'}_${animeId}_${restarts}`}
+      key={`${session.user?.id ?? 'guest'}_${animeId}`}
       {...props}
       lastProvider={positions.data}
-      // The new player reads where the viewer stopped last. In a watch room the place is the room's.
-      onNewerPlace={party ? undefined : () => setRestarts((count) => count + 1)}
     />
   )
 }
 
-interface TitlePlayerProps extends KodikPlayerProps, Pick<ProviderPlayerProps, 'onNewerPlace'> {
+interface TitlePlayerProps extends KodikPlayerProps {
   /** With which provider the viewer was last in this title. */
   lastProvider: PlayerProvider | undefined
 }

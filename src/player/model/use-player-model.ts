@@ -33,8 +33,6 @@ export interface PlayerModelOptions {
   watchPartyConfig?: WatchPartyConfig | undefined
   /** Opens a room that goes on from here. */
   onWatchParty?: ((start: WatchInitialPlaybackState) => void) | undefined
-  /** The viewer has got somewhere else with another player, and goes on from there. */
-  onNewerPlace?: (() => void) | undefined
 }
 
 export type PlayerModel = ReturnType<typeof usePlayerModel>
@@ -45,6 +43,7 @@ export type PlayerModel = ReturnType<typeof usePlayerModel>
  */
 export function usePlayerModel(options: PlayerModelOptions) {
   const { provider, animeId, malId, watchPartyConfig: party } = options
+  const inRoom = party !== undefined
   const isMovie = options.format === 'MOVIE'
   const positionStore = usePlaybackPositionStore(animeId, provider)
   const roomSelection = party?.watched.selection
@@ -113,7 +112,7 @@ export function usePlayerModel(options: PlayerModelOptions) {
     video,
     media,
     failed,
-    inRoom: party !== undefined,
+    inRoom,
     catalog: {
       ...catalog,
       ...sourceSwitch,
@@ -133,8 +132,7 @@ export function usePlayerModel(options: PlayerModelOptions) {
     isMovie: isInOnePiece,
     autoNextEnabled: activeSelection !== null && settings.autoNext,
   })
-  const { onNewerPlace } = options
-  usePlaybackTracking({ animeId, provider, video, catalog, positionStore, onNewerPlace })
+  usePlaybackTracking({ animeId, provider, video, catalog, positionStore, inRoom })
   const fillerJump = useFillerJump({
     ...place,
     selectEpisodeInSeason,

@@ -12,7 +12,8 @@ interface PlaybackTrackingOptions {
   video: HTMLVideoElement | null
   catalog: PlayerCatalogModel
   positionStore: PlaybackPositionStore
-  onNewerPlace?: (() => void) | undefined
+  /** Then the place is the room's. */
+  inRoom: boolean
 }
 
 /** Keeps the viewer's place, and has the time of a signed-in one counted. */
@@ -38,8 +39,7 @@ export function usePlaybackTracking(options: PlaybackTrackingOptions): void {
     onCapture: positionStore.capture,
   })
   const isSignedIn = useAuthSession().status === 'authenticated'
-  const onNewerPlace = isSignedIn ? options.onNewerPlace : undefined
-  useNewerPlace({ video, positionStore, onNewerPlace })
+  useNewerPlace({ video, positionStore, enabled: isSignedIn && !options.inRoom })
   useWatchProgressReporter({
     animeId,
     provider,

@@ -18,7 +18,7 @@ test('a viewer who comes back to a film that stands is asked after, one who only
   const hook = await runHook(useNewerPlace, {
     video: video as unknown as HTMLVideoElement,
     positionStore: { yieldToOthers },
-    onNewerPlace() {},
+    enabled: true,
   })
   const comeIntoSight = () => document.dispatchEvent(new Event('visibilitychange'))
   comeIntoSight()

@@ -82,6 +82,6 @@ test.each([
   const place = await player.yieldToOthers(() => isAtRest)
   expect(place).toEqual(isAtRest ? newer.position : null)
   expect(told).toHaveBeenCalledTimes(isAtRest ? 0 : 1)
-  const saved = client.getQueryData<object[]>(watchStatsKeys.positions('mika', 5))
-  expect(saved?.[0]).toEqual(isAtRest ? newer : own)
+  const known = client.getQueryData(watchStatsKeys.positions('mika', 5))
+  expect(known, 'the places are read again').toEqual(isAtRest ? undefined : [own])
 })

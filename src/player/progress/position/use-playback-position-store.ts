@@ -148,15 +148,14 @@ export function createPositionStore({ animeId, provider, userId, client }: Store
       if (userId) saver.save({ user_id: userId, source_token: sourceToken, position: place })
     },
     /**
-     * Asks whether the viewer has got somewhere else with another player. If so, the next player here begins there, and
-     * that place is returned. Who watches on here by the time of the answer is only told.
+     * Asks whether the viewer has got somewhere else with another player. If so, that place is returned, and the player
+     * here begins anew with the places read again. Who watches on here by the time of the answer is only told.
      */
     async yieldToOthers(isAtRest: () => boolean): Promise<PlaybackPosition | null> {
       // This player's own last place may still be on its way.
       await positionsSaved(animeId)
       const known = readPlaces()
-      const places = await fetchPlaybackPositions(animeId)
-      const [newest] = places
+      const [newest] = await fetchPlaybackPositions(animeId)
       const isKnown = !newest || known?.some(({ revision }) => revision === newest.revision)
       if (isKnown || saver.hasUnanswered() || readPlaces() !== known) return null
       if (!isAtRest()) {
@@ -165,7 +164,7 @@ export function createPositionStore({ animeId, provider, userId, client }: Store
         return null
       }
       currentPositionRef.current = null
-      client.setQueryData<TitlePlace[]>(placesKey, places)
+      void client.resetQueries({ queryKey: placesKey, exact: true })
       return newest.position
     },
     /** While the store is open its failures are shown. */
