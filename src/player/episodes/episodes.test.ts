@@ -1,10 +1,6 @@
 import { expect, test } from 'vitest'
 import { sampleRelease } from '../dubs/catalog-sample'
-import {
-  isSamePlayerSelection,
-  playerSelectionKey,
-  positionSelectionKey,
-} from '../terms/player-selection'
+import { isSamePlayerSelection, playerSelectionKey } from '../terms/player-selection'
 import { episodeOptions, formatEpisodeLabel, parseEpisodeNumber } from './episode-labels'
 import { findNextEpisode } from './find-next-episode'
 
@@ -16,10 +12,8 @@ test('selections are equal by all three texts', () => {
   expect(isSamePlayerSelection(selection, { ...selection, source_id: 'kodik:2' })).toBe(false)
   expect(isSamePlayerSelection(selection, null)).toBe(false)
   expect(isSamePlayerSelection(null, null)).toBe(true)
-  const key = '["kodik:1","1","12"]'
-  expect(playerSelectionKey(selection)).toBe(key)
-  const place = { sourceId: 'kodik:1', seasonNumber: '1', episodeNumber: '12' }
-  expect(positionSelectionKey({ ...place, currentTime: 5 })).toBe(key)
+  const place = { current_time_seconds: 5, ...selection }
+  expect(playerSelectionKey(place)).toBe('["kodik:1","1","12"]')
 })
 
 test('only whole numbers count', () => {

@@ -54,12 +54,12 @@ test.each<[begins: string, answer: string, places: KnownPlace[]]>([
   ],
 ])('the player begins with %s', (_begins, answer, places) => {
   const place = placeToBegin(places, 'kodik', [owl, fox, edition])
-  expect(`${place?.sourceId} ${place?.currentTime}`).toBe(answer)
+  expect(`${place?.source_id} ${place?.current_time_seconds}`).toBe(answer)
 })
 
 test('a source that counts otherwise begins with its own first episode', () => {
   const places = [there(at('z', '1', '2'))]
-  const start = { sourceId: 'f', currentTime: 0 }
+  const start = { source_id: 'f', current_time_seconds: 0 }
   expect(placeToBegin(places, 'kodik', [edition])).toMatchObject(start)
   expect(placeToBegin(places, 'kodik', [])).toBe(null)
 })

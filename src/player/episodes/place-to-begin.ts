@@ -34,12 +34,8 @@ export function placeToBegin(
 }
 
 export function startOf(selection: PlayerSelection): PlayerPosition {
-  return {
-    sourceId: selection.source_id,
-    seasonNumber: selection.season_number,
-    episodeNumber: selection.episode_number,
-    currentTime: 0,
-  }
+  const { source_id, season_number, episode_number } = selection
+  return { source_id, season_number, episode_number, current_time_seconds: 0 }
 }
 
 const countsByTitle = (release: PlayerTranslation) => release.episode_numbering === 'title'
@@ -77,7 +73,7 @@ function findAgain(
 
 /** After an episode that was seen to its end comes the next one or, as long as there is none, the same again. */
 function goOnFrom(place: PlaybackPosition, releases: readonly PlayerTranslation[]): PlayerPosition {
-  if (!place.is_finished) return { ...startOf(place), currentTime: place.current_time_seconds }
+  if (!place.is_finished) return place
   const at = locateSelection(place, releases)
   const seasons = at ? requireAt(releases, at.translation).seasons : []
   const [next] = (at && findNextEpisode(at.episode, at.season, seasons, true)) ?? []

@@ -14,10 +14,10 @@ function selectionOf(text: string) {
   const [source_id = '', season_number = '', episode_number = ''] = text.split(/[ /]/)
   return { source_id, season_number, episode_number }
 }
-function placeOf(text: string, currentTime: number): PlayerPosition {
-  const [sourceId = '', seasonNumber = '', episodeNumber = ''] = text.split(/[ /]/)
-  return { sourceId, seasonNumber, episodeNumber, currentTime }
-}
+const placeOf = (text: string, current_time_seconds: number): PlayerPosition => ({
+  ...selectionOf(text),
+  current_time_seconds,
+})
 const place = ({ translation, season, episode }: CatalogIndices) =>
   `${translation}.${season}.${episode}`
 
@@ -80,7 +80,7 @@ async function watch(input: Partial<EpisodeSelectionInput> = {}, savedAt?: strin
   const currentPositionRef: { current: PlayerPosition | null } = { current: null }
   function activate(position: PlayerPosition | null): void {
     currentPositionRef.current = position
-    activated.push(position && `${position.sourceId} ${position.currentTime}`)
+    activated.push(position && `${position.source_id} ${position.current_time_seconds}`)
   }
   const props: EpisodeSelectionInput = {
     translations: [owl, fox, edition],

@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { PlayerSelection, PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
 import { createPendingSeek } from '../terms/pending-seek'
-import { type PlayerPosition, positionToSelection } from '../terms/player-media'
+import type { PlayerPosition } from '../terms/player-media'
 import { isSamePlayerSelection } from '../terms/player-selection'
 import {
   type CatalogIndices,
@@ -71,16 +71,15 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
   const proposed = pending && locateSelection(pending.source, translations)
 
   function goOnFrom(position: PlayerPosition, release: PlayerTranslation | undefined): void {
-    pendingSeekRef.resumeAt(position.currentTime || null)
+    pendingSeekRef.resumeAt(position.current_time_seconds || null)
     positionStore.choose(position, release)
   }
 
   const begin = useEffectEvent(() => {
     if (inRoom) return update({ ready: true })
     const start = positionStore.findStart(translations)
-    const selection = start && positionToSelection(start)
-    update({ ready: true, local: selection })
-    const place = locateSelection(selection, translations)
+    const place = locateSelection(start, translations)
+    update({ ready: true, local: place ? selectionAt(place, translations).source : start })
     if (start) goOnFrom(start, place ? requireAt(translations, place.translation) : undefined)
   })
   const canBegin = !ready && catalogReady && positionStore.ready
@@ -106,7 +105,7 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
 
   /** Where the viewer is in what they watch. */
   const findPlace = () =>
-    pendingSeekRef.current ?? positionStore.currentPositionRef.current?.currentTime ?? 0
+    pendingSeekRef.current ?? positionStore.currentPositionRef.current?.current_time_seconds ?? 0
 
   /** True when the episode plays from now on, or did already. */
   function commit(indices: CatalogIndices, list = translations): boolean {
@@ -114,9 +113,9 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
     const { source } = selectionAt(indices, list)
     const { pending, local } = latest.current
     if (!pending && isSamePlayerSelection(source, local)) return true
-    const currentTime = isSameEpisode(local, indices, list) ? findPlace() : 0
+    const current_time_seconds = isSameEpisode(local, indices, list) ? findPlace() : 0
     update({ local: source, pending: null })
-    goOnFrom({ ...startOf(source), currentTime }, requireAt(list, indices.translation))
+    goOnFrom({ ...source, current_time_seconds }, requireAt(list, indices.translation))
     return true
   }
 

@@ -11,10 +11,10 @@ import { createPositionStore } from './use-playback-position-store'
 const api = fakeApi()
 const owl = sampleRelease('Сова', '1/1:a 1/2:b')
 const second: PlayerPosition = {
-  sourceId: 'b',
-  seasonNumber: '1',
-  episodeNumber: '2',
-  currentTime: 754,
+  source_id: 'b',
+  season_number: '1',
+  episode_number: '2',
+  current_time_seconds: 754,
 }
 
 let client: QueryClient
@@ -32,31 +32,37 @@ test('another source goes on where the viewer is, also by way of one that lacks 
   main.choose(second, owl)
   const spare = open('kodik')
   const lacking = spare.findStart([sampleRelease('Лис', '1/1:z')])
-  expect(lacking).toEqual(second)
+  expect(lacking).toMatchObject(second)
   if (lacking) spare.choose(lacking, undefined)
-  expect(open('kodik').findStart([sampleRelease('Сова', '1/1:x 1/2:y')])).toEqual({
+  expect(open('kodik').findStart([sampleRelease('Сова', '1/1:x 1/2:y')])).toMatchObject({
     ...second,
-    sourceId: 'y',
+    source_id: 'y',
   })
-  expect(open('cdnvideohub').findStart([owl]), 'its film had never loaded').toEqual(second)
-  main.capture({ ...second, currentTime: 900 })
+  expect(open('cdnvideohub').findStart([owl]), 'its film had never loaded').toMatchObject(second)
+  main.capture({ ...second, current_time_seconds: 900 })
   main.leave()
-  expect(open('kodik').findStart([owl]), 'the very second').toEqual({ ...second, currentTime: 900 })
+  expect(open('kodik').findStart([owl]), 'the very second').toMatchObject({
+    ...second,
+    current_time_seconds: 900,
+  })
 })
 
 test('a place counts once the viewer has watched there, and not what is told late of another episode', () => {
   const player = open('kodik')
-  const save = (position: PlayerPosition, finished = false) =>
-    player.save({ position, sourceToken: '', finished, duration: 1420 })
+  const save = (position: PlayerPosition, is_finished = false) =>
+    player.save({ ...position, is_finished, duration_seconds: 1420 }, '')
   const next = () => open('kodik').findStart([owl])
   player.activate(second)
-  expect(next(), 'a room has an episode of its own').toMatchObject({ sourceId: 'a' })
-  save({ ...second, currentTime: 800 })
-  save({ ...second, sourceId: 'a', episodeNumber: '1' })
-  expect(next()).toEqual({ ...second, currentTime: 800 })
-  player.choose({ ...second, sourceId: 'a', episodeNumber: '1', currentTime: 0 }, owl)
-  save({ ...second, sourceId: 'a', episodeNumber: '1', currentTime: 1420 }, true)
-  expect(next(), 'the first one was seen to its end').toEqual({ ...second, currentTime: 0 })
+  expect(next(), 'a room has an episode of its own').toMatchObject({ source_id: 'a' })
+  save({ ...second, current_time_seconds: 800 })
+  save({ ...second, source_id: 'a', episode_number: '1' })
+  expect(next()).toMatchObject({ ...second, current_time_seconds: 800 })
+  player.choose({ ...second, source_id: 'a', episode_number: '1', current_time_seconds: 0 }, owl)
+  save({ ...second, source_id: 'a', episode_number: '1', current_time_seconds: 1420 }, true)
+  expect(next(), 'the first one was seen to its end').toMatchObject({
+    ...second,
+    current_time_seconds: 0,
+  })
 })
 
 test.each([

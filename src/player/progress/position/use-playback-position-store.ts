@@ -12,21 +12,13 @@ import { useAuthSession } from '@/shared/session/use-auth-session'
 import { toast } from '@/shared/ui/toast'
 import { placeToBegin } from '../../episodes/place-to-begin'
 import type { PlayerPosition } from '../../terms/player-media'
-import { positionSelectionKey } from '../../terms/player-selection'
+import { isSamePlayerSelection } from '../../terms/player-selection'
 import { createPlaybackPositionSaver, positionsSaved } from './playback-position-saver'
 import { fetchPlaybackPositions } from './playback-positions-api'
 import type { TitlePlace } from './use-playback-positions-query'
 
 const watchedElsewhere =
   'Позиция изменена в другом плеере. Откройте плеер заново, чтобы загрузить её.'
-
-/** A position as it was taken from the video, with what the server wants to know beside it. */
-export interface CapturedSave {
-  position: PlayerPosition
-  sourceToken: string
-  finished: boolean
-  duration: number | null
-}
 
 export type PlaybackPositionStore = Omit<ReturnType<typeof createPositionStore>, 'open'>
 
@@ -97,7 +89,8 @@ export function createPositionStore({ animeId, provider, userId, client }: Store
     },
   })
 
-  function putFirst(position: PlaybackPosition): void {
+  function putFirst(at: PlayerPosition): void {
+    const position = { is_finished: false, duration_seconds: null, ...at }
     const place = { provider, position, release, revision: findOwn()?.revision ?? null }
     client.setQueryData<TitlePlace[]>(placesKey, (known = []) => [
       place,
@@ -107,8 +100,7 @@ export function createPositionStore({ animeId, provider, userId, client }: Store
 
   /** What the player is told late of an episode before doesn't count any more. */
   function isWatched(position: PlayerPosition): boolean {
-    const { current } = currentPositionRef
-    return current !== null && positionSelectionKey(current) === positionSelectionKey(position)
+    return isSamePlayerSelection(currentPositionRef.current, position)
   }
 
   function activate(position: PlayerPosition | null): void {
@@ -121,7 +113,7 @@ export function createPositionStore({ animeId, provider, userId, client }: Store
   /** Another source goes on from the very second, also when the film here has broken off or never played. */
   function leave(): void {
     const { current } = currentPositionRef
-    if (current && release && !findOwn()?.position.is_finished) putFirst(toServerPosition(current))
+    if (current && release && !findOwn()?.position.is_finished) putFirst(current)
   }
 
   return {
@@ -134,18 +126,17 @@ export function createPositionStore({ animeId, provider, userId, client }: Store
     choose(position: PlayerPosition, from: PlayerTranslation | undefined): void {
       activate(position)
       release = from
-      if (from) putFirst(toServerPosition(position))
+      if (from) putFirst(position)
     },
     capture(position: PlayerPosition): void {
       if (isWatched(position)) currentPositionRef.current = position
     },
     /** The viewer has started the film here: from now on their place is here, whatever other players have saved. */
     start: saver.start,
-    save({ position, sourceToken, finished, duration }: CapturedSave): void {
+    save(position: PlaybackPosition, source_token: string): void {
       if (!isWatched(position)) return
-      const place = toServerPosition(position, finished, duration)
-      putFirst(place)
-      if (userId) saver.save({ user_id: userId, source_token: sourceToken, position: place })
+      putFirst(position)
+      if (userId) saver.save({ user_id: userId, source_token, position })
     },
     /**
      * Asks whether the viewer has got somewhere else with another player. If so, that place is returned, and the player
@@ -178,20 +169,5 @@ export function createPositionStore({ animeId, provider, userId, client }: Store
         forgetProblem()
       }
     },
-  }
-}
-
-function toServerPosition(
-  position: PlayerPosition,
-  finished = false,
-  duration: number | null = null,
-): PlaybackPosition {
-  return {
-    source_id: position.sourceId,
-    season_number: position.seasonNumber,
-    episode_number: position.episodeNumber,
-    current_time_seconds: position.currentTime,
-    is_finished: finished,
-    duration_seconds: duration,
   }
 }
