@@ -13,10 +13,15 @@ const at = (source_id: string, season_number: string, episode_number: string) =>
   return { source_id, season_number, episode_number, ...time }
 }
 /** Where the viewer stopped with this provider, and where with the other one, as its player has left it or not. */
-const here = (position: PlaybackPosition): KnownPlace => ({ provider: 'kodik', position })
+const here = (position: PlaybackPosition): KnownPlace => ({
+  provider: 'kodik',
+  revision: null,
+  position,
+})
 const seen = (position: PlaybackPosition) => here({ ...position, is_finished: true })
 const there = (position: PlaybackPosition, more: Partial<PlayerTranslation> = {}): KnownPlace => ({
   provider: 'cdnvideohub',
+  revision: null,
   position,
   release: sampleRelease('Кит', '', more),
 })
@@ -50,7 +55,7 @@ test.each<[begins: string, answer: string, places: KnownPlace[]]>([
   [
     'its own place when nobody knows how the other source counts',
     'a 30',
-    [{ provider: 'cdnvideohub', position: at('z', '1', '2') }, saved],
+    [{ ...there(at('z', '1', '2')), release: undefined }, saved],
   ],
 ])('the player begins with %s', (_begins, answer, places) => {
   const place = placeToBegin(places, 'kodik', [owl, fox, edition])

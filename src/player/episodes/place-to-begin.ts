@@ -13,6 +13,8 @@ import { findNextEpisode } from './find-next-episode'
 export interface KnownPlace {
   provider: PlayerProvider
   position: PlaybackPosition
+  /** By which the server knows it; null as long as it doesn't. */
+  revision: string | null
   /** The release in which they watched. The server doesn't say. */
   release?: PlayerTranslation | undefined
 }

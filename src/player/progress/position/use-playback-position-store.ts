@@ -10,12 +10,11 @@ import type { PlayerProvider, PlayerTranslation } from '@/shared/contracts/playe
 import { knowsViewer } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { toast } from '@/shared/ui/toast'
-import { placeToBegin } from '../../episodes/place-to-begin'
+import { type KnownPlace, placeToBegin } from '../../episodes/place-to-begin'
 import type { PlayerPosition } from '../../terms/player-media'
 import { isSamePlayerSelection } from '../../terms/player-selection'
 import { createPlaybackPositionSaver, positionsSaved } from './playback-position-saver'
 import { fetchPlaybackPositions } from './playback-positions-api'
-import type { TitlePlace } from './use-playback-positions-query'
 
 const watchedElsewhere =
   'Позиция изменена в другом плеере. Откройте плеер заново, чтобы загрузить её.'
@@ -47,7 +46,7 @@ export function usePlaybackPositionStore(animeId: number, provider: PlayerProvid
  */
 export function createPositionStore({ animeId, provider, userId, client }: StoreOwner) {
   const placesKey = watchStatsKeys.positions(userId, animeId)
-  const readPlaces = () => client.getQueryData<TitlePlace[]>(placesKey)
+  const readPlaces = () => client.getQueryData<KnownPlace[]>(placesKey)
   const findOwn = () => readPlaces()?.find((place) => place.provider === provider)
   const currentPositionRef: RefObject<PlayerPosition | null> = { current: null }
   /** Where the episode was chosen, if the viewer has done so: in a watch room the episode is the room's. */
@@ -73,7 +72,7 @@ export function createPositionStore({ animeId, provider, userId, client }: Store
       forgetProblem()
       void refreshQueries(client, { queryKey: watchStatsKeys.history(userId) })
       // Also once this player has gone: the next one of this provider follows what it has saved.
-      client.setQueryData<TitlePlace[]>(placesKey, (known) =>
+      client.setQueryData<KnownPlace[]>(placesKey, (known) =>
         known?.map((place) => (place.provider === provider ? { ...place, revision } : place)),
       )
     },
@@ -92,7 +91,7 @@ export function createPositionStore({ animeId, provider, userId, client }: Store
   function putFirst(at: PlayerPosition): void {
     const position = { is_finished: false, duration_seconds: null, ...at }
     const place = { provider, position, release, revision: findOwn()?.revision ?? null }
-    client.setQueryData<TitlePlace[]>(placesKey, (known = []) => [
+    client.setQueryData<KnownPlace[]>(placesKey, (known = []) => [
       place,
       ...known.filter((other) => other.provider !== provider),
     ])

@@ -5,11 +5,6 @@ import type { KnownPlace } from '../../episodes/place-to-begin'
 import { positionsSaved } from './playback-position-saver'
 import { fetchPlaybackPositions } from './playback-positions-api'
 
-/** One of a viewer's places in a title, and the revision by which the server knows it; null as long as it doesn't. */
-export interface TitlePlace extends KnownPlace {
-  revision: string | null
-}
-
 /**
  * Reads where the viewer stopped with each provider, once when the player opens: from then on the players keep the list
  * up to date themselves. A guest's places are what the players have kept on this page. Returns the provider of the latest.
@@ -19,7 +14,7 @@ export function usePlaybackPositionsQuery(animeId: number) {
   return useQuery({
     queryKey: watchStatsKeys.positions(userId, animeId),
     queryFn: userId
-      ? async (): Promise<TitlePlace[]> => {
+      ? async (): Promise<KnownPlace[]> => {
           // A viewer who comes straight back would read what their last save is about to replace.
           await positionsSaved(animeId)
           // Given the query's signal, it would begin anew when the player takes over from those who asked before.
