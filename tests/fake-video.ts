@@ -2,9 +2,9 @@ import { setMaxListeners } from 'node:events'
 import { registerMediaBinding } from '@/player/media/media-bindings'
 import type { MediaBinding, PlayerMediaSource } from '@/player/terms/player-media'
 
-const upTo = (end: number | null) => ({
+const upTo = (end: number | null, start = 0) => ({
   length: end === null ? 0 : 1,
-  start: () => 0,
+  start: () => start,
   end: () => end ?? 0,
 })
 
@@ -26,13 +26,14 @@ export class FakeVideo extends EventTarget {
   seekableEnd: number | null = null
   /** How far the data has come. All of it is there unless a test says otherwise. */
   bufferedEnd: number | null = null
+  bufferedStart = 0
   baseURI = 'https://vantik.example/anime/101'
 
   get seekable() {
     return upTo(this.seekableEnd)
   }
   get buffered() {
-    return upTo(this.bufferedEnd ?? this.seekableEnd)
+    return upTo(this.bufferedEnd ?? this.seekableEnd, this.bufferedStart)
   }
   async play() {
     this.paused = false

@@ -182,9 +182,9 @@ journey(
 )
 
 journey(
-  'places that can’t be read are asked for once, and again when the viewer says so',
-  async ({ page, open, site, signIn, expected }) => {
-    expected.push(/status of 503/)
+  'places that can’t be read are asked for once, and again when the viewer says so or the line is back',
+  async ({ page, context, open, site, signIn, expected }) => {
+    expected.push(/status of 503|net::ERR/)
     const mend = site.faults.add({ path: '/me/playback-positions/121', status: 503 })
     let questions = 0
     page.on('request', (request) => {
@@ -192,10 +192,20 @@ journey(
     })
     await signIn('mika')
     await open('/anime/121')
-    await page.getByText('Не удалось загрузить сохранённую позицию просмотра.').waitFor()
+    const problem = page.getByText('Не удалось загрузить сохранённую позицию просмотра.')
+    await problem.waitFor()
     mend()
     expect(questions).toBe(1)
     await button(page, 'Повторить').click()
+    await button(page, 'Начать просмотр').waitFor()
+
+    const places = '**/me/playback-positions/121'
+    await page.route(places, (route) => route.abort('internetdisconnected'))
+    await open('/anime/121')
+    await problem.waitFor()
+    await page.unroute(places)
+    await context.setOffline(true)
+    await context.setOffline(false)
     await button(page, 'Начать просмотр').waitFor()
   },
 )

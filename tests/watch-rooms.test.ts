@@ -203,6 +203,8 @@ journey(
     const host = await meet('nika')
     const letArrive = await slowDown(page, 100_000)
     await meetInRoom(host, page)
+    // Who hasn't loaded the film by the time that the room begins it comes in where the room is.
+    await page.waitForFunction(() => (document.querySelector('video')?.readyState ?? 0) > 0)
     await button(host, 'Начать просмотр').click()
     await expectInStep([host], false, 1)
     const place = await host

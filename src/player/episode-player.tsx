@@ -1,9 +1,8 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/button'
 import { TabStrip } from '@/shared/ui/tab-strip'
-import type { PlaceLeft } from './episodes/place-to-begin'
 import { usePlaybackPositionsQuery } from './progress/position/use-playback-positions-query'
 import { ProviderPlayer, type ProviderPlayerProps } from './provider-player'
 import { defaultProvider, playerProviders } from './providers/player-providers'
@@ -12,7 +11,7 @@ import { EpisodePlayerLoading, EpisodePlayerPlace } from './screens/player-place
 
 type KodikPlayerProps = Omit<
   ProviderPlayerProps,
-  'provider' | 'automaticRecovery' | 'placeLeftRef' | 'onSelectProvider' | 'onNewerPlace'
+  'provider' | 'automaticRecovery' | 'onSelectProvider'
 >
 
 const providerTabs = playerProviders.map(({ provider, label }) => ({ key: provider, label }))
@@ -22,10 +21,9 @@ const providerTabs = playerProviders.map(({ provider, label }) => ({ key: provid
  * provider, not only Kodik, and begins with the one that the viewer had last.
  */
 export function KodikPlayer(props: KodikPlayerProps) {
-  const { animeId, watchPartyConfig: party } = props
+  const { animeId } = props
   const session = useAuthSession()
   const positions = usePlaybackPositionsQuery(animeId)
-  const [restarts, setRestarts] = useState(0)
 
   if (session.status === 'error') return null
   const isSignedIn = session.status === 'authenticated'
@@ -48,31 +46,28 @@ export function KodikPlayer(props: KodikPlayerProps) {
 
   return (
     <TitlePlayer
-      key={`${session.user?.id ?? 'guest'}_${animeId}_${restarts}`}
+      key={`${session.user?.id ?? 'guest'}_${animeId}`}
       {...props}
-      saved={positions.data?.[0]?.provider}
-      // The new player reads where the viewer stopped last. In a watch room the place is the room's.
-      onNewerPlace={party ? undefined : () => setRestarts((count) => count + 1)}
+      lastProvider={positions.data}
     />
   )
 }
 
-interface TitlePlayerProps extends KodikPlayerProps, Pick<ProviderPlayerProps, 'onNewerPlace'> {
-  /** With which provider the viewer has watched the title last. */
-  saved: PlayerProvider | undefined
+interface TitlePlayerProps extends KodikPlayerProps {
+  /** With which provider the viewer was last in this title. */
+  lastProvider: PlayerProvider | undefined
 }
 
 /** The player of one viewer and title, with whichever provider they choose. */
-function TitlePlayer({ saved, ...props }: TitlePlayerProps) {
+function TitlePlayer({ lastProvider, ...props }: TitlePlayerProps) {
   const { watchPartyConfig: party } = props
-  const [picked, setPicked] = useState<PlayerProvider>()
-  const placeLeftRef = useRef<PlaceLeft>(null)
-  const provider = party?.watched.provider ?? picked ?? saved ?? defaultProvider
+  const [chosen, setChosen] = useState(lastProvider)
+  const provider = party?.watched.provider ?? chosen ?? defaultProvider
 
   function selectProvider(next: PlayerProvider): void {
     if (next === provider) return
     if (party) sendSource(party, { provider: next, sourceToken: null, playing: false })
-    else setPicked(next)
+    else setChosen(next)
   }
 
   return (
@@ -88,8 +83,7 @@ function TitlePlayer({ saved, ...props }: TitlePlayerProps) {
         key={provider}
         {...props}
         provider={provider}
-        placeLeftRef={placeLeftRef}
-        automaticRecovery={!party && picked === undefined && saved === undefined}
+        automaticRecovery={!party && chosen === undefined}
         onSelectProvider={selectProvider}
       />
     </div>

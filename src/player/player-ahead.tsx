@@ -14,7 +14,7 @@ export function PlayerAhead({ animeId }: { animeId: number }) {
   const { status } = useAuthSession()
   const positions = usePlaybackPositionsQuery(animeId)
   const isKnown = status === 'guest' || positions.isSuccess
-  const provider = positions.data?.[0]?.provider ?? defaultProvider
+  const provider = positions.data ?? defaultProvider
   useEffect(() => {
     if (isKnown) void client.prefetchQuery(playerCatalogQueryOptions(animeId, provider))
   }, [client, animeId, isKnown, provider])

@@ -1,10 +1,6 @@
 import { expect, test } from 'vitest'
 import { sampleRelease } from '../dubs/catalog-sample'
-import {
-  isSamePlayerSelection,
-  playerSelectionKey,
-  positionSelectionKey,
-} from '../terms/player-selection'
+import { isSamePlayerSelection, playerSelectionKey } from '../terms/player-selection'
 import { episodeOptions, formatEpisodeLabel, parseEpisodeNumber } from './episode-labels'
 import { findNextEpisode } from './find-next-episode'
 
@@ -16,10 +12,8 @@ test('selections are equal by all three texts', () => {
   expect(isSamePlayerSelection(selection, { ...selection, source_id: 'kodik:2' })).toBe(false)
   expect(isSamePlayerSelection(selection, null)).toBe(false)
   expect(isSamePlayerSelection(null, null)).toBe(true)
-  const key = '["kodik:1","1","12"]'
-  expect(playerSelectionKey(selection)).toBe(key)
-  const place = { sourceId: 'kodik:1', seasonNumber: '1', episodeNumber: '12' }
-  expect(positionSelectionKey({ ...place, currentTime: 5 })).toBe(key)
+  const place = { current_time_seconds: 5, ...selection }
+  expect(playerSelectionKey(place)).toBe('["kodik:1","1","12"]')
 })
 
 test('only whole numbers count', () => {
@@ -45,6 +39,8 @@ test.each<[from: string, episodes: string, next: string | null]>([
   ['c', '1/1:a 1/2:b 1/3:c 2/2:d 2/1:e', 'e'],
   ['c', '1/1:a 1/2:b 1/3:c 2/0:d 2/1:e', null],
   ['c', '1/1:a 1/2:b 1/3:c 2/2:d 3/1:e', null],
+  ['b', '1/1:a 1/2:b 2/3:c 2/4:d', 'c'],
+  ['b', '1/1:a 1/2:b 2/1:c 2/2:d 2/3:e', 'c'],
   ['b', '1/1:a 1/2:b 1/4:c 2/1:d', null],
   ['a', '1/1:a 1/2:b 1/2:c', 'b c'],
   ['a', '1/1:a 1/2:b 1/SP:c', null],

@@ -1,60 +1,61 @@
-import type { PlayerSelection, PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
+import type { PlaybackPosition } from '@/shared/contracts/playback-positions.contract'
+import type {
+  PlayerProvider,
+  PlayerSelection,
+  PlayerTranslation,
+} from '@/shared/contracts/player-catalog.contract'
 import { releaseDisplayName } from '../dubs/dub-names'
-import { type PlayerPosition, positionToSelection } from '../terms/player-media'
+import type { PlayerPosition } from '../terms/player-media'
 import { catalogStartIndices, locateSelection, requireAt, selectionAt } from './catalog-indices'
 import { findNextEpisode } from './find-next-episode'
 
-/** Where the viewer was with another provider, and in which of its releases. */
-export interface PlaceLeft {
-  position: PlayerPosition
-  release: PlayerTranslation
+/** Where the viewer has got to with one provider. */
+export interface KnownPlace {
+  provider: PlayerProvider
+  position: PlaybackPosition
+  /** By which the server knows it; null as long as it doesn't. */
+  revision: string | null
+  /** The release in which they watched. The server doesn't say. */
+  release?: PlayerTranslation | undefined
 }
 
-/** What is known of the viewer's way through a title. */
-export interface KnownPlaces {
-  left: PlaceLeft | null
-  /** Where to go on watching with this provider. */
-  saved: PlayerPosition | null
-  /** The episode that was seen to its end last. */
-  finished: PlayerSelection | null
-}
-
-/** Null when there is nothing to watch. A place that is known but gone is never replaced by a guess. */
+/**
+ * Where a viewer goes on: at their latest place, whichever provider they were with. Null when there is nothing to watch.
+ * A place that is known but gone is never replaced by a guess.
+ */
 export function placeToBegin(
-  known: KnownPlaces,
+  /** The latest first. */
+  places: readonly KnownPlace[],
+  provider: PlayerProvider,
   releases: readonly PlayerTranslation[],
 ): PlayerPosition | null {
-  return (
-    findAgain(known, releases) ??
-    known.saved ??
-    episodeAfter(known.finished, releases) ??
-    (releases.length > 0 ? startOf(selectionAt(catalogStartIndices, releases).source) : null)
-  )
+  const own = places.find((place) => place.provider === provider)
+  const place = findAgain(places[0], own, releases) ?? own?.position
+  if (place) return goOnFrom(place, releases)
+  return releases.length > 0 ? startOf(selectionAt(catalogStartIndices, releases).source) : null
 }
 
 export function startOf(selection: PlayerSelection): PlayerPosition {
-  return {
-    sourceId: selection.source_id,
-    seasonNumber: selection.season_number,
-    episodeNumber: selection.episode_number,
-    currentTime: 0,
-  }
+  const { source_id, season_number, episode_number } = selection
+  return { source_id, season_number, episode_number, current_time_seconds: 0 }
 }
 
 const countsByTitle = (release: PlayerTranslation) => release.episode_numbering === 'title'
 
 /**
- * The place that the viewer has left as this provider has it: in the dub that they heard here last, else in the one that
- * they come from. Null when the providers' numbers don't compare.
+ * The latest place as this provider has it: in the dub that the viewer heard here last, else in the one that they come
+ * from. Null when they were here last, or the providers' numbers don't compare.
  */
 function findAgain(
-  { left, saved, finished }: KnownPlaces,
+  latest: KnownPlace | undefined,
+  own: KnownPlace | undefined,
   releases: readonly PlayerTranslation[],
-): PlayerPosition | null {
+): PlaybackPosition | null {
   const comparable = releases.filter(countsByTitle)
-  if (!left || !countsByTitle(left.release) || comparable.length === 0) return null
-  const { position, release } = left
-  const last = locateSelection(saved ? positionToSelection(saved) : finished, comparable)
+  if (!latest?.release || latest === own) return null
+  if (!countsByTitle(latest.release) || comparable.length === 0) return null
+  const { position, release } = latest
+  const last = locateSelection(own?.position ?? null, comparable)
   const heardHere = comparable.filter((_, index) => index === last?.translation)
   const sameDub = comparable.filter(
     (other) =>
@@ -63,25 +64,22 @@ function findAgain(
   const places = [...heardHere, ...sameDub, ...comparable].flatMap(({ seasons }) =>
     seasons.flatMap(({ number, episodes }) =>
       episodes
-        .filter((episode) => episode.number === position.episodeNumber)
-        .map(({ source_id }) => ({ ...position, sourceId: source_id, seasonNumber: number })),
+        .filter((episode) => episode.number === position.episode_number)
+        .map(({ source_id }) => ({ ...position, source_id, season_number: number })),
     ),
   )
   // Providers divide a title into seasons in their own ways.
-  const inSameSeason = places.find(({ seasonNumber }) => seasonNumber === position.seasonNumber)
+  const inSameSeason = places.find(({ season_number }) => season_number === position.season_number)
   return inSameSeason ?? places[0] ?? position
 }
 
-/** Where one goes on after an episode: with the next one in the same dub or, as long as there is none, with itself. */
-function episodeAfter(
-  selection: PlayerSelection | null,
-  releases: readonly PlayerTranslation[],
-): PlayerPosition | null {
-  const place = locateSelection(selection, releases)
-  if (!place) return null
-  const { seasons } = requireAt(releases, place.translation)
-  const [next] = findNextEpisode(place.episode, place.season, seasons, true) ?? []
-  if (!next) return selection && startOf(selection)
+/** After an episode that was seen to its end comes the next one or, as long as there is none, the same again. */
+function goOnFrom(place: PlaybackPosition, releases: readonly PlayerTranslation[]): PlayerPosition {
+  if (!place.is_finished) return place
+  const at = locateSelection(place, releases)
+  const seasons = at ? requireAt(releases, at.translation).seasons : []
+  const [next] = (at && findNextEpisode(at.episode, at.season, seasons, true)) ?? []
+  if (!next) return startOf(place)
   const { episode, seasonNumber } = next
   return startOf({
     source_id: episode.source_id,

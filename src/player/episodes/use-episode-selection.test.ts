@@ -5,6 +5,7 @@ import { runHook } from '../../../tests/run-hook'
 import { sampleRelease } from '../dubs/catalog-sample'
 import type { PlayerPosition } from '../terms/player-media'
 import { type CatalogIndices, locateSelection, selectionAt } from './catalog-indices'
+import { placeToBegin } from './place-to-begin'
 import { remapSelectionForRelease } from './selection-choice'
 import { type EpisodeSelectionInput, useEpisodeSelection } from './use-episode-selection'
 
@@ -13,10 +14,10 @@ function selectionOf(text: string) {
   const [source_id = '', season_number = '', episode_number = ''] = text.split(/[ /]/)
   return { source_id, season_number, episode_number }
 }
-function placeOf(text: string, currentTime: number): PlayerPosition {
-  const [sourceId = '', seasonNumber = '', episodeNumber = ''] = text.split(/[ /]/)
-  return { sourceId, seasonNumber, episodeNumber, currentTime }
-}
+const placeOf = (text: string, current_time_seconds: number): PlayerPosition => ({
+  ...selectionOf(text),
+  current_time_seconds,
+})
 const place = ({ translation, season, episode }: CatalogIndices) =>
   `${translation}.${season}.${episode}`
 
@@ -71,34 +72,35 @@ const owl = sampleRelease('Сова', '1/1:a 1/2:b 2/1:c')
 const fox = sampleRelease('Лис', '1/1:d 1/3:e')
 const edition = sampleRelease('Кот', '1/1:f 1/2:g', { episode_numbering: 'edition' })
 
-/** Runs the selection over saved positions, and tells what it shows and what plays. */
+/** Runs the selection from a place of the viewer, and tells what it shows, what plays and what they find again. */
 async function watch(input: Partial<EpisodeSelectionInput> = {}, savedAt?: string) {
   const activated: (string | null)[] = []
+  const chosen: (string | undefined)[] = []
   const saved = savedAt ? placeOf(savedAt, 754) : null
-  const currentPositionRef = { current: saved }
+  const currentPositionRef: { current: PlayerPosition | null } = { current: null }
+  function activate(position: PlayerPosition | null): void {
+    currentPositionRef.current = position
+    activated.push(position && `${position.source_id} ${position.current_time_seconds}`)
+  }
   const props: EpisodeSelectionInput = {
     translations: [owl, fox, edition],
     catalogReady: true,
     positionStore: {
       ready: true,
-      saved,
-      finished: null,
+      findStart: (releases) => saved ?? placeToBegin([], 'kodik', releases),
       currentPositionRef,
-      activate(position) {
-        const isSame = position?.sourceId === currentPositionRef.current?.sourceId
-        if (!isSame) currentPositionRef.current = position
-        activated.push(position && `${position.sourceId} ${position.currentTime}`)
-      },
-      capture(position) {
-        currentPositionRef.current = position
+      activate,
+      choose(position, release) {
+        activate(position)
+        chosen.push(release?.title)
       },
     },
-    placeLeftRef: { current: null },
     ...input,
   }
   const hook = await runHook(useEpisodeSelection, props)
   return {
     activated,
+    chosen,
     hook,
     change: (more: Partial<EpisodeSelectionInput>) => hook.rerender(Object.assign(props, more)),
     run: <Answer>(step: (selection: ReturnType<typeof useEpisodeSelection>) => Answer) =>
@@ -152,29 +154,6 @@ test('without a saved place the first episode plays; a place that is gone is nev
   await lost.hook.unmount()
 })
 
-test('another provider goes on where the viewer is, also by way of one that lacks their episode', async () => {
-  const placeLeftRef = { current: null }
-  const owls = sampleRelease('Сова', '1/1:x 1/2:y')
-  const first = await watch({ placeLeftRef }, 'b 1/2')
-  await first.hook.unmount()
-
-  const behind = await watch({ placeLeftRef, translations: [sampleRelease('Лис', '1/1:z')] })
-  expect(behind.shown()).toBe('0.0.0 - ? null')
-  await behind.hook.unmount()
-
-  const other = await watch({ placeLeftRef, translations: [fox, owls] }, 'd 1/1')
-  expect(other.shown()).toBe('1.0.1 y')
-  expect(other.hook.result().pendingSeekRef.current).toBe(754)
-  await other.hook.unmount()
-})
-
-test('who leaves a provider before its film has loaded goes back to where they were, not to an older place', async () => {
-  const placeLeftRef = { current: { position: placeOf('b 1/2', 900), release: owl } }
-  const other = await watch({ placeLeftRef, translations: [fox, edition, owl] }, 'b 1/2')
-  await other.hook.unmount()
-  expect(placeLeftRef.current.position.currentTime).toBe(900)
-})
-
 test('a release without the episode waits for the viewer', async () => {
   const { hook, run, shown, change, activated } = await watch({}, 'b 1/2')
   await run((selection) => selection.setSelectedTranslation(1))
@@ -197,12 +176,15 @@ test('a release without the episode waits for the viewer', async () => {
 test('another dub of the same episode goes on at the viewer’s place', async () => {
   const wolf = sampleRelease('Волк', '1/1:h 1/2:i')
   const raven = sampleRelease('Озвучка', '1/2:j 1/2:k')
-  const { hook, run, shown, activated } = await watch({ translations: [owl, wolf, raven] }, 'b 1/2')
+  const { hook, run, shown, activated, chosen } = await watch(
+    { translations: [owl, wolf, raven] },
+    'b 1/2',
+  )
   const place = () => hook.result().pendingSeekRef.current
   hook.result().pendingSeekRef.applied()
   await run((selection) => selection.setSelectedTranslation(1))
   expect(shown()).toBe('1.0.1 i')
-  expect(activated.at(-1)).toBe('i 754')
+  expect([activated.at(-1), chosen.at(-1)]).toEqual(['i 754', 'Волк'])
   expect(place()).toBe(754)
 
   await run((selection) => selection.setSelectedTranslation(2))
@@ -251,5 +233,6 @@ test('in a room the room’s episode plays', async () => {
   await room.change({ roomSelection: selectionOf('b 1/2') })
   expect(room.shown()).toBe('0.0.1 b')
   expect(room.activated.at(-1)).toBe('b 0')
+  expect(room.chosen, 'the viewer’s own place is another').toEqual([])
   await room.hook.unmount()
 })

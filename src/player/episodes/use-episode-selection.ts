@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { PlayerSelection, PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
 import { createPendingSeek } from '../terms/pending-seek'
-import { type PlayerPosition, positionToSelection } from '../terms/player-media'
+import type { PlayerPosition } from '../terms/player-media'
 import { isSamePlayerSelection } from '../terms/player-selection'
 import {
   type CatalogIndices,
@@ -10,18 +10,20 @@ import {
   requireAt,
   selectionAt,
 } from './catalog-indices'
-import { type KnownPlaces, type PlaceLeft, placeToBegin, startOf } from './place-to-begin'
+import { startOf } from './place-to-begin'
 import { isSameEpisode, remapSelectionForRelease, type SelectionChoice } from './selection-choice'
 
-/** What the selection needs of the saved positions. */
-interface ResumeStore extends Omit<KnownPlaces, 'left'> {
+/** What the selection needs of the viewer's places. */
+interface ViewerPlaces {
   ready: boolean
+  /** Where the viewer goes on; null when there is nothing to watch. */
+  findStart: (releases: readonly PlayerTranslation[]) => PlayerPosition | null
   /** Where the viewer is in the episode that is watched. */
   currentPositionRef: Readonly<RefObject<PlayerPosition | null>>
   /** Says which episode is watched from now on, and where it begins. */
   activate: (position: PlayerPosition | null) => void
-  /** Says where the viewer is in that episode. */
-  capture: (position: PlayerPosition) => void
+  /** The same, when the viewer has chosen it: then they find it again. Without a release this provider lacks it. */
+  choose: (position: PlayerPosition, release: PlayerTranslation | undefined) => void
 }
 
 /** Why a watch room's episode doesn't play here. */
@@ -30,9 +32,7 @@ type RoomSourceStatus = 'unselected' | 'unavailable'
 export interface EpisodeSelectionInput {
   translations: PlayerTranslation[]
   catalogReady: boolean
-  positionStore: ResumeStore
-  /** Where another provider's player was left. This one goes on from there, and leaves its own place for the next. */
-  placeLeftRef: RefObject<PlaceLeft | null>
+  positionStore: ViewerPlaces
   /** The watch room's episode, null while it has none. Left out where there is no room. */
   roomSelection?: PlayerSelection | null | undefined
 }
@@ -52,8 +52,7 @@ interface SelectionState {
 
 /** Remembers the episode by what it is, not by where it stands, so that it outlives any change of the list. */
 export function useEpisodeSelection(input: EpisodeSelectionInput) {
-  const { translations, catalogReady, positionStore, placeLeftRef, roomSelection } = input
-  const { activate } = positionStore
+  const { translations, catalogReady, positionStore, roomSelection } = input
   const inRoom = roomSelection !== undefined
   const [state, setState] = useState<SelectionState>({ ready: false, local: null, pending: null })
   // Handlers of one turn follow each other before the next render, and must see what the last one chose.
@@ -71,32 +70,27 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
   const hasReleases = translations.length > 0
   const proposed = pending && locateSelection(pending.source, translations)
 
+  function goOnFrom(position: PlayerPosition, release: PlayerTranslation | undefined): void {
+    pendingSeekRef.resumeAt(position.current_time_seconds || null)
+    positionStore.choose(position, release)
+  }
+
   const begin = useEffectEvent(() => {
     if (inRoom) return update({ ready: true })
-    const start = placeToBegin({ ...positionStore, left: placeLeftRef.current }, translations)
-    update({ ready: true, local: start && positionToSelection(start) })
-    if (!start) return
-    activate(start)
-    // The store may know an older place in the same episode.
-    positionStore.capture(start)
-    pendingSeekRef.resumeAt(start.currentTime || null)
+    const start = positionStore.findStart(translations)
+    const place = locateSelection(start, translations)
+    update({ ready: true, local: place ? selectionAt(place, translations).source : start })
+    if (start) goOnFrom(start, place ? requireAt(translations, place.translation) : undefined)
   })
   const canBegin = !ready && catalogReady && positionStore.ready
   useEffect(() => {
     if (canBegin) begin()
   }, [canBegin])
 
-  const leave = useEffectEvent(() => {
-    const { current: position } = positionStore.currentPositionRef
-    if (!position || !located || pending) return
-    placeLeftRef.current = { position, release: requireAt(translations, located.translation) }
-  })
-  useEffect(() => () => leave(), [])
-
   const followRoom = useEffectEvent(
     (room: PlayerSelection | null, waiting: PendingReleaseChoice | null) => {
       if (waiting && !isSamePlayerSelection(room, waiting.original)) update({ pending: null })
-      activate(room && !waiting ? startOf(room) : null)
+      positionStore.activate(room && !waiting ? startOf(room) : null)
     },
   )
   useEffect(() => {
@@ -111,7 +105,7 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
 
   /** Where the viewer is in what they watch. */
   const findPlace = () =>
-    pendingSeekRef.current ?? positionStore.currentPositionRef.current?.currentTime ?? 0
+    pendingSeekRef.current ?? positionStore.currentPositionRef.current?.current_time_seconds ?? 0
 
   /** True when the episode plays from now on, or did already. */
   function commit(indices: CatalogIndices, list = translations): boolean {
@@ -119,10 +113,9 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
     const { source } = selectionAt(indices, list)
     const { pending, local } = latest.current
     if (!pending && isSamePlayerSelection(source, local)) return true
-    const place = isSameEpisode(local, indices, list) ? findPlace() : null
+    const current_time_seconds = isSameEpisode(local, indices, list) ? findPlace() : 0
     update({ local: source, pending: null })
-    pendingSeekRef.resumeAt(place)
-    activate({ ...startOf(source), currentTime: place ?? 0 })
+    goOnFrom({ ...source, current_time_seconds }, requireAt(list, indices.translation))
     return true
   }
 

@@ -7,6 +7,7 @@ import { sampleInventory, sampleRelease } from '../dubs/catalog-sample'
 import { loadInventoryBySource } from '../inventory/load-inventory'
 import { resolvePlayerMedia } from '../sources/resolve-player-media'
 import type { PlayerMediaSource } from '../terms/player-media'
+import { placeToBegin } from './place-to-begin'
 import { usePlayerCatalog } from './use-player-catalog'
 
 const fetchCatalog = vi.hoisted(() => vi.fn())
@@ -37,17 +38,15 @@ const answer = (...translations: PlayerTranslation[]) =>
 async function open() {
   const positionStore = {
     ready: true,
-    saved: null,
-    finished: null,
+    findStart: (releases: readonly PlayerTranslation[]) => placeToBegin([], 'kodik', releases),
     currentPositionRef: { current: null },
     activate: vi.fn(),
-    capture: vi.fn(),
+    choose: vi.fn(),
   }
   const hook = await runQueryHook(usePlayerCatalog, {
     animeId: 1,
     provider: 'kodik',
     positionStore,
-    placeLeftRef: { current: null },
   })
   await settle()
   return hook

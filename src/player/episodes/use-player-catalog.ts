@@ -22,7 +22,7 @@ const noSeasons: PlayerSeason[] = []
 const noEpisodes: PlayerEpisode[] = []
 
 interface PlayerCatalogInput
-  extends Pick<EpisodeSelectionInput, 'positionStore' | 'placeLeftRef' | 'roomSelection'> {
+  extends Pick<EpisodeSelectionInput, 'positionStore' | 'roomSelection'> {
   animeId: number
   provider: PlayerProvider
 }
@@ -32,7 +32,7 @@ const blockedCode = 'VIDEO_TITLE_BLOCKED'
 
 /** What one provider has of a title, which episode of it plays, and in which dub and quality. */
 export function usePlayerCatalog(input: PlayerCatalogInput) {
-  const { animeId, provider, positionStore, placeLeftRef, roomSelection } = input
+  const { animeId, provider, positionStore, roomSelection } = input
   const query = useQuery(playerCatalogQueryOptions(animeId, provider))
   const isLoaded = query.isSuccess && !query.isFetching
   const audio = useEmbeddedAudio(animeId, isLoaded ? query.data : undefined)
@@ -42,7 +42,6 @@ export function usePlayerCatalog(input: PlayerCatalogInput) {
     translations,
     catalogReady,
     positionStore,
-    placeLeftRef,
     roomSelection,
   })
   const { displayed, activeSelection } = selection

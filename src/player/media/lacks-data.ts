@@ -1,4 +1,7 @@
-/** Browsers count a film's length and its last piece of data a little differently, in seconds. */
+/**
+ * In seconds. Browsers count a film's length and its last piece of data a little differently, and the pictures of many
+ * streams begin a moment after their start.
+ */
 const leeway = 0.5
 
 /**
@@ -11,6 +14,6 @@ export function lacksData(video: HTMLVideoElement, ahead = Number.POSITIVE_INFIN
   const needed = Math.min(currentTime + ahead, duration - leeway)
   const pieces = Array.from({ length: buffered.length }, (_, index) => index)
   return !pieces.some(
-    (index) => buffered.start(index) <= currentTime && buffered.end(index) >= needed,
+    (index) => buffered.start(index) <= currentTime + leeway && buffered.end(index) >= needed,
   )
 }

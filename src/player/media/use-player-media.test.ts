@@ -61,7 +61,7 @@ const stream: PlayerMediaSource = {
   hls: { level: 1, height: 480, audioTracks },
 }
 const selection = { source_id: 'seventh', season_number: '1', episode_number: '7' }
-const position = { sourceId: 'seventh', seasonNumber: '1', episodeNumber: '7' }
+const position = { source_id: 'seventh', season_number: '1', episode_number: '7' }
 
 beforeEach(() => {
   vi.stubGlobal('localStorage', { getItem: () => null, setItem: () => {} })
@@ -104,7 +104,7 @@ async function play(source: PlayerMediaSource) {
 test('another quality goes on where the viewer was, by one seek', async () => {
   const { fake, refs, media, change } = await play(file)
   await act(async () => fake.loadMetadata(1400))
-  refs.currentPositionRef.current = { ...position, currentTime: 754 }
+  refs.currentPositionRef.current = { ...position, current_time_seconds: 754 }
   const seeks: number[] = []
   let time = 0
   Object.defineProperty(fake, 'currentTime', {

@@ -1,10 +1,9 @@
-import { type RefObject, useState } from 'react'
+import { useState } from 'react'
 import type { AnimeFormat } from '@/shared/contracts/anime.contract'
 import type { PlayerPlaybackRate, PlayerProvider } from '@/shared/contracts/player-catalog.contract'
 import type { WatchInitialPlaybackState } from '@/shared/contracts/watch-rooms.contract'
 import { useKodikPlayerInteractionModel } from '../controls/interaction/use-kodik-player-interaction-model'
 import { isGroupableRelease } from '../dubs/dub-names'
-import type { PlaceLeft } from '../episodes/place-to-begin'
 import { usePlayerCatalog } from '../episodes/use-player-catalog'
 import { useQualityAndAudioSwitch } from '../media/quality-switch/use-quality-and-audio-switch'
 import { usePlayerElements } from '../media/use-player-elements'
@@ -34,10 +33,6 @@ export interface PlayerModelOptions {
   watchPartyConfig?: WatchPartyConfig | undefined
   /** Opens a room that goes on from here. */
   onWatchParty?: ((start: WatchInitialPlaybackState) => void) | undefined
-  /** It outlives this player: another provider's goes on from there. */
-  placeLeftRef: RefObject<PlaceLeft | null>
-  /** The viewer has got somewhere else with another player, and goes on from there. */
-  onNewerPlace?: (() => void) | undefined
 }
 
 export type PlayerModel = ReturnType<typeof usePlayerModel>
@@ -47,17 +42,12 @@ export type PlayerModel = ReturnType<typeof usePlayerModel>
  * the part that answers for what they show.
  */
 export function usePlayerModel(options: PlayerModelOptions) {
-  const { provider, animeId, malId, placeLeftRef, watchPartyConfig: party } = options
+  const { provider, animeId, malId, watchPartyConfig: party } = options
+  const inRoom = party !== undefined
   const isMovie = options.format === 'MOVIE'
   const positionStore = usePlaybackPositionStore(animeId, provider)
   const roomSelection = party?.watched.selection
-  const catalog = usePlayerCatalog({
-    animeId,
-    provider,
-    positionStore,
-    placeLeftRef,
-    roomSelection,
-  })
+  const catalog = usePlayerCatalog({ animeId, provider, positionStore, roomSelection })
   const { activeSelection, currentSource, currentTranslation, currentEpisode } = catalog
   const { pendingSeekRef } = catalog
   const sourceId = currentEpisode?.source_id
@@ -122,7 +112,7 @@ export function usePlayerModel(options: PlayerModelOptions) {
     video,
     media,
     failed,
-    inRoom: party !== undefined,
+    inRoom,
     catalog: {
       ...catalog,
       ...sourceSwitch,
@@ -142,8 +132,7 @@ export function usePlayerModel(options: PlayerModelOptions) {
     isMovie: isInOnePiece,
     autoNextEnabled: activeSelection !== null && settings.autoNext,
   })
-  const { onNewerPlace } = options
-  usePlaybackTracking({ animeId, provider, video, catalog, positionStore, onNewerPlace })
+  usePlaybackTracking({ animeId, provider, video, catalog, positionStore, inRoom })
   const fillerJump = useFillerJump({
     ...place,
     selectEpisodeInSeason,

@@ -22,6 +22,7 @@ async function openPlayer() {
   const play = vi.spyOn(fake, 'play')
   const video = fake as unknown as HTMLVideoElement
   const pendingSeekRef = createPendingSeek()
+  const chosen: string[] = []
   const optionsFor = (sourceId: string, source: PlayerMediaSource | null, videoError = false) => ({
     video,
     failed: videoError,
@@ -35,8 +36,9 @@ async function openPlayer() {
       pendingSeekRef,
       currentSource: source,
       activeSelection: { source_id: sourceId, season_number: '1', episode_number: sourceId },
-      selectedSeason: 0,
-      selectEpisodeInSeason: () => true,
+      selectedSeason: 1,
+      selectedEpisode: 7,
+      selectEpisodeInSeason: (...place: number[]) => chosen.push(place.join('.')) > 0,
     } as unknown as PlayerCatalogModel,
   })
   const first = sourceOf('/1.mp4')
@@ -66,7 +68,7 @@ async function openPlayer() {
     fake.pause()
     return rerender(optionsFor('1', first, true))
   }
-  return { result, fake, play, pendingSeekRef, load, canPlay, pick, breakOff }
+  return { result, fake, play, pendingSeekRef, chosen, load, canPlay, pick, breakOff }
 }
 
 test('an episode that is picked starts once, as soon as its own video can play', async () => {
@@ -81,6 +83,15 @@ test('an episode that is picked starts once, as soon as its own video can play',
   fake.pause()
   await canPlay()
   expect(play).toHaveBeenCalledTimes(1)
+})
+
+test('another season begins with its first episode; who is there already stays where they are', async () => {
+  const { result, chosen } = await openPlayer()
+  await act(async () => {
+    result().catalog.setSelectedSeason(2)
+    result().catalog.setSelectedSeason(1)
+  })
+  expect(chosen).toEqual(['2.0', '1.7'])
 })
 
 type Player = Awaited<ReturnType<typeof openPlayer>>

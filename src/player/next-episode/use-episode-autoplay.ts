@@ -108,7 +108,12 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
     catalog: {
       ...catalog,
       selectEpisodeInSeason,
-      setSelectedSeason: (season: number) => selectEpisodeInSeason(season, 0),
+      /** Who presses the season that they are in stays at their episode. */
+      setSelectedSeason: (season: number) =>
+        selectEpisodeInSeason(
+          season,
+          season === catalog.selectedSeason ? catalog.selectedEpisode : 0,
+        ),
       setSelectedEpisode: (episode: number) =>
         selectEpisodeInSeason(catalog.selectedSeason, episode),
       retrySources(): void {

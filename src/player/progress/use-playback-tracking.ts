@@ -12,34 +12,27 @@ interface PlaybackTrackingOptions {
   video: HTMLVideoElement | null
   catalog: PlayerCatalogModel
   positionStore: PlaybackPositionStore
-  onNewerPlace?: (() => void) | undefined
+  /** Then the place is the room's. */
+  inRoom: boolean
 }
 
 /** Keeps the viewer's place, and has the time of a signed-in one counted. */
 export function usePlaybackTracking(options: PlaybackTrackingOptions): void {
   const { animeId, provider, video, catalog, positionStore } = options
-  const { currentTranslation, currentSeason: season, currentEpisode: episode } = catalog
+  const { currentTranslation, currentEpisode: episode } = catalog
   const mediaUrl = catalog.currentSource?.src
   usePlaybackPositionCapture({
     video,
     mediaUrl,
     pendingSeekRef: catalog.pendingSeekRef,
-    episode:
-      season && episode
-        ? {
-            sourceToken: episode.source_token,
-            sourceId: episode.source_id,
-            seasonNumber: season.number,
-            episodeNumber: episode.number,
-          }
-        : null,
+    selection: catalog.activeSelection,
+    sourceToken: episode?.source_token,
     onStart: positionStore.start,
     save: positionStore.save,
     onCapture: positionStore.capture,
   })
   const isSignedIn = useAuthSession().status === 'authenticated'
-  const onNewerPlace = isSignedIn ? options.onNewerPlace : undefined
-  useNewerPlace({ video, positionStore, onNewerPlace })
+  useNewerPlace({ video, positionStore, enabled: isSignedIn && !options.inRoom })
   useWatchProgressReporter({
     animeId,
     provider,

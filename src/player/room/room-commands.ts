@@ -3,7 +3,7 @@ import type { WatchPartyConfig, WatchRemoteState } from './watch-party'
 
 /** Where the room is by now, in seconds. */
 export function roomPosition(room: WatchRemoteState): number {
-  const passed = room.is_playing ? (performance.now() - room.receivedAt) / 1000 : 0
+  const passed = room.is_playing ? (Date.now() - room.receivedAt) / 1000 : 0
   return room.current_time_seconds + passed * room.playback_rate
 }
 

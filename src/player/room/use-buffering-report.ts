@@ -3,7 +3,6 @@ import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract
 import { lacksData } from '../media/lacks-data'
 import { isSamePlayerSelection } from '../terms/player-selection'
 import type { RoomPlayer } from './room-player'
-import { watchForSleep } from './watch-for-sleep'
 import type { WatchRemoteState } from './watch-party'
 
 /** How long the same report waits until it is sent again, in milliseconds. */
@@ -72,15 +71,6 @@ export function useBufferingReport(player: RoomPlayer, isCatchingUp: boolean): v
     const timer = setTimeout(() => report(), wait)
     return () => clearTimeout(timer)
   }, [room, isWaiting, stall, catalog.roomSourceStatus])
-
-  // Whoever has slept is behind their room. Its answer to any report says where it is by now.
-  const askForPlace = useEffectEvent(() => {
-    if (!party || !room?.selection || catalog.roomSourceStatus !== null) return
-    const { selection } = room
-    party.onPlaybackCommand({ type: 'buffering', selection, is_buffering: isWaiting })
-  })
-  const isInRoom = party !== undefined
-  useEffect(() => (isInRoom ? watchForSleep(() => askForPlace()) : undefined), [isInRoom])
 }
 
 /**

@@ -1,9 +1,5 @@
 import { focusManager } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import type {
-  PlayerPlaybackRate,
-  PlayerSelection,
-} from '@/shared/contracts/player-catalog.contract'
 import { toast } from '@/shared/ui/toast'
 import { getMediaBinding } from '../media/media-bindings'
 import { readMediaSnapshot, registerAskedPlace } from '../media/media-snapshot'
@@ -15,16 +11,13 @@ import { roomPosition } from './room-commands'
 import { hasRoomEpisode, type RoomPlayer, readRoomMedia } from './room-player'
 import type { WatchRemoteState } from './watch-party'
 
-/** The video that was last brought into step, and what the room was like then. */
-interface AppliedTimeline {
+/** The state of the room that was followed last, and the film that has followed it. */
+interface Followed {
+  room: WatchRemoteState
   video: HTMLVideoElement
   source: PlayerMediaSource | null
-  selection: PlayerSelection | null
-  revision: number
-  /** What a television plays in the video's place, and what it was told to do. */
+  /** What a television plays in the video's place. */
   resourceId: string | null
-  playing: boolean
-  playbackRate: PlayerPlaybackRate
 }
 
 const autoplayToastId = 'watch-autoplay'
@@ -35,15 +28,18 @@ const farBehind = 3
 /** In seconds before the end. A stream that is moved to the end itself waits for ever: there is no picture. */
 const lastPicture = 0.2
 
-/** Keeps a video, or the television that plays it, in step with its room. */
+/**
+ * Keeps a video, or the television that plays it, in step with its room. Whenever one of them has changed, the film is
+ * compared with where the room is by now: it goes there if it is too far away, and then plays or stands as the room does.
+ */
 export function useWatchRoomPlaybackSync(player: RoomPlayer) {
   const { party, video, catalog, media, setPlaybackRate } = player
   const { currentSource: source, pendingSeekRef } = catalog
   const room = party?.pendingRemoteState ?? null
   const television = useRemoteStatus(video)
-  const applied = useRef<AppliedTimeline>(null)
+  const followed = useRef<Followed>(null)
   /** The video that the browser refused to play without a press by the viewer. */
-  const refused = useRef<Pick<AppliedTimeline, 'video' | 'source'>>(null)
+  const refused = useRef<Pick<Followed, 'video' | 'source'>>(null)
   const [isCatchingUp, setCatchingUp] = useState(false)
 
   /**
@@ -58,51 +54,45 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
     return late > (isCatchingUp ? 0 : tolerance) && late < farBehind
   }
 
-  /** Moves the video after a jump of the room, or with `force`. Returns whether it is in step. */
-  function apply(force = false): boolean {
+  /** Returns whether the film is at the room's place, or on its way there. */
+  function goToRoom(): boolean {
     if (!room || !video) {
-      applied.current = null
+      followed.current = null
       return false
     }
     if (!hasRoomEpisode(player)) return false
     const remote = getRemotePlayback(video)
-    const playable = readRoomMedia(player)
-    if (!playable) {
-      if (!remote) pendingSeekRef.resumeAt(roomPosition(room))
+    const here = readRoomMedia(player)
+    if (!here) {
+      const place = roomPosition(room)
+      // Every film begins at its start by itself.
+      if (!remote) pendingSeekRef.resumeAt(place < tolerance ? null : place)
       return false
     }
-    const next: AppliedTimeline = {
-      video,
-      source,
-      selection: room.selection,
-      revision: room.timeline_revision,
-      playing: room.is_playing,
-      playbackRate: room.playback_rate,
-      resourceId: remote?.snapshot?.resourceId ?? null,
-    }
-    const last = applied.current
-    const isOtherFilm = last && !isSamePlayerSelection(last.selection, room.selection)
+    const last = followed.current
+    const next = { room, video, source, resourceId: remote?.snapshot?.resourceId ?? null }
+    const isOtherFilm = last && !isSamePlayerSelection(last.room.selection, room.selection)
     // The place kept from a longer film, in another dub, may lie behind this one's end: then the viewers are asked.
-    const position = isOtherFilm && !remote ? roomPosition(room) : placeIn(room, playable.duration)
-    const isNear = Math.abs(playable.currentTime - position) < tolerance
-    const isThere = last === null && pendingSeekRef.current === null && isNear
-    const hasSlept = !remote && !playable.paused && position - playable.currentTime > farBehind
+    const place = isOtherFilm && !remote ? roomPosition(room) : placeIn(room, here.duration)
+    const late = place - (pendingSeekRef.current ?? here.currentTime)
+    const hasJumped = !last || !isSameTimeline(last, next)
     // Once for each standstill: the viewer may move their own video after that.
-    const isAstray = room.is_playing ? hasSlept : last?.playing !== false && !isNear && !playsOn()
-    const mustMove = force || isAstray || !(isThere || isSameTimeline(last, next))
-    if (remote && (mustMove || !isSameCommand(last, next))) {
-      const { playing, playbackRate } = next
-      applied.current = next
-      void remote.apply({ position, playing, playbackRate, seek: mustMove }).then((isDone) => {
-        if (isDone && applied.current === next) pendingSeekRef.applied()
-      })
-    } else if (!remote) {
-      if (mustMove) {
-        pendingSeekRef.resumeAt(position)
-        if (!media.applyPendingSeek()) return false
+    const hasStopped = !room.is_playing && last?.room.is_playing === true && !playsOn()
+    const hasSlept = room.is_playing && !here.paused && !remote && late > farBehind
+    const mustMove = Math.abs(late) >= tolerance && (hasJumped || hasStopped || hasSlept)
+    if (remote) {
+      const { is_playing: playing, playback_rate: playbackRate } = room
+      const seek = mustMove || hasJumped
+      if (seek || last.room.is_playing !== playing || last.room.playback_rate !== playbackRate) {
+        void remote.apply({ position: place, playing, playbackRate, seek }).then((isDone) => {
+          if (isDone && followed.current === next) pendingSeekRef.applied()
+        })
       }
-      applied.current = next
+    } else {
+      if (mustMove) pendingSeekRef.resumeAt(place)
+      if (!media.applyPendingSeek()) return false
     }
+    followed.current = next
     setPlaybackRate(room.playback_rate)
     return true
   }
@@ -122,18 +112,21 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
 
   const isRefused = () => refused.current?.video === video && refused.current?.source === source
 
-  const follow = useEffectEvent((signal: AbortSignal) => {
-    const isInStep = apply()
+  function follow(signal?: AbortSignal): void {
+    const isInStep = goToRoom()
     media.refresh()
     const isLate = isInStep && playsOn()
     setCatchingUp(isLate)
-    if (!isInStep || !room || !video || getRemotePlayback(video)) return
-    if (!room.is_playing) {
-      if (!isLate) video.pause()
-      return
-    }
+    if (!isInStep || !room || !video || getRemotePlayback(video) || isLate) return
+    if (!room.is_playing) video.pause()
     // Played again after its end, the video would begin anew.
-    if (video.paused && !video.ended && !isRefused()) void play(video, signal)
+    else if (video.paused && !video.ended && !isRefused()) void play(video, signal)
+  }
+
+  const followNews = useEffectEvent(follow)
+  /** A film that the system has stopped, perhaps because its viewer looks at another app, stands until they are back. */
+  const lookAgain = useEffectEvent((signal: AbortSignal) => {
+    if (!video?.paused || !room?.is_playing) follow(signal)
   })
   const { duration } = media
   const isInRoom = party !== undefined
@@ -147,34 +140,23 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
     if (!isInRoom) return
     const following = new AbortController()
     const { signal } = following
-    follow(signal)
-    video?.addEventListener('canplay', () => follow(signal), { signal })
-    return () => following.abort()
-  }, [isInRoom, room, video, source, television, duration])
-
-  useEffect(() => {
-    if (!isCatchingUp || !video) return
-    const following = new AbortController()
-    const { signal } = following
+    followNews(signal)
+    video?.addEventListener('canplay', () => followNews(signal), { signal })
     for (const event of ['timeupdate', 'pause']) {
-      video.addEventListener(event, () => follow(signal), { signal })
+      video?.addEventListener(event, () => lookAgain(signal), { signal })
     }
     return () => following.abort()
-  }, [isCatchingUp, video])
+  }, [isInRoom, room, video, source, television, duration])
 
   /** Starts a video that stands although its room plays. Returns false when there is none. */
   function resumePlayback(): boolean {
     if (!room?.is_playing || !room.selection || !video) return false
     const { ready, paused, ended, buffering } = readMediaSnapshot(video)
-    if (!paused || ended) return false
-    if (!getRemotePlayback(video)) {
-      // The room may stop for the jump before the video has begun; it then starts with the room.
-      refused.current = null
-      if (apply(true)) void play(video)
-      return true
-    }
-    if (!ready || buffering) return false
-    apply(true)
+    if (!paused || ended || (getRemotePlayback(video) && (!ready || buffering))) return false
+    // It goes to the room's exact place, as one that has just come in.
+    followed.current = null
+    refused.current = null
+    follow()
     return true
   }
 
@@ -195,15 +177,11 @@ function placeIn(room: WatchRemoteState, duration: number): number {
   return Math.min(roomPosition(room), duration - lastPicture)
 }
 
-function isSameCommand(one: AppliedTimeline | null, other: AppliedTimeline): boolean {
-  return one?.playing === other.playing && one.playbackRate === other.playbackRate
-}
-
-function isSameTimeline(one: AppliedTimeline | null, other: AppliedTimeline): boolean {
+function isSameTimeline(one: Followed, other: Followed): boolean {
   return (
-    one?.video === other.video &&
+    one.video === other.video &&
     one.source === other.source &&
-    one.revision === other.revision &&
-    one.resourceId === other.resourceId
+    one.resourceId === other.resourceId &&
+    one.room.timeline_revision === other.room.timeline_revision
   )
 }

@@ -1,4 +1,3 @@
-import { type RefObject, useEffect, useRef } from 'react'
 import {
   isPlayerPlaybackRate,
   type PlayerPlaybackRate,
@@ -24,8 +23,7 @@ export function useWatchRoomPlayerCommands(player: RoomPlayer) {
   const { resumePlayback, isCatchingUp } = useWatchRoomPlaybackSync(player)
   useBufferingReport(player, isCatchingUp)
   const giveRateBack = useOwedRate(party)
-  const hasEndedRef = useEndOfRoomFilm(player)
-  if (party) return roomCommands(party, player, { resumePlayback, giveRateBack, hasEndedRef })
+  if (party) return roomCommands(party, player, { resumePlayback, giveRateBack })
   return {
     sendTogglePlaybackCommand: undefined,
     setSelectedTranslation: catalog.setSelectedTranslation,
@@ -41,28 +39,16 @@ export function useWatchRoomPlayerCommands(player: RoomPlayer) {
 interface RoomCourse {
   resumePlayback: () => boolean
   giveRateBack: (rate: PlayerPlaybackRate) => void
-  hasEndedRef: Readonly<RefObject<boolean>>
-}
-
-/** Whether the room's film has ended, as this player last saw it: while the viewer looks at another dub it is gone here. */
-function useEndOfRoomFilm(player: RoomPlayer): Readonly<RefObject<boolean>> {
-  const hasEndedRef = useRef(false)
-  const { isEnded, duration } = player.media
-  const isLoaded = duration > 0 && hasRoomEpisode(player)
-  useEffect(() => {
-    if (isLoaded) hasEndedRef.current = isEnded
-  }, [isLoaded, isEnded])
-  return hasEndedRef
 }
 
 function roomCommands(party: WatchPartyConfig, player: RoomPlayer, course: RoomCourse) {
-  const { resumePlayback, giveRateBack, hasEndedRef } = course
+  const { resumePlayback, giveRateBack } = course
   const { provider, catalog, media } = player
   const room = party.pendingRemoteState
   const { playback_intent_playing: isWanted = false, selection = null } = room ?? {}
 
   /** Where the room's episode goes on in another dub. Its clock runs on after the end: then the film begins anew. */
-  const findPlace = () => (room && !hasEndedRef.current ? roomPosition(room) : 0)
+  const findPlace = () => (room && !readRoomMedia(player)?.ended ? roomPosition(room) : 0)
 
   /** Where the next step goes on from. A video that stands although its room plays has been left behind. */
   function placeOf({ paused, ended, expectedTime, duration }: MediaSnapshot): number {

@@ -5,7 +5,7 @@ import type {
 
 /** The room's state, and when it came: a playing room has moved on since. */
 export interface WatchRemoteState extends WatchPlaybackStatePayload {
-  /** By the page's monotonic clock, in milliseconds. */
+  /** By the device's clock, in milliseconds: the page's own stands on many devices while they sleep, and rooms go on. */
   receivedAt: number
 }
 

@@ -25,7 +25,7 @@ const source: PlayerMediaSource = { quality: '720', src: '/a.mp4', format: 'mp4'
 let now: number
 beforeEach(() => {
   now = 0
-  vi.spyOn(performance, 'now').mockImplementation(() => now)
+  for (const clock of [performance, Date]) vi.spyOn(clock, 'now').mockImplementation(() => now)
 })
 afterEach(() => vi.restoreAllMocks())
 
@@ -123,23 +123,21 @@ test('a room that has run past its end leaves the video there, and begins anew f
 })
 
 test('another dub goes on where the room is, and begins anew after the end', async () => {
-  const { result, playerIn, rerender, asked } = await enterRoom(playing)
+  const { result, playerIn, rerender, asked, fake } = await enterRoom(playing)
   const places = () =>
     asked.flatMap((action) =>
       action.type === 'select_source' ? [action.current_time_seconds] : [],
     )
   now = 2000
   result().setSelectedTranslation(1)
-  const ended = playerIn(playing)
-  await rerender({ ...ended, media: { ...ended.media, isEnded: true } })
+  fake.ended = true
   result().setSelectedTranslation(1)
-  // While the viewer looks for the episode in the other dub, no film is there that has ended.
-  await rerender({ ...ended, media: { ...ended.media, duration: 0 } })
   result().selectEpisodeInSeason(0, 0)
   expect(places()).toEqual([102, 0, 0])
 
-  ended.catalog.prepareTranslationSelection = () => ({ source_id: 'a' }) as never
-  await rerender(ended)
+  const player = playerIn(playing)
+  player.catalog.prepareTranslationSelection = () => ({ source_id: 'a' }) as never
+  await rerender(player)
   result().setSelectedTranslation(0)
   expect(places(), 'back at the room’s own dub nobody has to load').toHaveLength(3)
 })
@@ -165,6 +163,20 @@ test('a place is kept until the video has loaded, and the room waits for that', 
   fake.seeking = false
   await act(async () => fake.emit('seeked'))
   expect(asked).toMatchObject([{}, { type: 'buffering', is_buffering: false }])
+})
+
+test('an episode that the room has only just begun begins at its start, without a jump', async () => {
+  const begun = { ...playing, current_time_seconds: 0.1 }
+  const { pendingSeekRef, playerIn, rerender, fake } = await enterRoom(begun, false)
+  expect(pendingSeekRef.current).toBe(null)
+  const setPlace = vi.fn()
+  fake.loadMetadata(1420)
+  Object.defineProperty(fake, 'currentTime', { get: () => 0, set: setPlace })
+  const player = playerIn(begun)
+  player.media.applyPendingSeek = () => pendingSeekRef.current === null
+  await rerender(player)
+  expect(fake.paused).toBe(false)
+  expect(setPlace).not.toHaveBeenCalled()
 })
 
 test('a film that waits for a viewer counts as playing, and shows that viewer that it loads', () => {
@@ -213,6 +225,15 @@ test('a film that has run dry is noticed before the browser says so', async () =
   vi.useRealTimers()
 })
 
+test('a stream whose pictures begin a moment after its start lacks nothing there', async () => {
+  vi.useFakeTimers()
+  const { asked, fake } = await enterRoom({ ...playing, current_time_seconds: 0 })
+  fake.bufferedStart = 0.08
+  await act(async () => vi.advanceTimersByTime(500))
+  expect(asked).toEqual([])
+  vi.useRealTimers()
+})
+
 test('who began late plays on to the place of a room that waits, and has it wait for that', async () => {
   const { asked, hear, fake } = await enterRoom(playing)
   const waiting = { ...playing, is_playing: false, current_time_seconds: 102 }
@@ -227,20 +248,15 @@ test('who began late plays on to the place of a room that waits, and has it wait
   expect(asked).toMatchObject([{}, { is_buffering: false }])
 })
 
-test('a device that has slept asks where its room is, and goes on from there', async () => {
-  // Many devices stop `performance.now()` while they sleep.
-  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] })
-  const { asked, hear, fake } = await enterRoom(playing)
-  vi.advanceTimersByTime(60_000)
+test('a device that has slept goes on where its room has got to, one that began late isn’t moved', async () => {
+  const { asked, fake } = await enterRoom(playing)
+  now = 4000
+  await act(async () => fake.moveTo(102))
+  expect(fake.currentTime).toBe(102)
+  now = 34_000
+  await act(async () => fake.moveTo(102.2))
+  expect(fake.currentTime).toBe(134)
   expect(asked).toEqual([])
-  vi.setSystemTime(Date.now() + 30_000)
-  vi.advanceTimersByTime(1000)
-  expect(asked).toEqual([{ type: 'buffering', selection, is_buffering: false }])
-  await hear({ ...playing, current_time_seconds: 102 })
-  expect(fake.currentTime, 'somebody set the clock').toBe(100)
-  await hear({ ...playing, current_time_seconds: 130 })
-  expect(fake.currentTime).toBe(130)
-  vi.useRealTimers()
 })
 
 test('a report that the room refused is repeated at once, one that another device contradicts isn’t', async () => {

@@ -103,17 +103,6 @@ export interface MediaFailure {
 }
 
 /** Where in an episode a viewer is. */
-export interface PlayerPosition {
-  sourceId: string
-  seasonNumber: string
-  episodeNumber: string
-  currentTime: number
-}
-
-export function positionToSelection(position: PlayerPosition): PlayerSelection {
-  return {
-    source_id: position.sourceId,
-    season_number: position.seasonNumber,
-    episode_number: position.episodeNumber,
-  }
+export interface PlayerPosition extends PlayerSelection {
+  current_time_seconds: number
 }

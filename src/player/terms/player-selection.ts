@@ -1,5 +1,4 @@
 import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
-import { type PlayerPosition, positionToSelection } from './player-media'
 
 /** Numbers are compared as the texts that they are: "01" isn't "1". */
 export function isSamePlayerSelection(
@@ -13,9 +12,4 @@ export function isSamePlayerSelection(
 /** Equal for equal selections, and for no others. */
 export function playerSelectionKey(selection: PlayerSelection): string {
   return JSON.stringify([selection.source_id, selection.season_number, selection.episode_number])
-}
-
-/** The key of the episode that a position lies in. */
-export function positionSelectionKey(position: PlayerPosition): string {
-  return playerSelectionKey(positionToSelection(position))
 }

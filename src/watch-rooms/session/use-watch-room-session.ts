@@ -91,7 +91,7 @@ export function useWatchRoomSession(
     if (!queue.acceptState(state)) return
     setRoom(next)
     setWatched((known) => (isSameSource(known, state) ? known : state))
-    setPendingRemoteState({ ...state, receivedAt: performance.now() })
+    setPendingRemoteState({ ...state, receivedAt: Date.now() })
   }
 
   function handleEvent(event: WatchServerEvent): void {

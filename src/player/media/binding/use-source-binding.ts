@@ -38,10 +38,10 @@ export function useSourceBinding(input: SourceBindingInput): void {
     if (!video || !source || !sourceId) return
     const position = currentPositionRef.current
     const isSameEpisode =
-      position?.sourceId === sourceId &&
-      position.seasonNumber === season &&
-      position.episodeNumber === episode
-    if (isSameEpisode) pendingSeekRef.restore(position.currentTime)
+      position?.source_id === sourceId &&
+      position.season_number === season &&
+      position.episode_number === episode
+    if (isSameEpisode) pendingSeekRef.restore(position.current_time_seconds)
     bound.current = bindSource(video, {
       source,
       sourceId,

@@ -1,7 +1,6 @@
 import { answerInTime } from '@/shared/api/answer-in-time'
 import { AppError } from '@/shared/api/errors'
 import type {
-  PlaybackPosition,
   PlaybackPositionResponse,
   PlaybackPositionSaveRequest,
 } from '@/shared/contracts/playback-positions.contract'
@@ -15,7 +14,7 @@ export type PositionSave = Omit<PlaybackPositionSaveRequest, 'revision' | 'updat
 interface PlaybackPositionSaverOptions {
   animeId: number
   provider: PlayerProvider
-  /** Of the position that the server has; null when it has none. Asked until this saver has made one itself. */
+  /** Of the position that the server has; null when it has none. Asked before the first save. */
   findRevision: () => string | null
   onSaved: (saved: PlaybackPositionResponse) => void
   /** Hears of each run of passing failures once, and of a final one always. */
@@ -24,10 +23,6 @@ interface PlaybackPositionSaverOptions {
 
 /** The saves that are being sent, and the titles that they are of. */
 const underWay = new Map<Promise<void>, number>()
-
-/** Whether a player, open or gone, is still saving its place in the title. */
-export const isSavingPosition = (animeId: number): boolean =>
-  [...underWay.values()].includes(animeId)
 
 /**
  * Resolves once no save of the title is on its way, be it of a player that has gone. One that gets no answer is waited
@@ -55,19 +50,21 @@ export function createPlaybackPositionSaver(options: PlaybackPositionSaverOption
   let isChosen = false
   let lastSaved: string | undefined
 
-  function takeLatest(): void {
-    if (!latest) return
-    const { user_id, source_token, position } = latest
+  async function takeLatest({ user_id, source_token, position }: PositionSave): Promise<void> {
     latest = null
-    if (writtenOut(position) === lastSaved) return
-    if (revision === undefined) revision = findRevision()
+    if (JSON.stringify(position) === lastSaved) return
+    if (revision === undefined) {
+      // The last save of a player that has just gone makes the revision that this one follows.
+      await positionsSaved(animeId)
+      revision = findRevision()
+    }
     current = { revision, update_id: crypto.randomUUID(), user_id, source_token, position }
   }
 
   async function sendCurrent(request: PlaybackPositionSaveRequest): Promise<void> {
     const saved = await sendAsViewer(() => savePlaybackPosition(animeId, provider, request))
     revision = saved.revision
-    lastSaved = writtenOut(request.position)
+    lastSaved = JSON.stringify(request.position)
     current = null
     reported = false
     isChosen = false
@@ -91,7 +88,7 @@ export function createPlaybackPositionSaver(options: PlaybackPositionSaverOption
     running = true
     try {
       while (latest || current) {
-        if (!current) takeLatest()
+        if (latest && !current) await takeLatest(latest)
         if (current) await sendOrFollow(current)
       }
     } catch (error) {
@@ -119,9 +116,8 @@ export function createPlaybackPositionSaver(options: PlaybackPositionSaverOption
     stop(): void {
       stopped = true
     },
-    /** Whether the server has this place from here, although its answer got lost. */
-    hasSent: (position: PlaybackPosition): boolean =>
-      current !== null && writtenOut(current.position) === writtenOut(position),
+    /** A place may be the server's already, although its answer got lost. */
+    hasUnanswered: () => current !== null,
     save(position: PositionSave): void {
       latest = position
       send()
@@ -136,17 +132,4 @@ export function createPlaybackPositionSaver(options: PlaybackPositionSaverOption
 
 function isConflict(error: unknown): boolean {
   return error instanceof AppError && error.code === 'PLAYBACK_POSITION_CONFLICT'
-}
-
-function writtenOut(position: PlaybackPosition): string {
-  const { source_id, season_number, episode_number } = position
-  const { current_time_seconds, is_finished, duration_seconds } = position
-  return JSON.stringify([
-    source_id,
-    season_number,
-    episode_number,
-    current_time_seconds,
-    is_finished,
-    duration_seconds,
-  ])
 }

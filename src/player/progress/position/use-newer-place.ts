@@ -6,35 +6,52 @@ import type { PlaybackPositionStore } from './use-playback-position-store'
 
 interface NewerPlaceOptions {
   video: HTMLVideoElement | null
-  positionStore: PlaybackPositionStore
-  /** Begins anew at the place that was saved last. Left out for a player that others lead. */
-  onNewerPlace?: (() => void) | undefined
+  positionStore: Pick<PlaybackPositionStore, 'yieldToOthers'>
+  enabled: boolean
 }
 
-/** Viewers who come back to a film that stands go on where they have got to meanwhile, on their phone or in another tab. */
-export function useNewerPlace({ video, positionStore, onNewerPlace }: NewerPlaceOptions): void {
+/** In a shorter rest, in milliseconds, nobody gets far with another player. */
+const longRest = 60_000
+
+/**
+ * Viewers who come back to a film that stands go on where they have got to meanwhile, on their phone or in another tab:
+ * when they look at the page again or, if it was in sight all the time, when they play on.
+ */
+export function useNewerPlace({ video, positionStore, enabled }: NewerPlaceOptions): void {
   const isAtRest = () => video !== null && readMediaSnapshot(video).paused
 
   const look = useEffectEvent(async () => {
-    if (!onNewerPlace || document.visibilityState !== 'visible' || !isAtRest()) return
+    if (!enabled) return
     try {
       const place = await positionStore.yieldToOthers(isAtRest)
-      if (!place) return
       // Whoever has seen an episode to its end has stopped nowhere, and finds the next one.
-      if (!place.is_finished) {
+      if (place && !place.is_finished) {
         toast.info(
           'Продолжаем с места, где вы остановились в другой вкладке или на другом устройстве.',
         )
       }
-      onNewerPlace()
     } catch (error) {
       // The viewer stays where they were. Once they play on, they are told of the newer place.
       console.debug('Looking for a newer place failed', errorName(error))
     }
   })
+  const lookWhenSeen = useEffectEvent(() => {
+    if (document.visibilityState === 'visible' && isAtRest()) void look()
+  })
   useEffect(() => {
-    const lookWhenSeen = () => void look()
-    document.addEventListener('visibilitychange', lookWhenSeen)
-    return () => document.removeEventListener('visibilitychange', lookWhenSeen)
-  }, [])
+    if (!video) return
+    const listening = new AbortController()
+    const { signal } = listening
+    let restsSince = Date.now()
+    document.addEventListener('visibilitychange', () => lookWhenSeen(), { signal })
+    video.addEventListener('pause', () => (restsSince = Date.now()), { signal })
+    video.addEventListener(
+      'play',
+      () => {
+        if (Date.now() - restsSince > longRest) void look()
+      },
+      { signal },
+    )
+    return () => listening.abort()
+  }, [video])
 }

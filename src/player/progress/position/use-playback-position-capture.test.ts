@@ -30,9 +30,10 @@ async function openEpisode() {
     video,
     pendingSeekRef: createPendingSeek(),
     mediaUrl: source.src,
-    episode: { sourceId: 'a', seasonNumber: '1', episodeNumber: '7', sourceToken: 'token' },
-    save: vi.fn(({ position, finished }) => {
-      saved.push(`${position.episodeNumber} ${position.currentTime}${finished ? ' finished' : ''}`)
+    selection: { source_id: 'a', season_number: '1', episode_number: '7' },
+    sourceToken: 'token',
+    save: vi.fn(({ episode_number, current_time_seconds, is_finished }) => {
+      saved.push(`${episode_number} ${current_time_seconds}${is_finished ? ' finished' : ''}`)
     }),
     onStart: vi.fn(),
     onCapture: vi.fn(),
@@ -57,7 +58,9 @@ test('what was only looked at isn’t saved; what was played is, on every stop a
   video.emit('seeked')
   window.dispatchEvent(new Event('pagehide'))
   expect(saved).toEqual([])
-  expect(options.onCapture).toHaveBeenCalledWith(expect.objectContaining({ currentTime: 300 }))
+  expect(options.onCapture).toHaveBeenCalledWith(
+    expect.objectContaining({ current_time_seconds: 300 }),
+  )
 
   play()
   video.moveTo(330)
@@ -69,7 +72,7 @@ test('what was only looked at isn’t saved; what was played is, on every stop a
   video.emit('ended')
   expect(saved).toEqual(['7 330', '7 340', '7 1420 finished'])
   const [place] = options.onCapture.mock.lastCall ?? []
-  expect(place, 'another dub begins anew').toMatchObject({ currentTime: 0 })
+  expect(place, 'another dub begins anew').toMatchObject({ current_time_seconds: 0 })
 })
 
 test('only a viewer makes this player the one that is right, not the next episode or a watch room', async () => {
@@ -112,8 +115,8 @@ test('another episode begins as one that hasn’t been played', async () => {
   const { video, options, saved, play, played, rerender } = await openEpisode()
   play()
   video.moveTo(340)
-  const episode = { ...options.episode, sourceId: 'b', episodeNumber: '8' }
-  await rerender({ ...options, episode })
+  const selection = { ...options.selection, source_id: 'b', episode_number: '8' }
+  await rerender({ ...options, selection })
   expect(saved).toEqual(['7 340'])
 
   played.length = 0

@@ -1,19 +1,14 @@
 import { useEffect, useRef } from 'react'
+import type { PlaybackPosition } from '@/shared/contracts/playback-positions.contract'
+import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
 import { getMediaBinding, isMediaBindingCurrent } from '../../media/media-bindings'
 import { readMediaSnapshot } from '../../media/media-snapshot'
 import { getRemotePlayback, subscribeRemotePlayback } from '../../media/remote-playbacks'
 import type { PendingSeek } from '../../terms/pending-seek'
+import { playerSelectionKey } from '../../terms/player-selection'
 import { playerTimings } from '../../terms/player-timings'
 import { hasJustPressed } from '../../terms/viewer-press'
-import type { CapturedSave, PlaybackPositionStore } from './use-playback-position-store'
-
-/** The episode that is played, and the token that the server knows it by. */
-interface CapturedEpisode {
-  sourceId: string
-  seasonNumber: string
-  episodeNumber: string
-  sourceToken: string
-}
+import type { PlaybackPositionStore } from './use-playback-position-store'
 
 interface PositionCaptureOptions {
   video: HTMLVideoElement | null
@@ -21,7 +16,9 @@ interface PositionCaptureOptions {
   pendingSeekRef: PendingSeek
   /** The address of the bound media. */
   mediaUrl: string | undefined
-  episode: CapturedEpisode | null
+  /** The episode that is played, and the token that the server knows it by. */
+  selection: PlayerSelection | null
+  sourceToken: string | undefined
   onStart: PlaybackPositionStore['start']
   save: PlaybackPositionStore['save']
   onCapture: PlaybackPositionStore['capture']
@@ -29,19 +26,19 @@ interface PositionCaptureOptions {
 
 /** Follows the place in the episode, and has it saved when the viewer stops, leaves or has watched a while. */
 export function usePlaybackPositionCapture(options: PositionCaptureOptions): void {
-  const { video, pendingSeekRef, mediaUrl, onStart, save, onCapture } = options
-  const { sourceId, seasonNumber, episodeNumber, sourceToken } = options.episode ?? {}
+  const { video, pendingSeekRef, mediaUrl, sourceToken, onStart, save, onCapture } = options
+  const { source_id, season_number, episode_number } = options.selection ?? {}
   /** The episode of which some has been played: what was only looked at isn't saved. */
   const played = useRef<string>(undefined)
 
   useEffect(() => {
-    if (!video || !mediaUrl || !sourceId || !seasonNumber || !episodeNumber || !sourceToken) {
+    if (!video || !mediaUrl || !source_id || !season_number || !episode_number || !sourceToken) {
       return
     }
     const element = video
-    const episode = { sourceId, seasonNumber, episodeNumber }
-    const episodeKey = JSON.stringify(episode)
-    let pending: CapturedSave | undefined
+    const episode = { source_id, season_number, episode_number }
+    const episodeKey = playerSelectionKey(episode)
+    let pending: PlaybackPosition | undefined
     let { paused: wasPaused, ended: hadEnded } = readMediaSnapshot(element)
 
     function sample(): void {
@@ -50,24 +47,23 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
 
     function takePosition(): void {
       if (pendingSeekRef.current !== null) return
-      if (!isMediaBindingCurrent(element, episode.sourceId, mediaUrl)) return
+      if (!isMediaBindingCurrent(element, episode.source_id, mediaUrl)) return
       const { ready, currentTime, ended, duration } = readMediaSnapshot(element)
       if (!ready || !Number.isFinite(currentTime) || currentTime < 0) return
-      const position = { ...episode, currentTime }
       // After its end a film begins anew, be it in another dub.
-      onCapture(ended ? { ...episode, currentTime: 0 } : position)
+      onCapture({ ...episode, current_time_seconds: ended ? 0 : currentTime })
       if (hasPlayed(element)) played.current = episodeKey
       if (played.current !== episodeKey) return
       pending = {
-        position,
-        sourceToken: sourceToken as string,
-        finished: ended,
-        duration: Number.isFinite(duration) && duration > 0 ? duration : null,
+        ...episode,
+        current_time_seconds: currentTime,
+        is_finished: ended,
+        duration_seconds: Number.isFinite(duration) && duration > 0 ? duration : null,
       }
     }
 
     function flush(): void {
-      if (pending && pendingSeekRef.current === null) save(pending)
+      if (pending && pendingSeekRef.current === null) save(pending, sourceToken as string)
     }
 
     function sampleAndFlush(): void {
@@ -121,9 +117,9 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
     video,
     pendingSeekRef,
     mediaUrl,
-    sourceId,
-    seasonNumber,
-    episodeNumber,
+    source_id,
+    season_number,
+    episode_number,
     sourceToken,
     onStart,
     save,

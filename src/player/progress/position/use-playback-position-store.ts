@@ -5,46 +5,21 @@ import { AppError } from '@/shared/api/errors'
 import { watchStatsKeys } from '@/shared/api/query-keys'
 import { refreshQueries } from '@/shared/api/refresh'
 import { whenOnline } from '@/shared/api/when-back'
-import type {
-  PlaybackPosition,
-  PlaybackPositionResponse,
-} from '@/shared/contracts/playback-positions.contract'
-import type { PlayerProvider, PlayerSelection } from '@/shared/contracts/player-catalog.contract'
+import type { PlaybackPosition } from '@/shared/contracts/playback-positions.contract'
+import type { PlayerProvider, PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
 import { knowsViewer } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { toast } from '@/shared/ui/toast'
+import { type KnownPlace, placeToBegin } from '../../episodes/place-to-begin'
 import type { PlayerPosition } from '../../terms/player-media'
-import { positionSelectionKey } from '../../terms/player-selection'
+import { isSamePlayerSelection } from '../../terms/player-selection'
 import { createPlaybackPositionSaver, positionsSaved } from './playback-position-saver'
 import { fetchPlaybackPositions } from './playback-positions-api'
 
-/** A position as it was taken from the video, with what the server wants to know beside it. */
-export interface CapturedSave {
-  position: PlayerPosition
-  sourceToken: string
-  finished: boolean
-  duration: number | null
-}
+const watchedElsewhere =
+  'Позиция изменена в другом плеере. Откройте плеер заново, чтобы загрузить её.'
 
-export interface PlaybackPositionStore {
-  /** Where to go on watching; null when nothing was begun, or the last episode was seen to its end. */
-  saved: PlayerPosition | null
-  /** The episode that was seen to its end last, if nothing was begun since. */
-  finished: PlayerSelection | null
-  /** The latest known place in the active episode. */
-  currentPositionRef: RefObject<PlayerPosition | null>
-  /** Says which episode is watched from now on, and where it begins. */
-  activate: (position: PlayerPosition | null) => void
-  capture: (position: PlayerPosition) => void
-  /** The viewer has started the film here: from now on their place is here, whatever other players have saved. */
-  start: () => void
-  save: (captured: CapturedSave) => void
-  /**
-   * Asks whether the viewer has got somewhere else with another player. The place there is then the one to go on from,
-   * unless `isWanted` says otherwise by the time of the answer: then there is none.
-   */
-  yieldToOthers: (isWanted: () => boolean) => Promise<PlaybackPosition | null>
-}
+export type PlaybackPositionStore = Omit<ReturnType<typeof createPositionStore>, 'open'>
 
 interface StoreOwner {
   animeId: number
@@ -65,16 +40,17 @@ export function usePlaybackPositionStore(animeId: number, provider: PlayerProvid
   return { ...store, ready: knowsViewer(session) }
 }
 
-function createPositionStore({ animeId, provider, userId, client }: StoreOwner) {
-  const positionsKey = watchStatsKeys.positions(userId, animeId)
-  const findRecord = () =>
-    client
-      .getQueryData<PlaybackPositionResponse[]>(positionsKey)
-      ?.find((position) => position.provider === provider)
-  const record = findRecord()
-  const saved = record ? resumePoint(record) : null
-  const currentPositionRef: RefObject<PlayerPosition | null> = { current: saved }
-  let activeKey = saved && positionSelectionKey(saved)
+/**
+ * The page has one list of a viewer's places in a title, the latest first. Each player begins at its head, and puts
+ * there where the viewer gets to. For those who are signed in, the server is told as well.
+ */
+export function createPositionStore({ animeId, provider, userId, client }: StoreOwner) {
+  const placesKey = watchStatsKeys.positions(userId, animeId)
+  const readPlaces = () => client.getQueryData<KnownPlace[]>(placesKey)
+  const findOwn = () => readPlaces()?.find((place) => place.provider === provider)
+  const currentPositionRef: RefObject<PlayerPosition | null> = { current: null }
+  /** Where the episode was chosen, if the viewer has done so: in a watch room the episode is the room's. */
+  let release: PlayerTranslation | undefined
   let opened = false
   let problem: string | undefined
 
@@ -83,23 +59,26 @@ function createPositionStore({ animeId, provider, userId, client }: StoreOwner) 
     problem = undefined
   }
 
+  function tell(text: string, more: Parameters<typeof toast.error>[1] = {}): void {
+    forgetProblem()
+    if (opened) problem = toast.error(text, more)
+  }
+
   const saver = createPlaybackPositionSaver({
     animeId,
     provider,
-    findRevision: () => (findRecord() ?? record)?.revision ?? null,
-    onSaved(latest) {
+    findRevision: () => findOwn()?.revision ?? null,
+    onSaved({ revision }) {
       forgetProblem()
       void refreshQueries(client, { queryKey: watchStatsKeys.history(userId) })
-      // Also once this player has gone: when the viewer comes back to the provider, the next one begins here.
-      client.setQueryData<PlaybackPositionResponse[]>(
-        positionsKey,
-        (known) => known && putFirst(latest, known),
+      // Also once this player has gone: the next one of this provider follows what it has saved.
+      client.setQueryData<KnownPlace[]>(placesKey, (known) =>
+        known?.map((place) => (place.provider === provider ? { ...place, revision } : place)),
       )
     },
     onError(error, retryable) {
-      if (!opened) return
-      forgetProblem()
-      problem = toast.error(describeSaveError(error), {
+      const isElsewhere = error instanceof AppError && error.code === 'PLAYBACK_POSITION_CONFLICT'
+      tell(isElsewhere ? watchedElsewhere : describeError(error), {
         ...(retryable && {
           duration: Number.POSITIVE_INFINITY,
           description: 'Позиция просмотра пока не сохранена.',
@@ -109,92 +88,85 @@ function createPositionStore({ animeId, provider, userId, client }: StoreOwner) 
     },
   })
 
-  function keepForGuest(position: PlaybackPosition): void {
-    const latest = { provider, position, revision: '', updated_at: new Date().toISOString() }
-    client.setQueryData<PlaybackPositionResponse[]>(positionsKey, (known) =>
-      putFirst(latest, known ?? []),
-    )
+  function putFirst(at: PlayerPosition): void {
+    const position = { is_finished: false, duration_seconds: null, ...at }
+    const place = { provider, position, release, revision: findOwn()?.revision ?? null }
+    client.setQueryData<KnownPlace[]>(placesKey, (known = []) => [
+      place,
+      ...known.filter((other) => other.provider !== provider),
+    ])
   }
 
-  async function yieldToOthers(isWanted: () => boolean): Promise<PlaybackPosition | null> {
-    // This player's own last place may still be on its way.
-    await positionsSaved(animeId)
-    const known = client.getQueryData<PlaybackPositionResponse[]>(positionsKey)
-    const positions = await fetchPlaybackPositions(animeId)
-    const [newest] = positions
-    const isElsewhere =
-      newest !== undefined &&
-      newest.revision !== known?.[0]?.revision &&
-      newest.position.current_time_seconds > 0 &&
-      !saver.hasSent(newest.position)
-    if (!isElsewhere || !isWanted() || client.getQueryData(positionsKey) !== known) return null
-    saver.stop()
-    client.setQueryData(positionsKey, positions)
-    return newest.position
+  /** What the player is told late of an episode before doesn't count any more. */
+  function isWatched(position: PlayerPosition): boolean {
+    return isSamePlayerSelection(currentPositionRef.current, position)
+  }
+
+  function activate(position: PlayerPosition | null): void {
+    currentPositionRef.current = position
+    release = undefined
+    // Whoever goes on to another episode here watches here, also if it begins by itself.
+    saver.start()
+  }
+
+  /** Another source goes on from the very second, also when the film here has broken off or never played. */
+  function leave(): void {
+    const { current } = currentPositionRef
+    if (current && release && !findOwn()?.position.is_finished) putFirst(current)
   }
 
   return {
-    saved,
-    finished: record?.position.is_finished ? record.position : null,
+    /** Where the viewer goes on in these releases; null when there is nothing to watch. */
+    findStart: (releases: readonly PlayerTranslation[]) =>
+      placeToBegin(readPlaces() ?? [], provider, releases),
+    /** The latest known place in the episode that is watched. */
     currentPositionRef,
-    start: saver.start,
-    yieldToOthers,
-    activate(position: PlayerPosition | null): void {
-      const key = position && positionSelectionKey(position)
-      if (key === activeKey) return
-      activeKey = key
-      currentPositionRef.current = position
-      // Whoever goes on to another episode here watches here, also if it begins by itself.
-      saver.start()
+    activate,
+    choose(position: PlayerPosition, from: PlayerTranslation | undefined): void {
+      activate(position)
+      release = from
+      if (from) putFirst(position)
     },
     capture(position: PlayerPosition): void {
-      if (positionSelectionKey(position) === activeKey) currentPositionRef.current = position
+      if (isWatched(position)) currentPositionRef.current = position
     },
-    save({ position, sourceToken, finished, duration }: CapturedSave): void {
-      const key = positionSelectionKey(position)
-      if (activeKey !== null && key !== activeKey) return
-      activeKey = key
-      const place = {
-        source_id: position.sourceId,
-        season_number: position.seasonNumber,
-        episode_number: position.episodeNumber,
-        current_time_seconds: position.currentTime,
-        is_finished: finished,
-        duration_seconds: duration,
+    /** The viewer has started the film here: from now on their place is here, whatever other players have saved. */
+    start: saver.start,
+    save(position: PlaybackPosition, source_token: string): void {
+      if (!isWatched(position)) return
+      putFirst(position)
+      if (userId) saver.save({ user_id: userId, source_token, position })
+    },
+    /**
+     * Asks whether the viewer has got somewhere else with another player. If so, that place is returned, and the player
+     * here begins anew with the places read again. Who watches on here by the time of the answer is only told.
+     */
+    async yieldToOthers(isAtRest: () => boolean): Promise<PlaybackPosition | null> {
+      // This player's own last place may still be on its way.
+      await positionsSaved(animeId)
+      const known = readPlaces()
+      const [newest] = await fetchPlaybackPositions(animeId)
+      const isKnown = !newest || known?.some(({ revision }) => revision === newest.revision)
+      if (isKnown || saver.hasUnanswered() || readPlaces() !== known) return null
+      if (!isAtRest()) {
+        saver.stop()
+        tell(watchedElsewhere)
+        return null
       }
-      if (userId) saver.save({ user_id: userId, source_token: sourceToken, position: place })
-      else keepForGuest(place)
+      currentPositionRef.current = null
+      void client.resetQueries({ queryKey: placesKey, exact: true })
+      return newest.position
     },
     /** While the store is open its failures are shown. */
     open() {
       opened = true
       const stopWaiting = whenOnline(saver.retry)
       return () => {
+        leave()
         opened = false
         stopWaiting()
         forgetProblem()
       }
     },
   }
-}
-
-const putFirst = (latest: PlaybackPositionResponse, known: PlaybackPositionResponse[]) => [
-  latest,
-  ...known.filter(({ provider }) => provider !== latest.provider),
-]
-
-function resumePoint({ position }: PlaybackPositionResponse): PlayerPosition | null {
-  if (position.is_finished || position.current_time_seconds === 0) return null
-  return {
-    sourceId: position.source_id,
-    seasonNumber: position.season_number,
-    episodeNumber: position.episode_number,
-    currentTime: position.current_time_seconds,
-  }
-}
-
-function describeSaveError(error: unknown): string {
-  return error instanceof AppError && error.code === 'PLAYBACK_POSITION_CONFLICT'
-    ? 'Позиция изменена в другом плеере. Откройте плеер заново, чтобы загрузить её.'
-    : describeError(error)
 }

@@ -1,0 +1,93 @@
+import { QueryClient } from '@tanstack/react-query'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { watchStatsKeys } from '@/shared/api/query-keys'
+import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
+import { toast } from '@/shared/ui/toast'
+import { fakeApi } from '../../../../tests/fake-api'
+import { sampleRelease } from '../../dubs/catalog-sample'
+import type { PlayerPosition } from '../../terms/player-media'
+import { createPositionStore } from './use-playback-position-store'
+
+const api = fakeApi()
+const owl = sampleRelease('Сова', '1/1:a 1/2:b')
+const second: PlayerPosition = {
+  source_id: 'b',
+  season_number: '1',
+  episode_number: '2',
+  current_time_seconds: 754,
+}
+
+let client: QueryClient
+beforeEach(() => {
+  client = new QueryClient()
+  vi.stubGlobal('removeEventListener', () => {})
+})
+const open = (provider: PlayerProvider, userId?: string) => {
+  const store = createPositionStore({ animeId: 5, provider, userId, client })
+  return { ...store, leave: store.open() }
+}
+
+test('another source goes on where the viewer is, also by way of one that lacks their episode', () => {
+  const main = open('cdnvideohub')
+  main.choose(second, owl)
+  const spare = open('kodik')
+  const lacking = spare.findStart([sampleRelease('Лис', '1/1:z')])
+  expect(lacking).toMatchObject(second)
+  if (lacking) spare.choose(lacking, undefined)
+  expect(open('kodik').findStart([sampleRelease('Сова', '1/1:x 1/2:y')])).toMatchObject({
+    ...second,
+    source_id: 'y',
+  })
+  expect(open('cdnvideohub').findStart([owl]), 'its film had never loaded').toMatchObject(second)
+  main.capture({ ...second, current_time_seconds: 900 })
+  main.leave()
+  expect(open('kodik').findStart([owl]), 'the very second').toMatchObject({
+    ...second,
+    current_time_seconds: 900,
+  })
+})
+
+test('a place counts once the viewer has watched there, and not what is told late of another episode', () => {
+  const player = open('kodik')
+  const save = (position: PlayerPosition, is_finished = false) =>
+    player.save({ ...position, is_finished, duration_seconds: 1420 }, '')
+  const next = () => open('kodik').findStart([owl])
+  player.activate(second)
+  expect(next(), 'a room has an episode of its own').toMatchObject({ source_id: 'a' })
+  save({ ...second, current_time_seconds: 800 })
+  save({ ...second, source_id: 'a', episode_number: '1' })
+  expect(next()).toMatchObject({ ...second, current_time_seconds: 800 })
+  player.choose({ ...second, source_id: 'a', episode_number: '1', current_time_seconds: 0 }, owl)
+  save({ ...second, source_id: 'a', episode_number: '1', current_time_seconds: 1420 }, true)
+  expect(next(), 'the first one was seen to its end').toMatchObject({
+    ...second,
+    current_time_seconds: 0,
+  })
+})
+
+test.each([
+  ['goes on there', true],
+  ['is told, when they watch on here', false],
+])('who has watched with another source on another device %s', async (_what, isAtRest) => {
+  const told = vi.spyOn(toast, 'error').mockReturnValue('')
+  const placeOf = (provider: PlayerProvider, revision: string, current_time_seconds: number) => {
+    const episode = { source_id: `${provider}:${'0f'.repeat(32)}`, season_number: '1' }
+    const time = { current_time_seconds, is_finished: false, duration_seconds: 1420 }
+    const position = { ...episode, episode_number: '2', ...time }
+    return { provider, revision, position, updated_at: '2026-01-05T10:00:00Z' }
+  }
+  const revisionOf = (number: number) => `0b0e6f5e-0000-0000-0000-00000000000${number}`
+  const own = placeOf('cdnvideohub', revisionOf(1), 100)
+  client.setQueryData(watchStatsKeys.positions('mika', 5), [own])
+  const player = open('cdnvideohub', 'mika')
+  api.answer([own])
+  expect(await player.yieldToOthers(() => isAtRest)).toBe(null)
+
+  const newer = placeOf('kodik', revisionOf(2), 900)
+  api.answer([newer, own])
+  const place = await player.yieldToOthers(() => isAtRest)
+  expect(place).toEqual(isAtRest ? newer.position : null)
+  expect(told).toHaveBeenCalledTimes(isAtRest ? 0 : 1)
+  const known = client.getQueryData(watchStatsKeys.positions('mika', 5))
+  expect(known, 'the places are read again').toEqual(isAtRest ? undefined : [own])
+})
