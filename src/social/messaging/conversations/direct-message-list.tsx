@@ -8,7 +8,7 @@ import type { DirectConversation } from './use-direct-conversation'
 interface DirectMessageListProps
   extends Pick<
     DirectConversation,
-    'deleteMessage' | 'isDeleting' | 'history' | 'collection' | 'partner'
+    'deleteMessage' | 'isDeleting' | 'history' | 'collection' | 'isAtEnd' | 'partner'
   > {
   currentUser: AccountProfileResponse
   /** What the partner is called here. */
@@ -21,6 +21,7 @@ export function DirectMessageList(props: DirectMessageListProps) {
   return (
     <MessageList
       collection={collection}
+      isAtEnd={props.isAtEnd}
       currentUserId={currentUser.id}
       empty={{ icon: MessageCircle, text: props.emptyDescription }}
       history={<OlderMessages {...props.history} />}

@@ -147,31 +147,30 @@ test('a message that nobody has looked at stays unread', async () => {
   await unmount()
 })
 
-test('what is new joins what is known without a gap, and that is read again once it is quiet', async () => {
-  vi.useFakeTimers({ shouldAdvanceTime: true })
+test('what is read further up stays, without what has been deleted; at its end there is the newest page', async () => {
   serve(range(250, 1))
   const { result, refresh, unmount } = await openConversation()
   const shown = () => {
     const { collection } = result()
     return collection.status === 'ready' && collection.items.map(({ body }) => Number(body))
   }
+  result().isAtEnd.current = false
   await act(async () => result().history.loadMore())
   await settle()
   expect(shown()).toEqual(range(250, 51).reverse())
 
-  const without100 = range(251, 1).filter((number) => number !== 100)
-  serve(without100)
+  const left = range(400, 1).filter((number) => number !== 100)
+  serve(left)
+  await refresh()
+  expect(shown()).toEqual(left.slice(0, -50).reverse())
+  result().isAtEnd.current = true
   calls = []
   await refresh()
-  expect(shown()).toEqual(range(251, 51).reverse())
-  expect(calls).toEqual([profile, newest])
-  await act(() => vi.advanceTimersByTimeAsync(10_000))
-  expect(shown()).toEqual(without100.slice(0, 200).reverse())
-
-  serve([...range(400, 252), ...without100])
-  await refresh()
-  expect(shown()).toEqual([...range(400, 252), ...without100.slice(0, 200)].reverse())
-  vi.useRealTimers()
+  expect(shown()).toEqual(range(400, 301).reverse())
+  expect(calls.filter((call) => call.includes('/rin?'))).toEqual([newest])
+  await act(async () => result().history.loadMore())
+  await settle()
+  expect(shown()).toEqual(range(400, 201).reverse())
   await unmount()
 })
 

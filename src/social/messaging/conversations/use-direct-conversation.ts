@@ -20,7 +20,7 @@ export function useDirectConversation(username: string) {
   const enabled = session.status === 'authenticated' && username !== ''
 
   const profile = useQuery({ ...publicProfileQuery(session, username), enabled })
-  const { query, perform, say, history, restart } = useThread(username, scope, enabled)
+  const { query, perform, say, isAtEnd, history, restart } = useThread(username, scope, enabled)
 
   const person = availableData(profile)
   const thread = availableData(query)
@@ -48,6 +48,7 @@ export function useDirectConversation(username: string) {
     history,
     profile: person ?? null,
     collection,
+    isAtEnd,
     send: (body: string, signal: AbortSignal) =>
       say(body, async () => {
         const sent = await sendDirectMessage(username, body, quietCall({ signal }))
