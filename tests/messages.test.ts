@@ -255,6 +255,31 @@ journey(
 )
 
 journey(
+  'a message’s menu takes the place of another one’s, though new messages have come',
+  async ({ page, open, signIn, meet }) => {
+    await signIn('mika')
+    const { request } = (await meet('aya_aya')).context()
+    await open('/messages/aya_aya')
+    const lines = '\nи ещё строка'.repeat(4)
+    for (const text of ['Раз', 'Два']) await say(page, text + lines)
+    await said(page, 'Два').waitFor()
+    await expect.poll(() => isAtBottom(page)).toBe(true)
+
+    const items = page.getByRole('menuitem')
+    const finger = await fingerOn(page)
+    await finger.hold(said(page, 'Раз'), items)
+    await request.post('/api/v1/users/mika/messages', { data: { body: 'Три' } })
+    await said(page, 'Три').waitFor()
+    await finger.hold(said(page, 'Два'), items.nth(1))
+    await items.nth(1).waitFor({ state: 'detached' })
+    await finger.tap(items)
+    await said(page, 'Два').waitFor({ state: 'detached' })
+    await said(page, 'Раз').waitFor()
+    await expect.poll(() => isAtBottom(page)).toBe(true)
+  },
+)
+
+journey(
   'a chat that never rests keeps coming in, and whoever writes there is soon free to go on',
   async ({ page, open, signIn, meet, site }) => {
     await signIn('mika')
