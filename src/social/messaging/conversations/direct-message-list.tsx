@@ -8,7 +8,7 @@ import type { DirectConversation } from './use-direct-conversation'
 interface DirectMessageListProps
   extends Pick<
     DirectConversation,
-    'deleteMessage' | 'isDeleting' | 'history' | 'collection' | 'isAtEnd' | 'partner'
+    'deleteMessage' | 'isDeleting' | 'history' | 'collection' | 'isAtEnd' | 'sending' | 'partner'
   > {
   currentUser: AccountProfileResponse
   /** What the partner is called here. */
@@ -22,7 +22,8 @@ export function DirectMessageList(props: DirectMessageListProps) {
     <MessageList
       collection={collection}
       isAtEnd={props.isAtEnd}
-      currentUserId={currentUser.id}
+      sending={props.sending}
+      currentUser={currentUser}
       empty={{ icon: MessageCircle, text: props.emptyDescription }}
       history={<OlderMessages {...props.history} />}
     >

@@ -18,7 +18,7 @@ export function useThread(username: string, scope: SessionScope, enabled: boolea
   const isAtEnd = useRef(true)
   const getOldest = () =>
     isAtEnd.current ? undefined : queryClient.getQueryData<Thread>(queryKey)?.items[0]
-  const { perform, say, readMessages } = useOwnChanges<ConversationMessageResponse, Thread>(
+  const { perform, readMessages } = useOwnChanges<ConversationMessageResponse, Thread>(
     queryKey,
     messageKeys.conversations(scope),
   )
@@ -46,8 +46,8 @@ export function useThread(username: string, scope: SessionScope, enabled: boolea
 
   return {
     query,
+    queryKey,
     perform,
-    say,
     /** Whether the viewer is at its newest message, as the list knows. */
     isAtEnd,
     history: {

@@ -10,6 +10,7 @@ import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useMessageDelete } from '../chat/use-message-delete'
 import { useOwnChanges } from '../chat/use-own-changes'
+import { useSending } from '../chat/use-sending'
 import { toListCollection } from '../list-collection'
 import {
   deleteGlobalChatMessage,
@@ -38,7 +39,7 @@ export function useGlobalChat() {
   const session = useAuthSession()
   const queryClient = useQueryClient()
   const queryKey = messageKeys.globalChat(sessionScopeKey(session))
-  const { perform, say, readMessages } = useOwnChanges<
+  const { perform, readMessages } = useOwnChanges<
     GlobalChatMessageResponse,
     GlobalChatListResponse
   >(queryKey)
@@ -54,13 +55,18 @@ export function useGlobalChat() {
     },
     enabled: session.status === 'authenticated',
   })
+  const sending = useSending({
+    chat: ['global'],
+    queryKey,
+    deliver: (body, signal) =>
+      perform(async () => ({ said: await sendGlobalChatMessage(body, quietCall({ signal })) })),
+  })
 
   return {
     collection: toListCollection(chat),
     /** Whether the viewer is at its newest message, as the list knows. */
     isAtEnd,
-    send: (body: string, signal: AbortSignal) =>
-      say(body, () => sendGlobalChatMessage(body, quietCall({ signal }))),
+    sending,
     ...useMessageDelete(['global'], deleteGlobalChatMessage, perform),
   }
 }
