@@ -33,11 +33,9 @@ journey(
     site.faults.add({ method: 'POST', path: '/users/nika/messages', status: 503, times: 1 })
     await say(page, 'Диплом?')
     await page.getByRole('alert').getByText('Произошла ошибка').waitFor()
-    expect(await field(page).inputValue()).toBe('Диплом?')
-    await field(page).press('Enter')
+    await page.getByRole('button', { name: 'Повторить' }).click()
+    await expect.poll(() => page.locator('.unsent').count()).toBe(0)
     await said(page, 'Диплом?').last().waitFor()
-    await expect.poll(() => field(page).inputValue()).toBe('')
-    expect(await page.getByRole('alert').count()).toBe(0)
     await say(page, 'Ника!')
     await expect.poll(() => row(nika, 'Мика').locator('.count').innerText()).toMatch(/2$/)
 
@@ -83,18 +81,18 @@ journey(
     await page.keyboard.type('Привет! ')
     for (const _ of [1, 2]) await finger.tap(send)
     await page.keyboard.type('Как дела?')
-    await expect.poll(written).toBe('Привет! Как дела?')
+    await said(page, 'Привет!').waitFor()
+    expect(await written()).toBe('Как дела?')
 
     await page.getByRole('button', { name: 'Вернуться к сообщениям' }).click()
     await row(page, 'Ника').click()
     await expect.poll(() => field(page).isEnabled()).toBe(true)
     for (const _ of [1, 2]) await field(page).press('Enter')
-    // Whoever writes over all of it only begins the next one.
     await field(page).fill('Ты гд?')
-    expect(await written()).toBe('Привет! Как дела? Ты гд?')
     await field(page).press('ArrowLeft')
+    await expect.poll(() => page.getByText('Отправляется…').count()).toBe(2)
     letThrough()
-    await expect.poll(written).toBe('Ты гд?')
+    await expect.poll(() => page.getByText('Отправляется…').count()).toBe(0)
     await page.keyboard.type('е')
     expect(await written()).toBe('Ты где?')
 
@@ -110,6 +108,48 @@ journey(
       return messages.flatMap((message) => sent.filter((text) => message.includes(text)))
     }
     await expect.poll(arrived).toEqual(sent)
+  },
+)
+
+journey(
+  'what has not arrived stays in its chat until it is sent again or written anew, and nothing arrives twice',
+  async ({ page, open, signIn, expected }) => {
+    expected.push(/net::ERR_FAILED/)
+    await signIn('mika')
+    await open('/messages/nika')
+    const sending = '**/users/nika/messages'
+    const retry = page.getByRole('button', { name: 'Повторить' })
+    const count = (text: string) => said(page, text).count()
+
+    // In a tunnel the server still gets a message, and its answer finds nobody.
+    await page.route(sending, async (route) => {
+      await route.fetch()
+      await route.abort()
+    })
+    const reading = '**/me/messages/conversations/**'
+    await page.route(reading, (route) => route.abort())
+    await say(page, 'Въезжаю')
+    await retry.click()
+    await retry.waitFor()
+    await page.unroute(reading)
+    await page.unroute(sending)
+    await retry.click()
+    await retry.waitFor({ state: 'detached' })
+    expect(await count('Въезжаю')).toBe(1)
+
+    await holdBack(page, sending)
+    const long = 'Долго '.repeat(250)
+    for (const text of [`Раз ${long}`, `Два ${long}`]) await say(page, text)
+    await expect.poll(() => page.getByText('Отправляется…').count()).toBe(2)
+    await page.reload()
+    await page.unroute(sending)
+    await expect.poll(() => retry.count()).toBe(2)
+    await retry.first().click()
+    await expect.poll(() => retry.count()).toBe(1)
+    await page.getByRole('button', { name: 'Изменить' }).click()
+    await expect.poll(() => page.locator('.unsent').count()).toBe(0)
+    expect(await field(page).inputValue()).toMatch(/^Два Долго/)
+    expect(await count('Раз Долго')).toBe(1)
   },
 )
 
@@ -255,6 +295,31 @@ journey(
 )
 
 journey(
+  'a message’s menu takes the place of another one’s, though new messages have come',
+  async ({ page, open, signIn, meet }) => {
+    await signIn('mika')
+    const { request } = (await meet('aya_aya')).context()
+    await open('/messages/aya_aya')
+    const lines = '\nи ещё строка'.repeat(4)
+    for (const text of ['Раз', 'Два']) await say(page, text + lines)
+    await expect.poll(() => page.locator('.unsent').count()).toBe(0)
+    await expect.poll(() => isAtBottom(page)).toBe(true)
+
+    const items = page.getByRole('menuitem')
+    const finger = await fingerOn(page)
+    await finger.hold(said(page, 'Раз'), items)
+    await request.post('/api/v1/users/mika/messages', { data: { body: 'Три' } })
+    await said(page, 'Три').waitFor()
+    await finger.hold(said(page, 'Два'), items.nth(1))
+    await items.nth(1).waitFor({ state: 'detached' })
+    await finger.tap(items)
+    await said(page, 'Два').waitFor({ state: 'detached' })
+    await said(page, 'Раз').waitFor()
+    await expect.poll(() => isAtBottom(page)).toBe(true)
+  },
+)
+
+journey(
   'a chat that never rests keeps coming in, and whoever writes there is soon free to go on',
   async ({ page, open, signIn, meet, site }) => {
     await signIn('mika')
@@ -283,7 +348,7 @@ journey(
 )
 
 journey(
-  'what is read further up in the global chat stays there, until it is deleted',
+  'what is read further up in the global chat stays there',
   async ({ page, open, signIn, meet }) => {
     await signIn('mika')
     const { request } = (await meet('nika')).context()
@@ -292,20 +357,22 @@ journey(
       const reply = await request.post(path, { data: { body } })
       return ((await reply.json()) as { id: string }).id
     }
-    const mistaken = await write('Финал: он и есть кит')
-    await write('Ой, не туда')
     await open('/messages/channel/global')
     await said(page, 'Не надо').scrollIntoViewIfNeeded()
     const read = await said(page, 'Обнимаю').elementHandle()
     const place = async () => (await read?.boundingBox())?.y ?? 0
     const before = await place()
-    for (let chapter = 1; chapter <= 110; chapter += 1) await write(`Глава ${chapter} готова`)
+    let mistaken = ''
+    for (let chapter = 1; chapter <= 110; chapter += 1) {
+      const id = await write(`Глава ${chapter} готова`)
+      if (chapter === 50) mistaken = id
+    }
     await said(page, 'Глава 110 готова').waitFor()
     expect(Math.abs((await place()) - before)).toBeLessThan(2)
 
+    // The server tells only of the newest ones.
     await request.delete(`${path}/${mistaken}`)
-    await said(page, 'он и есть кит').waitFor({ state: 'detached' })
-    await said(page, 'Ой, не туда').waitFor()
+    await said(page, 'Глава 50 готова').waitFor({ state: 'detached' })
     expect(Math.abs((await place()) - before)).toBeLessThan(2)
   },
 )

@@ -285,3 +285,30 @@ journey('who turns the phone stays in the chat of the room', async ({ page, open
     await expect.poll(distance).toBeLessThan(size.height / 4)
   }
 })
+
+journey(
+  'what is written in a room stays when its page is loaded anew, and what has not arrived can be sent again',
+  async ({ page, open, signIn }) => {
+    let isLost = false
+    await page.routeWebSocket(/\/watch\/rooms\//, (socket) => {
+      const server = socket.connectToServer()
+      socket.onMessage((message) => isLost || server.send(message))
+    })
+    await signIn('sova')
+    await open('/anime/101')
+    await button(page, 'Смотреть вместе').click()
+    await page.waitForURL(/watchRoom=/)
+    isLost = true
+    await say(page, 'Слышите?')
+    await chat(page).getByText('Отправляется…').waitFor()
+    await chat(page).getByLabel('Сообщение', { exact: true }).fill('Проверка')
+    await page.reload()
+    await chat(page).getByText('Отправка не подтверждена.').waitFor()
+    isLost = false
+    await chat(page).getByRole('button', { name: 'Повторить' }).click()
+    await expect.poll(() => page.locator('.unsent').count()).toBe(0)
+    await chat(page).getByText('Слышите?').waitFor()
+    const field = chat(page).getByLabel('Сообщение', { exact: true })
+    expect(await field.inputValue()).toBe('Проверка')
+  },
+)

@@ -23,7 +23,7 @@ test('a text outlives the page, and is locked only while it is being sent', asyn
   const { writeDraft, readDraft, sendDraft } = await load()
   writeDraft('anna', 'post', 'Кто')
   const sending = sendDraft('anna', 'post', 'Кто идёт?', refuse)
-  expect(readDraft('anna', 'post')).toEqual({ value: 'Кто идёт?', onItsWay: 'Кто идёт?' })
+  expect(readDraft('anna', 'post')).toEqual({ value: 'Кто идёт?', isOnItsWay: true })
   const next = await load()
   expect(next.readDraft('anna', 'post')).toEqual({ value: 'Кто идёт?' })
 
@@ -31,40 +31,6 @@ test('a text outlives the page, and is locked only while it is being sent', asyn
   expect(readDraft('anna', 'post')).toEqual({ value: 'Кто идёт?' })
   await sendDraft('anna', 'post', 'Кто идёт?', async () => {})
   expect(readDraft('anna', 'post')).toBeUndefined()
-})
-
-test.each([
-  { outcome: 'arrives', deliver: async () => {}, left: 'Как дела?' },
-  { outcome: 'is refused', deliver: refuse, left: 'Привет! Как дела?' },
-])('what is written behind a text on its way stays when that $outcome', async (expected) => {
-  const { writeDraft, readDraft, sendDraft } = await load()
-  const sending = sendDraft('anna', 'post', 'Привет! ', expected.deliver)
-  const value = 'Привет! Как дела?'
-  for (const written of [value, 'Привет? Как дела?', 'Привет!', undefined]) {
-    writeDraft('anna', 'post', written)
-  }
-  expect(readDraft('anna', 'post')).toEqual({ value, onItsWay: 'Привет! ' })
-  await sending.catch(() => {})
-  expect(readDraft('anna', 'post')).toEqual({ value: expected.left })
-})
-
-test('a text that is sent off behind another one follows it, also when both have to be sent again', async () => {
-  const { writeDraft, readDraft, queueDraft, sendDraft } = await load()
-  const delivered: string[] = []
-  const deliver = async (text: string) => {
-    delivered.push(text.trim())
-    if (delivered.length === 1) throw new Error('refused')
-  }
-  const sending = sendDraft('anna', 'chat', 'Ты где', deliver)
-  writeDraft('anna', 'chat', 'Ты где Смотрим?')
-  queueDraft('anna', 'chat')
-  writeDraft('anna', 'chat', 'Ты где Смотрим? ')
-  await expect(sending).rejects.toThrow('refused')
-  const value = 'Ты где Смотрим?'
-  expect(readDraft('anna', 'chat')).toMatchObject({ value })
-  await sendDraft('anna', 'chat', value, deliver)
-  expect(delivered).toEqual(['Ты где', 'Ты где', 'Смотрим?'])
-  expect(readDraft('anna', 'chat')).toBeUndefined()
 })
 
 test('nobody finds what another person has written, and it is gone then', async () => {
@@ -106,7 +72,7 @@ test('a page that comes back from the browser’s memory knows what has been sen
   })
   const sending = remembered.sendDraft('anna', 'post', 'Я иду', () => arrival)
   comeBack()
-  expect(remembered.readDraft('anna', 'post')).toEqual({ value: 'Я иду', onItsWay: 'Я иду' })
+  expect(remembered.readDraft('anna', 'post')).toEqual({ value: 'Я иду', isOnItsWay: true })
   arrive()
   await sending
   expect(remembered.readDraft('anna', 'post')).toBeUndefined()

@@ -5,10 +5,8 @@ const storageKey = 'vantik-drafts'
 
 interface Draft {
   readonly value: unknown
-  /** What of it is on its way to the server. Until that has arrived nothing is sent from here once more. */
-  readonly onItsWay?: unknown
-  /** Texts behind it that were sent off too. Each leaves once the one before it has arrived. */
-  readonly queue?: readonly unknown[]
+  /** It is on its way to the server. Until that has ended it stays as it is, and nobody sends it twice. */
+  readonly isOnItsWay?: boolean
 }
 
 interface Desk {
@@ -34,9 +32,8 @@ function openDesk(): Desk | null {
 function replaceDesk(next: Desk | null): void {
   desk = next
   try {
-    // What becomes of a text on its way can't be known after the page: it may be sent again then.
-    const isOver = (name: string) => name === 'onItsWay' || name === 'queue'
-    const text = JSON.stringify(next, (name, value) => (isOver(name) ? undefined : value))
+    // What becomes of a draft on its way can't be known after the page: it may be sent again then.
+    const text = JSON.stringify(next, (name, value) => (name === 'isOnItsWay' ? undefined : value))
     sessionStorage.setItem(storageKey, text)
   } catch {
     // Where nothing can be stored, drafts live as long as the page.
@@ -53,7 +50,7 @@ globalThis.addEventListener?.('pageshow', (event) => {
   const { writerId = '', drafts = {} } = desk ?? {}
   desk = undefined
   for (const [place, draft] of Object.entries(drafts)) {
-    if (draft.onItsWay === undefined) continue
+    if (!draft.isOnItsWay) continue
     if (isSame(readDraft(writerId, place), { value: draft.value })) putDraft(writerId, place, draft)
   }
   for (const listener of listeners) listener()
@@ -80,56 +77,13 @@ function putDraft(writerId: string, place: string, draft: Draft | undefined): vo
   replaceDesk({ writerId, drafts: draft ? { ...others, [place]: draft } : others })
 }
 
-/** Undefined clears the place. What has been sent off stays as it is, but a text can go on behind it. */
+/** Undefined clears the place. */
 export function writeDraft(writerId: string, place: string, value: unknown): void {
-  const draft = readDraft(writerId, place)
-  if (textBehind(draft, value) !== undefined) putDraft(writerId, place, { ...draft, value })
-  else if (draft?.onItsWay === undefined) {
-    putDraft(writerId, place, value === undefined ? undefined : { value })
-  }
+  if (readDraft(writerId, place)?.isOnItsWay) return
+  putDraft(writerId, place, value === undefined ? undefined : { value })
 }
 
-/** What a text says behind all that has been sent off; undefined if it begins with something else. */
-export function textBehind(
-  { onItsWay = '', queue = [] }: Partial<Draft> = {},
-  value: unknown,
-): string | undefined {
-  const sent = [onItsWay, ...queue].join('')
-  const isLonger = typeof value === 'string' && value.startsWith(sent)
-  return isLonger ? value.slice(sent.length) : undefined
-}
-
-/** Sends off what stands behind a text on its way. It leaves once that has arrived. */
-export function queueDraft(writerId: string, place: string): void {
-  const draft = readDraft(writerId, place)
-  const next = textBehind(draft, draft?.value)
-  if (draft && next?.trim()) {
-    putDraft(writerId, place, { ...draft, queue: [...(draft.queue ?? []), next] })
-  }
-}
-
-const sentOff = (value: unknown, [onItsWay, ...queue]: readonly unknown[]): Draft =>
-  queue.length > 0 ? { value, onItsWay, queue } : { value, onItsWay }
-
-function afterArrival({ value, onItsWay, queue }: Draft): Draft | undefined {
-  const left = textBehind({ onItsWay }, value)
-  if (queue) return sentOff(left, queue)
-  const text = left?.trimStart()
-  return text ? { value: text } : undefined
-}
-
-/** What was sent off text by text leaves so the next time too. A space behind it has been for the next text. */
-function afterFailure(draft: Draft): Draft {
-  const { onItsWay, queue } = draft
-  const texts = [onItsWay, ...(queue ?? [])]
-  const value = textBehind(draft, draft.value)?.trim() === '' ? texts.join('') : draft.value
-  return queue ? { value, queue: texts } : { value }
-}
-
-/**
- * What has been sent leaves its place once `deliver` has succeeded, whether or not anybody still looks at it. What was
- * written behind it meanwhile stays, or follows it in the same way if it has been queued.
- */
+/** What has been sent leaves its place once `deliver` has succeeded, whether or not anybody still looks at it. */
 export async function sendDraft<Value, Result>(
   writerId: string,
   place: string,
@@ -137,30 +91,19 @@ export async function sendDraft<Value, Result>(
   deliver: (value: Value) => Promise<Result>,
 ): Promise<Result> {
   /** Leaves alone what another person has written in the same place since. */
-  const settle = (sent: unknown, leave: (draft: Draft) => Draft | undefined) => {
-    const draft = readDraft(writerId, place)
-    if (!draft || draft.onItsWay !== sent) return undefined
-    const left = leave(draft)
-    putDraft(writerId, place, left)
-    return left?.onItsWay
+  const settle = (left?: Draft) => {
+    if (readDraft(writerId, place)?.isOnItsWay) putDraft(writerId, place, left)
   }
-  const deliverNext = async (sent: unknown): Promise<Result> => {
-    let result: Result
-    try {
-      result = await deliver(sent as Value)
-    } catch (error) {
-      settle(sent, afterFailure)
-      throw error
-    }
-    copies?.postMessage({ writerId, place, value: sent } satisfies SentDraft)
-    const next = settle(sent, afterArrival)
-    return next === undefined ? result : deliverNext(next)
+  putDraft(writerId, place, { value, isOnItsWay: true })
+  try {
+    const result = await deliver(value)
+    settle()
+    copies?.postMessage({ writerId, place, value } satisfies SentDraft)
+    return result
+  } catch (error) {
+    settle({ value })
+    throw error
   }
-  writeDraft(writerId, place, value)
-  queueDraft(writerId, place)
-  const texts = readDraft(writerId, place)?.queue ?? [value]
-  putDraft(writerId, place, sentOff(value, texts))
-  return deliverNext(texts[0])
 }
 
 interface SentDraft {

@@ -1,25 +1,14 @@
 import { type SetStateAction, useSyncExternalStore } from 'react'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import {
-  queueDraft,
-  readDraft,
-  sendDraft,
-  subscribeToDrafts,
-  textBehind,
-  writeDraft,
-} from './drafts'
+import { readDraft, sendDraft, subscribeToDrafts, writeDraft } from './drafts'
 
 interface DraftState<Value> {
   value: Value
   setValue: (next: SetStateAction<Value>) => void
-  /** It is on its way, perhaps sent from a page that the viewer has left. Only a text still takes words behind it. */
+  /** It is on its way, perhaps sent from a page that the viewer has left. */
   isSending: boolean
   /** Locks the draft while `deliver` runs, takes out what has been sent and gives it back when that fails. */
   send: <Result>(deliver: (value: Value) => Promise<Result>) => Promise<Result>
-  /** What a text says behind all that has been sent off. */
-  next: string
-  /** While a text is on its way, sends off the next one: `deliver` gets it when its turn comes. */
-  sendNext: () => void
 }
 
 /**
@@ -38,8 +27,7 @@ export function useDraft<Value>(
   const latestValue = () => (read()?.value ?? empty) as Value
   return {
     value: latestValue(),
-    isSending: draft?.onItsWay !== undefined,
-    next: textBehind(draft, draft?.value) ?? '',
+    isSending: draft?.isOnItsWay ?? false,
     setValue(next) {
       if (writerId === undefined) return
       const value = next instanceof Function ? next(latestValue()) : next
@@ -49,8 +37,5 @@ export function useDraft<Value>(
       writerId === undefined
         ? deliver(latestValue())
         : sendDraft(writerId, key, latestValue(), deliver),
-    sendNext() {
-      if (writerId !== undefined) queueDraft(writerId, key)
-    },
   }
 }

@@ -1,21 +1,18 @@
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useMemo, useRef, useState } from 'react'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { trimText } from '@/shared/contracts/tables/text'
 import type {
   WatchChatMessagePayload,
   WatchParticipantPayload,
 } from '@/shared/contracts/watch-rooms.contract'
+import { deliveryOf, useOutbox } from '@/social/messaging/chat/use-outbox'
 import { fetchWatchRoomChat } from '../watch-rooms-api'
 import {
   mergeWatchChatMessages,
-  type WatchChatDelivery,
   type WatchChatEntry,
-  type WatchChatMessage,
   type WatchChatSystemEntry,
   watchChatEntryFromPayload,
 } from './watch-chat-entries'
-
-type WithoutTime<Entry> = Entry extends unknown ? Omit<Entry, 'timestamp'> : never
 
 type WatchChatHistoryState = { status: 'loading' | 'ready' } | { status: 'error'; error: unknown }
 
@@ -31,32 +28,32 @@ interface RoomChatOptions {
 /** What is said in one room. Own messages stand there at once, and say how far they have come. */
 export function useWatchRoomChat(options: RoomChatOptions) {
   const { roomId, currentUser, historyLimit, onSendRaw } = options
-  const [messages, setMessages] = useState<readonly WatchChatEntry[]>([])
+  /** What the server has told. */
+  const [heard, setHeard] = useState<readonly WatchChatEntry[]>([])
+  const outbox = useOutbox(['room', roomId], (own) => heard.some(({ id }) => id === own.id))
   const [historyState, setHistoryState] = useState<WatchChatHistoryState>({ status: 'loading' })
   /** How often the history was loaded. Its messages aren't new, and don't fly over the film. */
   const [historyVersion, setHistoryVersion] = useState(0)
   const loading = useRef<AbortController>(null)
   useEffect(() => () => loading.current?.abort(), [])
 
-  const merge = (incoming: readonly WatchChatEntry[]) =>
-    setMessages((current) => mergeWatchChatMessages(current, incoming, historyLimit))
-  /** What happens now stands last, also when the viewer's clock is behind the server's. */
-  const append = (entry: WithoutTime<WatchChatEntry>) =>
-    setMessages((current) => {
-      const last = current.at(-1)
-      const next = last ? Date.parse(last.timestamp) + 1 : 0
-      // Who comes or goes has no time to show. By a clock that is fast, all that is said later would stand above.
-      const time = last && entry.type === 'system' ? next : Math.max(Date.now(), next)
-      const timed = { ...entry, timestamp: new Date(time).toISOString() }
-      return mergeWatchChatMessages(current, [timed], historyLimit)
-    })
-  const deliver = (isMeant: (message: WatchChatMessage) => boolean, delivery: WatchChatDelivery) =>
-    setMessages((current) =>
-      current.map((entry) =>
-        entry.type === 'message' && isMeant(entry) ? { ...entry, delivery } : entry,
-      ),
-    )
+  const { messages: outgoing } = outbox
+  const messages = useMemo(() => {
+    const own = outgoing.map((message) => ({
+      type: 'message' as const,
+      id: message.id,
+      senderId: message.sender_id,
+      sender: currentUser,
+      text: message.body,
+      timestamp: message.created_at,
+      own: true,
+      delivery: deliveryOf(message),
+    }))
+    return mergeWatchChatMessages(own, heard, historyLimit)
+  }, [outgoing, heard, currentUser, historyLimit])
 
+  const merge = (incoming: readonly WatchChatEntry[]) =>
+    setHeard((current) => mergeWatchChatMessages(current, incoming, historyLimit))
   async function loadHistory(): Promise<void> {
     loading.current?.abort()
     const own = new AbortController()
@@ -75,29 +72,21 @@ export function useWatchRoomChat(options: RoomChatOptions) {
   }
 
   /** Whether the message went out. */
-  function sendMessage(body: string): boolean {
-    const text = trimText(body)
+  function sendMessage(text: string): boolean {
+    const body = trimText(text)
     const id = crypto.randomUUID()
-    if (text === '' || !onSendRaw(text, id)) return false
-    append({
-      type: 'message',
-      id,
-      senderId: currentUser.id,
-      sender: currentUser,
-      text,
-      own: true,
-      delivery: { status: 'pending' },
-    })
+    if (body === '' || !onSendRaw(body, id)) return false
+    // It stands last, also when the viewer's clock is behind the server's.
+    const time = Math.max(Date.now(), timeAfter(messages))
+    outbox.add({ id, body, created_at: new Date(time).toISOString() })
     return true
   }
 
   /** Sends a message again under its old name: the server may have it after all. */
   function retryMessage(id: string): boolean {
-    const message = messages.find((entry) => entry.id === id)
-    if (message?.type !== 'message' || !message.own) return false
-    if (!['uncertain', 'rejected'].includes(message.delivery.status)) return false
-    if (!onSendRaw(message.text, id)) return false
-    merge([{ ...message, delivery: { status: 'pending' } }])
+    const message = outgoing.find((one) => one.id === id)
+    if (!message || message.isOnItsWay || !onSendRaw(message.body, id)) return false
+    outbox.update(id, { isOnItsWay: true, problem: undefined })
     return true
   }
 
@@ -106,11 +95,17 @@ export function useWatchRoomChat(options: RoomChatOptions) {
     user: WatchParticipantPayload,
   ): void {
     if (user.id === currentUser.id) return
-    append({ type: 'system', id: crypto.randomUUID(), user, action })
+    setHeard((current) => {
+      // It has no time to show. By a clock that is fast, all that is said later would stand above it.
+      const timestamp = new Date(timeAfter(current) || Date.now()).toISOString()
+      const line = { type: 'system', id: crypto.randomUUID(), user, action, timestamp } as const
+      return mergeWatchChatMessages(current, [line], historyLimit)
+    })
   }
 
   return {
     messages,
+    outbox,
     historyVersion,
     historyState,
     loadHistory,
@@ -119,10 +114,17 @@ export function useWatchRoomChat(options: RoomChatOptions) {
     addSystemMessage,
     addIncomingMessage: (message: WatchChatMessagePayload) =>
       merge([watchChatEntryFromPayload(message, currentUser.id)]),
-    rejectMessage: (id: string, reason: string) =>
-      deliver((message) => message.id === id, { status: 'rejected', reason }),
+    rejectMessage: (id: string, problem: string) =>
+      outbox.update(id, { isOnItsWay: false, problem }),
     /** The lost connection's messages will never be confirmed. */
-    markUnconfirmed: () =>
-      deliver(({ delivery }) => delivery.status === 'pending', { status: 'uncertain' }),
+    markUnconfirmed() {
+      for (const { id, isOnItsWay } of outgoing)
+        if (isOnItsWay) outbox.update(id, { isOnItsWay: false })
+    },
   }
+}
+
+const timeAfter = (entries: readonly WatchChatEntry[]) => {
+  const last = entries.at(-1)
+  return last ? Date.parse(last.timestamp) + 1 : 0
 }

@@ -1,6 +1,6 @@
-import { useState } from 'react'
 import { describeError } from '@/shared/api/error-texts'
 import { messagingLimits } from '@/shared/contracts/tables/messaging'
+import { useDraft } from '@/shared/drafts/use-draft'
 import { ChatInput } from '@/social/messaging/chat/chat-input'
 import type { MentionCandidate } from '@/social/messaging/chat/mention-suggestions'
 import type { WatchPerson } from '../watch-participant'
@@ -15,7 +15,7 @@ interface WatchChatComposerProps
 /** A text leaves the field only when the room's channel has taken it. */
 export function WatchChatComposer(props: WatchChatComposerProps) {
   const { chat, isConnected, participants, onProblem } = props
-  const [text, setText] = useState('')
+  const { value: text, setValue: setText } = useDraft(['message', ...chat.outbox.chat], '')
 
   function send(body: string): void {
     try {

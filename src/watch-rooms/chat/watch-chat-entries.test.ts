@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import {
   mergeWatchChatMessages,
-  type WatchChatDelivery,
   type WatchChatEntry,
   type WatchChatMessage,
 } from './watch-chat-entries'
@@ -20,7 +19,7 @@ const message = (
   text: id,
   timestamp: at(second),
   own: true,
-  delivery: { status } satisfies WatchChatDelivery,
+  delivery: { status },
 })
 const arrival = (id: string, second: number): WatchChatEntry => ({
   type: 'system',

@@ -2,11 +2,8 @@ import type {
   WatchChatMessagePayload,
   WatchParticipantPayload,
 } from '@/shared/contracts/watch-rooms.contract'
+import type { Delivery } from '@/social/messaging/chat/use-outbox'
 import type { WatchPerson } from '../watch-participant'
-
-/** "uncertain": the connection broke before the server had said whether it has the message. */
-export type WatchChatDelivery =
-  { status: 'pending' | 'confirmed' | 'uncertain' } | { status: 'rejected'; reason: string }
 
 export interface WatchChatMessage {
   type: 'message'
@@ -17,7 +14,7 @@ export interface WatchChatMessage {
   text: string
   timestamp: string
   own: boolean
-  delivery: WatchChatDelivery
+  delivery: Delivery
 }
 
 /** A participant has joined or left. */

@@ -2,9 +2,10 @@ import { LoaderCircle } from 'lucide-react'
 import { Fragment } from 'react'
 import { describeError } from '@/shared/api/error-texts'
 import { RetryAlert } from '@/shared/ui/retry-alert'
+import { DeliveryLine } from '@/social/messaging/chat/delivery-line'
 import { useChatScroll } from '@/social/messaging/chat/use-chat-scroll'
 import { useLogVoice } from '@/social/messaging/chat/use-log-voice'
-import type { WatchChatEntry, WatchChatMessage } from './watch-chat-entries'
+import type { WatchChatEntry } from './watch-chat-entries'
 import { WatchChatMessageRow } from './watch-chat-message-row'
 import type { WatchChatProps } from './watch-chat-panel'
 import { WatchChatSystemLine } from './watch-chat-system-line'
@@ -16,7 +17,7 @@ interface WatchChatListProps extends Pick<WatchChatProps, 'chat' | 'currentUsern
 const isOwn = (entry: WatchChatEntry) => entry.type === 'message' && entry.own
 
 export function WatchChatList({ chat, currentUsername, onRetryMessage }: WatchChatListProps) {
-  const { messages, historyState, loadHistory } = chat
+  const { messages, outbox, historyState, loadHistory } = chat
   const isReady = historyState.status === 'ready'
   const { scrollRef, bottomRef } = useChatScroll(isReady ? messages : null, isOwn)
   return (
@@ -46,10 +47,10 @@ export function WatchChatList({ chat, currentUsername, onRetryMessage }: WatchCh
             <p>Напишите первое сообщение в комнате просмотра.</p>
           </div>
         )}
-        {messages.map((entry, index) =>
-          entry.type === 'system' ? (
-            <WatchChatSystemLine key={entry.id} message={entry} />
-          ) : (
+        {messages.map((entry, index) => {
+          if (entry.type === 'system') return <WatchChatSystemLine key={entry.id} message={entry} />
+          const outgoing = outbox.messages.find(({ id }) => id === entry.id)
+          return (
             <Fragment key={entry.id}>
               <WatchChatMessageRow
                 message={entry}
@@ -57,10 +58,17 @@ export function WatchChatList({ chat, currentUsername, onRetryMessage }: WatchCh
                 isLastInGroup={!isSameSender(messages[index + 1], entry)}
                 currentUsername={currentUsername}
               />
-              <DeliveryLine message={entry} onRetry={onRetryMessage} />
+              {outgoing && (
+                <DeliveryLine
+                  message={outgoing}
+                  outbox={outbox}
+                  isLast={index === messages.length - 1}
+                  onRetry={() => onRetryMessage(entry.id)}
+                />
+              )}
             </Fragment>
-          ),
-        )}
+          )
+        })}
       </div>
       <div ref={bottomRef} />
     </div>
@@ -69,23 +77,4 @@ export function WatchChatList({ chat, currentUsername, onRetryMessage }: WatchCh
 
 function isSameSender(one: WatchChatEntry | undefined, other: WatchChatEntry): boolean {
   return one?.type === 'message' && other.type === 'message' && one.senderId === other.senderId
-}
-
-interface DeliveryLineProps {
-  message: WatchChatMessage
-  onRetry: (messageId: string) => void
-}
-
-/** Says of an own message how far it has come, until it has arrived. */
-function DeliveryLine({ message: { id, delivery }, onRetry }: DeliveryLineProps) {
-  if (delivery.status === 'confirmed') return null
-  if (delivery.status === 'pending') return <p className="type-meta unsent">Отправляется…</p>
-  return (
-    <p className="type-meta unsent">
-      {delivery.status === 'rejected' ? delivery.reason : 'Отправка не подтверждена.'}{' '}
-      <button type="button" className="link" onClick={() => onRetry(id)}>
-        Повторить
-      </button>
-    </p>
-  )
 }

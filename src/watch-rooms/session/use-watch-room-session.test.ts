@@ -27,6 +27,7 @@ const toasts = vi.hoisted(() => ({ error: vi.fn() }))
 vi.mock('@/shared/ui/toast', () => ({ toast: toasts }))
 
 const viewer = sampleAccount()
+vi.mock('@/shared/session/use-auth-session', () => ({ useAuthSession: () => ({ user: viewer }) }))
 const { id, username, name, avatar, is_admin } = viewer
 const mika: WatchParticipantPayload = { id, username, name, avatar, is_admin }
 const rin: WatchParticipantPayload = { ...mika, id: 'rin', username: 'rin', name: null }

@@ -56,10 +56,8 @@ export function BubbleMenu({ place, bubble, children }: BubbleMenuProps) {
             const isEntered = target === currentTarget && !currentTarget.contains(relatedTarget)
             if (isEntered && target.matches(':focus-visible')) firstRow(currentTarget)?.focus()
           }}
-          onFocusOutside={(event) => {
-            // The finger that opened the menu leaves the bubble focused.
-            if (bubble.current?.contains(event.target as Node)) event.preventDefault()
-          }}
+          // The finger that opened it leaves the bubble focused, and the menu before it gives the focus back to where it was.
+          onFocusOutside={(event) => event.preventDefault()}
         >
           <MenuRowsContext value={ContextMenu}>{children}</MenuRowsContext>
         </ContextMenu.Content>

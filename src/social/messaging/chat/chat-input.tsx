@@ -11,14 +11,11 @@ import { useTextareaInsertion } from '@/shared/ui/text-entry/textarea-insertion'
 import { type MentionCandidate, MentionSuggestions, suggestMentions } from './mention-suggestions'
 import { mentionQueryAt } from './mentions'
 import { useEntryByKeys } from './use-entry-by-keys'
-import { useKeptBeginning } from './use-kept-beginning'
 import './chat.css'
 
 interface ChatInputProps {
   value: string
   onValueChange: (text: string) => void
-  /** What of the text sending takes. It ends it, and is all of it when absent. */
-  next?: string
   /** In code points. */
   maxLength: number
   /** Gets the trimmed text. The field keeps its own until the owner clears it. */
@@ -35,7 +32,6 @@ export function ChatInput(props: ChatInputProps) {
   const {
     value,
     onValueChange,
-    next = value,
     maxLength,
     onSend,
     isSending = false,
@@ -47,10 +43,9 @@ export function ChatInput(props: ChatInputProps) {
   const textarea = useAutosizeTextarea(value, placeholder)
   const insert = useTextareaInsertion(textarea, value, onValueChange)
   useEntryByKeys(textarea, takesFocus && disabledReason === undefined)
-  useKeptBeginning(textarea, next === value ? 0 : value.length - next.trimStart().length)
 
-  const text = trimText(next)
-  const length = codePointLength(next)
+  const text = trimText(value)
+  const length = codePointLength(value)
   const isTooLong = length > maxLength
   const isLocked = isSending || disabledReason !== undefined
   const canSend = text !== '' && !isLocked && !isTooLong

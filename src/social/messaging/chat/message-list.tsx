@@ -1,5 +1,6 @@
 import { LoaderCircle } from 'lucide-react'
-import type { ReactNode, RefObject } from 'react'
+import { type ReactNode, type RefObject, useMemo } from 'react'
+import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { useClockText } from '@/shared/ui/hooks/use-clock-text'
 import type { Icon } from '@/shared/ui/icon'
 import { Moment } from '@/shared/ui/moment'
@@ -7,8 +8,11 @@ import { ConversationListError } from '../conversations/conversation-list-error'
 import type { ListCollection } from '../list-collection'
 import { HoldMessagesContext } from './hold-messages'
 import { formatMessageDayLabel, groupMessagesByDay, messageGroupFlags } from './message-days'
+import { OutgoingMessageRow } from './outgoing-message-row'
 import { useChatScroll } from './use-chat-scroll'
 import { useLogVoice } from './use-log-voice'
+import type { OutgoingMessage } from './use-outbox'
+import type { Sending } from './use-sending'
 import './chat.css'
 
 interface ListedMessage {
@@ -22,8 +26,9 @@ type GroupFlags = ReturnType<typeof messageGroupFlags>
 interface MessageListProps<Message> {
   collection: ListCollection<Message>
   /** Tells whether the viewer is at the newest message. */
-  isAtEnd?: RefObject<boolean>
-  currentUserId: string
+  isAtEnd: RefObject<boolean>
+  sending: Sending
+  currentUser: AccountProfileResponse
   /** Shown while there are no messages. */
   empty: { icon: Icon; text: string }
   /** Stands above the oldest message. */
@@ -31,15 +36,33 @@ interface MessageListProps<Message> {
   children: (message: Message, flags: GroupFlags) => ReactNode
 }
 
+/** What hasn't arrived yet stands last, whatever others have written since. */
+function withOutgoing<Message extends ListedMessage>(
+  items: readonly Message[],
+  outgoing: readonly OutgoingMessage[],
+): readonly (Message | OutgoingMessage)[] {
+  if (outgoing.length === 0) return items
+  const end = items.at(-1)?.created_at ?? ''
+  const isBeforeEnd = (date: string) => Date.parse(date) < Date.parse(end)
+  const last = outgoing.map((message) =>
+    isBeforeEnd(message.created_at) ? { ...message, created_at: end } : message,
+  )
+  return [...items, ...last]
+}
+
 /** Messages by days, with the newest one in sight. */
 export function MessageList<Message extends ListedMessage>(props: MessageListProps<Message>) {
-  const { collection, currentUserId, children } = props
+  const { collection, sending, currentUser, children } = props
   const items = collection.status === 'ready' ? collection.items : null
+  const { messages: outgoing } = sending.outbox
+  const messages = useMemo(() => items && withOutgoing(items, outgoing), [items, outgoing])
+  const isOutgoing = (message: ListedMessage): message is OutgoingMessage =>
+    outgoing.some(({ id }) => id === message.id)
   // After a flight the same messages fall into other days.
   useClockText(() => String(new Date().getTimezoneOffset()))
   const { scrollRef, bottomRef, hold } = useChatScroll(
-    items,
-    ({ sender_id }) => sender_id === currentUserId,
+    messages,
+    ({ sender_id }) => sender_id === currentUser.id,
     props.isAtEnd,
   )
   return (
@@ -60,19 +83,19 @@ export function MessageList<Message extends ListedMessage>(props: MessageListPro
             <span className="sr-only">Загружаем сообщения…</span>
           </div>
         )}
-        {items?.length === 0 && <Empty {...props.empty} />}
+        {messages?.length === 0 && <Empty {...props.empty} />}
         {items && items.length > 0 && props.history}
         <HoldMessagesContext value={hold}>
-          {items &&
-            groupMessagesByDay(items).map(({ key, date, messages }) => (
+          {messages &&
+            groupMessagesByDay(messages).map(({ key, date, messages: said }) => (
               <section key={key}>
                 <MessageDaySeparator date={date} />
-                {messages.map((message, index) =>
-                  children(
-                    message,
-                    messageGroupFlags(messages[index - 1], message, messages[index + 1]),
-                  ),
-                )}
+                {said.map((message, index) => {
+                  const flags = messageGroupFlags(said[index - 1], message, said[index + 1])
+                  if (!isOutgoing(message)) return children(message, flags)
+                  const row = { message, sending, currentUser, ...flags }
+                  return <OutgoingMessageRow key={message.id} {...row} />
+                })}
               </section>
             ))}
         </HoldMessagesContext>

@@ -7,6 +7,8 @@ import {
   useRef,
 } from 'react'
 
+/** The press that closes a message's menu may open another one's; by then it has, in milliseconds. */
+const menuChangeMs = 300
 /** Whoever stops for this long has found what they leafed for, and reads. */
 const leafingRestMs = 1000
 
@@ -34,14 +36,16 @@ export function useChatScroll<Item extends { id: string }>(
   const ownIsAtEnd = useRef(true)
   const isAtBottom = isAtEnd ?? ownIsAtEnd
   const reading = useRef<Reading>({ scrolled: 0, inSight: [] })
-  const isHeld = useRef(false)
+  const holds = useRef(0)
 
   const hold = useCallback(() => {
-    isHeld.current = true
-    return () => {
-      isHeld.current = false
-      if (scrollRef.current && isAtBottom.current) scrollToEnd(scrollRef.current, 'auto')
+    holds.current += 1
+    const letGo = () => {
+      holds.current -= 1
+      const container = scrollRef.current
+      if (container && isAtBottom.current && holds.current === 0) scrollToEnd(container, 'auto')
     }
+    return () => void setTimeout(letGo, menuChangeMs)
   }, [isAtBottom])
 
   useEffect(() => {
@@ -94,7 +98,7 @@ export function useChatScroll<Item extends { id: string }>(
       keepPlace(container, reading.current)
       const isNew = !before.some(({ id }) => id === last.id)
       if (isNew && isOwnNow(last)) isAtBottom.current = true
-      if (isAtBottom.current && !isHeld.current) scrollToEnd(container, 'auto')
+      if (isAtBottom.current && holds.current === 0) scrollToEnd(container, 'auto')
     }
     reading.current = readingIn(container)
   }, [items, isAtBottom])

@@ -1,15 +1,8 @@
 import { type QueryKey, useQueryClient } from '@tanstack/react-query'
 import { useRef } from 'react'
-import { AppError, isAbortError } from '@/shared/api/errors'
 import { refreshQueries } from '@/shared/api/refresh'
 import { requireSessionUser } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-
-interface SaidMessage {
-  id: string
-  sender_id: string
-  body: string
-}
 
 interface ChatPage<Message> {
   items: Message[]
@@ -34,52 +27,25 @@ function withOwnChange<Message extends { id: string }, Page extends ChatPage<Mes
  * What the viewer says in a chat, or takes back, is seen there as soon as the server has agreed. `refreshedKey`
  * is read again in the background.
  */
-export function useOwnChanges<Message extends SaidMessage, Page extends ChatPage<Message>>(
+export function useOwnChanges<Message extends { id: string }, Page extends ChatPage<Message>>(
   queryKey: QueryKey,
   refreshedKey = queryKey,
 ) {
   const session = useAuthSession()
   const queryClient = useQueryClient()
   const changes = useRef<OwnChange<Message>[]>([])
-  /** The last message that got no answer, and what stood in the chat before it. */
-  const unanswered = useRef<{ body: string; before: ReadonlySet<string> }>(null)
-
-  async function perform(command: () => Promise<OwnChange<Message>>): Promise<void> {
-    requireSessionUser(session)
-    try {
-      const change = await command()
-      changes.current.push(change)
-      queryClient.setQueryData<Page>(queryKey, (page) => page && withOwnChange(page, change))
-    } finally {
-      // What has failed for the viewer may have arrived all the same.
-      void refreshQueries(queryClient, { queryKey: refreshedKey })
-    }
-  }
-  const messages = () => queryClient.getQueryData<Page>(queryKey)?.items ?? []
 
   return {
-    perform,
-    /** Says something once: when an answer gets lost, the chat tells whether the message has arrived. */
-    async say(body: string, send: () => Promise<Message>): Promise<void> {
-      const last = unanswered.current
-      const before = last?.body === body ? last.before : new Set(messages().map(({ id }) => id))
-      const hasArrived = () => {
-        const items = messages()
-        // The same words may stand further up.
-        const news = items.slice(items.findLastIndex(({ id }) => before.has(id)) + 1)
-        return news.some(
-          ({ sender_id, body: text }) => sender_id === session.user?.id && text === body,
-        )
-      }
+    async perform(command: () => Promise<OwnChange<Message>>): Promise<void> {
+      requireSessionUser(session)
       try {
-        if (!hasArrived()) await perform(async () => ({ said: await send() }))
-      } catch (error) {
-        if (error instanceof AppError || isAbortError(error)) throw error
-        unanswered.current = { body, before }
-        await refreshQueries(queryClient, { queryKey })
-        if (!hasArrived()) throw error
+        const change = await command()
+        changes.current.push(change)
+        queryClient.setQueryData<Page>(queryKey, (page) => page && withOwnChange(page, change))
+      } finally {
+        // What has failed for the viewer may have arrived all the same.
+        void refreshQueries(queryClient, { queryKey: refreshedKey })
       }
-      unanswered.current = null
     },
     /** Reads the messages. The reply may not know yet what the viewer has done since it was asked for. */
     async readMessages(read: () => Promise<Page>): Promise<Page> {

@@ -8,10 +8,7 @@ import { messagingLimits } from '@/shared/contracts/tables/messaging'
 import { fetchConversationPage } from './conversations-api'
 
 /** A conversation from its newest message as far back as it has been read, the oldest first. */
-export interface Thread extends ConversationPageResponse {
-  /** Its older messages were read before the newest ones: what has been deleted since is still there. */
-  isPartlyOld?: boolean
-}
+export type Thread = ConversationPageResponse
 
 /** The messages just older than the cursor's, or the newest ones. */
 async function fetchThreadPage(
@@ -47,58 +44,29 @@ export async function fetchOlderPage(
   }
 }
 
-/** Reads back from the newest message, page by page, until it is enough. */
-async function fetchThread(
-  username: string,
-  isEnough: (thread: Thread) => boolean,
-  signal: AbortSignal,
-): Promise<Thread> {
-  let thread = await fetchThreadPage(username, null, signal)
-  while (thread.next_cursor !== null && !isEnough(thread)) {
-    thread = withOlderPage(thread, await fetchOlderPage(username, thread, signal))
-  }
-  return thread
-}
-
-/** Reads again what a thread holds. */
-export async function fetchThreadAgain(
-  username: string,
-  { items: known }: Thread,
-  signal: AbortSignal,
-): Promise<Thread> {
-  const timeOf = (message: ConversationMessageResponse | undefined) =>
-    Date.parse(message?.created_at ?? '')
-  const start = timeOf(known[0])
-  const thread = await fetchThread(username, ({ items }) => timeOf(items[0]) <= start, signal)
-  const items = thread.items.filter((message) => timeOf(message) >= start)
-  const isCut = items.length < thread.items.length
-  return { ...thread, items, next_cursor: isCut ? (items[0]?.id ?? null) : thread.next_cursor }
-}
-
 export function withOlderPage(thread: Thread, { items, next_cursor }: Thread): Thread {
   return { ...thread, items: [...items, ...thread.items], next_cursor }
 }
 
-const placeIn = (known: Thread | undefined, { items }: Thread) =>
-  known?.items.findIndex(({ id }) => id === items[0]?.id) ?? -1
-
-/** Reads what is new: the newest page, and others until they meet what is known or are as many. */
-export function fetchNews(
+/**
+ * Reads the newest page, and back from there to the message that `getOldest` names, if any. While that goes on,
+ * somebody may get hold of older ones.
+ */
+export async function fetchThread(
   username: string,
-  known: Thread | undefined,
+  getOldest: () => ConversationMessageResponse | undefined,
   signal: AbortSignal,
 ): Promise<Thread> {
-  const isEnough = (news: Thread) =>
-    !known || placeIn(known, news) >= 0 || news.items.length >= known.items.length
-  return fetchThread(username, isEnough, signal)
-}
-
-/** Puts what is known already before the news that meet it. */
-export function joinKnown(news: Thread, known: Thread | undefined): Thread {
-  const place = placeIn(known, news)
-  if (!known || place <= 0 || news.next_cursor === null) return news
-  const items = known.items.slice(0, place)
-  return { ...withOlderPage(news, { ...known, items }), isPartlyOld: true }
+  const timeOf = (message: ConversationMessageResponse | undefined) =>
+    Date.parse(message?.created_at ?? '')
+  let thread = await fetchThreadPage(username, null, signal)
+  while (thread.next_cursor !== null && timeOf(thread.items[0]) > timeOf(getOldest())) {
+    thread = withOlderPage(thread, await fetchOlderPage(username, thread, signal))
+  }
+  const start = timeOf(getOldest())
+  const items = thread.items.filter((message) => !(timeOf(message) < start))
+  const isCut = items.length < thread.items.length
+  return isCut ? { ...thread, items, next_cursor: items[0]?.id ?? null } : thread
 }
 
 /** The last thing that the partner wrote and the viewer hasn't read, whatever the viewer wrote since. */

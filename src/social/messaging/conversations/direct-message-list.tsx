@@ -8,7 +8,7 @@ import type { DirectConversation } from './use-direct-conversation'
 interface DirectMessageListProps
   extends Pick<
     DirectConversation,
-    'deleteMessage' | 'isDeleting' | 'history' | 'collection' | 'partner'
+    'deleteMessage' | 'isDeleting' | 'history' | 'collection' | 'isAtEnd' | 'sending' | 'partner'
   > {
   currentUser: AccountProfileResponse
   /** What the partner is called here. */
@@ -21,7 +21,9 @@ export function DirectMessageList(props: DirectMessageListProps) {
   return (
     <MessageList
       collection={collection}
-      currentUserId={currentUser.id}
+      isAtEnd={props.isAtEnd}
+      sending={props.sending}
+      currentUser={currentUser}
       empty={{ icon: MessageCircle, text: props.emptyDescription }}
       history={<OlderMessages {...props.history} />}
     >

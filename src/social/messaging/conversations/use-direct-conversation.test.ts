@@ -3,7 +3,9 @@ import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { refreshQueries } from '@/shared/api/refresh'
 import { samplePublicProfile } from '@/shared/contracts/profile-sample'
+import { forgetDrafts, readDraft, writeDraft } from '@/shared/drafts/drafts'
 import type { AuthSessionState } from '@/shared/session/session-scope'
+import { endViewerCommands } from '@/shared/session/viewer-signal'
 import { toast } from '@/shared/ui/toast'
 import { runQueryHook, settle } from '../../../../tests/run-query-hook'
 import { useDirectConversation } from './use-direct-conversation'
@@ -56,6 +58,7 @@ beforeEach(() => {
   })
 })
 afterEach(() => {
+  forgetDrafts()
   vi.unstubAllGlobals()
   vi.clearAllMocks()
 })
@@ -147,31 +150,30 @@ test('a message that nobody has looked at stays unread', async () => {
   await unmount()
 })
 
-test('what is new joins what is known without a gap, and that is read again once it is quiet', async () => {
-  vi.useFakeTimers({ shouldAdvanceTime: true })
+test('what is read further up stays, without what has been deleted; at its end there is the newest page', async () => {
   serve(range(250, 1))
   const { result, refresh, unmount } = await openConversation()
   const shown = () => {
     const { collection } = result()
     return collection.status === 'ready' && collection.items.map(({ body }) => Number(body))
   }
+  result().isAtEnd.current = false
   await act(async () => result().history.loadMore())
   await settle()
   expect(shown()).toEqual(range(250, 51).reverse())
 
-  const without100 = range(251, 1).filter((number) => number !== 100)
-  serve(without100)
+  const left = range(400, 1).filter((number) => number !== 100)
+  serve(left)
+  await refresh()
+  expect(shown()).toEqual(left.slice(0, -50).reverse())
+  result().isAtEnd.current = true
   calls = []
   await refresh()
-  expect(shown()).toEqual(range(251, 51).reverse())
-  expect(calls).toEqual([profile, newest])
-  await act(() => vi.advanceTimersByTimeAsync(10_000))
-  expect(shown()).toEqual(without100.slice(0, 200).reverse())
-
-  serve([...range(400, 252), ...without100])
-  await refresh()
-  expect(shown()).toEqual([...range(400, 252), ...without100.slice(0, 200)].reverse())
-  vi.useRealTimers()
+  expect(shown()).toEqual(range(400, 301).reverse())
+  expect(calls.filter((call) => call.includes('/rin?'))).toEqual([newest])
+  await act(async () => result().history.loadMore())
+  await settle()
+  expect(shown()).toEqual(range(400, 201).reverse())
   await unmount()
 })
 
@@ -185,6 +187,35 @@ test('the first message of a conversation is gone as soon as it has been deleted
   await unmount()
 })
 
+const lose = () => Promise.reject(new TypeError('Failed to fetch'))
+const post = 'POST /users/rin/messages'
+const sender = { sender_username: null, sender_name: null, sender_avatar: null }
+const answer = (number: number) => ({
+  ...message(number, viewer),
+  ...sender,
+  sender_name_color: null,
+})
+type Conversation = Awaited<ReturnType<typeof openConversation>>['result']
+/** What stands in the chat: first what it holds, then what hasn't arrived. */
+const standing = (result: Conversation) => {
+  const { collection, sending } = result()
+  const held = collection.status === 'ready' ? collection.items : []
+  return [held, sending.outbox.messages].map((items) => items.map(({ body }) => body).join())
+}
+const openWith = (read: () => unknown) => {
+  replies[newest] = read
+  return openConversation()
+}
+const say = async (result: Conversation, ...texts: string[]) => {
+  for (const text of texts) await act(async () => result().sending.send(text))
+  await settle()
+}
+const retry = async (result: Conversation) => {
+  const { outbox, retry } = result().sending
+  await act(async () => outbox.messages.forEach(retry))
+  await settle()
+}
+
 test('what the viewer says is there at once, and stays when a reply comes that was on its way', async () => {
   const before = pageOf([message(1, viewer)])
   replies[newest] = () => before
@@ -194,75 +225,111 @@ test('what the viewer says is there at once, and stays when a reply comes that w
     new Promise((done) => {
       reply = () => done(before)
     })
-  const sender = { sender_username: null, sender_name: null, sender_avatar: null }
-  replies['POST /users/rin/messages'] = () => ({
-    ...message(2, viewer),
-    ...sender,
-    sender_name_color: null,
-  })
+  let arrive = () => {}
+  replies[post] = () =>
+    new Promise((done) => {
+      arrive = () => done(answer(2))
+    })
   await act(async () => void result().refresh())
-  await act(() => result().send('2', new AbortController().signal))
+  await say(result, '2')
+  expect(standing(result)).toEqual(['1', '2'])
+  await act(async () => arrive())
   await settle()
-  const both = { status: 'ready', items: [{ body: '1' }, { body: '2' }] }
-  expect(result().collection).toMatchObject(both)
+  expect(standing(result)).toEqual(['1,2', ''])
   await act(async () => reply())
   await settle()
-  expect(result().collection).toMatchObject(both)
+  expect(standing(result)).toEqual(['1,2', ''])
+  await unmount()
+})
+
+test('messages arrive in their order, and a refused one can be sent again', async () => {
+  let said = [message(1, viewer)]
+  const { result, unmount } = await openWith(() => pageOf(said))
+  replies[post] = () => {
+    const number = said.length + 1
+    said = [...said, message(number, viewer)]
+    return answer(number)
+  }
+  await say(result, '2', '3')
+  expect(standing(result)).toEqual(['1,2,3', ''])
+
+  const accept = replies[post]
+  replies[post] = () => ({ error: { code: 'RATE_LIMITED_FLOOD', message: 'Slow down' } })
+  await say(result, '4')
+  expect(standing(result)).toEqual(['1,2,3', '4'])
+  const reason = 'Слишком быстро, подождите несколько секунд'
+  expect(result().sending.outbox.messages).toMatchObject([{ problem: reason }])
+  replies[post] = accept
+  await retry(result)
+  expect(standing(result)).toEqual(['1,2,3,4', ''])
   await unmount()
 })
 
 test('a message whose answer got lost arrives once, also when the line is back only later', async () => {
-  vi.useFakeTimers({ shouldAdvanceTime: true })
   let said = [message(1, viewer)]
-  const lose = () => Promise.reject(new TypeError('Failed to fetch'))
   const readAll = () => pageOf(said)
   replies[newest] = readAll
   const { result, unmount } = await openConversation()
-  replies['POST /users/rin/messages'] = () => {
+  replies[post] = () => {
     said = [...said, message(said.length + 1, viewer)]
     return lose()
   }
-  const say = (body: string) => act(() => result().send(body, new AbortController().signal))
-  await say('2')
+  await say(result, '2')
+  expect(standing(result)).toEqual(['1,2', ''])
   replies[newest] = lose
-  await expect(say('3')).rejects.toThrow()
+  await say(result, '3')
+  await retry(result)
+  expect(standing(result)).toEqual(['1,2', '3'])
   replies[newest] = readAll
-  await act(() => vi.advanceTimersByTimeAsync(10_000))
-  await say('3')
-  expect(said.map(({ body }) => body)).toEqual(['1', '2', '3'])
-  vi.useRealTimers()
+  await retry(result)
+  expect(standing(result)).toEqual(['1,2,3', ''])
+  expect(said).toHaveLength(3)
   await unmount()
 })
 
-test('what is said anew is sent, though the same words got no answer before or stand further up', async () => {
-  vi.useFakeTimers({ shouldAdvanceTime: true })
-  serve(range(150, 1))
-  const { result, refresh, unmount } = await openConversation()
-  const lose = () => Promise.reject(new TypeError('Failed to fetch'))
-  const say = (body: string) => act(() => result().send(body, new AbortController().signal))
-  const sent = () => calls.filter((call) => call === 'POST /users/rin/messages').length
-  replies['POST /users/rin/messages'] = lose
-  await expect(say('30')).rejects.toThrow()
-  await act(async () => result().history.loadMore())
+test('on the next page the chat tells what has arrived of all that was on its way', async () => {
+  const left = await openWith(() => pageOf([message(1, viewer)]))
+  let end = () => {}
+  replies[post] = () =>
+    new Promise((_, fail) => {
+      end = () => fail(new TypeError('Failed to fetch'))
+    })
+  await say(left.result, '2')
+  await left.unmount()
+  const { result, unmount } = await openWith(() => pageOf([message(1, viewer), message(2, viewer)]))
+  expect(standing(result)).toEqual(['1,2', ''])
+  await act(async () => end())
   await settle()
-  await expect(say('30')).rejects.toThrow()
-  expect(sent()).toBe(2)
+  expect(standing(result)).toEqual(['1,2', ''])
+  await unmount()
+})
 
-  // It arrives late, and the conversation goes on.
-  replies[newest] = lose
-  await expect(say('151')).rejects.toThrow()
-  serve(range(151, 1))
-  await refresh()
-  const sender = { sender_username: null, sender_name: null, sender_avatar: null }
-  replies['POST /users/rin/messages'] = () => ({
-    ...message(152, viewer),
-    ...sender,
-    sender_name_color: null,
-  })
-  await say('152')
-  await say('151')
-  expect(sent()).toBe(5)
-  vi.useRealTimers()
+test('whoever signs in next finds their own drafts, whatever was still to be sent', async () => {
+  const { result, unmount } = await openWith(() => pageOf([message(1, viewer)]))
+  let end = () => {}
+  replies[post] = () =>
+    new Promise((_, fail) => {
+      end = () => fail(new TypeError('Failed to fetch'))
+    })
+  await say(result, '2', '3')
+  endViewerCommands()
+  forgetDrafts(other)
+  writeDraft(other, 'post', 'Своё')
+  await act(async () => end())
+  await settle()
+  expect(readDraft(other, 'post')).toEqual({ value: 'Своё' })
+  expect(calls.filter((call) => call === post)).toHaveLength(1)
+  await unmount()
+})
+
+test('words that were said before don’t count as a message that got no answer', async () => {
+  serve(range(150, 1))
+  const { result, unmount } = await openConversation()
+  replies[post] = lose
+  await say(result, '120')
+  await retry(result)
+  expect(calls.filter((call) => call === post)).toHaveLength(2)
+  expect(standing(result)[1]).toBe('120')
   await unmount()
 })
 

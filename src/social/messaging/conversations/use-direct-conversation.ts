@@ -7,10 +7,12 @@ import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { usePageVisible } from '@/shared/ui/hooks/use-page-visible'
 import { useMessageDelete } from '../chat/use-message-delete'
+import { useSending } from '../chat/use-sending'
 import type { ListCollection } from '../list-collection'
 import { findNewestUnread } from './conversation-thread'
 import { deleteDirectMessage, sendDirectMessage } from './conversations-api'
 import { useMarkConversationRead } from './use-mark-conversation-read'
+import { usePartners } from './use-partners'
 import { useThread } from './use-thread'
 
 /** The viewer's conversation with one person: what was said, and what can be done about it. */
@@ -20,7 +22,11 @@ export function useDirectConversation(username: string) {
   const enabled = session.status === 'authenticated' && username !== ''
 
   const profile = useQuery({ ...publicProfileQuery(session, username), enabled })
-  const { query, perform, say, history, restart } = useThread(username, scope, enabled)
+  const { query, queryKey, perform, isAtEnd, history, restart } = useThread(
+    username,
+    scope,
+    enabled,
+  )
 
   const person = availableData(profile)
   const thread = availableData(query)
@@ -43,17 +49,26 @@ export function useDirectConversation(username: string) {
     isSeen ? findNewestUnread(collection.items, session.user?.id) : null,
   )
 
+  // What has been written to them is seen before the conversation has been read.
+  const listed = usePartners().find((known) => known.username === username)
+  const sending = useSending({
+    chat: ['direct', (thread?.partner ?? person ?? listed)?.id ?? null],
+    queryKey,
+    deliver: (text, signal) =>
+      perform(async () => {
+        const sent = await sendDirectMessage(username, text, quietCall({ signal }))
+        const { id, sender_id, body, is_read, created_at } = sent
+        return { said: { id, sender_id, body, is_read, created_at } }
+      }),
+  })
+
   return {
     partner: (isReady && thread?.partner) || null,
     history,
     profile: person ?? null,
     collection,
-    send: (body: string, signal: AbortSignal) =>
-      say(body, async () => {
-        const sent = await sendDirectMessage(username, body, quietCall({ signal }))
-        const { id, sender_id, is_read, created_at } = sent
-        return { id, sender_id, body: sent.body, is_read, created_at }
-      }),
+    isAtEnd,
+    sending,
     ...useMessageDelete(['direct', username], deleteDirectMessage, perform),
   }
 }

@@ -1,60 +1,33 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
-import { useEffect, useEffectEvent } from 'react'
+import { useEffect, useEffectEvent, useRef } from 'react'
 import { messageKeys } from '@/shared/api/query-keys'
 import { whenBack } from '@/shared/api/when-back'
 import type { ConversationMessageResponse } from '@/shared/contracts/messaging.contract'
 import type { SessionScope } from '@/shared/session/session-scope'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { useOwnChanges } from '../chat/use-own-changes'
-import {
-  fetchNews,
-  fetchOlderPage,
-  fetchThreadAgain,
-  joinKnown,
-  type Thread,
-  withOlderPage,
-} from './conversation-thread'
-
-/** Older messages are read again once no new one has come in for so long, in milliseconds. */
-const quietTime = 10_000
+import { fetchOlderPage, fetchThread, type Thread, withOlderPage } from './conversation-thread'
 
 /**
- * The messages of one conversation. New ones come with the newest page and join what is known, which is read
- * again once the conversation has been quiet for a while.
+ * The messages of one conversation. At its end it is the newest page. While the viewer reads further up, all that they
+ * have come by is read again with each change.
  */
 export function useThread(username: string, scope: SessionScope, enabled: boolean) {
   const queryClient = useQueryClient()
   const queryKey = messageKeys.conversation(username, scope)
-  const getKnown = () => queryClient.getQueryData<Thread>(queryKey)
-  const { perform, say, readMessages } = useOwnChanges<ConversationMessageResponse, Thread>(
+  const isAtEnd = useRef(true)
+  const getOldest = () =>
+    isAtEnd.current ? undefined : queryClient.getQueryData<Thread>(queryKey)?.items[0]
+  const { perform, readMessages } = useOwnChanges<ConversationMessageResponse, Thread>(
     queryKey,
     messageKeys.conversations(scope),
   )
   const query = useQuery({
     queryKey,
-    queryFn: async ({ signal }) => {
-      const news = await readMessages(() => fetchNews(username, getKnown(), signal))
-      return joinKnown(news, getKnown())
-    },
+    queryFn: ({ signal }) => readMessages(() => fetchThread(username, getOldest, signal)),
     enabled,
   })
   const thread = query.data
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the key is made anew with each render
-  useEffect(() => {
-    if (!thread?.isPartlyOld) return
-    const leaving = new AbortController()
-    const renew = async () => {
-      const renewed = await fetchThreadAgain(username, thread, leaving.signal)
-      if (!leaving.signal.aborted) queryClient.setQueryData(queryKey, renewed)
-    }
-    // What can't be read now stays as it is until more comes in.
-    const timer = setTimeout(() => renew().catch(() => {}), quietTime)
-    return () => {
-      clearTimeout(timer)
-      leaving.abort()
-    }
-  }, [thread, username, queryClient])
 
   const older = useScopedOperation(JSON.stringify(queryKey), { showsError: true })
   const hasFailed = older.error !== null
@@ -73,8 +46,10 @@ export function useThread(username: string, scope: SessionScope, enabled: boolea
 
   return {
     query,
+    queryKey,
     perform,
-    say,
+    /** Whether the viewer is at its newest message, as the list knows. */
+    isAtEnd,
     history: {
       hasMore: thread !== undefined && thread.next_cursor !== null,
       isLoading: older.pending,

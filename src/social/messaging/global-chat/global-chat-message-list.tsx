@@ -5,7 +5,7 @@ import { GlobalChatMessageRow } from './global-chat-message-row'
 import type { GlobalChat } from './use-global-chat'
 
 interface GlobalChatMessageListProps
-  extends Pick<GlobalChat, 'collection' | 'isAtEnd' | 'deleteMessage' | 'isDeleting'> {
+  extends Pick<GlobalChat, 'collection' | 'isAtEnd' | 'sending' | 'deleteMessage' | 'isDeleting'> {
   currentUser: AccountProfileResponse
 }
 
@@ -15,7 +15,8 @@ export function GlobalChatMessageList(props: GlobalChatMessageListProps) {
     <MessageList
       collection={collection}
       isAtEnd={isAtEnd}
-      currentUserId={currentUser.id}
+      sending={props.sending}
+      currentUser={currentUser}
       empty={{ icon: HashIcon, text: 'Сообщений пока нет.' }}
     >
       {(message, flags) => (

@@ -9,11 +9,7 @@ export function GlobalChat({ currentUser }: { currentUser: AccountProfileRespons
   return (
     <>
       <GlobalChatMessageList currentUser={currentUser} {...chat} />
-      <MessageComposer
-        chat={['global']}
-        onSend={chat.send}
-        disabledReason={lockReason(chat.collection)}
-      />
+      <MessageComposer sending={chat.sending} disabledReason={lockReason(chat.collection)} />
     </>
   )
 }

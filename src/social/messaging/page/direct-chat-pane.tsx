@@ -7,7 +7,6 @@ import { displayNameOf, profilePath } from '@/shared/identity/person'
 import { MessageComposer } from '../chat/message-composer'
 import { DirectMessageList } from '../conversations/direct-message-list'
 import { useDirectConversation } from '../conversations/use-direct-conversation'
-import { usePartners } from '../conversations/use-partners'
 import { lockReason } from '../list-collection'
 import { ChatActions } from './chat-actions'
 import { ChatPaneHeader } from './chat-pane-header'
@@ -23,8 +22,6 @@ export function DirectChatPane({ username, currentUser, onBack }: DirectChatPane
   const { profile, collection } = conversation
   // The conversation with somebody who is blocked can't be read; who they are is known all the same.
   const partner = conversation.partner ?? profile
-  // What has been written to them is seen before the conversation has been read.
-  const listed = usePartners().find((known) => known.username === username)
   const displayName = partner ? displayNameOf(partner, username) : username
   const privacyHint = privacyHintFor(profile)
   return (
@@ -58,8 +55,7 @@ export function DirectChatPane({ username, currentUser, onBack }: DirectChatPane
       <div>
         {privacyHint && <PrivacyNotice hint={privacyHint} />}
         <MessageComposer
-          chat={['direct', (partner ?? listed)?.id ?? null]}
-          onSend={conversation.send}
+          sending={conversation.sending}
           disabledReason={
             privacyHint ? 'Сообщения доступны после одобренной подписки' : lockReason(collection)
           }

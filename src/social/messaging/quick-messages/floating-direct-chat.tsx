@@ -21,11 +21,7 @@ export function FloatingDirectChat({ username, currentUser }: FloatingDirectChat
         displayName={partner ? displayNameOf(partner, username) : username}
         emptyDescription="Напишите первое сообщение, чтобы начать переписку."
       />
-      <MessageComposer
-        chat={['direct', partner?.id ?? null]}
-        onSend={conversation.send}
-        disabledReason={lockReason(collection)}
-      />
+      <MessageComposer sending={conversation.sending} disabledReason={lockReason(collection)} />
     </>
   )
 }

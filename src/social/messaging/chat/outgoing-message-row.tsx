@@ -1,0 +1,40 @@
+import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
+import { displayNameOf, profilePath } from '@/shared/identity/person'
+import { ChatBubble } from './chat-bubble'
+import { DeliveryLine } from './delivery-line'
+import type { OutgoingMessage } from './use-outbox'
+import type { Sending } from './use-sending'
+
+interface OutgoingMessageRowProps {
+  message: OutgoingMessage
+  sending: Sending
+  currentUser: AccountProfileResponse
+  isFirstInGroup: boolean
+  isLastInGroup: boolean
+}
+
+/** What the viewer has said and the chat doesn't hold yet, where and as it will stand there. */
+export function OutgoingMessageRow(props: OutgoingMessageRowProps) {
+  const { message, sending, currentUser, isFirstInGroup, isLastInGroup } = props
+  return (
+    // Once it has arrived it is read out like any other.
+    <div aria-live="off">
+      <ChatBubble
+        message={message}
+        isMine
+        isFirstInGroup={isFirstInGroup}
+        isLastInGroup={isLastInGroup}
+        currentUserAvatar={currentUser.avatar}
+        currentUserName={displayNameOf(currentUser, 'Вы')}
+        currentUserProfilePath={profilePath(currentUser)}
+        showOwnAvatar
+      />
+      <DeliveryLine
+        message={message}
+        outbox={sending.outbox}
+        isLast={isLastInGroup}
+        onRetry={() => sending.retry(message)}
+      />
+    </div>
+  )
+}

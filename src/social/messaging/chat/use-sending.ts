@@ -1,0 +1,90 @@
+import { type QueryKey, useQueryClient } from '@tanstack/react-query'
+import { useEffect, useRef } from 'react'
+import { describeError } from '@/shared/api/error-texts'
+import { AppError, isAbortError } from '@/shared/api/errors'
+import { refreshQueries } from '@/shared/api/refresh'
+import { toastError } from '@/shared/api/report-error'
+import { viewerSignal } from '@/shared/session/viewer-signal'
+import { type ChatMessage, type ChatPlace, type OutgoingMessage, useOutbox } from './use-outbox'
+
+/** The newest sending of each chat. The next one waits for its end, so that messages arrive in their order. */
+const sendings = new Map<string, Promise<void>>()
+
+interface SendingOptions {
+  chat: ChatPlace
+  /** Under which the chat's messages are read. */
+  queryKey: QueryKey
+  /** Settles once the chat holds the message. */
+  deliver: (body: string, signal: AbortSignal) => Promise<void>
+}
+
+/** Sends messages by requests, one after the other, and each once: the chat itself tells what has arrived. */
+export function useSending({ chat, queryKey, deliver }: SendingOptions) {
+  const queryClient = useQueryClient()
+  const readChat = () => queryClient.getQueryData<{ items: ChatMessage[] }>(queryKey)?.items ?? []
+  /** The server gives a message another id, so it is known by its words. They may also stand further up. */
+  const isHeld = ({ sender_id, body, last }: OutgoingMessage) => {
+    if (last === undefined) return false
+    const items = readChat()
+    const news = items.slice(items.findIndex(({ id }) => id === last) + 1)
+    return news.some((message) => message.sender_id === sender_id && message.body === body)
+  }
+  const outbox = useOutbox(chat, isHeld)
+
+  async function hasArrived(message: OutgoingMessage): Promise<boolean> {
+    await refreshQueries(queryClient, { queryKey })
+    const error = queryClient.getQueryState(queryKey)?.error
+    if (error) throw error
+    return isHeld(message)
+  }
+  async function sendOnce(message: OutgoingMessage, signal: AbortSignal): Promise<void> {
+    if (message.last !== undefined && (await hasArrived(message))) return
+    // Somebody else may have signed in since.
+    signal.throwIfAborted()
+    const last = readChat().at(-1)?.id ?? ''
+    outbox.update(message.id, { last })
+    try {
+      await deliver(message.body, signal)
+    } catch (error) {
+      // The answer may have got lost.
+      const isRefusal = error instanceof AppError || isAbortError(error)
+      if (isRefusal || !(await hasArrived({ ...message, last }))) throw error
+    }
+  }
+
+  const isOpen = useRef(false)
+  useEffect(() => {
+    isOpen.current = true
+    return () => {
+      isOpen.current = false
+    }
+  }, [])
+  async function sendAfter(previous: Promise<void> | undefined, message: OutgoingMessage) {
+    const signal = viewerSignal()
+    await previous
+    try {
+      await sendOnce(message, signal)
+      if (!signal.aborted) outbox.remove(message.id)
+    } catch (error) {
+      if (signal.aborted) return
+      outbox.update(message.id, { isOnItsWay: false, problem: describeError(error) })
+      if (!isOpen.current) void toastError(error)
+    }
+  }
+  const start = (message: OutgoingMessage) => {
+    const line = JSON.stringify([message.sender_id, ...chat])
+    sendings.set(line, sendAfter(sendings.get(line), message))
+  }
+
+  return {
+    outbox,
+    send: (body: string) =>
+      start(outbox.add({ id: crypto.randomUUID(), body, created_at: new Date().toISOString() })),
+    retry(message: OutgoingMessage): void {
+      outbox.update(message.id, { isOnItsWay: true, problem: undefined })
+      start(message)
+    },
+  }
+}
+
+export type Sending = ReturnType<typeof useSending>
