@@ -62,11 +62,14 @@ export function AnimeListLayout<Item extends object>(props: AnimeListLayoutProps
     () =>
       (isLong ? [] : items.slice(0, drawn)).map((item) => {
         const key = keyOf(item)
-        if (mode !== 'list') return <li key={key}>{renderItem(item)}</li>
-        return (
-          <ListPlace key={key} item={item}>
+        return mode === 'list' ? (
+          <ListPlace key={key} name={key} item={item}>
             {renderItem(item)}
           </ListPlace>
+        ) : (
+          <li key={key} data-item={key}>
+            {renderItem(item)}
+          </li>
         )
       }),
     [items, isLong, drawn, keyOf, renderItem, mode],

@@ -12,7 +12,7 @@ import { openTabChannel } from '@/shared/api/tab-channel'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { forgetDrafts } from '@/shared/drafts/drafts'
 import { toast } from '@/shared/ui/toast'
-import { keepPlacesFor } from '@/shared/ui/visit-places'
+import { rememberFor } from '@/shared/ui/visit-memory'
 import { forgetCachedData } from './query-client'
 import {
   changesSession,
@@ -185,7 +185,7 @@ export function createAuthSession(queryClient: QueryClient) {
       // One more account has been linked: its data may have been added to the viewer's.
       void queryClient.invalidateQueries(undefined, { cancelRefetch: false })
     }
-    keepPlacesFor(userId)
+    rememberFor(userId)
     change = undefined
     isUnsettled = false
     tellCutOff(false)

@@ -19,7 +19,7 @@ import {
   sessionScopeKey,
 } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { keepPlace, placeOf } from '@/shared/ui/visit-places'
+import { recall, remember } from '@/shared/ui/visit-memory'
 
 export interface CursorPage {
   items: readonly { id: string }[]
@@ -79,9 +79,9 @@ function useLengthBefore(query: UseInfiniteQueryResult<InfiniteData<unknown>>, n
   const length = data?.pages.length
   useEffect(() => {
     if (length === undefined || isFetching || isError) return
-    const before = placeOf(key, name) ?? 0
+    const before = recall<number>(key, name) ?? 0
     if (length < before && hasNextPage) void fetchNextPage()
-    else keepPlace(key, length, name)
+    else remember(key, name, length)
   }, [key, name, length, isFetching, isError, hasNextPage, fetchNextPage])
 }
 

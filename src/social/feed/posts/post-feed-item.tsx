@@ -8,7 +8,7 @@ const middleButton = 1
 
 export function PostFeedItem({ post }: { post: AnyPostResponse }) {
   return (
-    <ListPlace item={post}>
+    <ListPlace item={post} name={post.id}>
       <PostCard post={post} />
     </ListPlace>
   )
