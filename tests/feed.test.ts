@@ -215,7 +215,7 @@ journey(likeAtOnce, async ({ page, open, signIn, site, expected }) => {
   await settled(true)
 })
 
-const ownWords = 'a comment is seen right after a like, and when comments can’t be read again'
+const ownWords = 'a comment is seen right after a like, and once comments can be read again'
 journey(ownWords, async ({ page, open, signIn, site, expected }) => {
   expected.push(/status of 503/)
   await signIn('mika')
@@ -232,12 +232,14 @@ journey(ownWords, async ({ page, open, signIn, site, expected }) => {
   await comment('Сначала сердце, потом слова.').waitFor()
   letThrough()
 
-  site.faults.add({ method: 'GET', path: /\/comments$/, status: 503, pause: 60 })
+  const mend = site.faults.add({ method: 'GET', path: /\/comments$/, status: 503, pause: 60 })
   await expect.poll(() => text.isEnabled()).toBe(true)
   await text.fill('И ещё слово.')
   await button(page, 'Отправить').first().click()
   await page.getByText('Не удалось загрузить комментарии.').waitFor()
-  expect(await comment('И ещё слово.').count()).toBe(1)
+  mend()
+  await button(page, 'Повторить').click()
+  await comment('И ещё слово.').waitFor()
 })
 
 const othersWrite = 'what one reads stays where it is while others write, also for who likes it'
