@@ -288,6 +288,28 @@ journey(othersWrite, async ({ page, open, signIn, meet }) => {
   expect(await shift()).toBeLessThan(2)
 })
 
+const secondPage =
+  'a feed that is loaded anew shows what has come, also when its next page is refused'
+journey(secondPage, async ({ page, open, signIn, expected }) => {
+  expected.push(/status of 503/)
+  await signIn('starozhil')
+  await open('/feed')
+  const posts = page.locator('main.feed > ul > li')
+  await expect.poll(() => posts.count()).toBe(30)
+  await button(page, 'Ещё посты').click()
+  await expect.poll(() => posts.count()).toBe(60)
+  // The first page is read all the same.
+  const refused = page.waitForResponse((reply) => reply.status() === 503)
+  await page.route(/after_id=/, (route) => route.fulfill({ status: 503 }))
+  await page.reload()
+  await refused
+  await button(page, 'Ещё посты').waitFor()
+  expect(await posts.count()).toBe(30)
+  await page.unroute(/after_id=/)
+  await button(page, 'Ещё посты').click()
+  await expect.poll(() => posts.count()).toBe(60)
+})
+
 journey('what can’t be read is said', async ({ page, open, site, expected }) => {
   expected.push(/status of (404|500)/)
   await open('/feed')
