@@ -1,5 +1,6 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect } from 'vitest'
+import { fingerOn } from './finger'
 import { holdBack } from './hold-back'
 import { journey } from './journey'
 
@@ -286,6 +287,30 @@ journey(othersWrite, async ({ page, open, signIn, meet }) => {
   await reconnect()
   await expect.poll(() => places.count()).toBe(67)
   expect(await shift()).toBeLessThan(2)
+})
+
+const newsMeanwhile = 'who comes back from a gliding page to new posts reads on at the same one'
+journey(newsMeanwhile, async ({ page, open, signIn, meet }) => {
+  await page.setViewportSize({ width: 390, height: 844 })
+  await signIn('mika')
+  await page.clock.install()
+  await open('/feed')
+  const post = card(page, 'Долго думал, почему мне так спокойно')
+  const top = () => post.evaluate((element) => element.getBoundingClientRect().top)
+  const time = post.locator('.post-head time')
+  await time.hover()
+  const left = await top()
+  await time.click()
+  await page.getByText('Дед хороший.').waitFor()
+  const { request } = (await meet('nika')).context()
+  for (const body of ['Раз', 'Два', 'Три']) {
+    await request.post('/api/v1/me/posts', { data: { body, visibility: 'public' } })
+  }
+  await page.clock.fastForward('00:31')
+  await (await fingerOn(page)).fling()
+  await page.goBack()
+  await page.locator('main.feed > ul > li').nth(32).waitFor({ state: 'attached' })
+  await expect.poll(top).toBeCloseTo(left, -1)
 })
 
 const secondPage =
