@@ -1,7 +1,7 @@
 import { type ReactNode, type RefObject, useMemo, useRef } from 'react'
 import { useAwaitedRow } from '@/shared/ui/hooks/use-awaited-row'
 import { usePortions } from '@/shared/ui/hooks/use-portions'
-import { ListPlace } from '@/shared/ui/list-place'
+import { LongListItem } from '@/shared/ui/long-list-item'
 import { Spinner } from '@/shared/ui/page-spinner'
 import { CardItems } from './card-items'
 import { LongCardGrid } from './long-card-grid'
@@ -63,9 +63,9 @@ export function AnimeListLayout<Item extends object>(props: AnimeListLayoutProps
       (isLong ? [] : items.slice(0, drawn)).map((item) => {
         const key = keyOf(item)
         return mode === 'list' ? (
-          <ListPlace key={key} name={key} item={item}>
+          <LongListItem key={key} name={key} item={item}>
             {renderItem(item)}
-          </ListPlace>
+          </LongListItem>
         ) : (
           <li key={key} data-item={key}>
             {renderItem(item)}
