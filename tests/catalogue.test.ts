@@ -193,6 +193,28 @@ journey(
 )
 
 journey(
+  'who scrolls on before the scripts of a page are here reads on there',
+  async ({ page, open }) => {
+    await open('/trending')
+    const scrolled = () => page.evaluate(() => scrollY)
+    await page.mouse.move(600, 400)
+    await page.mouse.wheel(0, 900)
+    await expect.poll(scrolled).toBe(900)
+    const letThrough = await holdBack(page, '**/assets/*.js')
+    await page.reload({ waitUntil: 'commit' })
+    // The browser finds the place in the server's page.
+    await expect.poll(scrolled).toBeGreaterThan(0)
+    const found = await scrolled()
+    await page.mouse.wheel(0, 600)
+    await expect.poll(scrolled).toBe(found + 600)
+    letThrough()
+    await page.locator('html[data-ready]').waitFor({ state: 'attached' })
+    await page.evaluate(() => new Promise((later) => setTimeout(later, 200)))
+    expect(await scrolled()).toBe(found + 600)
+  },
+)
+
+journey(
   'who lives by other clocks than the site comes back to the same place too',
   async ({ context, site }) => {
     const traveller = await context.browser()?.newContext({ timezoneId: 'Asia/Tokyo' })

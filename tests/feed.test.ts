@@ -1,5 +1,6 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect } from 'vitest'
+import { fingerOn } from './finger'
 import { holdBack } from './hold-back'
 import { journey } from './journey'
 
@@ -215,7 +216,7 @@ journey(likeAtOnce, async ({ page, open, signIn, site, expected }) => {
   await settled(true)
 })
 
-const ownWords = 'a comment is seen right after a like, and when comments can’t be read again'
+const ownWords = 'a comment is seen right after a like, and once comments can be read again'
 journey(ownWords, async ({ page, open, signIn, site, expected }) => {
   expected.push(/status of 503/)
   await signIn('mika')
@@ -232,12 +233,14 @@ journey(ownWords, async ({ page, open, signIn, site, expected }) => {
   await comment('Сначала сердце, потом слова.').waitFor()
   letThrough()
 
-  site.faults.add({ method: 'GET', path: /\/comments$/, status: 503, pause: 60 })
+  const mend = site.faults.add({ method: 'GET', path: /\/comments$/, status: 503, pause: 60 })
   await expect.poll(() => text.isEnabled()).toBe(true)
   await text.fill('И ещё слово.')
   await button(page, 'Отправить').first().click()
   await page.getByText('Не удалось загрузить комментарии.').waitFor()
-  expect(await comment('И ещё слово.').count()).toBe(1)
+  mend()
+  await button(page, 'Повторить').click()
+  await comment('И ещё слово.').waitFor()
 })
 
 const othersWrite = 'what one reads stays where it is while others write, also for who likes it'
@@ -284,6 +287,52 @@ journey(othersWrite, async ({ page, open, signIn, meet }) => {
   await reconnect()
   await expect.poll(() => places.count()).toBe(67)
   expect(await shift()).toBeLessThan(2)
+})
+
+const newsMeanwhile = 'who comes back from a gliding page to new posts reads on at the same one'
+journey(newsMeanwhile, async ({ page, open, signIn, meet }) => {
+  await page.setViewportSize({ width: 390, height: 844 })
+  await signIn('mika')
+  await page.clock.install()
+  await open('/feed')
+  const post = card(page, 'Долго думал, почему мне так спокойно')
+  const top = () => post.evaluate((element) => element.getBoundingClientRect().top)
+  const time = post.locator('.post-head time')
+  await time.hover()
+  const left = await top()
+  await time.click()
+  await page.getByText('Дед хороший.').waitFor()
+  const { request } = (await meet('nika')).context()
+  for (const body of ['Раз', 'Два', 'Три']) {
+    await request.post('/api/v1/me/posts', { data: { body, visibility: 'public' } })
+  }
+  await page.clock.fastForward('00:31')
+  await (await fingerOn(page)).fling()
+  await page.goBack()
+  await page.locator('main.feed > ul > li').nth(32).waitFor({ state: 'attached' })
+  await expect.poll(top).toBeCloseTo(left, -1)
+})
+
+const secondPage =
+  'a feed that is loaded anew shows what has come, also when its next page is refused'
+journey(secondPage, async ({ page, open, signIn, expected }) => {
+  expected.push(/status of 503/)
+  await signIn('starozhil')
+  await open('/feed')
+  const posts = page.locator('main.feed > ul > li')
+  await expect.poll(() => posts.count()).toBe(30)
+  await button(page, 'Ещё посты').click()
+  await expect.poll(() => posts.count()).toBe(60)
+  // The first page is read all the same.
+  const refused = page.waitForResponse((reply) => reply.status() === 503)
+  await page.route(/after_id=/, (route) => route.fulfill({ status: 503 }))
+  await page.reload()
+  await refused
+  await button(page, 'Ещё посты').waitFor()
+  expect(await posts.count()).toBe(30)
+  await page.unroute(/after_id=/)
+  await button(page, 'Ещё посты').click()
+  await expect.poll(() => posts.count()).toBe(60)
 })
 
 journey('what can’t be read is said', async ({ page, open, site, expected }) => {

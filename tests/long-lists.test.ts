@@ -56,22 +56,36 @@ const readItem = (page: Page) =>
     return item?.querySelector('h3, .post-body')?.textContent
   })
 
+const upright = { width: 390, height: 844 }
+const sideways = { width: 844, height: 390 }
+
+/** Scrolls, and reads for a moment: only then does the page look. What is asked of it after that is answered later. */
+async function readAt(page: Page, place: number): Promise<string> {
+  await page.evaluate(async (top) => {
+    scrollTo(0, top)
+    await new Promise(requestAnimationFrame)
+    await new Promise((later) => setTimeout(later, 200))
+  }, place)
+  await expect.poll(() => readItem(page)).toBeTruthy()
+  return (await readItem(page)) ?? ''
+}
+
 const turned = 'who turns the phone reads on at the same title and the same post'
 journey(turned, async ({ page, open, signIn }) => {
-  const upright = { width: 390, height: 844 }
   await page.setViewportSize(upright)
   await signIn('starozhil')
   async function turnThereAndBack(place: number): Promise<void> {
-    // The page looks a moment after it has been scrolled; what is asked of it after that is answered later.
-    await page.evaluate(async (top) => {
-      scrollTo(0, top)
-      await new Promise(requestAnimationFrame)
-      await new Promise((later) => setTimeout(later, 200))
-    }, place)
-    await expect.poll(() => readItem(page)).toBeTruthy()
-    const read = await readItem(page)
-    await page.setViewportSize({ width: 844, height: 390 })
+    const read = await readAt(page, place)
+    await page.setViewportSize(sideways)
     await expect.poll(() => readItem(page)).toBe(read)
+    await page.setViewportSize(upright)
+    await expect.poll(() => page.evaluate(() => scrollY)).toBeCloseTo(place, -1)
+
+    await page.getByRole('banner').getByRole('link', { name: 'Vantik' }).click()
+    await page.locator('.hero').waitFor()
+    await page.setViewportSize(sideways)
+    await page.goBack()
+    await expect.poll(() => readItem(page), { message: 'turned meanwhile' }).toBe(read)
     await page.setViewportSize(upright)
     await expect.poll(() => page.evaluate(() => scrollY)).toBeCloseTo(place, -1)
   }
@@ -81,4 +95,20 @@ journey(turned, async ({ page, open, signIn }) => {
   await open('/feed')
   await page.locator('main.feed > ul > li').nth(20).waitFor()
   await turnThereAndBack(5000)
+})
+
+journey('who drags the window’s edge reads on at the same title', async ({ page, open }) => {
+  await open('/trending')
+  const cards = page.getByRole('article')
+  await expect.poll(() => cards.count()).toBe(24)
+  const read = await readAt(page, 900)
+  for (const [from, to] of [
+    [1280, 760],
+    [760, 1280],
+  ] as const) {
+    for (let step = 1; step <= 40; step += 1) {
+      await page.setViewportSize({ width: from + ((to - from) * step) / 40, height: 800 })
+    }
+    await expect.poll(() => readItem(page)).toBe(read)
+  }
 })

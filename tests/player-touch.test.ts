@@ -92,7 +92,7 @@ journey('a press beside an open menu leaves the film alone', async ({ page, open
   await expect.poll(isPaused).toBe(true)
 })
 
-journey('a film that plays stays in sight when the phone is turned', async ({ page, open }) => {
+journey('a film stays in sight when the phone is turned', async ({ page, open }) => {
   // A film that covers the window leaves its size to the journey.
   await page.addInitScript(() => {
     Object.defineProperty(Document.prototype, 'fullscreenEnabled', { value: false })
@@ -101,8 +101,20 @@ journey('a film that plays stays in sight when the phone is turned', async ({ pa
   const sideways = { width: 844, height: 390 }
   await page.setViewportSize(upright)
   await open('/anime/101#watch')
+  const hidden = () =>
+    page.locator('video').evaluate((film) => {
+      const { top, bottom } = film.getBoundingClientRect()
+      const header = document.querySelector('header')?.getBoundingClientRect().bottom ?? 0
+      return Math.round(Math.max(0, header - top, bottom - innerHeight))
+    })
+  const begin = page.getByRole('button', { name: 'Начать просмотр', disabled: false })
+  await begin.waitFor()
+  await page.setViewportSize(sideways)
+  await expect.poll(hidden, { message: 'turned before it plays' }).toBe(0)
+  await page.setViewportSize(upright)
+  await expect.poll(hidden).toBe(0)
   // A click that has to be tried again would scroll the page.
-  await page.getByRole('button', { name: 'Начать просмотр', disabled: false }).press('Enter')
+  await begin.press('Enter')
   await page.getByRole('button', { name: 'Приостановить воспроизведение' }).waitFor()
   // The browser tells what is in sight with its next pictures.
   await page.evaluate(
@@ -110,12 +122,6 @@ journey('a film that plays stays in sight when the phone is turned', async ({ pa
   )
   const place = await page.evaluate(() => scrollY)
   const moved = () => page.evaluate((top) => Math.abs(scrollY - top), place)
-  const hidden = () =>
-    page.locator('video').evaluate((film) => {
-      const { top, bottom } = film.getBoundingClientRect()
-      const header = document.querySelector('header')?.getBoundingClientRect().bottom ?? 0
-      return Math.round(Math.max(0, header - top, bottom - innerHeight))
-    })
 
   await page.keyboard.press('f')
   await page.locator('dialog:modal').waitFor()

@@ -27,6 +27,20 @@ journey(
 )
 
 journey(
+  'a page that is loaded anew in Telegram is found as one has left it',
+  async ({ context, page, open }) => {
+    await open(`/terms${await insideTelegram(context)}`)
+    await expect.poll(() => whoAmI(context)).toMatchObject(tasya)
+    const scrolled = () => page.evaluate(() => scrollY)
+    await page.mouse.wheel(0, 600)
+    await expect.poll(scrolled).toBe(600)
+    await page.reload()
+    await page.getByRole('heading', { level: 1 }).waitFor()
+    await expect.poll(scrolled).toBeCloseTo(600, -1)
+  },
+)
+
+journey(
   'the site starts in a client that stays silent, and makes room once it answers',
   async ({ context, page, open }) => {
     await open(`/terms${await insideTelegram(context, { isSilent: true })}`)

@@ -35,7 +35,7 @@ function startLibrary(): boolean {
     const value = launchParameters?.get(name)
     if (value) launch.set(name, value)
   }
-  history.replaceState(null, '', `${address}#${launch}`)
+  history.replaceState(history.state, '', `${address}#${launch}`)
   try {
     init()
     return true
@@ -44,7 +44,7 @@ function startLibrary(): boolean {
     if (error instanceof DOMException) return false
     throw error
   } finally {
-    history.replaceState(null, '', address)
+    history.replaceState(history.state, '', address)
   }
 }
 

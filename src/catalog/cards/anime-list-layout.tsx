@@ -1,7 +1,7 @@
 import { type ReactNode, type RefObject, useMemo, useRef } from 'react'
 import { useAwaitedRow } from '@/shared/ui/hooks/use-awaited-row'
 import { usePortions } from '@/shared/ui/hooks/use-portions'
-import { ListPlace } from '@/shared/ui/list-place'
+import { LongListItem } from '@/shared/ui/long-list-item'
 import { Spinner } from '@/shared/ui/page-spinner'
 import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { RetryAlert } from '@/shared/ui/retry-alert'
@@ -72,11 +72,14 @@ export function AnimeListLayout<Item extends object>(props: AnimeListLayoutProps
     () =>
       (isLong ? [] : items.slice(0, drawn)).map((item) => {
         const key = keyOf(item)
-        if (mode !== 'list') return <li key={key}>{renderItem(item)}</li>
-        return (
-          <ListPlace key={key} item={item}>
+        return mode === 'list' ? (
+          <LongListItem key={key} name={key} item={item}>
             {renderItem(item)}
-          </ListPlace>
+          </LongListItem>
+        ) : (
+          <li key={key} data-item={key}>
+            {renderItem(item)}
+          </li>
         )
       }),
     [items, isLong, drawn, keyOf, renderItem, mode],

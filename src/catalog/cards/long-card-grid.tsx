@@ -43,13 +43,17 @@ export function LongCardGrid<Item extends object>(props: LongCardGridProps<Item>
     <ul
       ref={grid}
       className="grid-cards"
+      data-item="all"
       style={{ paddingBlock: `${places(first)} ${places(length - last)}` }}
     >
-      {items.slice(first, last).map((item, index) => (
-        <li key={keyOf(item)} aria-posinset={first + index + 1} aria-setsize={length}>
-          {renderItem(item)}
-        </li>
-      ))}
+      {items.slice(first, last).map((item, index) => {
+        const key = keyOf(item)
+        return (
+          <li key={key} data-item={key} aria-posinset={first + index + 1} aria-setsize={length}>
+            {renderItem(item)}
+          </li>
+        )
+      })}
     </ul>
   )
 }

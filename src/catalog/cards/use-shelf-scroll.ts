@@ -1,6 +1,6 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
-import { useLocation, useNavigationType } from 'react-router'
-import { keepPlace, placeOf } from '@/shared/ui/visit-places'
+import { useLocation } from 'react-router'
+import { recall, remember } from '@/shared/ui/visit-memory'
 
 /** Where a shelf can be scrolled: nowhere until it has been measured. */
 interface Reach {
@@ -21,18 +21,17 @@ export function useShelfScroll(name: string | undefined) {
   const ref = useRef<HTMLUListElement>(null)
   const [reach, setReach] = useState(nowhere)
   const { key } = useLocation()
-  const navigation = useNavigationType()
   useLayoutEffect(() => {
     const row = ref.current
     if (!row || !name) return
-    const left = placeOf(key, name)
-    if (left !== undefined) row.scrollTo({ left, behavior: 'instant' })
-    const follow = () => keepPlace(key, row.scrollLeft, name)
-    // A choice on the page gives its entry a new key.
-    if (navigation === 'REPLACE') follow()
+    const follow = () => remember(key, name, row.scrollLeft)
+    const left = recall<number>(key, name)
+    // It has been scrolled already: before the scripts were here, or before a choice gave the page's entry a new key.
+    if (row.scrollLeft > 0) follow()
+    else if (left) row.scrollTo({ left, behavior: 'instant' })
     row.addEventListener('scroll', follow, { passive: true })
     return () => row.removeEventListener('scroll', follow)
-  }, [key, name, navigation])
+  }, [key, name])
 
   useEffect(() => {
     const row = ref.current

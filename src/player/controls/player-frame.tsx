@@ -2,7 +2,6 @@ import { type ReactNode, useRef, useState } from 'react'
 import { analyticsContentExclusion } from '@/shared/ui/analytics-exclusion'
 import { FillScreenButton } from './bar/fill-screen-button'
 import { CastStatusOverlay } from './cast-status-overlay'
-import { useFilmInSight } from './interaction/use-film-in-sight'
 import { useScreenFillPinch } from './interaction/use-screen-fill-pinch'
 import { PlayerGestureSurface } from './player-gesture-surface'
 import type { PlayerParts } from './player-parts'
@@ -47,7 +46,6 @@ export function PlayerFrame(props: PlayerFrameProps) {
     onFilledChange: setFilled,
     onActivity: handleMouseActivity,
   })
-  useFilmInSight(elements.videoElement, isPlaying)
   return (
     <div className="player-place">
       <div ref={elements.mountFullscreen} className="player-screen">

@@ -6,7 +6,7 @@ import { openTabChannel } from '@/shared/api/tab-channel'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { forgetDrafts } from '@/shared/drafts/drafts'
 import { toast } from '@/shared/ui/toast'
-import { keepPlacesFor } from '@/shared/ui/visit-places'
+import { rememberFor } from '@/shared/ui/visit-memory'
 import { forgetCachedData } from './query-client'
 import {
   changesSession,
@@ -187,7 +187,7 @@ export function createAuthSession(queryClient: QueryClient) {
     } else if (answer && answer.userId !== userId) {
       await forgetFormerViewer(user, signal)
     }
-    keepPlacesFor(userId)
+    rememberFor(userId)
     tellCutOff(false)
     initData = null
     answer = { userId, at: Date.now(), heedsRefusalsFrom: Date.now() }

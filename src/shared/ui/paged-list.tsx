@@ -5,7 +5,7 @@ import { describeError } from '../api/error-texts'
 import { CommandButton } from './command-button'
 import { useAwaitedRow } from './hooks/use-awaited-row'
 import { usePortions } from './hooks/use-portions'
-import { useReadingPlace } from './hooks/use-reading-place'
+import { useScrollAnchor } from './hooks/use-scroll-anchor'
 import { RetryAlert } from './retry-alert'
 
 interface PagedListProps<Item> {
@@ -46,7 +46,7 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
     lastDrawn.current = keyOf(rows[drawn - 1])
   })
   const list = useRef<HTMLUListElement>(null)
-  useReadingPlace(list, rows)
+  useScrollAnchor(list, rows)
   const awaited = useRef<number>(null)
   useAwaitedRow(list, awaited)
   const isOld = props.keepsOld && query.isRefetchError && availableData(query) !== undefined

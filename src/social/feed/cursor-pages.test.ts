@@ -72,9 +72,10 @@ test('a list that is read again reaches as far as before, whatever has come abov
   expect(shown()).toEqual(posts.slice(0, 14))
   expect(loadPage).toHaveBeenCalledTimes(5)
 
-  // After a night away.
+  // After a night away the news come soon, and the place has gone.
   write(700)
   await readAgain()
   expect(shown()).toEqual(posts.slice(0, 6))
+  expect(loadPage.mock.calls.length * 3).toBeLessThan(100)
   leave()
 })

@@ -6,7 +6,7 @@ import {
   useInfiniteQuery,
   useQueryClient,
 } from '@tanstack/react-query'
-import { useEffect } from 'react'
+import { useEffect, useEffectEvent } from 'react'
 import { useLocation } from 'react-router'
 import { ApiProtocolError } from '@/shared/api/errors'
 import { validateFeedPageRequest } from '@/shared/contracts/posts.contract'
@@ -19,7 +19,7 @@ import {
   sessionScopeKey,
 } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { keepPlace, placeOf } from '@/shared/ui/visit-places'
+import { recall, remember } from '@/shared/ui/visit-memory'
 
 interface CursorPage {
   items: readonly { id: string }[]
@@ -65,7 +65,7 @@ export function useCursorPages<Page extends CursorPage>(options: CursorPagesOpti
   const pages = cursorPagesQuery(useAuthSession(), options)
   const { queryKey } = pages
   const query = useInfiniteQuery(pages)
-  useLengthBefore(query, JSON.stringify(queryKey))
+  useLengthBefore(query, queryKey)
   return {
     query,
     beginAnew: () => void queryClient.resetQueries({ queryKey, exact: true }),
@@ -73,16 +73,28 @@ export function useCursorPages<Page extends CursorPage>(options: CursorPagesOpti
 }
 
 /** A list that is read anew on the way back, say because the document was, gets as long as the viewer has left it. */
-function useLengthBefore(query: UseInfiniteQueryResult<InfiniteData<unknown>>, name: string): void {
+function useLengthBefore(
+  query: UseInfiniteQueryResult<InfiniteData<CursorPage>>,
+  queryKey: QueryKey,
+): void {
   const { data, hasNextPage, isFetching, isError, fetchNextPage } = query
+  const queryClient = useQueryClient()
   const { key } = useLocation()
-  const length = data?.pages.length
+  const name = JSON.stringify(queryKey)
+  const length = data?.pages.flatMap(({ items }) => items).length
+  const readOn = useEffectEvent(async () => {
+    const { isFetchNextPageError } = await fetchNextPage()
+    if (!isFetchNextPageError) return
+    // Nobody has asked for that page yet: what has come stays, and the button offers the rest.
+    remember(key, name, length)
+    queryClient.setQueryData(queryKey, data)
+  })
   useEffect(() => {
     if (length === undefined || isFetching || isError) return
-    const before = placeOf(key, name) ?? 0
-    if (length < before && hasNextPage) void fetchNextPage()
-    else keepPlace(key, length, name)
-  }, [key, name, length, isFetching, isError, hasNextPage, fetchNextPage])
+    const before = recall<number>(key, name) ?? 0
+    if (length < before && hasNextPage) void readOn()
+    else remember(key, name, length)
+  }, [key, name, length, isFetching, isError, hasNextPage])
 }
 
 /** A cursor that stays where it was would load the same page for ever. */
@@ -103,8 +115,8 @@ export function feedPageQuery(cursor: string | null): string {
   return `?${query}`
 }
 
-/** Who has missed more than this finds the beginning of the list, not their place in it. */
-const mostNewItems = 20 * feedPaging.feedPageSize
+/** Who has missed more than this finds the beginning of the list, not their place in it: the news don't wait for long. */
+const mostNewItems = 3 * feedPaging.feedPageSize
 
 /**
  * New items make the first page longer: what the viewer reads further down must not fall off the end of the list

@@ -48,15 +48,3 @@ export function changeListedItem<Item extends Listed>(
       : changeItems<Item>(data, (item) => (item.id === id ? change(item) : [item])),
   )
 }
-
-export function putFirst<Item extends Listed>(
-  queryClient: QueryClient,
-  queryKey: QueryKey,
-  item: Item,
-): void {
-  queryClient.setQueryData<List<Item>>(queryKey, (list) => {
-    const [first, ...others] = list?.pages ?? []
-    if (!list || !first || holdsItem(list, item.id)) return list
-    return { ...list, pages: [{ ...first, items: [item, ...first.items] }, ...others] }
-  })
-}

@@ -1,6 +1,6 @@
 import { useLocation, useNavigate } from 'react-router'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { currentVisitor } from '../visit-places'
+import { currentVisitor } from '../visit-memory'
 
 const release = import.meta.url
 

@@ -9,7 +9,7 @@ import { ActivityEventSentence } from './activity-event-sentence'
 export function ActivityEventCard({ event }: { event: ActivityEventResponse }) {
   const { anilist_id: animeId, title, image } = event
   return (
-    <li className="post cursor-auto">
+    <li data-item={event.id} className="post cursor-auto">
       <AuthorAvatar author={event} />
       <div>
         <div className="post-head p-0">

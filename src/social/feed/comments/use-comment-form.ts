@@ -1,5 +1,4 @@
 import type { FormEvent } from 'react'
-import { socialKeys } from '@/shared/api/query-keys'
 import type { CommentResponse } from '@/shared/contracts/comments.contract'
 import { postLimits } from '@/shared/contracts/tables/posts'
 import { codePointLength, trimText } from '@/shared/contracts/tables/text'
@@ -17,7 +16,7 @@ interface CommentFormOptions {
 /** A comment being written, be it on a post or in answer to another comment. */
 export function useCommentForm(options: CommentFormOptions) {
   const { postId, parentCommentId = null, onSubmitted } = options
-  const { run, showFirst, pending, available } = usePostActionRunner([postId, parentCommentId])
+  const { run, pending, available } = usePostActionRunner([postId, parentCommentId])
   const draft = useDraft(['comment', postId, parentCommentId], '')
   const { value: body, setValue: setBody } = draft
   const normalizedBody = trimText(body)
@@ -34,15 +33,11 @@ export function useCommentForm(options: CommentFormOptions) {
     canSubmit,
     handleSubmit(event: FormEvent) {
       event.preventDefault()
-      void run(async (request) => {
-        const comment = await draft.send(() =>
-          createComment(postId, normalizedBody, parentCommentId, request),
-        )
-        if (parentCommentId === null) {
-          showFirst((viewer) => socialKeys.postComments(postId, viewer), comment)
-        }
-        return comment
-      }, onSubmitted)
+      void run(
+        (request) =>
+          draft.send(() => createComment(postId, normalizedBody, parentCommentId, request)),
+        onSubmitted,
+      )
     },
   }
 }

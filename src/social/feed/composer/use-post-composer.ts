@@ -1,6 +1,5 @@
 import { type FormEvent, useEffect, useState } from 'react'
 import type { ApiRequestOptions } from '@/shared/api/client'
-import { socialKeys } from '@/shared/api/query-keys'
 import type { PostVisibility } from '@/shared/contracts/posts.contract'
 import { postLimits } from '@/shared/contracts/tables/posts'
 import { codePointLength, trimText } from '@/shared/contracts/tables/text'
@@ -37,7 +36,7 @@ function holds({ attachments }: PostDraft, candidate: ShownAttachment): boolean 
 
 export function usePostComposer() {
   const { user } = useAuthSession()
-  const { run, showFirst, pending, available } = usePostActionRunner([])
+  const { run, pending, available } = usePostActionRunner([])
   const post = useDraft(['post'], emptyDraft)
   // Stays as chosen for the next post of this composer.
   const [visibility, setVisibility] = useState(post.value.visibility ?? 'followers')
@@ -100,13 +99,8 @@ export function usePostComposer() {
     handleSubmit(event: FormEvent) {
       event.preventDefault()
       setPublished(false)
-      const publish = async (options: ApiRequestOptions) => {
-        const request = buildPostCreateRequest(normalizedBody, visibility, attachments)
-        const published = await createPost(request, options)
-        showFirst(socialKeys.postFeed, published)
-        const { username } = published
-        if (username) showFirst((viewer) => socialKeys.userPosts(username, viewer), published)
-      }
+      const publish = (options: ApiRequestOptions) =>
+        createPost(buildPostCreateRequest(normalizedBody, visibility, attachments), options)
       void run(
         (options) => post.send(() => publish(options)),
         () => {

@@ -1,16 +1,16 @@
 import { type KeyboardEvent, type MouseEvent, useId } from 'react'
 import type { AnyPostResponse } from '@/shared/contracts/posts.contract'
-import { ListPlace } from '@/shared/ui/list-place'
+import { LongListItem } from '@/shared/ui/long-list-item'
+import { postAddress, useOpenPost } from './post-address'
 import { PostContent } from './post-content'
-import { postPlace, useOpenPost } from './post-place'
 
 const middleButton = 1
 
 export function PostFeedItem({ post }: { post: AnyPostResponse }) {
   return (
-    <ListPlace item={post}>
+    <LongListItem item={post} name={post.id}>
       <PostCard post={post} />
-    </ListPlace>
+    </LongListItem>
   )
 }
 
@@ -51,7 +51,7 @@ function PostCard({ post }: { post: AnyPostResponse }) {
 }
 
 function openBeside(postId: string): void {
-  window.open(postPlace(postId), '_blank', 'noopener')
+  window.open(postAddress(postId), '_blank', 'noopener')
 }
 
 /** Not a click in one of the card's menus, which React reports here too, nor one that ends a selection of text. */

@@ -1,13 +1,13 @@
-import { type QueryKey, useQueryClient } from '@tanstack/react-query'
+import { useQueryClient } from '@tanstack/react-query'
 import type { ApiRequestOptions } from '@/shared/api/client'
 import { describeError } from '@/shared/api/error-texts'
 import { socialKeys } from '@/shared/api/query-keys'
 import { refreshOrForget, refreshQueries } from '@/shared/api/refresh'
-import { type SessionScope, sessionScopeKey } from '@/shared/session/session-scope'
+import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toast'
-import { changeListedItem, putFirst } from '../../listed-items'
+import { changeListedItem } from '../../listed-items'
 import { refreshItem } from '../../refresh-item'
 
 /**
@@ -62,9 +62,5 @@ export function usePostActionRunner(
   const changeListed = <Item extends { id: string }>(id: string, change: (item: Item) => Item[]) =>
     changeListedItem(queryClient, queryKey, id, change)
 
-  /** Shows what the viewer has just written as the first of a list, before that is read again. */
-  const showFirst = (keyFor: (viewer: SessionScope) => QueryKey, item: { id: string }) =>
-    putFirst(queryClient, keyFor(viewer), item)
-
-  return { run, changeListed, showFirst, pending: operation.pending, available: user !== null }
+  return { run, changeListed, pending: operation.pending, available: user !== null }
 }

@@ -6,14 +6,16 @@ const heights = new WeakMap<object, number>()
 /** About a page of posts either way: what is shorter is drawn whole, and can be searched in. */
 const near = '10000px'
 
-interface ListPlaceProps {
+interface LongListItemProps {
   /** The record that is shown, as the cache holds it. */
   item: object
+  /** By which who comes back finds it again. */
+  name: string | number
   children: ReactNode
 }
 
 /** An item of a list that can grow long. Far from the screen only its place is left. */
-export function ListPlace({ item, children }: ListPlaceProps) {
+export function LongListItem({ item, name, children }: LongListItemProps) {
   const place = useRef<HTMLLIElement>(null)
   const [height, setHeight] = useState(() => heights.get(item))
   useEffect(() => {
@@ -34,7 +36,7 @@ export function ListPlace({ item, children }: ListPlaceProps) {
     return () => observer.disconnect()
   }, [item])
   return (
-    <li ref={place} style={{ height }}>
+    <li ref={place} data-item={name} style={{ height }}>
       {height === undefined && children}
     </li>
   )

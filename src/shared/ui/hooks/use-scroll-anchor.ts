@@ -4,7 +4,7 @@ import { type RefObject, useLayoutEffect, useRef } from 'react'
  * Leaves the page where one reads when a list gets new items at its top. All browsers do so by themselves, but for
  * Safari. `items` change with the list.
  */
-export function useReadingPlace(list: RefObject<HTMLElement | null>, items: unknown): void {
+export function useScrollAnchor(list: RefObject<HTMLElement | null>, items: unknown): void {
   const lastFirst = useRef<Element>(null)
   // biome-ignore lint/correctness/useExhaustiveDependencies: they say when there may be new ones
   useLayoutEffect(() => {

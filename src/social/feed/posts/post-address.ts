@@ -2,7 +2,7 @@ import type { MouseEvent } from 'react'
 import { type Location, useLocation, useNavigate } from 'react-router'
 import { parseUrl } from '@/shared/places/parse-url'
 
-export const postPlace = (postId: string) => `/posts/${encodeURIComponent(postId)}`
+export const postAddress = (postId: string) => `/posts/${encodeURIComponent(postId)}`
 
 /** Where the page of a post leads back to; a card hands it over with the navigation. */
 interface PostBackState {
@@ -57,5 +57,5 @@ export function usePostBackLink(): PostBackLink {
 export function useOpenPost(postId: string): () => void {
   const navigate = useNavigate()
   const here = useLocation()
-  return () => void navigate(postPlace(postId), { state: backStateOf(here) })
+  return () => void navigate(postAddress(postId), { state: backStateOf(here) })
 }

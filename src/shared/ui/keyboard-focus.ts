@@ -4,7 +4,7 @@ import { focusHeir, lastingOpener } from './on-demand/restore-focus'
  * Keeps the place of somebody who uses keys. A field that waited gets the focus back when it can be used again;
  * of a row that has gone, what stands in its place takes it. Returns what ends it.
  */
-export function keepKeyboardPlace(): () => void {
+export function keepKeyboardFocus(): () => void {
   /** What the keys led to, and on which page. */
   let held: HTMLElement | null = null
   let page = ''
