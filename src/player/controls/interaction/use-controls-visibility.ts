@@ -51,8 +51,8 @@ export function useControlsVisibility(
   return { controlsVisible, setControlsVisible, handleMouseActivity, toggleControls }
 }
 
-/** An open menu, or a slider that is held. */
-const controlInUse = '[aria-haspopup="menu"][aria-expanded="true"], .seek[data-held]'
+/** An open menu or list, or a slider that is held. */
+const controlInUse = '[aria-haspopup][aria-expanded="true"], .seek[data-held]'
 
 /** What is in use would go with them; and while a television plays, they are all that there is to see. */
 function needsControls(container: HTMLElement | null): boolean {
