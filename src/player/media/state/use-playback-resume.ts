@@ -1,8 +1,10 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { PendingSeek } from '../../terms/pending-seek'
 import type { PlayerMediaSource } from '../../terms/player-media'
+import { followMedia } from '../follow-media'
 import { isMediaBindingCurrent } from '../media-bindings'
-import { getRemotePlayback, subscribeRemotePlayback, useRemoteStatus } from '../remote-playbacks'
+import { hasKnownLength } from '../media-snapshot'
+import { getRemotePlayback, useRemoteStatus } from '../remote-playbacks'
 
 interface PlaybackResumeInput {
   video: HTMLVideoElement | null
@@ -101,17 +103,15 @@ export function usePlaybackResume({
   })
   useEffect(() => {
     if (!video) return
+    const moments = ['loadedmetadata', 'durationchange', 'canplay', 'progress']
+    const leave = followMedia(video, moments, () => apply())
     const listening = new AbortController()
     const { signal } = listening
-    for (const event of ['loadedmetadata', 'durationchange', 'canplay', 'progress']) {
-      video.addEventListener(event, () => apply(), { signal })
-    }
     video.addEventListener('play', () => apply() || video.pause(), { signal })
     video.addEventListener('seeked', () => settle(video), { signal })
-    const unsubscribe = subscribeRemotePlayback(video, () => apply())
     return () => {
       listening.abort()
-      unsubscribe()
+      leave()
     }
   }, [video])
 
@@ -121,11 +121,6 @@ export function usePlaybackResume({
     acceptSeek,
     applyPendingSeek,
   }
-}
-
-export function hasKnownLength(video: HTMLVideoElement): boolean {
-  const { readyState, duration } = video
-  return readyState >= HTMLMediaElement.HAVE_METADATA && Number.isFinite(duration) && duration > 0
 }
 
 function findObstacle(video: HTMLVideoElement, time: number): ResumeProblem['reason'] | null {
