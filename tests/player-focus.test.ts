@@ -1,4 +1,5 @@
 import { expect } from 'vitest'
+import { playerTimings } from '@/player/terms/player-timings'
 import { journey } from './journey'
 import { pressControl } from './press-control'
 
@@ -55,5 +56,23 @@ journey(
     await page.getByRole('option').first().waitFor({ state: 'detached' })
     await page.keyboard.press('k')
     await expect.poll(state).toMatchObject({ paused: false })
+  },
+)
+
+journey(
+  'the controls stay as long as a choice is open, and the keys are the player’s after it',
+  async ({ page, open }) => {
+    await open('/anime/101')
+    const player = page.locator('dialog.player')
+    await player.getByRole('button', { name: 'Начать просмотр' }).click()
+    await player.getByRole('button', { name: 'Пауза' }).waitFor()
+    await pressControl(page, /^Серия/)
+    await page.getByRole('listbox').waitFor()
+    // Longer than they stay by themselves.
+    await page.waitForTimeout(playerTimings.controlsHideMs + 500)
+    expect(await player.locator('.player-bar[inert]').count()).toBe(0)
+    await page.keyboard.press('Escape')
+    await page.getByRole('listbox').waitFor({ state: 'detached' })
+    await page.locator('dialog.player:is(:focus, :has(:focus))').waitFor()
   },
 )

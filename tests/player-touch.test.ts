@@ -134,3 +134,12 @@ journey('a film stays in sight when the phone is turned', async ({ page, open })
   await page.setViewportSize(sideways)
   await expect.poll(hidden).toBe(0)
 })
+
+journey('a phone held sideways has room for the dub’s name', async ({ page, open }) => {
+  await page.setViewportSize({ width: 844, height: 390 })
+  await open('/anime/101')
+  const name = page.getByRole('button', { name: /^Озвучка/ }).locator('.truncate')
+  await name.waitFor()
+  const missing = () => name.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)
+  await expect.poll(missing).toBe(0)
+})

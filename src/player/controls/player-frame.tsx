@@ -101,7 +101,7 @@ export function PlayerFrame(props: PlayerFrameProps) {
               />
               {props.videoOverlay}
             </div>
-            <CastStatusOverlay video={elements.videoElement} />
+            <CastStatusOverlay television={media.television} />
             {props.topControls}
             <PlayerGestureSurface player={player} screenFit={isFullscreen ? screenFit : null} />
             {props.status}

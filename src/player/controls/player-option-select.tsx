@@ -15,11 +15,11 @@ import type { OptionValue, PlayerOption } from './options/player-option'
 import { PlayerOptionList } from './options/player-option-list'
 import { SiteLogoMark } from './options/site-logo-mark'
 
-/** `overlay` lies on a picture; `catalog` saves room on phones. */
+/** `overlay` lies on a picture; `catalog` saves room over a small one. */
 const playerOptionSelectLayouts = {
   default: 'shadow-[inset_0_0_0_1px_var(--input)]',
   overlay: 'on-media',
-  catalog: 'max-sm:[&>.icon:first-child]:hidden',
+  catalog: '@max-[40rem]:[&>.icon:first-child]:hidden',
 }
 
 interface PlayerOptionSelectProps<Value extends OptionValue> {

@@ -9,11 +9,14 @@ export async function applyMediaCommand(
 ): Promise<void> {
   const remote = getRemotePlayback(video)
   if (remote) {
+    const { currentTime, ended } = readMediaSnapshot(video)
+    // Played after its end, a film begins anew; the element does so by itself.
+    const beginsAnew = ended && command.playing === true
     await remote.apply({
-      position: readMediaSnapshot(video).currentTime,
+      position: beginsAnew ? 0 : currentTime,
       playing: remote.playing,
       playbackRate: remote.playbackRate,
-      seek: command.position !== undefined,
+      seek: beginsAnew || command.position !== undefined,
       ...command,
     })
     return

@@ -9,11 +9,15 @@ export interface MediaSnapshot {
   currentTime: number
   /** Where it will be once it has done everything that it was asked: what the next step goes on from. */
   expectedTime: number
+  /** 0 as long as it isn't known. */
   duration: number
   paused: boolean
   ended: boolean
-  /** Its length is known, so it can be steered. */
+  /** What the viewer has asked for last. A television that plays may have yet to begin. */
+  isOn: boolean
+  /** Its length is known, and it can be moved. */
   ready: boolean
+  seeking: boolean
   buffering: boolean
   volume: number
   muted: boolean
@@ -39,19 +43,26 @@ export function readMediaSnapshot(video: HTMLVideoElement): MediaSnapshot {
 }
 
 function readElement(video: HTMLVideoElement): MediaSnapshot {
-  const { currentTime, duration } = video
+  const { currentTime, duration, paused, ended, seeking } = video
   const waiting = getMediaBinding(video)?.getPosition() ?? currentTime
   return {
     currentTime,
     // No film gets to a place behind its end.
     expectedTime: waiting > duration ? currentTime : waiting,
-    duration,
-    paused: video.paused,
-    ended: video.ended,
-    ready: video.readyState >= HTMLMediaElement.HAVE_METADATA,
+    // A stream's playlist tells the length before there is anything to play.
+    duration: hasKnownLength(video) ? duration : 0,
+    paused,
+    ended,
+    isOn: !paused,
+    ready: hasKnownLength(video) && video.seekable.length > 0,
+    seeking,
     buffering: false,
     ...soundAndRate(video),
   }
+}
+
+export function hasKnownLength({ readyState, duration }: HTMLVideoElement): boolean {
+  return readyState >= HTMLMediaElement.HAVE_METADATA && Number.isFinite(duration) && duration > 0
 }
 
 /** Until the television says what it does, the video waits at the start. */
@@ -62,17 +73,24 @@ const notYetKnown = {
   paused: true,
   ended: false,
   ready: false,
+  seeking: false,
   buffering: true,
 }
 
 function readRemote(video: HTMLVideoElement, remote: RemotePlayback): MediaSnapshot {
   const snapshot = remote.binding === getMediaBinding(video) ? remote.snapshot : null
-  if (!snapshot) return { ...notYetKnown, ...soundAndRate(video) }
-  const { position, duration, paused, buffering, playbackRate } = snapshot
+  if (!snapshot) return { ...notYetKnown, isOn: remote.playing, ...soundAndRate(video) }
+  const { position, duration, paused, ended, buffering, playbackRate } = snapshot
   const elapsed =
     paused || buffering ? 0 : ((performance.now() - remote.receivedAt) / 1000) * playbackRate
   const currentTime = Math.min(position + elapsed, duration)
-  return { ...snapshot, currentTime, expectedTime: remote.getPendingPosition() ?? currentTime }
+  return {
+    ...snapshot,
+    currentTime,
+    expectedTime: remote.getPendingPosition() ?? currentTime,
+    isOn: remote.playing && !ended,
+    seeking: false,
+  }
 }
 
 const soundAndRate = ({ volume, muted, playbackRate }: HTMLVideoElement) => ({

@@ -41,6 +41,7 @@ const { FakeHls, streams } = vi.hoisted(() => {
     }
     attachMedia() {}
     loadSource() {}
+    startLoad() {}
     destroy() {
       this.destroyed = true
     }
@@ -232,6 +233,7 @@ test('a stream plays the chosen quality and dub, and fails without that dub', as
     hls?.tell('AUDIO_TRACKS_UPDATED')
   })
   expect(hls).toMatchObject({ currentLevel: 1, audioTrack: 0 })
+  await act(async () => fake.loadMetadata(1400))
   await change({ selectedAudioTrack: 1 })
   expect(hls?.audioTrack).toBe(1)
   expect(streams, 'nothing is loaded anew').toHaveLength(1)
@@ -251,6 +253,34 @@ test('a stream plays the chosen quality and dub, and fails without that dub', as
   await act(async () => streams.at(-1)?.tell('ERROR', { ...error, fatal: true }))
   expect(media().mediaFailure).toMatchObject({ kind: 'hls', details: 'fragLoadError', status: 503 })
   await unmount()
+})
+
+test('only a dub that is chosen before the first picture begins the stream anew', async () => {
+  const load = vi.spyOn(FakeHls.prototype, 'loadSource')
+  const { fake, change, unmount } = await play(stream)
+  await change({ selectedAudioTrack: 1 })
+  expect(load).toHaveBeenCalledTimes(2)
+  await act(async () => fake.loadMetadata(1400))
+  await change({ selectedAudioTrack: 0 })
+  expect(streams[0]?.audioTrack).toBe(0)
+  expect(load).toHaveBeenCalledTimes(2)
+  await unmount()
+})
+
+test('a stream that has begun waits as long as nothing answers it', async () => {
+  vi.useFakeTimers()
+  const { fake, media, unmount } = await play(stream)
+  const unanswered = { type: 'networkError', details: 'fragLoadError', fatal: true }
+  await act(async () => fake.loadMetadata(1400))
+  const goOn = vi.spyOn(FakeHls.prototype, 'startLoad')
+  for (const tries of [1, 2]) {
+    await act(async () => streams.at(-1)?.tell('ERROR', unanswered))
+    await vi.advanceTimersByTimeAsync(10_000)
+    expect(goOn).toHaveBeenCalledTimes(tries)
+    expect(media().mediaFailure).toBe(null)
+  }
+  await unmount()
+  vi.useRealTimers()
 })
 
 test('a stream counts as loaded with its first picture, not with its list', async () => {

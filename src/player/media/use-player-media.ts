@@ -8,6 +8,7 @@ import type { PendingSeek } from '../terms/pending-seek'
 import type { MediaFailure, PlayerMediaSource, PlayerPosition } from '../terms/player-media'
 import { useSourceBinding } from './binding/use-source-binding'
 import { isMediaBindingCurrent } from './media-bindings'
+import { useRemoteStatus } from './remote-playbacks'
 import { useMediaStatus } from './state/use-media-status'
 import { usePlaybackControls } from './state/use-playback-controls'
 import { usePlaybackResume } from './state/use-playback-resume'
@@ -92,6 +93,8 @@ export function usePlayerMedia(input: PlayerMediaInput) {
     isPlaying: isPlaying && !mediaFailure,
     isBuffering: isBuffering && !mediaFailure,
     videoError: mediaFailure !== null,
+    /** Whether a television has yet to load what it is given; null while the film plays here. */
+    television: useRemoteStatus(video),
     refresh,
   }
 }

@@ -1,12 +1,14 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import type { PlayerCatalogModel } from '../episodes/use-player-catalog'
+import { followMedia } from '../media/follow-media'
 import {
   getMediaBinding,
   isMediaBindingCurrent,
   subscribeMediaBinding,
 } from '../media/media-bindings'
 import { applyMediaCommand } from '../media/media-command'
-import { getRemotePlayback, subscribeRemotePlayback } from '../media/remote-playbacks'
+import { readMediaSnapshot } from '../media/media-snapshot'
+import { getRemotePlayback } from '../media/remote-playbacks'
 import type { PlayerMedia } from '../media/use-player-media'
 import { reportAutoplayRefusal } from './autoplay-refusal'
 
@@ -33,8 +35,7 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
   function canStart(element: HTMLVideoElement): boolean {
     const sourceId = activeSelection?.source_id
     if (!isMediaBindingCurrent(element, sourceId, currentSource?.src)) return false
-    const remote = getRemotePlayback(element)
-    if (remote) return !!remote.snapshot?.ready && remote.binding === getMediaBinding(element)
+    if (getRemotePlayback(element)) return readMediaSnapshot(element).ready
     if (element.readyState < HTMLMediaElement.HAVE_FUTURE_DATA) return false
     return media.applyPendingSeek() && pendingSeekRef.current === null && !element.seeking
   }
@@ -49,19 +50,14 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
   })
   useEffect(() => {
     if (!isStarting || !video || !currentSource) return
-    const watching = new AbortController()
-    const { signal } = watching
     // Told to load no more than its head, Safari never says that a video can play.
     video.preload = 'auto'
     const look = () => tryToStart(video)
-    video.addEventListener('canplay', look, { signal })
-    video.addEventListener('seeked', look, { signal })
+    const leaveMedia = followMedia(video, ['canplay', 'seeked'], look)
     const leaveBinding = subscribeMediaBinding(video, look)
-    const leaveRemote = subscribeRemotePlayback(video, look)
     return () => {
-      watching.abort()
+      leaveMedia()
       leaveBinding()
-      leaveRemote()
     }
   }, [isStarting, video, currentSource])
 
@@ -75,8 +71,7 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
   useLayoutEffect(() => {
     if (!video || inRoom) return
     return () => {
-      const isOn = getRemotePlayback(video)?.playing ?? !video.paused
-      if (isOn || videoError) setWaitingToPlay(true)
+      if (readMediaSnapshot(video).isOn || videoError) setWaitingToPlay(true)
     }
   }, [video, inRoom, currentSource, videoError])
 

@@ -65,7 +65,7 @@ function WatchTogetherButton({ player }: { player: PlayerModel }) {
       onClick={openRoom}
     >
       <Users className="icon" />
-      <span className="max-sm:hidden">Смотреть вместе</span>
+      <span className="@max-[40rem]:hidden">Смотреть вместе</span>
     </button>
   )
 }

@@ -2,7 +2,6 @@ import type { ReactNode } from 'react'
 import { PlayerSettingsControls } from '../controls/bar/player-settings-controls'
 import { PlayerControlBar } from '../controls/player-control-bar'
 import { clockStoppedAt } from '../media/playback-clock'
-import { useRemoteStatus } from '../media/remote-playbacks'
 import type { PlayerModel } from '../model/use-player-model'
 
 interface EpisodePlayerControlsProps {
@@ -14,7 +13,7 @@ interface EpisodePlayerControlsProps {
 export function EpisodePlayerControls({ player, children }: EpisodePlayerControlsProps) {
   const { catalog, qualityTransition } = player
   const { currentSource, loadingSources, sources } = catalog
-  const isRemote = useRemoteStatus(player.elements.videoElement) !== null
+  const isRemote = player.media.television !== null
   // A television chooses the quality of a stream itself.
   const offersQuality = !(isRemote && currentSource?.format === 'hls')
   // While another quality loads, the player stands where its last picture was taken.

@@ -1,6 +1,5 @@
 import { CircleX, LoaderCircle } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { useRemoteStatus } from '../media/remote-playbacks'
 import type { PlayerModel } from '../model/use-player-model'
 import {
   PlayerRecoveryActions,
@@ -33,8 +32,7 @@ export function PlayerOverlays(props: PlayerOverlaysProps) {
   // Until something is chosen there is nothing to prepare.
   const isPreparing = loadingSources || (catalog.activeSelection !== null && !hasAnswer)
   const hasEpisode = catalog.roomSourceStatus === null
-  const isRemote = useRemoteStatus(player.elements.videoElement) !== null
-  const hasEnded = media.isEnded && !media.isPlaying && !isRemote
+  const hasEnded = media.isEnded && !media.isPlaying && !media.television
   return (
     <>
       {hasEnded && isReady && !showPreview && !player.autoNext.showCountdownOverlay && (

@@ -6,7 +6,6 @@ import { PlayerFrame } from '../controls/player-frame'
 import { PlayerTopBar } from '../controls/player-top-bar'
 import { ResumeProblemAlert } from '../controls/resume-problem-alert'
 import { usePlaybackTime } from '../media/playback-clock'
-import { useRemoteStatus } from '../media/remote-playbacks'
 import type { PlayerModel } from '../model/use-player-model'
 import type { ProviderRecoveryOption } from '../providers/player-recovery-actions'
 import { CatalogSelectorRow } from './catalog-selector-row'
@@ -28,7 +27,7 @@ export function PlayerViewport(props: PlayerViewportProps) {
   const { media, preview, qualityTransition } = player
   const { isFullscreen, controlsVisible } = player.interaction
   const held = qualityTransition.frame
-  const isRemote = useRemoteStatus(player.elements.videoElement) !== null
+  const isRemote = media.television !== null
   const showsVideo = !media.resumeProblem && !held && !isRemote
   const isAtStart = usePlaybackTime(media.clock, ({ currentTime }) => currentTime === 0)
   return (

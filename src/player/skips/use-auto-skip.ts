@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import type { PlayerSettings } from '@/shared/contracts/player-settings.contract'
+import { followMedia } from '../media/follow-media'
 import { isMediaBindingCurrent } from '../media/media-bindings'
 import { applyMediaCommand } from '../media/media-command'
 import { readMediaSnapshot } from '../media/media-snapshot'
-import { subscribeRemotePlayback } from '../media/remote-playbacks'
 import type { PendingSeek } from '../terms/pending-seek'
 import type { SkipTimes } from './skip-times-api'
 
@@ -54,14 +54,6 @@ export function useAutoSkip(input: AutoSkipInput): void {
   })
   useEffect(() => {
     if (!video) return
-    const look = () => check(video)
-    video.addEventListener('timeupdate', look)
-    video.addEventListener('play', look)
-    const leaveRemote = subscribeRemotePlayback(video, look)
-    return () => {
-      video.removeEventListener('timeupdate', look)
-      video.removeEventListener('play', look)
-      leaveRemote()
-    }
+    return followMedia(video, ['timeupdate', 'play'], () => check(video))
   }, [video])
 }

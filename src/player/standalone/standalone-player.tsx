@@ -6,7 +6,6 @@ import { PlayerControlBar } from '../controls/player-control-bar'
 import { PlayerFrame } from '../controls/player-frame'
 import { PlayerTopBar } from '../controls/player-top-bar'
 import { ResumeProblemAlert } from '../controls/resume-problem-alert'
-import { useRemoteStatus } from '../media/remote-playbacks'
 import type { StandalonePlayback } from './use-standalone-playback'
 
 interface StandalonePlayerProps {
@@ -29,9 +28,8 @@ interface StandalonePlayerProps {
 /** The player of one video that is no episode. */
 export function StandalonePlayer(props: StandalonePlayerProps) {
   const { playback, title, loading, failed, available, retry, selector } = props
-  const { elements, media, interaction } = playback
+  const { media, interaction } = playback
   const { controlsVisible } = interaction
-  const isRemote = useRemoteStatus(elements.videoElement) !== null
   return (
     <PlayerFrame
       player={playback}
@@ -42,7 +40,7 @@ export function StandalonePlayer(props: StandalonePlayerProps) {
       topControls={selector && <PlayerTopBar visible={controlsVisible}>{selector}</PlayerTopBar>}
       status={
         <>
-          {(loading || media.isBuffering) && !failed && !isRemote && (
+          {(loading || media.isBuffering) && !failed && !media.television && (
             <div
               className="pointer-events-none absolute inset-0 grid place-items-center"
               role="status"

@@ -1,5 +1,4 @@
 import { type RefObject, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react'
-import { getRemotePlayback } from '../../media/remote-playbacks'
 import { playerTimings } from '../../terms/player-timings'
 
 /** The controls go a while after the last movement, as long as something plays and none of them is in use. */
@@ -12,7 +11,7 @@ export function useControlsVisibility(
 
   const setControlsVisible = useCallback(
     (visible: boolean) => {
-      if (visible || !needsControls(containerRef.current)) setVisible(visible)
+      if (visible || !containerRef.current?.querySelector(needsControls)) setVisible(visible)
     },
     [containerRef],
   )
@@ -51,12 +50,8 @@ export function useControlsVisibility(
   return { controlsVisible, setControlsVisible, handleMouseActivity, toggleControls }
 }
 
-/** An open menu, or a slider that is held. */
-const controlInUse = '[aria-haspopup="menu"][aria-expanded="true"], .seek[data-held]'
-
-/** What is in use would go with them; and while a television plays, they are all that there is to see. */
-function needsControls(container: HTMLElement | null): boolean {
-  const video = container?.querySelector('video')
-  const isRemote = video != null && getRemotePlayback(video) !== null
-  return isRemote || container?.querySelector(controlInUse) != null
-}
+/**
+ * An open menu or list, or a slider that is held, would go with the controls. And while a television plays, they are all
+ * that there is to see.
+ */
+const needsControls = '[aria-haspopup][aria-expanded="true"], .seek[data-held], [data-television]'

@@ -5,7 +5,6 @@ import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract
 import { isMediaBindingCurrent } from '../../media/media-bindings'
 import { applyMediaCommand } from '../../media/media-command'
 import { readMediaSnapshot } from '../../media/media-snapshot'
-import { getRemotePlayback } from '../../media/remote-playbacks'
 import type { PlayerMediaSource } from '../../terms/player-media'
 import { gestureConfig } from './gesture-config'
 import { useLatest } from './use-latest'
@@ -69,9 +68,8 @@ export function useFastForwardHold(input: FastForwardInput) {
   function fastForward(video: HTMLVideoElement): void {
     const { currentSource, currentSourceId, onPlaybackAttempt, onStarted, room } = latest.current
     onPlaybackAttempt?.()
-    const { playbackRate } = readMediaSnapshot(video)
-    const wasPlaying =
-      room?.playbackIntentPlaying ?? getRemotePlayback(video)?.playing ?? !video.paused
+    const { playbackRate, isOn } = readMediaSnapshot(video)
+    const wasPlaying = room?.playbackIntentPlaying ?? isOn
     const askRoom = (rate: number, playing: boolean) => {
       const { expectedTime } = readMediaSnapshot(video)
       const held = room?.playbackSelection ?? null

@@ -22,6 +22,9 @@ interface HlsStreamOptions {
  */
 let startSpeed = 1_000_000
 
+/** A film that has begun waits as long as nothing answers it, and looks so often whether the line is back. */
+const lineRetryMs = 2000
+
 /** Lets the HLS library play a stream in a video element. */
 export function playHlsStream(Library: typeof Hls, options: HlsStreamOptions): Hls {
   const { video, source, signal, onAudioTracks, onFailure } = options
@@ -50,6 +53,11 @@ export function playHlsStream(Library: typeof Hls, options: HlsStreamOptions): H
   }
   hls.on(Events.ERROR, (_event, { fatal, type, details, response, frag }) => {
     if (!fatal || signal.aborted) return
+    const isUnanswered = /Load(Error|TimeOut)$/.test(details) && !response?.code
+    if (isUnanswered && video.readyState >= HTMLMediaElement.HAVE_METADATA) {
+      setTimeout(() => signal.aborted || hls.startLoad(), lineRetryMs)
+      return
+    }
     const place = ['fragment', frag?.sn, 'bytes', frag?.byteLength]
     console.error('Player HLS error', type, details, ...place)
     const status = response?.code || null

@@ -1,10 +1,10 @@
 import { useCallback, useEffect, useEffectEvent, useState } from 'react'
+import { followMedia } from '../follow-media'
 import { lacksData } from '../lacks-data'
 import { isMediaBindingCurrent } from '../media-bindings'
 import { readMediaSnapshot } from '../media-snapshot'
 import { createPlaybackClock } from '../playback-clock'
-import { getRemotePlayback, subscribeRemotePlayback } from '../remote-playbacks'
-import { hasKnownLength } from './use-playback-resume'
+import { getRemotePlayback } from '../remote-playbacks'
 
 interface MediaStatusInput {
   video: HTMLVideoElement | null
@@ -51,35 +51,22 @@ export function useMediaStatus({ video, sourceId, url }: MediaStatusInput) {
     })
   }, [])
 
-  function followElement(element: HTMLVideoElement): void {
-    const { paused, ended, volume, muted } = element
-    if (!isMediaBindingCurrent(element, sourceId, url)) {
+  /** Looks at the video now, without waiting for its next event. */
+  function refresh(): void {
+    if (!video) return
+    const isRemote = getRemotePlayback(video) !== null
+    const { paused, ended, duration, volume, muted, expectedTime, buffering } =
+      readMediaSnapshot(video)
+    if (!isRemote && !isMediaBindingCurrent(video, sourceId, url)) {
       show({ volume, muted })
       return
     }
     const isPlaying = !paused && !ended
-    // A stream's playlist tells the length before there is anything to play.
-    const duration = hasKnownLength(element) ? element.duration : 0
-    const buffering = isPlaying ? {} : { isBuffering: false }
-    show({ isPlaying, isEnded: ended, volume, muted, duration, playedSource: source, ...buffering })
-    const { expectedTime: currentTime } = readMediaSnapshot(element)
-    clock.set({ currentTime, bufferedPercent: computeBufferedPercent(element) })
-  }
-
-  function followRemote(element: HTMLVideoElement): void {
-    const { paused, ended, duration, buffering, volume, muted, expectedTime } =
-      readMediaSnapshot(element)
-    const isPlaying = !paused && !ended
-    const isBuffering = buffering
-    show({ isPlaying, isEnded: ended, volume, muted, duration, playedSource: source, isBuffering })
-    clock.set({ currentTime: expectedTime, bufferedPercent: 0 })
-  }
-
-  /** Looks at the video now, without waiting for its next event. */
-  function refresh(): void {
-    if (!video) return
-    if (getRemotePlayback(video)) followRemote(video)
-    else followElement(video)
+    show({ isPlaying, isEnded: ended, volume, muted, duration, playedSource: source })
+    // The element says with events of its own when it lacks data.
+    if (isRemote || !isPlaying) show({ isBuffering: buffering })
+    const bufferedPercent = isRemote ? 0 : computeBufferedPercent(video)
+    clock.set({ currentTime: expectedTime, bufferedPercent })
   }
 
   const follow = useEffectEvent(refresh)
@@ -89,17 +76,16 @@ export function useMediaStatus({ video, sourceId, url }: MediaStatusInput) {
   })
   useEffect(() => {
     if (!video) return
+    const leave = followMedia(video, events, () => follow())
     const listening = new AbortController()
     const { signal } = listening
-    for (const event of events) video.addEventListener(event, () => follow(), { signal })
     video.addEventListener('waiting', () => showBuffering(lacksData(video)), { signal })
     video.addEventListener('playing', () => showBuffering(false), { signal })
     video.addEventListener('canplay', () => showBuffering(false), { signal })
-    const unsubscribe = subscribeRemotePlayback(video, () => follow())
     follow()
     return () => {
       listening.abort()
-      unsubscribe()
+      leave()
     }
   }, [video])
 
@@ -107,7 +93,7 @@ export function useMediaStatus({ video, sourceId, url }: MediaStatusInput) {
   function resetStatus(currentTime: number): void {
     clock.set({ currentTime, bufferedPercent: 0 })
     show(idle)
-    if (video && getRemotePlayback(video)) followRemote(video)
+    if (video && getRemotePlayback(video)) refresh()
   }
 
   // What was last heard may still be of the video before.

@@ -4,7 +4,6 @@ import { toastError } from '@/shared/api/report-error'
 import { applyMediaCommand } from '../media-command'
 import { readMediaSnapshot } from '../media-snapshot'
 import { getRemotePlayback } from '../remote-playbacks'
-import { hasKnownLength } from './use-playback-resume'
 
 interface PlaybackControlsInput {
   videoRef: RefObject<HTMLVideoElement | null>
@@ -21,42 +20,39 @@ const clamp = (value: number, most: number) => Math.min(Math.max(value, 0), most
 export function usePlaybackControls(input: PlaybackControlsInput) {
   const { videoRef, isBound, refresh, onSeekApplied } = input
 
+  const canSeek = (video: HTMLVideoElement) => isBound(video) && readMediaSnapshot(video).ready
+
   function seekTo(video: HTMLVideoElement, position: number): void {
-    video.currentTime = position
+    void applyMediaCommand(video, { position })
     onSeekApplied?.()
     refresh()
   }
 
-  const canSeek = (video: HTMLVideoElement) =>
-    isBound(video) && hasKnownLength(video) && video.seekable.length > 0
+  async function setPlaying(video: HTMLVideoElement, playing: boolean): Promise<void> {
+    const { src } = video
+    try {
+      await applyMediaCommand(video, { playing })
+    } catch (error) {
+      // A video that can't be loaded is reported over the picture, beside the button that tries again.
+      if (video.error) return
+      if (!isAbortError(error) && videoRef.current === video && video.src === src) toastError(error)
+    }
+  }
 
   return {
     togglePlayback(): void {
       const video = videoRef.current
       if (!video) return
-      const remote = getRemotePlayback(video)
-      if (remote) {
-        const { ended } = readMediaSnapshot(video)
-        const again = { position: 0, playing: true }
-        void applyMediaCommand(video, ended ? again : { playing: !remote.playing })
-      } else if (video.paused) void playOrExplain(video, videoRef)
-      else video.pause()
+      void setPlaying(video, !readMediaSnapshot(video).isOn)
       refresh()
     },
 
     skip(seconds: number): void {
       const video = videoRef.current
-      if (!video) return
-      if (getRemotePlayback(video)) {
-        const { ready, expectedTime, duration } = readMediaSnapshot(video)
-        if (!isBound(video) || !ready || !Number.isFinite(seconds)) return
-        void applyMediaCommand(video, { position: clamp(expectedTime + seconds, duration) })
-        refresh()
-        return
-      }
-      if (!canSeek(video)) return
+      if (!video || !canSeek(video)) return
       if (!Number.isFinite(seconds)) throw new RangeError('Некорректный интервал перемотки')
-      seekTo(video, clamp(readMediaSnapshot(video).expectedTime + seconds, video.duration))
+      const { expectedTime, duration } = readMediaSnapshot(video)
+      seekTo(video, clamp(expectedTime + seconds, duration))
     },
 
     handleSeek(seconds: number): void {
@@ -64,16 +60,8 @@ export function usePlaybackControls(input: PlaybackControlsInput) {
         throw new RangeError('Некорректная позиция просмотра')
       }
       const video = videoRef.current
-      if (!video) return
-      if (getRemotePlayback(video)) {
-        const { ready, duration } = readMediaSnapshot(video)
-        if (!isBound(video) || !ready || seconds > duration) return
-        void applyMediaCommand(video, { position: seconds })
-        refresh()
-        return
-      }
-      if (!canSeek(video)) return
-      if (seconds > video.duration) {
+      if (!video || !canSeek(video)) return
+      if (seconds > readMediaSnapshot(video).duration) {
         throw new RangeError('Позиция просмотра превышает длительность видео')
       }
       seekTo(video, seconds)
@@ -105,18 +93,4 @@ export function toggleSound(video: HTMLVideoElement): void {
   const { volume, muted } = readMediaSnapshot(video)
   if (volume === 0) setSound(video, 0.5, false)
   else setSound(video, volume, !muted)
-}
-
-async function playOrExplain(
-  video: HTMLVideoElement,
-  videoRef: RefObject<HTMLVideoElement | null>,
-): Promise<void> {
-  const { src } = video
-  try {
-    await video.play()
-  } catch (error) {
-    // A video that can't be loaded is reported over the picture, beside the button that tries again.
-    if (video.error) return
-    if (!isAbortError(error) && videoRef.current === video && video.src === src) toastError(error)
-  }
 }

@@ -1,8 +1,10 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { PendingSeek } from '../../terms/pending-seek'
 import type { PlayerMediaSource } from '../../terms/player-media'
+import { followMedia } from '../follow-media'
 import { isMediaBindingCurrent } from '../media-bindings'
-import { getRemotePlayback, subscribeRemotePlayback, useRemoteStatus } from '../remote-playbacks'
+import { hasKnownLength } from '../media-snapshot'
+import { getRemotePlayback, useRemoteStatus } from '../remote-playbacks'
 
 interface PlaybackResumeInput {
   video: HTMLVideoElement | null
@@ -18,8 +20,8 @@ interface ResumeProblem {
   reason: 'outside-duration' | 'not-seekable'
 }
 
-interface Placed<Position> {
-  video: HTMLVideoElement
+/** Another source has neither its problem nor its way to the place. */
+interface OfSource<Position> {
   source: PlayerMediaSource
   position: Position
 }
@@ -31,8 +33,9 @@ export function usePlaybackResume({
   sourceId,
   pendingSeekRef,
 }: PlaybackResumeInput) {
-  const [problem, setProblem] = useState<Placed<ResumeProblem> | null>(null)
-  const issued = useRef<Placed<number>>(null)
+  const [problem, setProblem] = useState<OfSource<ResumeProblem> | null>(null)
+  /** Where the video was sent. */
+  const issued = useRef<OfSource<number>>(null)
   const remote = useRemoteStatus(video)
 
   function acceptSeek(): void {
@@ -60,14 +63,7 @@ export function usePlaybackResume({
     if (reason) {
       video.pause()
       const { duration } = video
-      setProblem((known) =>
-        known?.video === video &&
-        known.source === source &&
-        known.position.time === time &&
-        known.position.duration === duration
-          ? known
-          : { video, source, position: { time, duration, reason } },
-      )
+      setProblem({ source, position: { time, duration, reason } })
       return false
     }
     // On the way to a place that can be reached, nothing is asked any more.
@@ -78,8 +74,8 @@ export function usePlaybackResume({
     }
     if (time > 0 && video.seekable.length === 0) return false
     const seek = issued.current
-    if (seek?.video !== video || seek.source !== source || seek.position !== time) {
-      issued.current = { video, source, position: time }
+    if (seek?.source !== source || seek.position !== time) {
+      issued.current = { source, position: time }
       video.currentTime = time
     }
     return true
@@ -89,8 +85,7 @@ export function usePlaybackResume({
   const settle = useEffectEvent((element: HTMLVideoElement) => {
     const seek = issued.current
     if (
-      seek?.video === element &&
-      seek.source === source &&
+      seek?.source === source &&
       seek.position === pendingSeekRef.current &&
       !element.seeking &&
       !getRemotePlayback(element) &&
@@ -101,31 +96,23 @@ export function usePlaybackResume({
   })
   useEffect(() => {
     if (!video) return
+    const moments = ['loadedmetadata', 'durationchange', 'canplay', 'progress']
+    const leave = followMedia(video, moments, () => apply())
     const listening = new AbortController()
     const { signal } = listening
-    for (const event of ['loadedmetadata', 'durationchange', 'canplay', 'progress']) {
-      video.addEventListener(event, () => apply(), { signal })
-    }
     video.addEventListener('play', () => apply() || video.pause(), { signal })
     video.addEventListener('seeked', () => settle(video), { signal })
-    const unsubscribe = subscribeRemotePlayback(video, () => apply())
     return () => {
       listening.abort()
-      unsubscribe()
+      leave()
     }
   }, [video])
 
-  const isPresent = !remote && problem?.video === video && problem?.source === source
   return {
-    resumeProblem: isPresent ? (problem?.position ?? null) : null,
+    resumeProblem: !remote && problem?.source === source ? (problem?.position ?? null) : null,
     acceptSeek,
     applyPendingSeek,
   }
-}
-
-export function hasKnownLength(video: HTMLVideoElement): boolean {
-  const { readyState, duration } = video
-  return readyState >= HTMLMediaElement.HAVE_METADATA && Number.isFinite(duration) && duration > 0
 }
 
 function findObstacle(video: HTMLVideoElement, time: number): ResumeProblem['reason'] | null {

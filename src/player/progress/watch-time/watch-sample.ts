@@ -1,7 +1,6 @@
 import { isPlayerPlaybackRate } from '@/shared/contracts/player-catalog.contract'
 import type { WatchProgressReport } from '@/shared/contracts/watch-sessions.contract'
 import { readMediaSnapshot } from '../../media/media-snapshot'
-import { getRemotePlayback } from '../../media/remote-playbacks'
 
 /** What a report says of the video; its session and number come when it is sent. */
 export type WatchSample = Omit<WatchProgressReport, 'session_id' | 'sequence'>
@@ -9,13 +8,12 @@ export type WatchSample = Omit<WatchProgressReport, 'session_id' | 'sequence'>
 /** What the video does now, or null while that isn't known yet. */
 export function readWatchSample(video: HTMLVideoElement): WatchSample | null {
   const snapshot = readMediaSnapshot(video)
-  const { ready, currentTime, duration, playbackRate, paused, ended, buffering } = snapshot
-  if (!ready || !Number.isFinite(duration) || duration <= 0) return null
+  const { ready, currentTime, duration, playbackRate, paused, ended, seeking, buffering } = snapshot
+  if (!ready || duration === 0) return null
   if (!isPlayerPlaybackRate(playbackRate)) throw new RangeError('Unsupported watch playback rate')
   if (!Number.isFinite(currentTime) || currentTime < 0) {
     throw new RangeError('Invalid watch position')
   }
-  const seeking = !getRemotePlayback(video) && video.seeking
   return {
     current_time_seconds: currentTime,
     duration_seconds: duration,
