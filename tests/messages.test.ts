@@ -33,7 +33,10 @@ journey(
     site.faults.add({ method: 'POST', path: '/users/nika/messages', status: 503, times: 1 })
     await say(page, 'Диплом?')
     await page.getByRole('alert').getByText('Произошла ошибка').waitFor()
-    await page.getByRole('button', { name: 'Повторить' }).click()
+    expect(await field(page).inputValue()).toBe('Диплом?')
+    await field(page).press('Enter')
+    await expect.poll(() => field(page).inputValue()).toBe('')
+    expect(await page.getByRole('alert').count()).toBe(0)
     await expect.poll(() => page.locator('.unsent').count()).toBe(0)
     await said(page, 'Диплом?').last().waitFor()
     await say(page, 'Ника!')
@@ -112,9 +115,9 @@ journey(
 )
 
 journey(
-  'what has not arrived stays in its chat until it is sent again or written anew, and nothing arrives twice',
-  async ({ page, open, signIn, expected }) => {
-    expected.push(/net::ERR_FAILED/)
+  'what has not arrived stays in its chat until it is sent again or refused, and nothing arrives twice',
+  async ({ page, open, signIn, site, expected }) => {
+    expected.push(/net::ERR_FAILED/, /status of 503/)
     await signIn('mika')
     await open('/messages/nika')
     const sending = '**/users/nika/messages'
@@ -145,8 +148,9 @@ journey(
     await page.unroute(sending)
     await expect.poll(() => retry.count()).toBe(2)
     await retry.first().click()
-    await expect.poll(() => retry.count()).toBe(1)
-    await page.getByRole('button', { name: 'Изменить' }).click()
+    await expect.poll(() => page.locator('.unsent').count()).toBe(1)
+    site.faults.add({ method: 'POST', path: '/users/nika/messages', status: 503, times: 1 })
+    await retry.click()
     await expect.poll(() => page.locator('.unsent').count()).toBe(0)
     expect(await field(page).inputValue()).toMatch(/^Два Долго/)
     expect(await count('Раз Долго')).toBe(1)

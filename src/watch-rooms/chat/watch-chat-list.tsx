@@ -61,7 +61,6 @@ export function WatchChatList({ chat, currentUsername, onRetryMessage }: WatchCh
               {outgoing && (
                 <DeliveryLine
                   message={outgoing}
-                  outbox={outbox}
                   isLast={index === messages.length - 1}
                   onRetry={() => onRetryMessage(entry.id)}
                 />

@@ -11,9 +11,10 @@ interface MessageComposerProps {
   disabledReason?: string | undefined
 }
 
-/** Where messages are written. A text stays with its chat until it is sent off. */
+/** Where messages are written. A text stays with its chat until it is sent off, and comes back when it is refused. */
 export function MessageComposer({ sending, disabledReason }: MessageComposerProps) {
-  const { chat } = sending.outbox
+  const { outbox, refusal } = sending
+  const { chat } = outbox
   const draft = useDraft(['message', ...chat], '')
   return (
     <div className="chat-foot">
@@ -26,6 +27,11 @@ export function MessageComposer({ sending, disabledReason }: MessageComposerProp
           disabledReason={disabledReason}
           takesFocus
         />
+        {refusal !== null && (
+          <p role="alert" className="error mt-2 px-4">
+            {refusal}
+          </p>
+        )}
       </div>
     </div>
   )

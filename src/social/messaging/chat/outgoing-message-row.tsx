@@ -31,7 +31,6 @@ export function OutgoingMessageRow(props: OutgoingMessageRowProps) {
       />
       <DeliveryLine
         message={message}
-        outbox={sending.outbox}
         isLast={isLastInGroup}
         onRetry={() => sending.retry(message)}
       />

@@ -1,9 +1,10 @@
 import { type QueryKey, useQueryClient } from '@tanstack/react-query'
-import { useEffect, useRef } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { describeError } from '@/shared/api/error-texts'
-import { AppError, isAbortError } from '@/shared/api/errors'
+import { ApiTransportError, AppError, isAbortError } from '@/shared/api/errors'
 import { refreshQueries } from '@/shared/api/refresh'
 import { toastError } from '@/shared/api/report-error'
+import { readDraft, writeDraft } from '@/shared/drafts/drafts'
 import { viewerSignal } from '@/shared/session/viewer-signal'
 import { type ChatMessage, type ChatPlace, type OutgoingMessage, useOutbox } from './use-outbox'
 
@@ -34,7 +35,8 @@ export function useSending({ chat, queryKey, deliver }: SendingOptions) {
   async function hasArrived(message: OutgoingMessage): Promise<boolean> {
     await refreshQueries(queryClient, { queryKey })
     const error = queryClient.getQueryState(queryKey)?.error
-    if (error) throw error
+    // Nobody can tell yet, as when an answer gets lost.
+    if (error) throw new ApiTransportError(error)
     return isHeld(message)
   }
   async function sendOnce(message: OutgoingMessage, signal: AbortSignal): Promise<void> {
@@ -59,6 +61,16 @@ export function useSending({ chat, queryKey, deliver }: SendingOptions) {
       isOpen.current = false
     }
   }, [])
+  /** Why the text that is in the field again wasn't taken; null once something is sent. */
+  const [refusal, setRefusal] = useState<string | null>(null)
+  /** What got no answer may have arrived, so it isn't written anew. Nothing takes the place of what is being written. */
+  function takeBack({ id, sender_id, body }: OutgoingMessage, error: unknown): boolean {
+    const field = JSON.stringify(['message', ...chat])
+    if (!(error instanceof AppError) || readDraft(sender_id, field)) return false
+    outbox.remove(id)
+    writeDraft(sender_id, field, body)
+    return true
+  }
   async function sendAfter(previous: Promise<void> | undefined, message: OutgoingMessage) {
     const signal = viewerSignal()
     await previous
@@ -67,7 +79,9 @@ export function useSending({ chat, queryKey, deliver }: SendingOptions) {
       if (!signal.aborted) outbox.remove(message.id)
     } catch (error) {
       if (signal.aborted) return
-      outbox.update(message.id, { isOnItsWay: false, problem: describeError(error) })
+      const problem = describeError(error)
+      if (takeBack(message, error)) setRefusal(problem)
+      else outbox.update(message.id, { isOnItsWay: false, problem })
       if (!isOpen.current) void toastError(error)
     }
   }
@@ -78,8 +92,11 @@ export function useSending({ chat, queryKey, deliver }: SendingOptions) {
 
   return {
     outbox,
-    send: (body: string) =>
-      start(outbox.add({ id: crypto.randomUUID(), body, created_at: new Date().toISOString() })),
+    refusal,
+    send(body: string): void {
+      setRefusal(null)
+      start(outbox.add({ id: crypto.randomUUID(), body, created_at: new Date().toISOString() }))
+    },
     retry(message: OutgoingMessage): void {
       outbox.update(message.id, { isOnItsWay: true, problem: undefined })
       start(message)

@@ -207,7 +207,7 @@ const openWith = (read: () => unknown) => {
   return openConversation()
 }
 const say = async (result: Conversation, ...texts: string[]) => {
-  for (const text of texts) await act(async () => result().sending.send(text))
+  await act(async () => texts.forEach(result().sending.send))
   await settle()
 }
 const retry = async (result: Conversation) => {
@@ -242,7 +242,7 @@ test('what the viewer says is there at once, and stays when a reply comes that w
   await unmount()
 })
 
-test('messages arrive in their order, and a refused one can be sent again', async () => {
+test('messages arrive in their order, and a refused one is in the field again unless that is in use', async () => {
   let said = [message(1, viewer)]
   const { result, unmount } = await openWith(() => pageOf(said))
   replies[post] = () => {
@@ -255,10 +255,12 @@ test('messages arrive in their order, and a refused one can be sent again', asyn
 
   const accept = replies[post]
   replies[post] = () => ({ error: { code: 'RATE_LIMITED_FLOOD', message: 'Slow down' } })
-  await say(result, '4')
+  await say(result, 'Ой', '4')
   expect(standing(result)).toEqual(['1,2,3', '4'])
-  const reason = 'Слишком быстро, подождите несколько секунд'
-  expect(result().sending.outbox.messages).toMatchObject([{ problem: reason }])
+  const refusal = 'Слишком быстро, подождите несколько секунд'
+  expect(result().sending.outbox.messages).toMatchObject([{ problem: refusal }])
+  expect(result().sending).toMatchObject({ refusal })
+  expect(readDraft(viewer, JSON.stringify(['message', 'direct', other]))).toEqual({ value: 'Ой' })
   replies[post] = accept
   await retry(result)
   expect(standing(result)).toEqual(['1,2,3,4', ''])
