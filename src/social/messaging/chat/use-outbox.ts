@@ -25,8 +25,8 @@ export interface OutgoingMessage extends ChatMessage {
   isOnItsWay?: boolean
   /** Why it hasn't arrived, when that is known. */
   problem?: string | undefined
-  /** The id of the message behind which it stands once it has arrived; absent while that isn't known. */
-  last?: string
+  /** When the chat's last message had been written before this one was sent; absent until then. */
+  sentAfter?: string
 }
 
 export function deliveryOf({ isOnItsWay, problem }: OutgoingMessage): Delivery {

@@ -24,11 +24,13 @@ export function useSending({ chat, queryKey, deliver }: SendingOptions) {
   const queryClient = useQueryClient()
   const readChat = () => queryClient.getQueryData<{ items: ChatMessage[] }>(queryKey)?.items ?? []
   /** The server gives a message another id, so it is known by its words. They may also stand further up. */
-  const isHeld = ({ sender_id, body, last }: OutgoingMessage) => {
-    if (last === undefined) return false
-    const items = readChat()
-    const news = items.slice(items.findIndex(({ id }) => id === last) + 1)
-    return news.some((message) => message.sender_id === sender_id && message.body === body)
+  const isHeld = ({ sender_id, body, sentAfter }: OutgoingMessage) => {
+    if (sentAfter === undefined) return false
+    const isOlder = (date: string) => Date.parse(date) <= Date.parse(sentAfter)
+    return readChat().some(
+      (message) =>
+        message.sender_id === sender_id && message.body === body && !isOlder(message.created_at),
+    )
   }
   const outbox = useOutbox(chat, isHeld)
 
@@ -40,17 +42,17 @@ export function useSending({ chat, queryKey, deliver }: SendingOptions) {
     return isHeld(message)
   }
   async function sendOnce(message: OutgoingMessage, signal: AbortSignal): Promise<void> {
-    if (message.last !== undefined && (await hasArrived(message))) return
+    if (message.sentAfter !== undefined && (await hasArrived(message))) return
     // Somebody else may have signed in since.
     signal.throwIfAborted()
-    const last = readChat().at(-1)?.id ?? ''
-    outbox.update(message.id, { last })
+    const sentAfter = readChat().at(-1)?.created_at ?? ''
+    outbox.update(message.id, { sentAfter })
     try {
       await deliver(message.body, signal)
     } catch (error) {
       // The answer may have got lost.
       const isRefusal = error instanceof AppError || isAbortError(error)
-      if (isRefusal || !(await hasArrived({ ...message, last }))) throw error
+      if (isRefusal || !(await hasArrived({ ...message, sentAfter }))) throw error
     }
   }
 

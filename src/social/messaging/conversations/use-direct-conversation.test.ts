@@ -327,7 +327,11 @@ test('whoever signs in next finds their own drafts, whatever was still to be sen
 test('words that were said before don’t count as a message that got no answer', async () => {
   serve(range(150, 1))
   const { result, unmount } = await openConversation()
-  replies[post] = lose
+  replies[post] = () => {
+    // Somebody takes back what they said last.
+    serve(range(149, 1))
+    return lose()
+  }
   await say(result, '120')
   await retry(result)
   expect(calls.filter((call) => call === post)).toHaveLength(2)
