@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
 import { useBlockMutations } from './use-social-action'
 
@@ -10,8 +11,11 @@ interface BlockConfirmationProps {
 
 /** Asks before it blocks somebody, or lets them near again. */
 export function BlockConfirmation(props: BlockConfirmationProps) {
-  const { username, isBlocked, open, onOpenChange } = props
+  const { username, open, onOpenChange } = props
   const { pending, block, unblock } = useBlockMutations(username)
+  // Stays as it was asked until the dialog has faded, though by then the answer has changed it.
+  const [isBlocked, setBlocked] = useState(props.isBlocked)
+  if (open && !pending && isBlocked !== props.isBlocked) setBlocked(props.isBlocked)
   return (
     <ConfirmationDialog
       open={open}
