@@ -24,12 +24,14 @@ export async function fingerOn(page: Page) {
     await send('touchStart', point)
     await send('touchEnd')
   }
+  const press = async (target: Locator) => send('touchStart', await middleOf(target))
   return {
+    press,
     tapAt,
     tap: async (target: Locator) => tapAt(await middleOf(target)),
     /** Rests on something until something else has come of it. */
     async hold(target: Locator, outcome: Locator): Promise<void> {
-      await send('touchStart', await middleOf(target))
+      await press(target)
       await outcome.waitFor()
       await send('touchEnd')
     },

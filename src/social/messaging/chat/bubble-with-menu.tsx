@@ -1,11 +1,15 @@
 import { clsx } from 'clsx'
-import { type PointerEvent, type ReactNode, useEffect, useRef, useState } from 'react'
+import { type ReactNode, use, useEffect, useRef, useState } from 'react'
 import { onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
+import { HoldMessagesContext } from './hold-messages'
 
 const menuCode = onDemand(() => import('./bubble-menu'))
 
 /** How long a finger rests on a bubble until its menu opens, in milliseconds. */
 const longPress = 700
+
+/** In the window. */
+type Place = Pick<MouseEvent, 'clientX' | 'clientY'>
 
 interface BubbleWithMenuProps {
   className: string
@@ -17,27 +21,26 @@ interface BubbleWithMenuProps {
 /** A bubble with a menu of what can be done with its message, opened as the platform opens such menus. */
 export function BubbleWithMenu({ className, actions, children }: BubbleWithMenuProps) {
   const bubble = useRef<HTMLElement>(null)
-  const press = useRef<ReturnType<typeof setTimeout>>(undefined)
   const isHeld = useRef(false)
-  const [place, setPlace] = useState<{ clientX: number; clientY: number }>()
+  const [finger, setFinger] = useState<Place>()
+  const [place, setPlace] = useState<Place>()
   const menu = useOnDemand(menuCode, place !== undefined, () => setPlace(undefined))
-  useEffect(() => () => clearTimeout(press.current), [])
-
-  const release = () => clearTimeout(press.current)
-  const openAt = ({ clientX, clientY }: { clientX: number; clientY: number }) => {
-    release()
-    setPlace({ clientX, clientY })
-  }
-  // Not every phone asks for a menu by itself.
-  const hold = (event: PointerEvent) => {
-    isHeld.current = false
-    if (event.pointerType === 'mouse') return
-    release()
-    press.current = setTimeout(() => {
+  const holdMessages = use(HoldMessagesContext)
+  useEffect(() => {
+    if (!finger) return
+    // What comes in meanwhile doesn't carry the bubble away from under it.
+    const letMessagesGo = holdMessages?.()
+    // Not every phone asks for a menu by itself.
+    const timer = setTimeout(() => {
       isHeld.current = true
-      openAt(event)
+      setPlace(finger)
     }, longPress)
-  }
+    return () => {
+      clearTimeout(timer)
+      letMessagesGo?.()
+    }
+  }, [finger, holdMessages])
+  const release = () => setFinger(undefined)
 
   return (
     <>
@@ -52,9 +55,13 @@ export function BubbleWithMenu({ className, actions, children }: BubbleWithMenuP
         )}
         onContextMenu={(event) => {
           event.preventDefault()
-          openAt(event)
+          release()
+          setPlace({ clientX: event.clientX, clientY: event.clientY })
         }}
-        onPointerDown={hold}
+        onPointerDown={({ pointerType, clientX, clientY }) => {
+          isHeld.current = false
+          if (pointerType !== 'mouse') setFinger({ clientX, clientY })
+        }}
         onPointerUp={release}
         onPointerCancel={release}
         onClickCapture={(event) => {
