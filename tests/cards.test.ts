@@ -58,13 +58,21 @@ kitJourney(
 
 kitJourney(
   'a title goes into a list, and a new list begins with it',
-  async ({ page, openSheet, signIn }) => {
+  async ({ page, openSheet, signIn, site, expected }) => {
     await signIn('mika')
     await openSheet()
     const dialog = page.getByRole('dialog')
     const list = (name: string) => dialog.getByRole('button', { name })
     const isChosen = (name: string) => expect.poll(() => list(name).getAttribute('aria-pressed'))
+
+    // Neither the lists nor which of them hold the title can be read: one press repeats both.
+    expected.push(/status of 503/)
+    const mend = site.faults.add({ path: /^\/customlists/, status: 503 })
     await page.getByRole('button', { name: 'Добавить в список' }).click()
+    await dialog.getByRole('alert').waitFor()
+    mend()
+    await list('Повторить').click()
+    await isChosen('Новогодняя ночь').toBe('false')
 
     await list('Создать список').click()
     await page.keyboard.type('Смотреть')

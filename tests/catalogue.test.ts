@@ -108,7 +108,15 @@ journey(
     await problem.getByText('Не удалось загрузить следующую страницу').waitFor()
     expect(await cards.count()).toBe(24)
     mend()
-    await problem.getByRole('button', { name: 'Повторить' }).click()
+    // The problem stays where it was pressed while the page is asked for again.
+    const letThrough = await holdBack(page, '**/anime/trending*')
+    const retry = problem.getByRole('button', { name: 'Повторить' })
+    await retry.scrollIntoViewIfNeeded()
+    const place = await retry.boundingBox()
+    await retry.click()
+    await page.getByRole('button', { name: 'Повторить', disabled: true }).waitFor()
+    expect(await retry.boundingBox()).toEqual(place)
+    letThrough()
     await expect.poll(() => cards.count()).toBeGreaterThan(24)
 
     mend = site.faults.add({ path: '/anime/themes/magic', ...failure })

@@ -42,5 +42,10 @@ journey(
     await page.goBack()
     expect(await drawn.innerText()).toBe(title)
     await page.getByRole('button', { name: 'Жанр Драма' }).waitFor()
+    // Nobody has pressed anything on a page that is loaded anew.
+    await page.reload()
+    await page.getByRole('button', { name: 'Жанр Драма' }).waitFor()
+    await page.getByRole('button', { name: 'Выбрать аниме' }).click()
+    await drawn.waitFor()
   },
 )

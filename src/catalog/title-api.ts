@@ -73,11 +73,11 @@ export async function fetchRandomAnime(
   return reply.anime
 }
 
-/** A title drawn by chance, the same for as long as `draw` is. Nothing is drawn without one. */
-export function useRandomAnime(genre: string | null, draw: number | null) {
+/** A title drawn by chance, the same for as long as `draw` is. One that isn't known any more is drawn only if `isNew`. */
+export function useRandomAnime(genre: string | null, draw: number | null, isNew: boolean) {
   return useQuery({
     queryKey: [...animeKeys.random(genre), draw],
-    queryFn: draw === null ? skipToken : ({ signal }) => fetchRandomAnime(genre, signal),
+    queryFn: isNew ? ({ signal }) => fetchRandomAnime(genre, signal) : skipToken,
     staleTime: 'static',
   })
 }

@@ -5,8 +5,8 @@ import { useVisitState } from '@/shared/ui/hooks/use-visit-state'
 import { checkFrameFile, computeFrameDescriptor, FrameSearchError } from './frame-file'
 import { searchFrame } from './frame-search-api'
 
-const problemText = (error: unknown) =>
-  error instanceof FrameSearchError ? error.message : describeError(error)
+const problemText = (error: unknown, otherwise: string) =>
+  error instanceof FrameSearchError ? error.message : otherwise
 
 /**
  * One picture and one search at a time. Another picture ends the search for the last one, and the way back finds both
@@ -43,13 +43,13 @@ export function useFrameSearch(userId: string) {
     match: search.data?.match,
     isPending: search.isFetching,
     /** Why there is no result, in words for the viewer. */
-    error: refusal ?? (search.error && problemText(search.error)),
+    error: refusal ?? (search.error && problemText(search.error, describeError(search.error))),
     selectFile(next: File) {
       try {
         checkFrameFile(next)
         take(next)
       } catch (error) {
-        take(null, problemText(error))
+        take(null, problemText(error, 'Не удалось открыть изображение.'))
       }
     },
     rejectFile: () => take(null, new FrameSearchError('decode').message),

@@ -1,4 +1,5 @@
 import { CircleAlert, Dices, SearchX } from 'lucide-react'
+import { useState } from 'react'
 import { AnimeListItem, AnimeListItemSkeleton } from '@/catalog/cards/anime-list-item'
 import { useRandomAnime } from '@/catalog/title-api'
 import { describeError } from '@/shared/api/error-texts'
@@ -27,10 +28,17 @@ interface Choice {
 /** One title by chance, for those who can't decide. The way back finds it again. */
 export function RandomAnimePage() {
   const [{ genre, draw }, choose] = useVisitState<Choice>({ genre: null, draw: null })
-  const drawFrom = (from: Choice['genre']) => choose({ genre: from, draw: Math.random() })
-  const drawn = useRandomAnime(genre, draw)
-  const { isFetching, isError } = drawn
-  const state = isFetching ? 'drawing' : draw === null ? 'first' : isError ? 'failed' : 'again'
+  const [pressed, setPressed] = useState<number>()
+  // Only a press draws: a page that is loaded anew has forgotten its title, and waits for the next one.
+  const drawn = useRandomAnime(genre, draw, draw === pressed)
+  const { isFetching, isPending, isError } = drawn
+  const state = isFetching ? 'drawing' : isPending ? 'first' : isError ? 'failed' : 'again'
+
+  function drawFrom(from: Choice['genre']): void {
+    const next = Math.random()
+    setPressed(next)
+    choose({ genre: from, draw: next })
+  }
   return (
     <PageContainer className="max-w-280">
       <div className="page-top grid max-w-136 gap-4">
@@ -51,7 +59,7 @@ export function RandomAnimePage() {
           </Button>
         </div>
       </div>
-      {draw !== null && (
+      {state !== 'first' && (
         <section
           aria-label="Результат случайного выбора"
           aria-busy={isFetching}

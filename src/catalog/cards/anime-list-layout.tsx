@@ -4,7 +4,6 @@ import { usePortions } from '@/shared/ui/hooks/use-portions'
 import { LongListItem } from '@/shared/ui/long-list-item'
 import { Spinner } from '@/shared/ui/page-spinner'
 import { ReadingProblem } from '@/shared/ui/reading-problem'
-import { RetryAlert } from '@/shared/ui/retry-alert'
 import { CardItems } from './card-items'
 import { LongCardGrid } from './long-card-grid'
 import { useLoadMoreSentinel } from './use-load-more-sentinel'
@@ -102,15 +101,23 @@ export function AnimeListLayout<Item extends object>(props: AnimeListLayoutProps
       )}
       {isLong && <LongCardGrid {...props} />}
       {!isLoading && !paging.error && items.length === 0 && emptyNode}
-      {paging.isFetchingNextPage && (
-        <div className="mt-8 flex justify-center">
-          <Spinner />
-        </div>
-      )}
-      {paging.isFetchNextPageError && (
+      {paging.isFetchNextPageError ? (
         <div className="mt-8">
-          <RetryAlert message={problem} onRetry={() => loadNextPage(paging)} />
+          <ReadingProblem
+            query={{
+              error: paging.error,
+              isFetching: paging.isFetching,
+              refetch: () => loadNextPage(paging),
+            }}
+            text={problem}
+          />
         </div>
+      ) : (
+        paging.isFetchingNextPage && (
+          <div className="mt-8 flex justify-center">
+            <Spinner />
+          </div>
+        )
       )}
       <div ref={sentinel} />
     </>

@@ -24,8 +24,12 @@ export function CustomListChoices({ animeId, operation }: CustomListChoicesProps
   const lists = useMyCustomLists()
   const membership = useCustomListMembership(animeId)
   const [activeId, setActiveId] = useState<string | null>(null)
-  const failed = [lists, membership].find(({ error }) => error)
-  if (failed) return <ReadingProblem query={failed} text={describeError} />
+  const error = lists.error ?? membership.error
+  if (error) {
+    const isFetching = lists.isFetching || membership.isFetching
+    const refetch = () => Promise.all([lists.refetch(), membership.refetch()])
+    return <ReadingProblem query={{ error, isFetching, refetch }} text={describeError} />
+  }
   if (!lists.data || !membership.data) {
     return (
       <div className="grid justify-items-center py-4">

@@ -40,6 +40,7 @@ export function StreamerArchivePage() {
 
 function StreamerArchiveView({ streamer }: { streamer: StreamerDetail }) {
   const [kept, keep] = useVisitState('')
+  // The field shows a letter at once; the browser's history has it a moment later.
   const [typed, setTyped] = useState<string>()
   const search = typed ?? kept
   // A long archive may take longer to draw than the next letter takes to type.
