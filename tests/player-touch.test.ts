@@ -131,8 +131,15 @@ journey('a film stays in sight when the phone is turned', async ({ page, open })
   await expect.poll(hidden, { message: 'turned while it covered the page' }).toBe(0)
   await page.setViewportSize(upright)
   await expect.poll(moved).toBeLessThan(20)
+
+  const film = await page.locator('video').boundingBox()
+  await page.mouse.move(200, 700)
+  await page.mouse.wheel(0, (film?.y ?? 0) + 20)
+  await expect.poll(hidden).toBeGreaterThan(20)
+  // The page notes down at once what is read.
+  await page.keyboard.press('Shift')
   await page.setViewportSize(sideways)
-  await expect.poll(hidden).toBe(0)
+  await expect.poll(hidden, { message: 'its top had gone out of sight' }).toBe(0)
 })
 
 journey('a phone held sideways has room for the dub’s name', async ({ page, open }) => {

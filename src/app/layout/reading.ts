@@ -82,9 +82,11 @@ function pathTo(element: Element): string {
   return `${pathTo(parent)} > ${tag}${which}`
 }
 
+/** Who sees the half of it watches it, or is about to. */
 function isInSight(element: Element | null): boolean {
-  const { top = -1, bottom = 0 } = element?.getBoundingClientRect() ?? {}
-  return top >= 0 && bottom <= innerHeight
+  const { top = -1, bottom = -1 } = element?.getBoundingClientRect() ?? {}
+  const middle = (top + bottom) / 2
+  return middle >= 0 && middle <= innerHeight
 }
 
 const theTop: Reading = { marks: [], height: 0, scrolled: 0, width: 0, hasFilmInSight: false }
