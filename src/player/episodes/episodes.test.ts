@@ -39,8 +39,6 @@ test.each<[from: string, episodes: string, next: string | null]>([
   ['c', '1/1:a 1/2:b 1/3:c 2/2:d 2/1:e', 'e'],
   ['c', '1/1:a 1/2:b 1/3:c 2/0:d 2/1:e', null],
   ['c', '1/1:a 1/2:b 1/3:c 2/2:d 3/1:e', null],
-  ['b', '1/1:a 1/2:b 2/3:c 2/4:d', 'c'],
-  ['b', '1/1:a 1/2:b 2/1:c 2/2:d 2/3:e', 'c'],
   ['b', '1/1:a 1/2:b 1/4:c 2/1:d', null],
   ['a', '1/1:a 1/2:b 1/2:c', 'b c'],
   ['a', '1/1:a 1/2:b 1/SP:c', null],

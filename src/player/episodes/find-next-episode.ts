@@ -31,13 +31,12 @@ export function findNextEpisode(
   if (!current) return null
   const here = numberedEpisodes(seasons, seasonIndex)
   if (!here) return null
+  const following = here.filter(({ number }) => number === current + 1)
   const seasonGoesOn = here.some(({ number }) => number > current)
-  const there = seasonGoesOn ? here : (numberedEpisodes(seasons, seasonIndex + 1) ?? [])
-  // A season counts anew from 1, or on from the one before.
-  const beginsAnew = !seasonGoesOn && there.some(({ number }) => number === 1)
-  const wanted = beginsAnew ? 1 : current + 1
-  const next = there.filter(({ number }) => number === wanted)
-  if (next.length === 0) return null
+  const next = seasonGoesOn
+    ? following
+    : numberedEpisodes(seasons, seasonIndex + 1)?.filter(({ number }) => number === 1)
+  if (!next?.length) return null
   return next.slice(0, firstOnly ? 1 : undefined).map(({ candidate }) => candidate)
 }
 
