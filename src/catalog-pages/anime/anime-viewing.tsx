@@ -3,8 +3,8 @@ import { useLocation, useNavigate, useNavigationType, useSearchParams } from 're
 import { PlayerAhead } from '@/player/player-ahead'
 import { PlayerSlot, playerScript } from '@/player/player-slot'
 import { EpisodePlayerLoading, EpisodePlayerPlace } from '@/player/screens/player-place'
+import { watchHash } from '@/shared/addresses/catalog-addresses'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
-import { watchHash } from '@/shared/places/catalog-addresses'
 import { onDemand } from '@/shared/ui/on-demand/on-demand'
 import { WatchRoomWait } from '@/watch-rooms/room/watch-room-wait'
 

@@ -1,6 +1,6 @@
 import type { MouseEvent } from 'react'
 import { type Location, useLocation, useNavigate } from 'react-router'
-import { parseUrl } from '@/shared/places/parse-url'
+import { parseUrl } from '@/shared/addresses/parse-url'
 
 export const postAddress = (postId: string) => `/posts/${encodeURIComponent(postId)}`
 
