@@ -40,6 +40,7 @@ export function StreamerArchivePage() {
 
 function StreamerArchiveView({ streamer }: { streamer: StreamerDetail }) {
   const [kept, keep] = useVisitState('')
+  // What is typed has to be in the field at once. The browser's history has it a moment later.
   const [typed, setTyped] = useState<string>()
   const search = typed ?? kept
   // A long archive may take longer to draw than the next letter takes to type.
