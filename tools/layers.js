@@ -1,5 +1,5 @@
 // Holds the direction of imports: shared ← catalog ← features ← catalog-pages ← app. Files' cycles are Biome's.
-// And that scripts which come later are loaded in one way, which gets them back after a lost line or a release.
+// And that scripts which come later are loaded in one way, which gets them back after a lost connection or a release.
 import { readdirSync, readFileSync } from 'node:fs'
 import { dirname, join, normalize, relative } from 'node:path'
 import { fileURLToPath } from 'node:url'

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto'
+import { watchRoomLimits } from '@/shared/contracts/tables/watch-rooms'
 import type {
   WatchChatMessagePayload,
   WatchCommand,
@@ -27,8 +28,7 @@ export interface WatchEnd {
 
 type RoomCommand = Exclude<WatchCommand, { type: 'ping' }>
 
-const places = 6
-const keptMessages = 500
+const { viewers: places, chatMessages: keptMessages } = watchRoomLimits
 /** How long a viewer who loses the connection keeps their place, in milliseconds. */
 const patience = 60_000
 

@@ -1,6 +1,6 @@
 import { StrictMode, startTransition } from 'react'
 import { createRoot, hydrateRoot, type Root } from 'react-dom/client'
-import { PageEnvironmentContext } from '@/shared/places/episode-environment'
+import { PageEnvironmentContext } from '@/shared/schedule/episode-environment'
 import { authSessionOf } from '@/shared/session/auth-session-provider'
 import { queryClient } from '@/shared/session/query-client'
 import { isTelegramMiniApp } from '@/shared/session/telegram-mini-app'

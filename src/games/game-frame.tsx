@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useRef, useState } from 'react'
-import type { GameCatalogEntry } from '@/shared/places/games'
+import type { GameCatalogEntry } from '@/games/game-catalog'
 import { sendAnalyticsEvent } from '@/shared/session/analytics'
 import { isWriting } from '@/shared/ui/busy-hands'
 import { startOver } from '@/shared/ui/on-demand/load-script'

@@ -1,5 +1,5 @@
 import { useParams } from 'react-router'
-import { type GameCatalogEntry, gameCatalog, gameTitle } from '@/shared/places/games'
+import { type GameCatalogEntry, gameCatalog, gameTitle } from '@/games/game-catalog'
 import { BackLink } from '@/shared/ui/back-link'
 import { PageContainer } from '@/shared/ui/page-container'
 import { GameFrame } from './game-frame'

@@ -1,6 +1,6 @@
 import { ArrowUpRight, Gamepad2 } from 'lucide-react'
 import { Link } from 'react-router'
-import { type GameCatalogEntry, gameCatalog } from '@/shared/places/games'
+import { type GameCatalogEntry, gameCatalog } from '@/games/game-catalog'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import { PageContainer } from '@/shared/ui/page-container'
 import './games.css'

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react'
-import type { GameCatalogEntry } from '@/shared/places/games'
+import type { GameCatalogEntry } from '@/games/game-catalog'
 import { useTheme } from '@/shared/ui/theme/theme-provider'
 import { type GameFrameHandle, onGameMessage, postToGame } from './frame-messages'
 import { GameStorage } from './game-storage'

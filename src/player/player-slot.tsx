@@ -2,7 +2,7 @@ import type { ComponentProps, ReactNode } from 'react'
 import { Button } from '@/shared/ui/button'
 import { type OnDemand, onDemand, Part, whenIdle } from '@/shared/ui/on-demand/on-demand'
 import { SlotBoundary } from '@/shared/ui/slot-boundary'
-import { EpisodePlayerLoading, EpisodePlayerPlace } from './screens/player-place'
+import { EpisodePlayerLoading, EpisodePlayerStandIn } from './screens/player-stand-in'
 
 /**
  * The script of a player lets the page's own requests go first, and the first page, which the server has drawn, come
@@ -47,11 +47,11 @@ export function PlayerSlot<Module>(props: PlayerSlotProps<Module>) {
 
 function PlayerProblem({ tryAgain }: { tryAgain: () => void }) {
   return (
-    <EpisodePlayerPlace>
+    <EpisodePlayerStandIn>
       <div className="player-note">
         <p role="alert">Плеер не загрузился. Проверьте соединение и обновите страницу.</p>
         <Button onClick={tryAgain}>Обновить страницу</Button>
       </div>
-    </EpisodePlayerPlace>
+    </EpisodePlayerStandIn>
   )
 }

@@ -1,10 +1,10 @@
 import { useMemo } from 'react'
+import { siteUrl } from '@/shared/addresses/site-url'
 import { isNotFoundError } from '@/shared/api/errors'
 import type { StreamerArchive, StreamerDetail } from '@/shared/contracts/streamers.contract'
-import { notFoundSeo, type SeoMetadata, usePageSeo } from '@/shared/places/document-head'
-import { siteIdentity } from '@/shared/places/site-identity'
-import { siteUrl } from '@/shared/places/site-url'
-import { breadcrumbs } from '@/shared/places/structured-data'
+import { notFoundSeo, type SeoMetadata, usePageSeo } from '@/shared/head/document-head'
+import { siteIdentity } from '@/shared/head/site-identity'
+import { breadcrumbs } from '@/shared/head/structured-data'
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
 
 const loadingSeo: SeoMetadata = {

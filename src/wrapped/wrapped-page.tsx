@@ -1,6 +1,6 @@
 import { Navigate, useLocation, useNavigate } from 'react-router'
+import { useDocumentTitle } from '@/shared/head/document-head'
 import { profilePath } from '@/shared/identity/person'
-import { useDocumentTitle } from '@/shared/places/document-head'
 import { AuthGuard } from '@/shared/session/auth-guard'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useMediaQuery } from '@/shared/ui/hooks/use-media-query'

@@ -7,12 +7,8 @@ import type {
   PageEnvironment,
 } from '@/shared/contracts/page-bootstrap.contract'
 import * as introductions from '@/shared/contracts/tables/catalog-introductions'
-import {
-  notFoundSeo,
-  type SeoMetadata,
-  serializeStructuredData,
-} from '@/shared/places/document-head'
-import { PageEnvironmentContext } from '@/shared/places/episode-environment'
+import { notFoundSeo, type SeoMetadata, serializeStructuredData } from '@/shared/head/document-head'
+import { PageEnvironmentContext } from '@/shared/schedule/episode-environment'
 import { createQueryClient } from '@/shared/session/query-client'
 import { setRequestOrigin } from '@/shared/settings'
 import { Application } from '../application'

@@ -1,5 +1,5 @@
+import { isSignInPath } from '@/shared/addresses/return-path'
 import { feedPaging } from '@/shared/contracts/tables/posts'
-import { isSignInPath } from '@/shared/places/return-path'
 import { apiOrigin } from '@/shared/settings'
 import { matchRoute } from '../routes/route-table'
 

@@ -1,4 +1,4 @@
-import { formatDocumentTitle, headElements, type SeoMetadata } from '@/shared/places/document-head'
+import { formatDocumentTitle, headElements, type SeoMetadata } from '@/shared/head/document-head'
 
 const entities: Readonly<Record<string, string>> = {
   '&': '&amp;',

@@ -43,7 +43,8 @@ export function prefillPageCache(client: QueryClient, bootstrap: CheckedBootstra
 
 /**
  * When the server has read the data, by the clock of this device, which may run minutes wrong. A page that has just
- * come over the line is as old as its first byte; one that the browser had kept tells its age only by the server's clock.
+ * come over the network is as old as its first byte; one that the browser had kept tells its age only by the server's
+ * clock.
  */
 function readingTime(byServer: number): number {
   const [page] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]

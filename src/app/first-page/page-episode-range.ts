@@ -1,6 +1,6 @@
 import type { PageEnvironment } from '@/shared/contracts/page-bootstrap.contract'
 import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
-import { dateKeyInTimeZone, isViewersRange } from '@/shared/places/episode-dates'
+import { dateKeyInTimeZone, isViewersRange } from '@/shared/schedule/episode-dates'
 
 const dayMs = 86_400_000
 

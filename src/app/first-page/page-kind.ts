@@ -1,5 +1,5 @@
-import { parseCatalogId } from '@/shared/places/catalog-addresses'
-import { discoveryRouteFor, parseDiscoveryPage } from '@/shared/places/discovery-routes'
+import { parseCatalogId } from '@/shared/addresses/catalog-addresses'
+import { discoveryRouteFor, parseDiscoveryPage } from '@/shared/addresses/discovery-routes'
 import { seoForPath } from '../head/seo-for-path'
 import { matchRoute, type RouteMatch } from '../routes/route-table'
 

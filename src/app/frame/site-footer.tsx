@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { Link } from 'react-router'
 import { legalDocuments, supportContact } from '@/shared/contracts/tables/legal'
-import { siteIdentity } from '@/shared/places/site-identity'
+import { siteIdentity } from '@/shared/head/site-identity'
 import { InstagramIcon, TelegramIcon } from '@/shared/ui/brand-icons'
 import { SupportContactDialog } from '../about/support-contact-dialog'
 import { Wordmark } from './wordmark'

@@ -1,8 +1,8 @@
-import type { SeoMetadata } from '@/shared/places/document-head'
-import { gameCatalog, gameHeroes } from '@/shared/places/games'
-import { siteIdentity } from '@/shared/places/site-identity'
-import { siteUrl } from '@/shared/places/site-url'
-import { breadcrumbs, schemaContext } from '@/shared/places/structured-data'
+import { gameCatalog, gameHeroes } from '@/games/game-catalog'
+import { siteUrl } from '@/shared/addresses/site-url'
+import type { SeoMetadata } from '@/shared/head/document-head'
+import { siteIdentity } from '@/shared/head/site-identity'
+import { breadcrumbs, schemaContext } from '@/shared/head/structured-data'
 
 const { name, language } = siteIdentity
 

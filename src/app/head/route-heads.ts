@@ -1,6 +1,6 @@
-import { parseCatalogId, parseCollectionRoute } from '@/shared/places/catalog-addresses'
-import { collectionPageTexts } from '@/shared/places/collection-texts'
-import type { SeoMetadata } from '@/shared/places/document-head'
+import { parseCatalogId, parseCollectionRoute } from '@/shared/addresses/catalog-addresses'
+import { collectionPageTexts } from '@/shared/head/collection-texts'
+import type { SeoMetadata } from '@/shared/head/document-head'
 import { genreHeading, genreLabel, resolveGenre } from '@/shared/ui/anime/genres'
 import { seoForGame } from './game-seo'
 

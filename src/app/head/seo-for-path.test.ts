@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import * as introductions from '@/shared/contracts/tables/catalog-introductions'
-import { headElements } from '@/shared/places/document-head'
+import { headElements } from '@/shared/head/document-head'
 import { setRequestOrigin } from '@/shared/settings'
 import { seoForPath } from './seo-for-path'
 

@@ -2,9 +2,9 @@ import {
   discoveryPagePath,
   discoveryRouteFor,
   parseDiscoveryPage,
-} from '@/shared/places/discovery-routes'
-import { notFoundSeo, type SeoMetadata } from '@/shared/places/document-head'
-import { webPageStructuredData } from '@/shared/places/structured-data'
+} from '@/shared/addresses/discovery-routes'
+import { notFoundSeo, type SeoMetadata } from '@/shared/head/document-head'
+import { webPageStructuredData } from '@/shared/head/structured-data'
 import { matchRoute, type RouteMatch } from '../routes/route-table'
 import type { Introductions } from './route-heads'
 

@@ -22,15 +22,15 @@ export function keepReading(entry: string, isReturn: boolean): () => void {
   let nextLook: number | undefined
 
   /** Whether the viewer moves the page, and not what happens to it. */
-  const isViewers = () => held?.signal.aborted !== false && !isCovered()
+  const isMovedByViewer = () => held?.signal.aborted !== false && !isCovered()
 
   function look(): void {
     clearTimeout(nextLook)
     nextLook = undefined
-    if (isViewers()) remember(entry, 'page', readingNow())
+    if (isMovedByViewer()) remember(entry, 'page', readingNow())
   }
   function lookSoon(): void {
-    if (!isViewers()) return
+    if (!isMovedByViewer()) return
     clearTimeout(nextLook)
     nextLook = window.setTimeout(look, restMs)
   }

@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect } from 'react'
 import { useLocation, useNavigate } from 'react-router'
+import { isPublicInfoPath } from '@/shared/addresses/public-info-path'
+import { isSignInPath, saveReturnPath, setupProfilePath } from '@/shared/addresses/return-path'
 import { isProfileComplete } from '@/shared/identity/profile-identity'
-import { isPublicInfoPath } from '@/shared/places/public-info-path'
-import { isSignInPath, saveReturnPath, setupProfilePath } from '@/shared/places/return-path'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 
 /** Leads somebody who has signed in but has no name yet to the page where they choose one, and back later. */

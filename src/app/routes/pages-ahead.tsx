@@ -7,7 +7,7 @@ import { matchRoute } from './route-table'
 
 declare global {
   interface Navigator {
-    /** Not every browser tells of the line. */
+    /** Not every browser tells of the connection. */
     readonly connection?: {
       readonly saveData: boolean
       /** Megabits a second. */

@@ -1,6 +1,6 @@
 import { Link, useLocation } from 'react-router'
-import { signInPathFrom } from '@/shared/places/return-path'
-import { siteIdentity } from '@/shared/places/site-identity'
+import { signInPathFrom } from '@/shared/addresses/return-path'
+import { siteIdentity } from '@/shared/head/site-identity'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { TelegramIcon } from '@/shared/ui/brand-icons'
 import { Button } from '@/shared/ui/button'

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { useLocation } from 'react-router'
+import { pathParameters } from '@/shared/addresses/path-parameters'
 import { errorName } from '@/shared/api/errors'
-import { pathParameters } from '@/shared/places/path-parameters'
 import { isTelegramMiniApp } from '@/shared/session/telegram-mini-app'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useTurn } from '@/shared/ui/busy-hands'

@@ -3,7 +3,7 @@ import { useEffect } from 'react'
 import { CustomListDialog } from '@/catalog/custom-lists/custom-list-dialog'
 import { ListStatusControl } from '@/catalog/library/list-status-control'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
-import { formatDayMonth } from '@/shared/places/episode-dates'
+import { formatDayMonth } from '@/shared/schedule/episode-dates'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { AnimeImage } from '@/shared/ui/anime/anime-image'
 import {

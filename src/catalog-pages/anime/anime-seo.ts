@@ -1,13 +1,13 @@
+import { siteUrl } from '@/shared/addresses/site-url'
 import type { AnimeFormat } from '@/shared/contracts/anime.contract'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
-import type { SeoMetadata } from '@/shared/places/document-head'
-import { formatDayMonth } from '@/shared/places/episode-dates'
-import { siteUrl } from '@/shared/places/site-url'
+import type { SeoMetadata } from '@/shared/head/document-head'
 import {
   type StructuredData,
   schemaContext,
   webPageStructuredData,
-} from '@/shared/places/structured-data'
+} from '@/shared/head/structured-data'
+import { formatDayMonth } from '@/shared/schedule/episode-dates'
 import {
   animeDisplayTitle,
   animeFormatLabel,

@@ -2,9 +2,9 @@ import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react'
 import { useLocation, useNavigate, useNavigationType, useSearchParams } from 'react-router'
 import { PlayerAhead } from '@/player/player-ahead'
 import { PlayerSlot, playerScript } from '@/player/player-slot'
-import { EpisodePlayerLoading, EpisodePlayerPlace } from '@/player/screens/player-place'
+import { EpisodePlayerLoading, EpisodePlayerStandIn } from '@/player/screens/player-stand-in'
+import { watchHash } from '@/shared/addresses/catalog-addresses'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
-import { watchHash } from '@/shared/places/catalog-addresses'
 import { onDemand } from '@/shared/ui/on-demand/on-demand'
 import { WatchRoomWait } from '@/watch-rooms/room/watch-room-wait'
 
@@ -20,7 +20,7 @@ export function AwaitedViewing({ animeId }: { animeId: number }) {
   return (
     <InSight>
       <PlayerAhead animeId={animeId} />
-      <EpisodePlayerPlace />
+      <EpisodePlayerStandIn />
     </InSight>
   )
 }

@@ -1,5 +1,5 @@
 import { useCatalogYears } from '@/catalog/collections-api'
-import { periodPath, requireCatalogSeason } from '@/shared/places/catalog-addresses'
+import { periodPath, requireCatalogSeason } from '@/shared/addresses/catalog-addresses'
 import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { CollectionLinks } from './collection-links'
 

@@ -1,7 +1,7 @@
 import type { MouseEvent } from 'react'
 import { Link, useLocation } from 'react-router'
 import { loadNextPage, type Paging } from '@/catalog/cards/anime-list-layout'
-import { discoveryPagePath, discoveryRouteFor } from '@/shared/places/discovery-routes'
+import { discoveryPagePath, discoveryRouteFor } from '@/shared/addresses/discovery-routes'
 import { Button } from '@/shared/ui/button'
 
 interface CatalogPagerProps {

@@ -1,7 +1,7 @@
 import { useLocation } from 'react-router'
+import { parseDiscoveryPage } from '@/shared/addresses/discovery-routes'
 import { normalizeCatalogFilters } from '@/shared/api/catalog-filters'
 import type { CatalogFilters } from '@/shared/contracts/catalog.contract'
-import { parseDiscoveryPage } from '@/shared/places/discovery-routes'
 import { useVisitState } from '@/shared/ui/hooks/use-visit-state'
 
 export interface DiscoveryPage {

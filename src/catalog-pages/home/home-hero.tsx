@@ -1,7 +1,7 @@
 import { Play, Star } from 'lucide-react'
 import { Link } from 'react-router'
+import { watchPath } from '@/shared/addresses/catalog-addresses'
 import type { AnimeResponse, ImageDimensionsResponse } from '@/shared/contracts/anime.contract'
-import { watchPath } from '@/shared/places/catalog-addresses'
 import { AnimeBanner } from '@/shared/ui/anime/anime-banner'
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
 import { GenreLink } from '@/shared/ui/anime/genre-link'

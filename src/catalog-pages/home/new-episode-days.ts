@@ -1,6 +1,6 @@
 import type { AnimeFormat } from '@/shared/contracts/anime.contract'
 import type { NewEpisodeResponse } from '@/shared/contracts/new-episodes.contract'
-import { dateKeyInTimeZone } from '@/shared/places/episode-dates'
+import { dateKeyInTimeZone } from '@/shared/schedule/episode-dates'
 
 /** Series first, then what is made for the web, then what is short; films and extras at the end. */
 const formatOrder: (AnimeFormat | null)[] = ['TV', 'ONA', 'TV_SHORT']

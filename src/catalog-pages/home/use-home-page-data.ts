@@ -5,7 +5,7 @@ import {
   useTrendingShelf,
 } from '@/catalog/catalog-api'
 import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
-import { useEpisodeEnvironment } from '@/shared/places/episode-environment'
+import { useEpisodeEnvironment } from '@/shared/schedule/episode-environment'
 
 const { homeTrendingLimit, homeTopLimit, homeNewAnimeLimit } = catalogPageLimits
 

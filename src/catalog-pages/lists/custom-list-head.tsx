@@ -4,10 +4,10 @@ import type {
   CustomListOwnerResponse,
 } from '@/shared/contracts/custom-lists.contract'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
+import { useDocumentTitle } from '@/shared/head/document-head'
 import { profilePath } from '@/shared/identity/person'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserName } from '@/shared/identity/user-name'
-import { useDocumentTitle } from '@/shared/places/document-head'
 import { ListHead } from './list-head'
 
 interface CustomListHeadProps {

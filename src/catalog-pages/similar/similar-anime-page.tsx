@@ -4,14 +4,14 @@ import { AnimeCard, AnimeCardSkeleton } from '@/catalog/cards/anime-card'
 import { AnimeListLayout } from '@/catalog/cards/anime-list-layout'
 import { useSimilarAnime } from '@/catalog/collections-api'
 import { joinPages } from '@/catalog/join-pages'
+import { parseCatalogId, requireAnimeTheme } from '@/shared/addresses/catalog-addresses'
 import { isNotFoundError } from '@/shared/api/errors'
 import type {
   SimilarAnimeItemResponse,
   SimilarAnimeResponse,
 } from '@/shared/contracts/collections.contract'
-import { parseCatalogId, requireAnimeTheme } from '@/shared/places/catalog-addresses'
-import { formatTitleCount } from '@/shared/places/collection-texts'
-import { notFoundSeo, type SeoMetadata, usePageSeo } from '@/shared/places/document-head'
+import { formatTitleCount } from '@/shared/head/collection-texts'
+import { notFoundSeo, type SeoMetadata, usePageSeo } from '@/shared/head/document-head'
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
 import { genreLabel } from '@/shared/ui/anime/genres'
 import { BackLink } from '@/shared/ui/back-link'

@@ -1,7 +1,7 @@
 import type { SimilarAnimeResponse } from '@/shared/contracts/collections.contract'
-import { formatTitleCount } from '@/shared/places/collection-texts'
-import type { SeoMetadata } from '@/shared/places/document-head'
-import { webPageStructuredData } from '@/shared/places/structured-data'
+import { formatTitleCount } from '@/shared/head/collection-texts'
+import type { SeoMetadata } from '@/shared/head/document-head'
+import { webPageStructuredData } from '@/shared/head/structured-data'
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
 
 const namedCount = 3

@@ -43,6 +43,7 @@ export function LongCardGrid<Item extends object>(props: LongCardGridProps<Item>
     <ul
       ref={grid}
       className="grid-cards"
+      // As high as all its cards from the start: a place in it is found again although its card isn't drawn yet.
       data-item="all"
       style={{ paddingBlock: `${places(first)} ${places(length - last)}` }}
     >

@@ -5,16 +5,13 @@ interface LoadMore {
   /** While anything of the list loads, a call for more would come to nothing. */
   isLoading: boolean
   loadMore: () => void
-  rootMargin?: string
 }
 
+/** So near to the end of what is there, more is asked for. */
+const rootMargin = '300px'
+
 /** Marks the end of a list: shortly before it comes into view, more is asked for. */
-export function useLoadMoreSentinel({
-  hasMore,
-  isLoading,
-  loadMore,
-  rootMargin = '300px',
-}: LoadMore) {
+export function useLoadMoreSentinel({ hasMore, isLoading, loadMore }: LoadMore) {
   const sentinel = useRef<HTMLDivElement>(null)
   const handleReached = useEffectEvent(loadMore)
   useEffect(() => {
@@ -28,6 +25,6 @@ export function useLoadMoreSentinel({
     )
     observer.observe(sentinel.current)
     return () => observer.disconnect()
-  }, [hasMore, isLoading, rootMargin])
+  }, [hasMore, isLoading])
   return sentinel
 }

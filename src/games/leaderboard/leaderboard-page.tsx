@@ -1,12 +1,12 @@
 import { useQuery } from '@tanstack/react-query'
 import { Link, useLocation } from 'react-router'
+import { signInPathFrom } from '@/shared/addresses/return-path'
 import { describeError } from '@/shared/api/error-texts'
 import type { GameLeaderboardPage } from '@/shared/contracts/games.contract'
 import { gameClientConfig } from '@/shared/contracts/tables/game'
-import { signInPathFrom } from '@/shared/places/return-path'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/button'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { type LeaderboardSelection, leaderboardQuery } from '../games-api'
 import { GameLeaderboardRow } from './leaderboard-row'
 
@@ -20,7 +20,8 @@ interface LeaderboardPageProps {
 export function LeaderboardPage({ selection, onTurn }: LeaderboardPageProps) {
   const session = useAuthSession()
   const { status } = session
-  const { data, isPending, error, refetch } = useQuery(leaderboardQuery(session, selection))
+  const ranking = useQuery(leaderboardQuery(session, selection))
+  const { data, isPending, error } = ranking
   if (status === 'error') {
     return <p role="alert">Не удалось проверить аккаунт. Обнови страницу.</p>
   }
@@ -31,7 +32,7 @@ export function LeaderboardPage({ selection, onTurn }: LeaderboardPageProps) {
       </p>
     )
   }
-  if (error) return <RetryAlert message={describeError(error)} onRetry={refetch} />
+  if (error) return <ReadingProblem query={ranking} text={describeError} />
 
   const { offset } = selection
   return (

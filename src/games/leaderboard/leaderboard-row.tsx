@@ -1,11 +1,11 @@
 import { clsx } from 'clsx'
 import { Link } from 'react-router'
+import { gameHeroes } from '@/games/game-catalog'
 import type { GameRankEntry } from '@/shared/contracts/games.contract'
 import { gameClientConfig } from '@/shared/contracts/tables/game'
 import { profilePath } from '@/shared/identity/person'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserName } from '@/shared/identity/user-name'
-import { gameHeroes } from '@/shared/places/games'
 import { formatRuNumber } from '@/shared/ui/format-number'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 

@@ -70,7 +70,7 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
   const hasReleases = translations.length > 0
   const proposed = pending && locateSelection(pending.source, translations)
 
-  function goOnFrom(position: PlayerPosition, release: PlayerTranslation | undefined): void {
+  function watchFrom(position: PlayerPosition, release: PlayerTranslation | undefined): void {
     pendingSeekRef.resumeAt(position.current_time_seconds || null)
     positionStore.choose(position, release)
   }
@@ -80,7 +80,7 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
     const start = positionStore.findStart(translations)
     const place = locateSelection(start, translations)
     update({ ready: true, local: place ? selectionAt(place, translations).source : start })
-    if (start) goOnFrom(start, place ? requireAt(translations, place.translation) : undefined)
+    if (start) watchFrom(start, place ? requireAt(translations, place.translation) : undefined)
   })
   const canBegin = !ready && catalogReady && positionStore.ready
   useEffect(() => {
@@ -115,7 +115,7 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
     if (!pending && isSamePlayerSelection(source, local)) return true
     const current_time_seconds = isSameEpisode(local, indices, list) ? findPlace() : 0
     update({ local: source, pending: null })
-    goOnFrom({ ...source, current_time_seconds }, requireAt(list, indices.translation))
+    watchFrom({ ...source, current_time_seconds }, requireAt(list, indices.translation))
     return true
   }
 

@@ -1,5 +1,5 @@
 import { Button } from '@/shared/ui/button'
-import { PlayerPlace } from './player-place'
+import { PlayerStandIn } from './player-stand-in'
 
 interface PlayerSettingsErrorPanelProps {
   retry: () => void
@@ -8,7 +8,7 @@ interface PlayerSettingsErrorPanelProps {
 
 export function PlayerSettingsErrorPanel(props: PlayerSettingsErrorPanelProps) {
   return (
-    <PlayerPlace>
+    <PlayerStandIn>
       <div className="player-note">
         <p role="alert">Не удалось сохранить настройки. Попробуйте ещё раз.</p>
         <div className="player-actions">
@@ -20,6 +20,6 @@ export function PlayerSettingsErrorPanel(props: PlayerSettingsErrorPanelProps) {
           </Button>
         </div>
       </div>
-    </PlayerPlace>
+    </PlayerStandIn>
   )
 }

@@ -3,7 +3,7 @@ import {
   PlayerRecoveryActions,
   type ProviderRecoveryOption,
 } from '../providers/player-recovery-actions'
-import { LoadingNote, PlayerPlace } from './player-place'
+import { LoadingNote, PlayerStandIn } from './player-stand-in'
 
 const playerStatusTexts = {
   error: {
@@ -37,15 +37,15 @@ export function PlayerStatusScreen({ variant, onRetry, providers = [] }: PlayerS
   if (variant === 'loading') {
     return (
       <div role="status">
-        <PlayerPlace>
+        <PlayerStandIn>
           <LoadingNote />
-        </PlayerPlace>
+        </PlayerStandIn>
       </div>
     )
   }
   const { message, role, canRetry, showCatalog } = playerStatusTexts[variant]
   return (
-    <PlayerPlace>
+    <PlayerStandIn>
       <div className="player-note">
         <MonitorX className="icon text-destructive" />
         <p role={role}>{message}</p>
@@ -55,6 +55,6 @@ export function PlayerStatusScreen({ variant, onRetry, providers = [] }: PlayerS
           showCatalog={showCatalog}
         />
       </div>
-    </PlayerPlace>
+    </PlayerStandIn>
   )
 }

@@ -1,6 +1,6 @@
 /**
  * For queries whose answer can't change while the player stands: asked once, also offline, and forgotten with the
- * player. Only what got no answer is asked again by itself, when the line is back.
+ * player. Only what got no answer is asked again by itself, when the connection is back.
  */
 export const askOnce = {
   staleTime: Number.POSITIVE_INFINITY,

@@ -1,7 +1,7 @@
 import { useRef } from 'react'
 import { Link, useLocation } from 'react-router'
+import { signInPathFrom } from '@/shared/addresses/return-path'
 import type { ShopCatalogResponse } from '@/shared/contracts/shop.contract'
-import { signInPathFrom } from '@/shared/places/return-path'
 import { Button } from '@/shared/ui/button'
 import { StableWidthLabel } from '@/shared/ui/stable-width-label'
 import { type ChosenSet, priceOfSet } from './chosen-set'

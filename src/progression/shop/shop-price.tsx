@@ -1,6 +1,6 @@
 import { CoinIcon } from '@/shared/ui/coin-icon'
 import { formatCoins } from './shop-words'
-import '../cosmetics/shop-item.css'
+import './shop-page.css'
 
 export function ShopPrice({ coins }: { coins: number }) {
   return (

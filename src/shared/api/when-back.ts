@@ -1,4 +1,4 @@
-/** A line that has just come back often refuses the first questions: after so long what has failed again is tried again. */
+/** The first requests after a lost connection often fail too. They are tried again after so long. */
 const secondTriesMs = [2000, 4000]
 
 const waiting = new Set<() => void>()
@@ -9,7 +9,7 @@ globalThis.addEventListener?.('online', () => {
   for (const delay of secondTriesMs) setTimeout(tellAll, delay)
 })
 
-/** Acts whenever what has failed for lack of a line may be had again. Returns what ends the waiting. */
+/** Acts whenever what has failed for lack of a connection may be had again. Returns what ends the waiting. */
 export function whenOnline(act: () => void): () => void {
   waiting.add(act)
   // The server, which draws pages with the same modules, hears of no line.

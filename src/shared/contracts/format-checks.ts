@@ -1,4 +1,4 @@
-import { parseUrl } from '../places/parse-url'
+import { parseUrl } from '../addresses/parse-url'
 
 const datePattern = /^(\d{4})-(\d{2})-(\d{2})$/
 const dateTimePattern =

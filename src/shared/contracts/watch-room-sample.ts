@@ -1,3 +1,4 @@
+import { watchRoomLimits } from './tables/watch-rooms'
 import type {
   WatchParticipantPayload,
   WatchPlaybackStatePayload,
@@ -41,8 +42,8 @@ export function sampleRoom(change: Partial<WatchRoomPayload> = {}): WatchRoomPay
     creator_id: 'mika',
     invite_token: null,
     participants: [sampleParticipant],
-    max_participants: 6,
-    chat_history_limit: 500,
+    max_participants: watchRoomLimits.viewers,
+    chat_history_limit: watchRoomLimits.chatMessages,
     visibility: 'public',
     state: sampleRoomState(),
     ...change,

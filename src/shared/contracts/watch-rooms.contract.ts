@@ -4,7 +4,9 @@ import { apiErrorCode } from './errors.contract'
 import { PlayerPlaybackRate, PlayerProvider, PlayerSelection } from './player-catalog.contract'
 import { count, dateTime, nullable, oneOf, positiveInteger, record, uuid } from './schemas'
 import { messagingLimits } from './tables/messaging'
+import { watchRoomLimits } from './tables/watch-rooms'
 
+const { viewers: maxViewers, chatMessages: maxMessages } = watchRoomLimits
 const text = nullable(Type.String())
 const someText = Type.String({ minLength: 1 })
 const seconds = Type.Number({ minimum: 0 })
@@ -34,7 +36,7 @@ export const WatchPlaybackStatePayload = record({
   version: count,
   /** Changes when the room jumps: only then does a player leave the place it has reached by itself. */
   timeline_revision: count,
-  buffering_user_ids: Type.Array(someText, { maxItems: 6 }),
+  buffering_user_ids: Type.Array(someText, { maxItems: maxViewers }),
   playback_rate: PlayerPlaybackRate,
 })
 export type WatchPlaybackStatePayload = Static<typeof WatchPlaybackStatePayload>
@@ -47,9 +49,9 @@ export const WatchRoomPayload = record({
   anime_rating: nullable(Type.Number()),
   creator_id: someText,
   invite_token: nullable(someText),
-  participants: Type.Array(WatchParticipantPayload, { minItems: 1, maxItems: 6 }),
-  max_participants: Type.Literal(6),
-  chat_history_limit: Type.Literal(500),
+  participants: Type.Array(WatchParticipantPayload, { minItems: 1, maxItems: maxViewers }),
+  max_participants: Type.Literal(maxViewers),
+  chat_history_limit: Type.Literal(maxMessages),
   visibility: WatchVisibility,
   state: WatchPlaybackStatePayload,
 })
@@ -73,7 +75,7 @@ export const WatchChatMessagePayload = record({
 export type WatchChatMessagePayload = Static<typeof WatchChatMessagePayload>
 
 export const WatchChatHistoryResponse = record({
-  messages: Type.Array(WatchChatMessagePayload, { maxItems: 500 }),
+  messages: Type.Array(WatchChatMessagePayload, { maxItems: maxMessages }),
 })
 export type WatchChatHistoryResponse = Static<typeof WatchChatHistoryResponse>
 
@@ -129,7 +131,7 @@ export const WatchCommand = Type.Union([
 ])
 export type WatchCommand = Static<typeof WatchCommand>
 
-const connected = { connected_count: Type.Integer({ minimum: 0, maximum: 6 }) }
+const connected = { connected_count: Type.Integer({ minimum: 0, maximum: maxViewers }) }
 
 const CommandResultEvent = record({
   command_id: someText,

@@ -32,7 +32,8 @@ function openDesk(): Desk | null {
 function replaceDesk(next: Desk | null): void {
   desk = next
   try {
-    // What becomes of a draft on its way can't be known after the page: it may be sent again then.
+    // What becomes of a draft on its way, or of a message in a chat's outbox, can't be known after the page: it may be
+    // sent again then.
     const text = JSON.stringify(next, (name, value) => (name === 'isOnItsWay' ? undefined : value))
     sessionStorage.setItem(storageKey, text)
   } catch {

@@ -1,7 +1,7 @@
 import { LoaderCircle, LogIn } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { useLocation } from 'react-router'
-import { signInPathFrom } from '@/shared/places/return-path'
+import { signInPathFrom } from '@/shared/addresses/return-path'
 import type { Icon } from '@/shared/ui/icon'
 import { PageSpinner } from '@/shared/ui/page-spinner'
 import { Stage } from '@/shared/ui/stage'

@@ -8,7 +8,7 @@ import {
   useState,
   useSyncExternalStore,
 } from 'react'
-import { PageEnvironmentContext } from '@/shared/places/episode-environment'
+import { PageEnvironmentContext } from '@/shared/schedule/episode-environment'
 import { createAuthSession } from './auth-session'
 import { SessionErrorPrompt } from './session-error-prompt'
 import type { AuthSessionState } from './session-scope'

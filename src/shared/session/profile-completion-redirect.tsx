@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react'
 import { useNavigate } from 'react-router'
-import { loadReturnPath, saveReturnPath, setupProfilePath } from '@/shared/places/return-path'
+import { loadReturnPath, saveReturnPath, setupProfilePath } from '@/shared/addresses/return-path'
 
 interface ProfileCompletionRedirectProps {
   isComplete: boolean

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useLocation } from 'react-router'
-import { isPublicInfoPath } from '@/shared/places/public-info-path'
+import { isPublicInfoPath } from '@/shared/addresses/public-info-path'
 import { Button } from '@/shared/ui/button'
 import {
   Dialog,

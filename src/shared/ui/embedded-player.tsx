@@ -1,7 +1,7 @@
 import { type ComponentProps, useEffect, useRef, useState } from 'react'
 import { whenOnline } from '../api/when-back'
 
-/** Another site's own player. Without a line the browser puts a page of its own there: that gives way once it is back. */
+/** Another site's own player. Offline the browser puts a page of its own there, which gives way once it is online. */
 export function EmbeddedPlayer({ src, ...props }: ComponentProps<'iframe'> & { src: string }) {
   const frame = useRef<HTMLIFrameElement>(null)
   const [isLost, setLost] = useState(false)

@@ -1,5 +1,5 @@
 import { MapPinOff } from 'lucide-react'
-import { notFoundSeo, type SeoMetadata, usePageSeo } from '@/shared/places/document-head'
+import { notFoundSeo, type SeoMetadata, usePageSeo } from '@/shared/head/document-head'
 import { StatusActions, StatusPanel, StatusScreen } from './status-screen'
 
 interface NotFoundProps {

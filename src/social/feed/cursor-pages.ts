@@ -82,7 +82,7 @@ function useLengthBefore(
   const { key } = useLocation()
   const name = JSON.stringify(queryKey)
   const length = data?.pages.flatMap(({ items }) => items).length
-  const readOn = useEffectEvent(async () => {
+  const loadOn = useEffectEvent(async () => {
     const { isFetchNextPageError } = await fetchNextPage()
     if (!isFetchNextPageError) return
     // Nobody has asked for that page yet: what has come stays, and the button offers the rest.
@@ -92,7 +92,7 @@ function useLengthBefore(
   useEffect(() => {
     if (length === undefined || isFetching || isError) return
     const before = recall<number>(key, name) ?? 0
-    if (length < before && hasNextPage) void readOn()
+    if (length < before && hasNextPage) void loadOn()
     else remember(key, name, length)
   }, [key, name, length, isFetching, isError, hasNextPage])
 }

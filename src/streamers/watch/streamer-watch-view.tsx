@@ -1,6 +1,6 @@
 import { useSearchParams } from 'react-router'
 import { EpisodePlayerSlot, PlayerSlot } from '@/player/player-slot'
-import { LoadingNote, PlayerPlace } from '@/player/screens/player-place'
+import { LoadingNote, PlayerStandIn } from '@/player/screens/player-stand-in'
 import type { StreamerArchive, StreamerDetail } from '@/shared/contracts/streamers.contract'
 import { ratingRange } from '@/shared/contracts/tables/streamers'
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
@@ -84,9 +84,9 @@ export function StreamerWatchView({ streamer, archive }: StreamerWatchViewProps)
           <PlayerSlot
             code={recordingsView}
             place={
-              <PlayerPlace>
+              <PlayerStandIn>
                 <LoadingNote />
-              </PlayerPlace>
+              </PlayerStandIn>
             }
           >
             {({ StreamerRecordingsView }) => (

@@ -58,7 +58,7 @@ export function useWatchRoomChat(options: RoomChatOptions) {
     loading.current?.abort()
     const own = new AbortController()
     loading.current = own
-    // What is known stays on screen while it is read again after a lost line.
+    // What is known stays on screen while it is read again after a lost connection.
     setHistoryState((known) => (known.status === 'ready' ? known : { status: 'loading' }))
     try {
       const history = await fetchWatchRoomChat(roomId, own.signal)

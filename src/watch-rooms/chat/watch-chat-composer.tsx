@@ -33,7 +33,7 @@ export function WatchChatComposer(props: WatchChatComposerProps) {
       onValueChange={setText}
       maxLength={messagingLimits.watchChatMaxLength}
       onSend={send}
-      // What is being written goes on while the line is lost, or the history couldn't be read again; only sending waits.
+      // One can go on writing while the connection is lost, or the history couldn't be read again; only sending waits.
       isSending={!isConnected || chat.historyState.status !== 'ready'}
       disabledReason={chat.historyVersion === 0 ? 'История чата пока недоступна' : undefined}
       mentionUsers={mentionCandidates(participants, chat.messages)}

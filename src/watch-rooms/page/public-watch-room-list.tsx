@@ -1,5 +1,5 @@
 import { LoaderCircle } from 'lucide-react'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { SectionHeader } from '@/shared/ui/section-header'
 import { usePublicWatchRooms } from '../watch-rooms-api'
 import { WatchRoomCard } from './watch-room-card'
@@ -7,19 +7,15 @@ import { WatchRoomCard } from './watch-room-card'
 const places = [0, 1, 2, 3]
 
 export function PublicWatchRoomList({ currentUserId }: { currentUserId: string }) {
-  const { data, isError, isPending, isFetching, refetch } = usePublicWatchRooms(currentUserId)
+  const rooms = usePublicWatchRooms(currentUserId)
+  const { data, isError, isPending, isFetching } = rooms
   return (
     <section>
       <SectionHeader
         title="Публичные комнаты"
         rightNode={isFetching && <LoaderCircle className="icon icon-sm spin" />}
       />
-      {isError && (
-        <RetryAlert
-          message="Не удалось загрузить публичные комнаты."
-          onRetry={() => void refetch()}
-        />
-      )}
+      <ReadingProblem query={rooms} text="Не удалось загрузить публичные комнаты." />
       {isPending && (
         <div className="room-list" role="status" aria-label="Загружаем комнаты…">
           {places.map((place) => (

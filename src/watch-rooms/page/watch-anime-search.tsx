@@ -4,7 +4,7 @@ import { useAnimeSearch } from '@/catalog/search/anime-search-api'
 import { searchDisplayPolicy } from '@/catalog/search/search-display-policy'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import { trimText } from '@/shared/contracts/tables/text'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { ReadingProblem } from '@/shared/ui/reading-problem'
 import { WatchAnimeRow } from './watch-anime-row'
 
 interface WatchAnimeSearchProps {
@@ -14,7 +14,8 @@ interface WatchAnimeSearchProps {
 
 /** What has been found for the text, right under its field. */
 export function WatchAnimeSearch({ text, onSelect }: WatchAnimeSearchProps) {
-  const { results, isError, isLoading, isDebouncing, refetch } = useAnimeSearch(text)
+  const search = useAnimeSearch(text)
+  const { results, isError, isLoading, isDebouncing } = search
   if (trimText(text) === '') return null
   if (isLoading || isDebouncing) {
     return (
@@ -24,8 +25,7 @@ export function WatchAnimeSearch({ text, onSelect }: WatchAnimeSearchProps) {
       </p>
     )
   }
-  if (isError)
-    return <RetryAlert message="Не удалось найти аниме." onRetry={() => void refetch()} />
+  if (isError) return <ReadingProblem query={search} text="Не удалось найти аниме." />
   if (results.length === 0) {
     return (
       <p role="status" className="text-muted-foreground">

@@ -1,4 +1,5 @@
 import { Users } from 'lucide-react'
+import { watchRoomLimits } from '@/shared/contracts/tables/watch-rooms'
 import { AuthGuard } from '@/shared/session/auth-guard'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { WatchRoomsWorkspace } from './watch-rooms-workspace'
@@ -24,7 +25,7 @@ export function WatchRoomsPage() {
   return (
     <AuthGuard
       title="Смотреть аниме вместе с друзьями"
-      description="Синхронный просмотр и общий чат в комнате до 6 человек — даже когда вы далеко друг от друга."
+      description={`Синхронный просмотр и общий чат в комнате до ${watchRoomLimits.viewers} человек — даже когда вы далеко друг от друга.`}
       icon={Users}
       steps={steps}
       scene="together"

@@ -1,4 +1,4 @@
-import { EpisodePlayerPlace } from '@/player/screens/player-place'
+import { EpisodePlayerStandIn } from '@/player/screens/player-stand-in'
 import { Spinner } from '@/shared/ui/page-spinner'
 import './watch-room.css'
 
@@ -6,11 +6,11 @@ import './watch-room.css'
 export function WatchRoomWait({ label }: { label: string }) {
   return (
     <div className="watch-room">
-      <EpisodePlayerPlace>
+      <EpisodePlayerStandIn>
         <div className="player-note">
           <Spinner label={label} />
         </div>
-      </EpisodePlayerPlace>
+      </EpisodePlayerStandIn>
       <div className="room-chat" />
     </div>
   )

@@ -41,11 +41,11 @@ export function buildWrappedSlides(
     review.active_days_count > 0 && { key: 'pace', node: <PaceSlide review={review} /> },
     top_genres.length > 0 && {
       key: 'genres',
-      node: <BucketSlide title="Любимые жанры" tone="genres" items={top_genres} />,
+      node: <BucketSlide of="genres" items={top_genres} />,
     },
     top_studios.length > 0 && {
       key: 'studios',
-      node: <BucketSlide title="Любимые студии" tone="studios" items={top_studios} />,
+      node: <BucketSlide of="studios" items={top_studios} />,
     },
     top_anime.length > 0 && { key: 'top-anime', node: <TopAnimeSlide items={top_anime} /> },
     (first_anime !== null || last_anime !== null) && {

@@ -1,10 +1,10 @@
 import { Flag, Trash2 } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import { SectionHeader } from '@/shared/ui/section-header'
+import { MessageActionItem } from '@/social/messaging/chat/bubble-menu-items'
 import { ChatBubble } from '@/social/messaging/chat/chat-bubble'
 import { ChatInput } from '@/social/messaging/chat/chat-input'
 import { MentionText } from '@/social/messaging/chat/mention-text'
-import { MessageActionItem } from '@/social/messaging/chat/message-action-item'
 import { useChatScroll } from '@/social/messaging/chat/use-chat-scroll'
 
 export const order = 75

@@ -1,5 +1,5 @@
 import { AnimeCard } from '@/catalog/cards/anime-card'
-import { watchPath } from '@/shared/places/catalog-addresses'
+import { watchPath } from '@/shared/addresses/catalog-addresses'
 import { type ContinueWatchingEntry, watchedPercent } from './continue-watching-entry'
 import { ContinueWatchingEpisodeInfo } from './continue-watching-episode-info'
 import { ContinueWatchingRemoveButton } from './continue-watching-remove-button'

@@ -15,15 +15,10 @@ interface PlaybackResumeInput {
 
 /** Why a viewer can't go on where they were. */
 interface ResumeProblem {
+  source: PlayerMediaSource
   time: number
   duration: number
   reason: 'outside-duration' | 'not-seekable'
-}
-
-/** Another source has neither its problem nor its way to the place. */
-interface OfSource<Position> {
-  source: PlayerMediaSource
-  position: Position
 }
 
 /** Moves the video to the position that waits, as soon as it can get there, and lets nothing play before. */
@@ -33,9 +28,9 @@ export function usePlaybackResume({
   sourceId,
   pendingSeekRef,
 }: PlaybackResumeInput) {
-  const [problem, setProblem] = useState<OfSource<ResumeProblem> | null>(null)
-  /** Where the video was sent. */
-  const issued = useRef<OfSource<number>>(null)
+  const [problem, setProblem] = useState<ResumeProblem | null>(null)
+  /** Where the video was sent. Another source has to be sent there anew. */
+  const issued = useRef<Pick<ResumeProblem, 'source' | 'time'>>(null)
   const remote = useRemoteStatus(video)
 
   function acceptSeek(): void {
@@ -62,8 +57,7 @@ export function usePlaybackResume({
     const reason = findObstacle(video, time)
     if (reason) {
       video.pause()
-      const { duration } = video
-      setProblem({ source, position: { time, duration, reason } })
+      setProblem({ source, time, duration: video.duration, reason })
       return false
     }
     // On the way to a place that can be reached, nothing is asked any more.
@@ -74,8 +68,8 @@ export function usePlaybackResume({
     }
     if (time > 0 && video.seekable.length === 0) return false
     const seek = issued.current
-    if (seek?.source !== source || seek.position !== time) {
-      issued.current = { source, position: time }
+    if (seek?.source !== source || seek.time !== time) {
+      issued.current = { source, time }
       video.currentTime = time
     }
     return true
@@ -86,7 +80,7 @@ export function usePlaybackResume({
     const seek = issued.current
     if (
       seek?.source === source &&
-      seek.position === pendingSeekRef.current &&
+      seek.time === pendingSeekRef.current &&
       !element.seeking &&
       !getRemotePlayback(element) &&
       isMediaBindingCurrent(element, sourceId, source.src)
@@ -109,7 +103,7 @@ export function usePlaybackResume({
   }, [video])
 
   return {
-    resumeProblem: !remote && problem?.source === source ? (problem?.position ?? null) : null,
+    resumeProblem: !remote && problem?.source === source ? problem : null,
     acceptSeek,
     applyPendingSeek,
   }

@@ -49,7 +49,7 @@ export function createPositionStore({ animeId, provider, userId, client }: Store
   const readPlaces = () => client.getQueryData<KnownPlace[]>(placesKey)
   const findOwn = () => readPlaces()?.find((place) => place.provider === provider)
   const currentPositionRef: RefObject<PlayerPosition | null> = { current: null }
-  /** Where the episode was chosen, if the viewer has done so: in a watch room the episode is the room's. */
+  /** In which the viewer has chosen the episode. There is none in a watch room, whose episode isn't theirs. */
   let release: PlayerTranslation | undefined
   let opened = false
   let problem: string | undefined

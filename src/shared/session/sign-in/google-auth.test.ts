@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { loadReturnPath } from '@/shared/addresses/return-path'
 import { Browser } from '@/shared/api/native-plugins'
-import { loadReturnPath } from '@/shared/places/return-path'
 import { fetchNativeGoogleAuthUrl } from '../auth-api'
 import { cancelNativeAuth, forgetUnusedMark, startGoogleAuth, takeSignInProof } from './google-auth'
 

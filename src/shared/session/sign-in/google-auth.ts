@@ -1,8 +1,8 @@
+import { saveReturnPath } from '@/shared/addresses/return-path'
 import { encodeBase64Url } from '@/shared/api/base64-url'
 import { UnsupportedBrowserError } from '@/shared/api/errors'
 import { isNativeShell } from '@/shared/api/native-shell'
 import { authConfig } from '@/shared/contracts/tables/auth'
-import { saveReturnPath } from '@/shared/places/return-path'
 import { loadScript } from '@/shared/ui/on-demand/load-script'
 import {
   type AuthPurpose,

@@ -28,7 +28,7 @@ const idle: OperationState = { pending: false, error: null }
 /**
  * The commands of one component: one at a time, each bound to the scope it was started for (say, a viewer and
  * a record). A command that has been sent goes through, also when the viewer leaves the page or the scope
- * changes; its result is then dropped. Without a scope nothing runs.
+ * changes; its result is then dropped. Without a scope nothing runs; a component that has but one gives it any name.
  */
 export function useScopedOperation(scope: string | null, options: OperationOptions = {}) {
   const { refresh, showsError = false } = options

@@ -28,7 +28,7 @@ export async function loadScript<Module>(importModule: () => Promise<Module>): P
     if (error instanceof MissingScript) throw error
     const reason = await findReason()
     if (reason) throw new MissingScript(reason, error)
-    // The line broke for a moment only.
+    // The connection broke for a moment only.
     await fetchPreloads()
     try {
       return await importModule()

@@ -1,8 +1,8 @@
 import type { MouseEvent } from 'react'
 import { type Location, useLocation, useNavigate } from 'react-router'
-import { parseUrl } from '@/shared/places/parse-url'
+import { parseUrl } from '@/shared/addresses/parse-url'
 
-export const postAddress = (postId: string) => `/posts/${encodeURIComponent(postId)}`
+export const postPath = (postId: string) => `/posts/${encodeURIComponent(postId)}`
 
 /** Where the page of a post leads back to; a card hands it over with the navigation. */
 interface PostBackState {
@@ -57,5 +57,5 @@ export function usePostBackLink(): PostBackLink {
 export function useOpenPost(postId: string): () => void {
   const navigate = useNavigate()
   const here = useLocation()
-  return () => void navigate(postAddress(postId), { state: backStateOf(here) })
+  return () => void navigate(postPath(postId), { state: backStateOf(here) })
 }

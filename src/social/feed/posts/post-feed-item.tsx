@@ -1,7 +1,7 @@
 import { type KeyboardEvent, type MouseEvent, useId } from 'react'
 import type { AnyPostResponse } from '@/shared/contracts/posts.contract'
 import { LongListItem } from '@/shared/ui/long-list-item'
-import { postAddress, useOpenPost } from './post-address'
+import { postPath, useOpenPost } from './post-address'
 import { PostContent } from './post-content'
 
 const middleButton = 1
@@ -51,7 +51,7 @@ function PostCard({ post }: { post: AnyPostResponse }) {
 }
 
 function openBeside(postId: string): void {
-  window.open(postAddress(postId), '_blank', 'noopener')
+  window.open(postPath(postId), '_blank', 'noopener')
 }
 
 /** Not a click in one of the card's menus, which React reports here too, nor one that ends a selection of text. */

@@ -2,8 +2,8 @@ import { useLayoutEffect } from 'react'
 import { useDraft } from '@/shared/drafts/use-draft'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 
-/** People may change their usernames, so what is written belongs to the id. It's null until that is known. */
-export type ChatPlace =
+/** By which a chat's texts are kept. People may change their usernames, so it has their id, or null until that is known. */
+export type ChatKey =
   | readonly ['global']
   | readonly ['direct', partnerId: string | null]
   | readonly ['room', roomId: string]
@@ -21,7 +21,7 @@ export interface ChatMessage {
 
 /** The viewer has sent it off, and its chat doesn't hold it yet. */
 export interface OutgoingMessage extends ChatMessage {
-  /** Drafts aren't stored with that: only the page that sends a message knows what becomes of it. */
+  /** Left out where drafts are stored: only the page that sends a message knows what becomes of it. */
   isOnItsWay?: boolean
   /** Why it hasn't arrived, when that is known. */
   problem?: string | undefined
@@ -40,7 +40,7 @@ const nothing: readonly OutgoingMessage[] = []
  * What the viewer has said in a chat that doesn't hold it yet. It stands there at once, and leaves the outbox as soon
  * as the chat does hold it, however that comes to be known: like a draft it outlives its page.
  */
-export function useOutbox(chat: ChatPlace, isHeld: (message: OutgoingMessage) => boolean) {
+export function useOutbox(chat: ChatKey, isHeld: (message: OutgoingMessage) => boolean) {
   const sender_id = useAuthSession().user?.id ?? ''
   const { value: messages, setValue: setMessages } = useDraft(['outbox', ...chat], nothing)
   const remove = (id: string) => setMessages((all) => all.filter((message) => message.id !== id))

@@ -6,13 +6,13 @@ import { refreshQueries } from '@/shared/api/refresh'
 import { toastError } from '@/shared/api/report-error'
 import { readDraft, writeDraft } from '@/shared/drafts/drafts'
 import { viewerSignal } from '@/shared/session/viewer-signal'
-import { type ChatMessage, type ChatPlace, type OutgoingMessage, useOutbox } from './use-outbox'
+import { type ChatKey, type ChatMessage, type OutgoingMessage, useOutbox } from './use-outbox'
 
 /** The newest sending of each chat. The next one waits for its end, so that messages arrive in their order. */
 const sendings = new Map<string, Promise<void>>()
 
 interface SendingOptions {
-  chat: ChatPlace
+  chat: ChatKey
   /** Under which the chat's messages are read. */
   queryKey: QueryKey
   /** Settles once the chat holds the message. */

@@ -48,17 +48,19 @@ export function withOlderPage(thread: Thread, { items, next_cursor }: Thread): T
   return { ...thread, items: [...items, ...thread.items], next_cursor }
 }
 
+/** Without a message it is no number, and nothing is older or newer than that. */
+const timeOf = (message: ConversationMessageResponse | undefined) =>
+  Date.parse(message?.created_at ?? '')
+
 /**
- * Reads the newest page, and back from there to the message that `getOldest` names, if any. While that goes on,
- * somebody may get hold of older ones.
+ * Reads the newest page, and back from there to the message that `getOldest` names, if any. It is asked each time: the
+ * viewer may leaf further back meanwhile.
  */
 export async function fetchThread(
   username: string,
   getOldest: () => ConversationMessageResponse | undefined,
   signal: AbortSignal,
 ): Promise<Thread> {
-  const timeOf = (message: ConversationMessageResponse | undefined) =>
-    Date.parse(message?.created_at ?? '')
   let thread = await fetchThreadPage(username, null, signal)
   while (thread.next_cursor !== null && timeOf(thread.items[0]) > timeOf(getOldest())) {
     thread = withOlderPage(thread, await fetchOlderPage(username, thread, signal))

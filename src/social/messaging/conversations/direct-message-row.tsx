@@ -5,9 +5,9 @@ import type {
 } from '@/shared/contracts/messaging.contract'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { displayNameOf, profilePath } from '@/shared/identity/person'
+import { DeleteItem } from '../chat/bubble-menu-items'
 import { ChatBubble } from '../chat/chat-bubble'
 import { isSameRow } from '../chat/is-same-row'
-import { DeleteItem } from '../chat/message-action-item'
 
 interface DirectMessageRowProps {
   currentUser: AccountProfileResponse

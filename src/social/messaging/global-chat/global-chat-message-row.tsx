@@ -8,11 +8,11 @@ import { requireSessionUser } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toast'
+import { DeleteItem, MessageActionItem } from '../chat/bubble-menu-items'
 import { ChatBubble } from '../chat/chat-bubble'
 import { isSameRow } from '../chat/is-same-row'
 import { MentionText } from '../chat/mention-text'
 import { mentionsUser } from '../chat/mentions'
-import { DeleteItem, MessageActionItem } from '../chat/message-action-item'
 import { reportGlobalChatMessage } from './global-chat-api'
 
 interface GlobalChatMessageRowProps {

@@ -1,4 +1,4 @@
-import { useAddressRequest } from '@/shared/places/use-address-request'
+import { useAddressRequest } from '@/shared/addresses/use-address-request'
 import { toast } from '@/shared/ui/toast'
 
 /** Tells how linking another account has ended: the address that leads back from there says so. */

@@ -1,6 +1,6 @@
 import { useState } from 'react'
+import { useAddressRequest } from '@/shared/addresses/use-address-request'
 import type { PublicProfileResponse } from '@/shared/contracts/profiles.contract'
-import { useAddressRequest } from '@/shared/places/use-address-request'
 import { formatRuNumber } from '@/shared/ui/format-number'
 import { russianPlural } from '@/shared/ui/russian-plural'
 import { SocialGraphDialog } from './social-graph-dialog'

@@ -13,17 +13,17 @@ import { StoryLand, StorySlide } from '../story-slide'
 /** The places after the first that still fit in a row. */
 const runnersUp = 5
 
+const bucketTitles = { genres: 'Любимые жанры', studios: 'Любимые студии' }
+
 interface BucketSlideProps {
-  title: string
-  tone: string
+  of: keyof typeof bucketTitles
   items: readonly YearInReviewBucketResponse[]
 }
 
-/** The year's genres or studios. */
-export function BucketSlide({ title, tone, items }: BucketSlideProps) {
+export function BucketSlide({ of, items }: BucketSlideProps) {
   return (
-    <StorySlide tone={tone} picture={<StoryLand name={tone} />}>
-      <h1 className="type-hero">{title}</h1>
+    <StorySlide tone={of} picture={<StoryLand name={of} />}>
+      <h1 className="type-hero">{bucketTitles[of]}</h1>
       <RankedBuckets items={items} formatTime={formatHoursInWords} />
     </StorySlide>
   )

@@ -4,7 +4,7 @@ import { toastError } from '@/shared/api/report-error'
 import type { PostResponse } from '@/shared/contracts/posts.contract'
 import { siteOrigin } from '@/shared/settings'
 import { toast } from '@/shared/ui/toast'
-import { postAddress } from '../post-address'
+import { postPath } from '../post-address'
 
 const shareCopiedResetMs = 2000
 
@@ -15,7 +15,7 @@ export function SharePostButton({ post }: { post: PostResponse }) {
 
   async function copyLink() {
     try {
-      await navigator.clipboard.writeText(siteOrigin() + postAddress(post.id))
+      await navigator.clipboard.writeText(siteOrigin() + postPath(post.id))
     } catch (error) {
       toastError(error)
       return

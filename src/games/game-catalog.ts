@@ -1,4 +1,4 @@
-import { siteIdentity } from './site-identity'
+import { siteIdentity } from '@/shared/head/site-identity'
 
 export interface GameCatalogEntry {
   id: string

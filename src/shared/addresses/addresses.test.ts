@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
+import { collectionPageTexts, formatTitleCount } from '../head/collection-texts'
 import { parseCatalogId, parseCatalogYear, parseCollectionRoute } from './catalog-addresses'
-import { collectionPageTexts, formatTitleCount } from './collection-texts'
 import { discoveryPagePath, discoveryRouteFor, parseDiscoveryPage } from './discovery-routes'
 
 test('an id and a year have one spelling each', () => {

@@ -1,6 +1,6 @@
 import type { CatalogThemeValue } from '@/shared/contracts/tables/catalog'
 import { russianPlural } from '@/shared/ui/russian-plural'
-import type { AnimeTheme, CollectionRoute, SeasonWords } from './catalog-addresses'
+import type { AnimeTheme, CollectionRoute, SeasonWords } from '../addresses/catalog-addresses'
 
 interface CollectionPageTexts {
   heading: string

@@ -4,9 +4,9 @@ import '../controls/player.css'
 
 /**
  * As large as the player, with the menus that phones have under the picture, so that nothing moves when the
- * player takes this place.
+ * player comes.
  */
-export function PlayerPlace({ children }: { children: ReactNode }) {
+export function PlayerStandIn({ children }: { children: ReactNode }) {
   return (
     <div className="player">
       <div className="player-picture">{children}</div>
@@ -17,22 +17,22 @@ export function PlayerPlace({ children }: { children: ReactNode }) {
   )
 }
 
-/** The place of the whole player, as long as there is none: it begins with the choice of a source. */
-export function EpisodePlayerPlace(props: { role?: 'status'; children?: ReactNode }) {
+/** Stands in for the whole player, which begins with the choice of a source. */
+export function EpisodePlayerStandIn(props: { role?: 'status'; children?: ReactNode }) {
   return (
     <div className="episode-player" role={props.role}>
       <div className="player-sources" />
-      <PlayerPlace>{props.children}</PlayerPlace>
+      <PlayerStandIn>{props.children}</PlayerStandIn>
     </div>
   )
 }
 
-/** The place of the whole player, before anything is known of what it will play. */
+/** Stands in for the whole player before anything is known of what it will play. */
 export function EpisodePlayerLoading() {
   return (
-    <EpisodePlayerPlace role="status">
+    <EpisodePlayerStandIn role="status">
       <LoadingNote />
-    </EpisodePlayerPlace>
+    </EpisodePlayerStandIn>
   )
 }
 

@@ -2,8 +2,8 @@ import { useEffect } from 'react'
 import { useLocation } from 'react-router'
 import { trackPageView } from '@/shared/session/analytics'
 import { siteOrigin } from '@/shared/settings'
+import { siteUrl } from '../addresses/site-url'
 import { siteIdentity } from './site-identity'
-import { siteUrl } from './site-url'
 import { type StructuredData, siteStructuredData } from './structured-data'
 
 /** What one page says of itself in the document's head. */

@@ -1,7 +1,7 @@
 import { siteThemes } from '@/shared/ui/theme/themes'
+import { siteUrl } from '../addresses/site-url'
 import { pageSeoTexts } from './page-texts'
 import { siteIdentity } from './site-identity'
-import { siteUrl } from './site-url'
 
 /** A record in the words of schema.org, as search engines read it. */
 export type StructuredData = Readonly<Record<string, unknown>>
