@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
+import { holdBack } from './hold-back'
 import { journey } from './journey'
 
 /** The first title or post below the header, and how far down the window it stands. */
@@ -111,4 +112,52 @@ journey('who drags the window’s edge reads on at the same title', async ({ pag
     }
     await expect.poll(() => readItem(page)).toBe(read)
   }
+})
+
+const moved =
+  'who comes back for a title that has gone is left where a screen reader moves the page'
+journey(moved, async ({ page, open, signIn }) => {
+  await page.setViewportSize(upright)
+  await signIn('mika')
+  await open('/my-list/main?tab=planned')
+  await page.getByRole('article').first().waitFor()
+  await readAt(page, 1300)
+  const title = await page.evaluate(() =>
+    document
+      .elementsFromPoint(innerWidth * 0.3, innerHeight / 2)
+      .find((element) => element.matches('[data-item]'))
+      ?.getAttribute('data-item'),
+  )
+  await page.request.delete(`/api/v1/animelist/${title}`)
+  await page.clock.install()
+  await page.reload()
+  await page.getByRole('article').first().waitFor()
+  await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(1000)
+  await page.clock.runFor(1000)
+  const places = await page.evaluate(async () => {
+    scrollBy({ top: 300, behavior: 'instant' })
+    const there = scrollY
+    for (let frame = 0; frame < 5; frame += 1) await new Promise(requestAnimationFrame)
+    return [there, scrollY]
+  })
+  expect(places[1]).toBe(places[0])
+})
+
+const anew =
+  'who loads home anew reads on in the same part of it when the history above turns out empty'
+journey(anew, async ({ page, open, signIn }) => {
+  await signIn('starozhil')
+  await open('/')
+  const history = page.getByRole('heading', { name: 'Продолжить просмотр' })
+  await page.locator('[data-item=for-you]').waitFor({ state: 'attached' })
+  await history.waitFor({ state: 'detached' })
+  const read = await readAt(page, 1500)
+  const letThrough = await holdBack(page, '**/playback-positions/history')
+  await page.reload()
+  await history.waitFor({ state: 'attached' })
+  // By then nothing brings the page back any more.
+  await page.evaluate(() => new Promise((later) => setTimeout(later, 2000)))
+  letThrough()
+  await history.waitFor({ state: 'detached' })
+  await expect.poll(() => readItem(page)).toBe(read)
 })

@@ -82,16 +82,21 @@ function hold(reading: Reading | null): AbortController {
   for (const act of ['pointerdown', 'touchmove', 'wheel', 'keydown']) {
     addEventListener(act, () => held.abort(), { signal, capture: true })
   }
+  let top = scrollY
   let length = 0
   let changedAt = 0
 
   function keep(): void {
     if (signal.aborted) return
-    const isThere = readOn(reading)
     const now = performance.now()
     if (pageLength() !== length) changedAt = now
     length = pageLength()
-    if (now > changedAt + (isThere ? settleMs : longestWaitMs)) held.abort()
+    const hasSettled = now > changedAt + settleMs
+    // A screen reader, or a search in the page, moves it without a press.
+    const isMoved = hasSettled && scrollY !== top
+    const isDone = isMoved || (readOn(reading) && hasSettled) || now > changedAt + longestWaitMs
+    top = scrollY
+    if (isDone) held.abort()
     else requestAnimationFrame(keep)
   }
   stopGliding()

@@ -53,7 +53,7 @@ function RecommendationFeed({ animeListIds, children }: RecommendationFeedProps)
   const pages = feed.data?.pages
   const items = useMemo(() => joinPages(pages ?? [], ({ id }) => id), [pages])
   return (
-    <section ref={place} hidden={feed.isSuccess && items.length === 0}>
+    <section ref={place} data-item="for-you" hidden={feed.isSuccess && items.length === 0}>
       <SectionHeader title={title} />
       {children}
       <AnimeCardGrid

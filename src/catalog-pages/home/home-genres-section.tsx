@@ -11,7 +11,7 @@ import '../tile.css'
 export function HomeGenresSection() {
   const { artworkVariant } = siteThemes[useTheme().theme]
   return (
-    <section>
+    <section data-item="genres">
       <SectionHeader title="Жанры" />
       <HomeShelf name="genres" className="genre-shelf">
         {genreCards.map(({ name, label, covers }) => (

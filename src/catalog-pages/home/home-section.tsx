@@ -12,10 +12,13 @@ interface HomeSectionProps {
   children: ReactNode
 }
 
-/** One part of the home page. When it fails, only this part says so. */
+/**
+ * One part of the home page. When it fails, only this part says so. Like an item of a list it has a name, by which who
+ * reads there finds it again: the history above comes and goes.
+ */
 export function HomeSection({ title, href, problem, query, children }: HomeSectionProps) {
   return (
-    <section>
+    <section data-item={title}>
       <SectionHeader title={title} href={href} />
       <ReadingProblem query={query} text={problem} />
       {children}

@@ -27,7 +27,7 @@ export async function apiRequest(
 ): Promise<HttpReply> {
   const text =
     body === undefined ? undefined : encodeJson(body, 'API request body is not JSON serializable')
-  const sentAt = Date.now()
+  const sentAt = performance.now()
   const reply = await sendHttpRequest(`${apiOrigin()}/api/v1${path}`, method, text, options)
   const { status } = reply
   if (!Number.isInteger(status) || status < 100 || status > 599) {

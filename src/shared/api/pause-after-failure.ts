@@ -8,19 +8,24 @@ const longestPause = 30_000
 /** Pages whose reads have failed at one moment don't all go on at one moment. */
 const spread = Math.random() * 1000
 
+/** How often a query had failed when it was last read: the library itself never begins to count anew. */
+const formerFailures = new WeakMap<Query, number>()
+
 /**
  * After how many milliseconds a query that has failed in passing is read again by itself, or false. Every query has this
  * for its `refetchInterval`, so that only what is on screen goes on, and only while somebody looks at the page.
  */
-export function pauseAfterFailure({ state }: Query): number | false {
-  const { data, error, errorUpdateCount, fetchMeta } = state
+export function pauseAfterFailure(query: Query): number | false {
+  const { status, data, error, errorUpdateCount, fetchMeta } = query.state
+  if (status === 'success') formerFailures.set(query, errorUpdateCount)
   if (!isPassingFailure(error)) return false
   const asked = askedPause(error)
   // A page without data offers to repeat the read, and so does a list without its next page. During the server's own
   // pause that wouldn't help.
   const isOffered = data === undefined || fetchMeta?.fetchMore !== undefined
   if (isOffered && asked === 0) return false
-  const own = Math.min(firstPause * 2 ** (errorUpdateCount - 1), longestPause)
+  const failures = errorUpdateCount - (formerFailures.get(query) ?? 0)
+  const own = Math.min(firstPause * 2 ** (failures - 1), longestPause)
   return timerDelay(Math.max(asked, own) + spread)
 }
 

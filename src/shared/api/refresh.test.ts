@@ -151,6 +151,22 @@ test('what has been refused is read again after a pause, which others don’t sh
   leave()
 })
 
+test('each failure in a row doubles the pause, and after a reply it is short again', async () => {
+  const leave = new QueryObserver(client, { queryKey, queryFn }).subscribe(() => {})
+  await reply('one')
+  for (const pause of [2000, 4000, 8000, 2000]) {
+    if (pause === 2000) void refreshQueries(client, filters)
+    const before = reads
+    await refuse()
+    await vi.advanceTimersByTimeAsync(pause - 1)
+    expect(reads).toBe(before)
+    await vi.advanceTimersByTimeAsync(1001)
+    expect(reads).toBe(before + 1)
+    if (pause === 8000) await reply('two')
+  }
+  leave()
+})
+
 test('what changes while the first read is refused is seen after the pause', async () => {
   const chat = new QueryObserver(client, { queryKey, queryFn })
   const leave = chat.subscribe(() => {})

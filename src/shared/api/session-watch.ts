@@ -5,7 +5,7 @@ export interface SessionWatch {
    * has gone: nothing may go out in another person's name.
    */
   confirmViewer: () => Promise<void> | undefined
-  /** Looks into a refusal for want of a sign-in, if it is news. `sentAt` is when the call went out. */
+  /** Looks into a refusal for want of a sign-in, if it is news. `sentAt` is the call's `performance.now()`. */
   hearRefusal: (sentAt: number) => Promise<void>
 }
 

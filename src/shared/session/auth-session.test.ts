@@ -133,7 +133,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-const refuseCall = () => notifyUnauthorized(Date.now())
+const refuseCall = () => notifyUnauthorized(performance.now())
 const probes = () => browser.log.filter((line) => line === 'GET /users/me').length
 
 test('a check keeps what is there; a change of person leaves nothing', async () => {
@@ -172,14 +172,14 @@ test('what is on screen is read anew once another account has been linked', asyn
 })
 
 test('a refusal is news only of somebody signed in, and only once', async () => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
   const tab = openTab()
   await tab.settled('guest')
   await refuseCall()
   expect(probes()).toBe(1)
 
   browser.user = anna
-  const sentBefore = Date.now()
+  const sentBefore = performance.now()
   vi.advanceTimersByTime(1)
   tellOfChange()
   await tab.settled('authenticated')
@@ -202,7 +202,7 @@ test('a refusal is news only of somebody signed in, and only once', async () => 
 })
 
 test('a question without an answer keeps no other tab waiting, and is asked again', async () => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
   browser.user = anna
   browser.silences = 1
   const [silent, other] = [openTab(), openTab()]
@@ -217,7 +217,7 @@ test('a question without an answer keeps no other tab waiting, and is asked agai
 })
 
 test('a check that fails keeps the viewer; commands wait for its answer', async () => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
   browser.user = anna
   const tab = openTab()
   await tab.settled('authenticated')

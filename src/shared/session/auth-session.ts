@@ -38,8 +38,12 @@ export interface AuthSessionOperations {
 interface Answer {
   /** Null for a guest. */
   userId: string | null
+  /** On the calendar: the page's own clock stands while the device sleeps. */
   at: number
-  /** A refusal for want of a sign-in is news only of calls that went out after this. */
+  /**
+   * A refusal for want of a sign-in is news only of calls that went out after this. By the page's own clock: somebody may
+   * set the calendar back.
+   */
   heedsRefusalsFrom: number
   /**
    * Why somebody else may be signed in by now. Commands wait for the next answer then.
@@ -190,7 +194,7 @@ export function createAuthSession(queryClient: QueryClient) {
     rememberFor(userId)
     tellCutOff(false)
     initData = null
-    answer = { userId, at: Date.now(), heedsRefusalsFrom: Date.now() }
+    answer = { userId, at: Date.now(), heedsRefusalsFrom: performance.now() }
     show(
       user
         ? { status: 'authenticated', user: replaceEqualDeep(state.user, user) }
@@ -241,7 +245,7 @@ export function createAuthSession(queryClient: QueryClient) {
       answer.doubt ??= 'expired'
       // The refused call fails only once the answer is in. After a sign-out no screen is left to report it.
       const found = await look().catch(() => null)
-      if (found?.id === userId) answer.heedsRefusalsFrom = answer.at + trustMs
+      if (found?.id === userId) answer.heedsRefusalsFrom = performance.now() + trustMs
     },
   }
 
