@@ -1,5 +1,5 @@
 import { Images } from 'lucide-react'
-import { ReadingProblem } from '@/shared/ui/reading-problem'
+import { QueryProblem } from '@/shared/ui/query-problem'
 import { SectionBar } from '../elements/section-bar'
 import { SyncJobRequestButton, useSyncJobRequest } from '../sync/sync-job-request'
 
@@ -33,7 +33,7 @@ export function CatalogCrawl() {
         </p>
       )}
       <div className="mb-4 empty:hidden">
-        <ReadingProblem query={jobs} text="Не удалось загрузить состояние синхронизации." />
+        <QueryProblem query={jobs} text="Не удалось загрузить состояние синхронизации." />
       </div>
     </>
   )

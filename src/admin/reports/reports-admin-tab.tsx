@@ -3,7 +3,7 @@ import { useState } from 'react'
 import type { AdminReportListResponse } from '@/shared/contracts/admin-reports.contract'
 import { adminReportsPaging } from '@/shared/contracts/tables/admin'
 import { Button } from '@/shared/ui/button'
-import { ReadingProblem } from '@/shared/ui/reading-problem'
+import { QueryProblem } from '@/shared/ui/query-problem'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { PageTurner, useTurnedPage } from '../elements/page-turner'
 import { SectionBar } from '../elements/section-bar'
@@ -35,7 +35,7 @@ export function ReportsAdminTab() {
       </SectionBar>
       <div aria-busy={query.isPending}>
         {query.isError ? (
-          <ReadingProblem query={query} text="Не удалось загрузить жалобы." />
+          <QueryProblem query={query} text="Не удалось загрузить жалобы." />
         ) : (
           <ReportList list={shown} onAct={setAction} />
         )}

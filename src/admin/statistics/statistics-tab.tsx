@@ -11,7 +11,7 @@ import {
   Users,
 } from 'lucide-react'
 import { describeError } from '@/shared/api/error-texts'
-import { ReadingProblem } from '@/shared/ui/reading-problem'
+import { QueryProblem } from '@/shared/ui/query-problem'
 import { SectionBar } from '../elements/section-bar'
 import { useAdminPresence, useAdminRetention, useAdminStats } from './admin-statistics-api'
 import { RetentionTable } from './retention-table'
@@ -35,7 +35,7 @@ function OnlineNowSection() {
   return (
     <StatGroup title="Сейчас на сайте">
       {report.error ? (
-        <ReadingProblem
+        <QueryProblem
           query={report}
           text={(error) => `Не удалось получить число посетителей: ${describeError(error)}`}
         />
@@ -55,7 +55,7 @@ function SiteStatsSection() {
   const stats = report.data
   if (report.error)
     return (
-      <ReadingProblem
+      <QueryProblem
         query={report}
         text={(error) => `Не удалось получить статистику: ${describeError(error)}`}
       />
@@ -89,7 +89,7 @@ function RetentionSection() {
   const active = retention?.active_users
   if (report.error) {
     return (
-      <ReadingProblem
+      <QueryProblem
         query={report}
         text={(error) => `Не удалось получить отчёт об удержании: ${describeError(error)}`}
       />

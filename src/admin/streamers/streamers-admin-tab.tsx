@@ -5,7 +5,7 @@ import { Link } from 'react-router'
 import { describeError } from '@/shared/api/error-texts'
 import type { StreamerSummary } from '@/shared/contracts/streamers.contract'
 import { Button } from '@/shared/ui/button'
-import { ReadingProblem } from '@/shared/ui/reading-problem'
+import { QueryProblem } from '@/shared/ui/query-problem'
 import { StreamerPhoto } from '@/streamers/streamer-photo'
 import { SectionBar } from '../elements/section-bar'
 import { useAdminStreamers } from './admin-streamers-api'
@@ -73,7 +73,7 @@ function StreamerList({ query, isCovered, onShow }: StreamerListProps) {
         </Button>
       </SectionBar>
       {isError ? (
-        <ReadingProblem query={query} text={describeError} />
+        <QueryProblem query={query} text={describeError} />
       ) : !data ? (
         <p role="status">Загрузка…</p>
       ) : data.items.length === 0 ? (

@@ -4,7 +4,7 @@ import type { AdminUserResponse } from '@/shared/contracts/admin-users.contract'
 import { adminUsersPaging } from '@/shared/contracts/tables/admin'
 import { useDebouncedValue } from '@/shared/ui/hooks/use-debounced-value'
 import { Input } from '@/shared/ui/input'
-import { ReadingProblem } from '@/shared/ui/reading-problem'
+import { QueryProblem } from '@/shared/ui/query-problem'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { PageTurner, useTurnedPage } from '../elements/page-turner'
 import { SectionBar } from '../elements/section-bar'
@@ -38,7 +38,7 @@ export function UsersAdminTab() {
         </div>
       </SectionBar>
       {hasFailed ? (
-        <ReadingProblem query={query} text="Не удалось загрузить пользователей." />
+        <QueryProblem query={query} text="Не удалось загрузить пользователей." />
       ) : (
         <AccountTable users={shown?.items} />
       )}

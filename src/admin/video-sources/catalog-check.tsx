@@ -1,7 +1,7 @@
 import { clsx } from 'clsx'
 import { Clapperboard, RefreshCw } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { ReadingProblem } from '@/shared/ui/reading-problem'
+import { QueryProblem } from '@/shared/ui/query-problem'
 import { SectionBar } from '../elements/section-bar'
 import { SyncJobRequestButton, useSyncJobRequest } from '../sync/sync-job-request'
 
@@ -36,7 +36,7 @@ export function CatalogCheck({ children }: { children: ReactNode }) {
             Не удалось запустить проверку. Повторите запрос.
           </p>
         )}
-        <ReadingProblem query={jobs} text="Не удалось загрузить состояние проверки." />
+        <QueryProblem query={jobs} text="Не удалось загрузить состояние проверки." />
         {isSent && <p role="status">Запрос на повторную проверку отправлен.</p>}
         {job?.last_completed_at && (
           <p className="type-meta">

@@ -8,7 +8,7 @@ import { useAuthSession } from '@/shared/session/use-auth-session'
 import { NotFound } from '@/shared/ui/not-found'
 import { PageContainer } from '@/shared/ui/page-container'
 import { PageSpinner } from '@/shared/ui/page-spinner'
-import { ReadingProblem } from '@/shared/ui/reading-problem'
+import { QueryProblem } from '@/shared/ui/query-problem'
 import { CustomListEntries } from './custom-list-entries'
 import { CustomListHead } from './custom-list-head'
 import { EntryRemovalDialog } from './entry-removal-dialog'
@@ -31,7 +31,7 @@ function CustomList({ listId }: { listId: string }) {
   if (isNotFoundError(listQuery.error)) return <NotFound />
   return (
     <PageContainer>
-      <ReadingProblem query={listQuery} text={describeError} />
+      <QueryProblem query={listQuery} text={describeError} />
       {list && (
         <>
           <CustomListHead list={list} owner={isOwnList ? user : null} />

@@ -17,7 +17,7 @@ import {
 import { useVisitState } from '@/shared/ui/hooks/use-visit-state'
 import { NotFound } from '@/shared/ui/not-found'
 import { PageContainer } from '@/shared/ui/page-container'
-import { ReadingProblem } from '@/shared/ui/reading-problem'
+import { QueryProblem } from '@/shared/ui/query-problem'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { ListHead } from './list-head'
 import { mainListTabConfig, parseMainListTab } from './main-list-tabs'
@@ -51,7 +51,7 @@ function MainList({ tab }: { tab: CollectionStatusFilter }) {
         <p className="mt-2 text-muted-foreground">{description}</p>
       </ListHead>
       <div className="mb-4 empty:hidden">
-        <ReadingProblem query={library} text={describeError} />
+        <QueryProblem query={library} text={describeError} />
       </div>
       {tab === 'all' && <CollectionTabs activeKey={filter} onChange={setFilter} />}
       <h2 className="sr-only">Список аниме</h2>

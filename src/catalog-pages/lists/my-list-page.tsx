@@ -5,7 +5,7 @@ import { AuthGuard } from '@/shared/session/auth-guard'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { collectionStatusFilters, groupByCollectionStatus } from '@/shared/ui/anime/list-statuses'
 import { PageContainer } from '@/shared/ui/page-container'
-import { ReadingProblem } from '@/shared/ui/reading-problem'
+import { QueryProblem } from '@/shared/ui/query-problem'
 import { SectionHeader } from '@/shared/ui/section-header'
 import { ProfileCustomLists } from '@/social/profiles/custom-lists/profile-custom-lists'
 import { CollectionTile } from './collection-tile'
@@ -36,7 +36,7 @@ function ViewersLibrary() {
         <section>
           <SectionHeader title="Базовые коллекции" />
           <div className="mb-4 empty:hidden">
-            <ReadingProblem query={library} text={describeError} />
+            <QueryProblem query={library} text={describeError} />
           </div>
           <div className="collections">
             {collectionStatusFilters.map((filter) => (

@@ -3,7 +3,7 @@ import { useAwaitedRow } from '@/shared/ui/hooks/use-awaited-row'
 import { usePortions } from '@/shared/ui/hooks/use-portions'
 import { LongListItem } from '@/shared/ui/long-list-item'
 import { Spinner } from '@/shared/ui/page-spinner'
-import { ReadingProblem } from '@/shared/ui/reading-problem'
+import { QueryProblem } from '@/shared/ui/query-problem'
 import { CardItems } from './card-items'
 import { LongCardGrid } from './long-card-grid'
 import { useLoadMoreSentinel } from './use-load-more-sentinel'
@@ -93,7 +93,7 @@ export function AnimeListLayout<Item extends object>(props: AnimeListLayoutProps
   const shown = isLoading ? placesOf(skeleton, skeletonCount) : cards
   return (
     <>
-      {!paging.isFetchNextPageError && <ReadingProblem query={paging} text={problem} />}
+      {!paging.isFetchNextPageError && <QueryProblem query={paging} text={problem} />}
       {shown.length > 0 && (
         <ul ref={list} className={mode === 'list' ? undefined : 'grid-cards'} aria-busy={isLoading}>
           <CardItems>{shown}</CardItems>
@@ -103,7 +103,7 @@ export function AnimeListLayout<Item extends object>(props: AnimeListLayoutProps
       {!isLoading && !paging.error && items.length === 0 && emptyNode}
       {paging.isFetchNextPageError ? (
         <div className="mt-8">
-          <ReadingProblem
+          <QueryProblem
             query={{
               error: paging.error,
               isFetching: paging.isFetching,

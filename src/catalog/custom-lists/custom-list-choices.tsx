@@ -4,7 +4,7 @@ import { describeError } from '@/shared/api/error-texts'
 import { PlainButton } from '@/shared/ui/button'
 import type { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { Spinner } from '@/shared/ui/page-spinner'
-import { ReadingProblem } from '@/shared/ui/reading-problem'
+import { QueryProblem } from '@/shared/ui/query-problem'
 import { toast } from '@/shared/ui/toast'
 import {
   addCustomListEntry,
@@ -28,7 +28,7 @@ export function CustomListChoices({ animeId, operation }: CustomListChoicesProps
   if (error) {
     const isFetching = lists.isFetching || membership.isFetching
     const refetch = () => Promise.all([lists.refetch(), membership.refetch()])
-    return <ReadingProblem query={{ error, isFetching, refetch }} text={describeError} />
+    return <QueryProblem query={{ error, isFetching, refetch }} text={describeError} />
   }
   if (!lists.data || !membership.data) {
     return (

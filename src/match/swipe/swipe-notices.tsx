@@ -1,5 +1,5 @@
 import { describeError } from '@/shared/api/error-texts'
-import { ReadingProblem } from '@/shared/ui/reading-problem'
+import { QueryProblem } from '@/shared/ui/query-problem'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import type { Swiping } from './use-swipe-controller'
 
@@ -11,15 +11,15 @@ export function SwipeProblems({ swiping: { sources, actions, expansion } }: { sw
       {listQuery.isSuccess && !canEdit && (
         <RetryAlert message="Добавлять аниме можно только в собственный список." />
       )}
-      <ReadingProblem
+      <QueryProblem
         query={listQuery}
         text={(error) => `Не удалось загрузить список. ${describeError(error)}`}
       />
-      <ReadingProblem
+      <QueryProblem
         query={recommendationsQuery}
         text={(error) => `Не удалось загрузить рекомендации. ${describeError(error)}`}
       />
-      <ReadingProblem
+      <QueryProblem
         query={expansion}
         text={(error) => `Аниме сохранено, но очередь не обновлена. ${describeError(error)}`}
       />

@@ -8,7 +8,7 @@ import {
   DialogHeader,
   DialogTitle,
 } from '@/shared/ui/dialog'
-import { ReadingProblem } from '@/shared/ui/reading-problem'
+import { QueryProblem } from '@/shared/ui/query-problem'
 import { useArtworkEntry, useArtworkSave } from '../artwork-api'
 import { ArtworkBindingStep } from './artwork-binding-step'
 import './artwork.css'
@@ -31,7 +31,7 @@ export function ArtworkEntryDialog({ id, onClose }: ArtworkEntryDialogProps) {
           <DialogClose disabled={action.pending} />
           <DialogDescription>Выбор постера и баннера, настройка кадрирования</DialogDescription>
         </DialogHeader>
-        <ReadingProblem query={query} text={describeError} />
+        <QueryProblem query={query} text={describeError} />
         {query.isPending && <p role="status">Загрузка…</p>}
         {entry && (
           <fieldset disabled={!query.isSuccess}>

@@ -9,7 +9,7 @@ import {
   DialogHeader,
   DialogTitle,
 } from '@/shared/ui/dialog'
-import { ReadingProblem } from '@/shared/ui/reading-problem'
+import { QueryProblem } from '@/shared/ui/query-problem'
 import { videoProviderNames } from '../video-source-words'
 import { PlayerMappingEditor } from './player-mapping-editor'
 import { usePlayerMapping, usePlayerMappingSave } from './player-mappings-api'
@@ -40,7 +40,7 @@ export function PlayerMappingDialog({ provider, catalogId, onClose }: PlayerMapp
         </DialogHeader>
         <SourceEpisodeTable provider={provider} catalogId={catalogId} />
         {mapping.isPending && <p role="status">Загружаем привязки…</p>}
-        <ReadingProblem query={mapping} text={describeError} />
+        <QueryProblem query={mapping} text={describeError} />
         {known && (
           <fieldset disabled={!mapping.isSuccess}>
             <PlayerMappingEditor mapping={known} action={action} onClose={onClose} />

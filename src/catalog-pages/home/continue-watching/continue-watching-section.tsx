@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useEffect, useMemo, useState } from 'react'
 import { HomeShelf } from '@/catalog/cards/home-shelf'
 import { playbackHistoryQuery } from '@/player/progress/position/playback-positions-api'
-import { ReadingProblem } from '@/shared/ui/reading-problem'
+import { QueryProblem } from '@/shared/ui/query-problem'
 import { SectionHeader } from '@/shared/ui/section-header'
 import { AwaitedHistory } from './awaited-history'
 import { HomeContinueWatchingCard } from './continue-watching-card'
@@ -26,7 +26,7 @@ export function ContinueWatchingSection({ ownerScope }: { ownerScope: string }) 
     <section className={comesLate ? 'late-history' : undefined}>
       <SectionHeader title="Продолжить просмотр" />
       {status === 'error' ? (
-        <ReadingProblem
+        <QueryProblem
           query={history}
           text="Не удалось прочитать или изменить историю просмотра. Повторите загрузку, чтобы проверить её состояние."
         />

@@ -2,7 +2,7 @@ import { useAnimeSearch } from '@/catalog/search/anime-search-api'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import type { AnimeAttachmentResponse } from '@/shared/contracts/posts.contract'
 import { trimText } from '@/shared/contracts/tables/text'
-import { ReadingProblem } from '@/shared/ui/reading-problem'
+import { QueryProblem } from '@/shared/ui/query-problem'
 import { type AttachmentChoice, AttachmentOptions } from './attachment-option'
 import { PickerWait } from './picker-wait'
 
@@ -14,7 +14,7 @@ export function AnimeAttachmentResults({ text, ...choice }: AttachmentChoice) {
   const search = useAnimeSearch(text)
   if (trimText(text) === '') return <p className="hint p-2">Введите название аниме</p>
   if (search.isDebouncing || search.isFetching) return <PickerWait>Поиск аниме…</PickerWait>
-  if (search.isError) return <ReadingProblem query={search} text="Не удалось найти аниме" />
+  if (search.isError) return <QueryProblem query={search} text="Не удалось найти аниме" />
   if (search.results.length === 0) {
     return <p className="hint p-2">Ничего не найдено. Попробуйте другое название.</p>
   }

@@ -1,4 +1,4 @@
-import { ReadingProblem } from '@/shared/ui/reading-problem'
+import { QueryProblem } from '@/shared/ui/query-problem'
 import { useAttachableCollections } from '../posts/posts-api'
 import { type AttachmentChoice, AttachmentOptions } from './attachment-option'
 import { PickerWait } from './picker-wait'
@@ -15,7 +15,7 @@ export function collectionsNamed<List extends { name: string }>(
 export function CollectionAttachmentResults({ text, ...choice }: AttachmentChoice) {
   const collections = useAttachableCollections()
   const { data, isError } = collections
-  if (isError) return <ReadingProblem query={collections} text="Не удалось загрузить коллекции" />
+  if (isError) return <QueryProblem query={collections} text="Не удалось загрузить коллекции" />
   if (!data) return <PickerWait>Загрузка коллекций…</PickerWait>
   const found = collectionsNamed(data.items, text)
   if (found.length > 0) return <AttachmentOptions {...choice} candidates={found} />

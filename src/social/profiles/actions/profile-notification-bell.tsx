@@ -5,7 +5,7 @@ import { refreshQueries } from '@/shared/api/refresh'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/button'
 import { PendingIcon } from '@/shared/ui/pending-icon'
-import { ReadingProblem } from '@/shared/ui/reading-problem'
+import { QueryProblem } from '@/shared/ui/query-problem'
 import { Tooltip, TooltipContent, TooltipTrigger } from '@/shared/ui/tooltip'
 import {
   profileNotificationSubscriptionQuery,
@@ -25,7 +25,7 @@ export function ProfileNotificationBell({ username }: { username: string }) {
   if (query.error) {
     const textOf = (error: Error) =>
       `Не удалось загрузить уведомления профиля: ${describeError(error)}`
-    return <ReadingProblem query={query} text={textOf} />
+    return <QueryProblem query={query} text={textOf} />
   }
 
   const isOn = data?.enabled === true

@@ -5,7 +5,7 @@ import {
 } from '@/progression/cosmetics/profile-appearance-preview'
 import type { CosmeticItemResponse, CosmeticKind } from '@/shared/contracts/cosmetics.contract'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
-import { ReadingProblem } from '@/shared/ui/reading-problem'
+import { QueryProblem } from '@/shared/ui/query-problem'
 import { OwnedCosmeticPicker } from '../identity/owned-cosmetic-picker'
 import { UploadButton } from '../identity/upload-button'
 import type { useProfileCosmetics } from '../identity/use-profile-cosmetics'
@@ -60,7 +60,7 @@ export function ProfileLocker(props: ProfileLockerProps) {
       }
     >
       {query.isPending && <p role="status">Загрузка…</p>}
-      <ReadingProblem query={query} text="Не удалось загрузить предметы" />
+      <QueryProblem query={query} text="Не удалось загрузить предметы" />
       {query.isSuccess && (
         <OwnedCosmeticPicker
           key={kind}

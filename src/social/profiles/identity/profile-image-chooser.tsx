@@ -13,7 +13,7 @@ import {
   DialogTitle,
   DialogTrigger,
 } from '@/shared/ui/dialog'
-import { ReadingProblem } from '@/shared/ui/reading-problem'
+import { QueryProblem } from '@/shared/ui/query-problem'
 import { OwnedCosmeticPicker } from './owned-cosmetic-picker'
 import { useProfileCosmetics } from './use-profile-cosmetics'
 import './profile-image-chooser.css'
@@ -59,7 +59,7 @@ export function ProfileImageChooser(props: ProfileImageChooserProps) {
           <DialogClose disabled={uploading} />
         </DialogHeader>
         {query.isPending && <p role="status">Загрузка инвентаря…</p>}
-        <ReadingProblem query={query} text="Не удалось загрузить инвентарь" />
+        <QueryProblem query={query} text="Не удалось загрузить инвентарь" />
         {query.isSuccess && owned && (
           <OwnedCosmeticPicker
             items={owned}

@@ -6,7 +6,7 @@ import { isNotFoundError } from '@/shared/api/errors'
 import { usePublicProfile } from '@/shared/identity/profile-api'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { PageContainer } from '@/shared/ui/page-container'
-import { ReadingProblem } from '@/shared/ui/reading-problem'
+import { QueryProblem } from '@/shared/ui/query-problem'
 import { StatusActions, StatusPanel, StatusScreen } from '@/shared/ui/status-screen'
 import { useLinkedAccountNotice } from '../editor/use-linked-account-notice'
 import { ProfileContent } from './profile-content'
@@ -30,7 +30,7 @@ function Profile({ username }: { username: string }) {
   if (isNotFoundError(query.error)) return <ProfileNotFound username={username} />
 
   const problem = (
-    <ReadingProblem
+    <QueryProblem
       query={query}
       text={(error) => `Не удалось загрузить профиль: ${describeError(error)}`}
     />

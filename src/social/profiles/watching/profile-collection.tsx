@@ -14,7 +14,7 @@ import {
   groupByCollectionStatus,
 } from '@/shared/ui/anime/list-statuses'
 import { Button } from '@/shared/ui/button'
-import { ReadingProblem } from '@/shared/ui/reading-problem'
+import { QueryProblem } from '@/shared/ui/query-problem'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { ProfileSectionTitle } from '../profile-section-title'
 
@@ -47,7 +47,7 @@ export function ProfileCollection(props: ProfileCollectionProps) {
   const hidden = groups[filter].length - shown.length
 
   const { isPending } = library
-  const problem = <ReadingProblem query={library} text={describeError} />
+  const problem = <QueryProblem query={library} text={describeError} />
   const isEmpty = entries !== undefined && groups.all.length === 0
   if (!isPending && (!entries || (isEmpty && !isOwnProfile))) return problem
   return (

@@ -1,6 +1,6 @@
 import { RetryAlert } from './retry-alert'
 
-interface ReadingProblemProps {
+interface QueryProblemProps {
   query: { error: Error | null; isFetching: boolean; refetch: () => unknown }
   /** What to say, or what finds the words for the error, say `describeError`. */
   text: string | ((error: Error) => string)
@@ -9,7 +9,7 @@ interface ReadingProblemProps {
 }
 
 /** Tells of a query that has failed, and repeats it. Draws nothing for one that hasn't. */
-export function ReadingProblem({ query, text, blocked = false }: ReadingProblemProps) {
+export function QueryProblem({ query, text, blocked = false }: QueryProblemProps) {
   const { error, isFetching } = query
   if (!error) return null
   return (
