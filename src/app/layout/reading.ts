@@ -45,7 +45,7 @@ function readingAt(y: number): Reading {
     height: y / innerHeight,
     scrolled: scrollY,
     width: pageWidth(),
-    hasFilmInSight: isInSight(film()),
+    hasFilmInSight: isFilmInSight(),
   }
 }
 
@@ -82,11 +82,14 @@ function pathTo(element: Element): string {
   return `${pathTo(parent)} > ${tag}${which}`
 }
 
-/** Who sees the half of it watches it, or is about to. */
-function isInSight(element: Element | null): boolean {
-  const { top = -1, bottom = -1 } = element?.getBoundingClientRect() ?? {}
+/** Who sees half of a film that plays watches it. One that stands may be about to be played while all of it is in sight. */
+function isFilmInSight(): boolean {
+  const picture = film()
+  if (!picture) return false
+  const { top, bottom } = picture.getBoundingClientRect()
   const middle = (top + bottom) / 2
-  return middle >= 0 && middle <= innerHeight
+  const isPlaying = picture.querySelector('video')?.paused === false
+  return isPlaying ? middle >= 0 && middle <= innerHeight : top >= 0 && bottom <= innerHeight
 }
 
 const theTop: Reading = { marks: [], height: 0, scrolled: 0, width: 0, hasFilmInSight: false }
