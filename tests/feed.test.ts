@@ -329,7 +329,7 @@ journey(secondPage, async ({ page, open, signIn, expected }) => {
   await page.reload()
   await refused
   await button(page, 'Ещё посты').waitFor()
-  expect(await posts.count()).toBe(30)
+  await expect.poll(() => posts.count()).toBe(30)
   await page.unroute(/after_id=/)
   await button(page, 'Ещё посты').click()
   await expect.poll(() => posts.count()).toBe(60)

@@ -6,7 +6,8 @@ import { lookAtFilm } from './look-at-film'
 import { seek } from './press-control'
 
 /** What loads or is told while the page rests may be on its way just then. */
-const lostWithTheLine = /net::ERR|MissingScript|(Presence heartbeat|Experience notification) failed/
+const lostWithTheLine =
+  /net::ERR|MissingScript|(Presence heartbeat|Experience notification|Google Cast initialization) failed/
 
 /** The network comes back as it does in life: the first questions still fail. */
 async function comeBack(page: Page, lost: string | RegExp): Promise<void> {

@@ -78,7 +78,7 @@ journey(
     await panel.getByLabel('Имя').focus()
     for (let stop = 0; stop < 40; stop += 1) {
       await page.keyboard.press('Tab')
-      expect(await isInSight(focused), `stop ${stop}`).toBe(true)
+      await expect.poll(() => isInSight(focused), { message: `stop ${stop}` }).toBe(true)
     }
 
     // A colleague is quicker.
@@ -89,7 +89,7 @@ journey(
     await panel.getByRole('button', { name: 'Сохранить' }).click()
     const renew = panel.getByRole('button', { name: 'Загрузить актуальную версию' })
     await renew.waitFor()
-    expect(await isInSight(renew)).toBe(true)
+    await expect.poll(() => isInSight(renew)).toBe(true)
     await renew.click()
     await expect.poll(() => panel.getByRole('heading', { level: 3 }).count()).toBe(0)
   },
