@@ -7,7 +7,7 @@ import {
 import { PresenceHeartbeat } from '@/shared/session/account/presence-heartbeat'
 import { AuthSessionProvider } from '@/shared/session/auth-session-provider'
 import { queryClient } from '@/shared/session/query-client'
-import { keepKeyboardFocus } from '@/shared/ui/keyboard-focus'
+import { restoreFocus } from '@/shared/ui/restore-focus'
 import { ThemeProvider } from '@/shared/ui/theme/theme-provider'
 import { Toaster } from '@/shared/ui/toaster'
 
@@ -20,7 +20,7 @@ interface AppProvidersProps {
 /** What every page of the site stands in. It needs a router around it. */
 export function AppProviders(props: AppProvidersProps) {
   const { client = queryClient, loadDailyRewards, children } = props
-  useEffect(keepKeyboardFocus, [])
+  useEffect(restoreFocus, [])
   return (
     <QueryClientProvider client={client}>
       <ThemeProvider>

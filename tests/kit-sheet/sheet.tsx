@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { useEffect } from 'react'
 import { MemoryRouter } from 'react-router'
+import { restoreFocus } from '@/shared/ui/restore-focus'
 import { ThemeProvider } from '@/shared/ui/theme/theme-provider'
 
 /** Every module of `sections/` shows one part of the kit; adding the file is all that it takes. */
@@ -11,6 +12,7 @@ const inOrder = Object.entries(sections).sort(([, a], [, b]) => a.order - b.orde
 
 /** All elements in all their states, for tests and for those who build with them. */
 export function Sheet() {
+  useEffect(restoreFocus, [])
   useEffect(() => {
     document.documentElement.dataset['ready'] = ''
   }, [])

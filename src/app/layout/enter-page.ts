@@ -1,4 +1,4 @@
-import { focusQuietly } from '@/shared/ui/on-demand/restore-focus'
+import { focusQuietly } from '@/shared/ui/focus-quietly'
 
 /** Here the focus stays when the page beneath changes: somebody writes, searches or answers. */
 const lastingPlaces = 'input, textarea, [role="dialog"]:not([data-state="closed"])'

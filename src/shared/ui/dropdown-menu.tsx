@@ -20,14 +20,11 @@ interface DropdownMenuProps extends OpenStateProps {
 export function DropdownMenu({ children, modal = false, ...openState }: DropdownMenuProps) {
   const [open, setOpen] = useOpenState(openState)
   const trigger = useRef<HTMLButtonElement>(null)
-  const restoreKeyboardFocus = useRef(true)
   const panelId = useId()
   const close = () => setOpen(false)
   useBusyWhile(open)
   return (
-    <DropdownMenuContext
-      value={{ open, setOpen, close, modal, trigger, panelId, restoreKeyboardFocus }}
-    >
+    <DropdownMenuContext value={{ open, setOpen, close, modal, trigger, panelId }}>
       {children}
     </DropdownMenuContext>
   )
@@ -38,7 +35,7 @@ interface DropdownMenuTriggerProps extends ComponentProps<'button'> {
 }
 
 export function DropdownMenuTrigger({ asChild, ref, ...props }: DropdownMenuTriggerProps) {
-  const { open, setOpen, trigger, panelId, restoreKeyboardFocus } = useDropdownMenu()
+  const { open, setOpen, trigger, panelId } = useDropdownMenu()
   const id = useId()
   const Element = asChild ? Slot.Root : 'button'
   return (
@@ -51,14 +48,6 @@ export function DropdownMenuTrigger({ asChild, ref, ...props }: DropdownMenuTrig
       data-state={open ? 'open' : 'closed'}
       {...props}
       ref={useMergedRef(trigger, ref)}
-      onPointerDownCapture={(event) => {
-        restoreKeyboardFocus.current = false
-        props.onPointerDownCapture?.(event)
-      }}
-      onKeyDownCapture={(event) => {
-        restoreKeyboardFocus.current = true
-        props.onKeyDownCapture?.(event)
-      }}
       onKeyDown={(event) => {
         props.onKeyDown?.(event)
         if (event.key !== 'ArrowDown' || event.defaultPrevented) return

@@ -56,10 +56,7 @@ export function NotificationBell() {
             event.preventDefault()
             panel.current?.focus({ preventScroll: true })
           }}
-          onCloseAutoFocus={(event) => {
-            // A link has left the focus on its page.
-            if (document.activeElement !== document.body) event.preventDefault()
-          }}
+          onCloseAutoFocus={(event) => event.preventDefault()}
         >
           <NotificationPanel {...notifications} />
         </Popover.Content>

@@ -1,5 +1,5 @@
 import { type RefObject, useLayoutEffect } from 'react'
-import { focusHeir } from '../on-demand/restore-focus'
+import { firstControl, focusQuietly } from '../focus-quietly'
 
 /**
  * Somebody who has asked for more of a list by a key waits at the button, and goes on from the first row that comes.
@@ -13,6 +13,6 @@ export function useAwaitedRow(
     const row = list.current?.children[awaited?.current ?? -1]
     if (!row || !awaited) return
     awaited.current = null
-    focusHeir(row)
+    focusQuietly(firstControl(row))
   })
 }

@@ -5,7 +5,6 @@ import { analyticsExclusion } from '../analytics-exclusion'
 import type { DialogContentProps } from '../dialog'
 import { useFullscreenElement } from '../hooks/use-fullscreen-element'
 import { type DialogParts, DialogPartsContext, type DialogState } from './dialog-context'
-import { rememberFocus } from './restore-focus'
 
 const { Title, Description, Close } = Toolkit
 const parts: DialogParts = { Title, Description, Close }
@@ -19,7 +18,6 @@ interface DialogPanelProps extends DialogContentProps {
 export function DialogPanel(props: DialogPanelProps) {
   const { dialog, portalContainer, overlayClassName, portalChildren, className, ...rest } = props
   const fullscreenElement = useFullscreenElement()
-  const returnFocus = useRef(() => {})
   const openedAt = useRef(0)
   /** Whether a press is the second half of the double click that has opened the dialog. */
   const isSecondPress = (event: Event) => event.timeStamp - openedAt.current < doubleClickMs
@@ -32,7 +30,6 @@ export function DialogPanel(props: DialogPanelProps) {
       className={clsx('dialog', analyticsExclusion, className)}
       onOpenAutoFocus={(event) => {
         openedAt.current = event.timeStamp
-        returnFocus.current = rememberFocus()
         focusPanel(event)
       }}
       onPointerDownOutside={(event) => {
@@ -49,9 +46,7 @@ export function DialogPanel(props: DialogPanelProps) {
       }}
       onCloseAutoFocus={(event) => {
         props.onCloseAutoFocus?.(event)
-        if (event.defaultPrevented) return
         event.preventDefault()
-        returnFocus.current()
       }}
     >
       <DialogPartsContext value={parts}>{props.children}</DialogPartsContext>

@@ -8,8 +8,6 @@ export interface DropdownMenuState {
   modal: boolean
   trigger: RefObject<HTMLButtonElement | null>
   panelId: string
-  /** Whether the last press on this menu was a key's: only then the focus goes back to the trigger. */
-  restoreKeyboardFocus: RefObject<boolean>
 }
 
 export const DropdownMenuContext = createContext<DropdownMenuState | null>(null)

@@ -15,7 +15,7 @@ interface MenuPanelProps extends DropdownMenuContentProps {
 }
 
 export function MenuPanel({ menu, container, className, ref, ...props }: MenuPanelProps) {
-  const { open, trigger, restoreKeyboardFocus } = menu
+  const { open, trigger } = menu
   const panel = useRef<HTMLDivElement>(null)
   const mergedRef = useMergedRef(panel, ref)
   const fullscreenElement = useFullscreenElement()
@@ -37,21 +37,7 @@ export function MenuPanel({ menu, container, className, ref, ...props }: MenuPan
           className={clsx('menu menu-panel', analyticsExclusion, className)}
           onPointerDownCapture={(event) => {
             keepPress()
-            restoreKeyboardFocus.current = false
             props.onPointerDownCapture?.(event)
-          }}
-          onKeyDownCapture={(event) => {
-            restoreKeyboardFocus.current = true
-            props.onKeyDownCapture?.(event)
-          }}
-          onEscapeKeyDown={(event) => {
-            // Without an animation the panel has gone before the key gets to it.
-            restoreKeyboardFocus.current = true
-            props.onEscapeKeyDown?.(event)
-          }}
-          onPointerDownOutside={(event) => {
-            restoreKeyboardFocus.current = false
-            props.onPointerDownOutside?.(event)
           }}
           onFocusOutside={(event) => {
             props.onFocusOutside?.(event)
@@ -63,9 +49,7 @@ export function MenuPanel({ menu, container, className, ref, ...props }: MenuPan
           }}
           onCloseAutoFocus={(event) => {
             props.onCloseAutoFocus?.(event)
-            // A row that led to another page has left the focus there.
-            const isFocusTaken = document.activeElement !== document.body
-            if (!restoreKeyboardFocus.current || isFocusTaken) event.preventDefault()
+            event.preventDefault()
           }}
           onFocus={(event) => {
             props.onFocus?.(event)
@@ -73,7 +57,7 @@ export function MenuPanel({ menu, container, className, ref, ...props }: MenuPan
             const entered =
               event.target === event.currentTarget &&
               !event.currentTarget.contains(event.relatedTarget)
-            if (!entered || !restoreKeyboardFocus.current) return
+            if (!entered || !event.target.matches(':focus-visible')) return
             event.preventDefault()
             firstRow(event.currentTarget)?.focus()
           }}

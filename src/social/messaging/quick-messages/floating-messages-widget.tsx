@@ -1,5 +1,5 @@
 import { MessageCircle } from 'lucide-react'
-import { useEffect, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import { useLocation } from 'react-router'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
@@ -35,18 +35,9 @@ function QuickMessages({ user }: { user: AccountProfileResponse }) {
   const [chat, setChat] = useState<QuickChatSelection | null>(null)
   const [corner, setCorner] = useState<HTMLDivElement | null>(null)
   const trigger = useRef<HTMLButtonElement>(null)
-  const content = useRef<HTMLDivElement>(null)
-  const isLeft = useRef(false)
   const openUsername = isOpen && chat?.type === 'direct' ? chat.username : undefined
   const collection = useConversationList(openUsername)
-  const keepPress = useClosingPress(
-    isOpen,
-    () => {
-      isLeft.current = true
-      setOpen(false)
-    },
-    trigger,
-  )
+  const keepPress = useClosingPress(isOpen, () => setOpen(false), trigger)
 
   const conversations = collection.status === 'ready' ? collection.items : []
   const unreadCount = conversations.reduce((sum, { unread_count }) => sum + unread_count, 0)
@@ -60,12 +51,6 @@ function QuickMessages({ user }: { user: AccountProfileResponse }) {
     const isRenamed = username !== undefined && username !== chat.username
     setChat(isRenamed ? { type: 'direct', username } : null)
   }
-
-  // The row that opened a chat is gone with its list. Whoever was on it stays in the panel.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it goes when another chat is chosen
-  useEffect(() => {
-    if (document.activeElement === document.body) content.current?.focus({ preventScroll: true })
-  }, [chat])
 
   return (
     <div ref={setCorner} className="messages-corner" data-floating-messages="">
@@ -88,19 +73,12 @@ function QuickMessages({ user }: { user: AccountProfileResponse }) {
           {unreadCount > 0 && <span className="count">{formatUnreadCount(unreadCount)}</span>}
         </DialogTrigger>
         <DialogContent
-          ref={content}
           portalContainer={corner}
           className="quick"
           onPointerDownCapture={keepPress}
           onInteractOutside={(event) => {
-            // A press on the panel's own button closes it by the button's click. After any other press outside, the
-            // focus stays where the viewer pressed.
+            // A press on the panel's own button closes it by the button's click.
             if (trigger.current?.contains(event.target as Node)) event.preventDefault()
-            isLeft.current = !event.defaultPrevented
-          }}
-          onCloseAutoFocus={(event) => {
-            if (isLeft.current) event.preventDefault()
-            isLeft.current = false
           }}
         >
           <DialogTitle className="sr-only">Быстрый доступ к сообщениям</DialogTitle>
