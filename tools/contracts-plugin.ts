@@ -16,44 +16,50 @@ function external(value: unknown): string {
   throw new Error(`A compiled check refers to a value that has no text: ${String(value)}`)
 }
 
+/** The module of one check. */
 function compile(name: string, schema: TSchema): string {
   const build = Build(schema)
   if (build.UseUnevaluated()) throw new Error(`${name}: unevaluated properties are not supported`)
   const values = build.External().variables.map(external)
   const body = [...build.Functions(), `return (value) => ${build.Entry()}`].join(';\n')
-  return `export const ${name} = /* @__PURE__ */ ((External) => {\n${body}\n})([${values.join(', ')}])`
+  return [
+    `import { Guard, Hashing } from ${JSON.stringify(runtime)}`,
+    `import { formats } from ${JSON.stringify(formatChecks)}`,
+    `export const ${name} = /* @__PURE__ */ ((External) => {\n${body}\n})([${values.join(', ')}])`,
+  ].join('\n')
 }
 
 /**
  * Puts plain functions in the place of every `*.contract.ts` of the browser's script, so that
- * neither schemas nor their compiler nor `eval` reach a visitor. A schema that browser code
- * imports is then a missing export, and the build fails: only checks may be imported there.
+ * neither schemas nor their compiler nor `eval` reach a visitor. Each is a module of its own: a page loads
+ * only the checks that it needs. A schema that browser code imports is then a missing export, and the build
+ * fails: only checks may be imported there.
  */
 export function contractsPlugin(): Plugin {
+  const checks = new Map<string, string>()
   return {
     name: 'vantik-contracts',
     apply: 'build',
     applyToEnvironment: (environment) => environment.config.consumer === 'client',
+    resolveId: (id) => (checks.has(id) ? id : null),
     async load(id) {
-      if (!id.endsWith('.contract.ts')) return null
+      if (!id.endsWith('.contract.ts')) return checks.get(id)
       const { module, dependencies } = await runnerImport<Record<string, unknown>>(id, {
         configFile: false,
         logLevel: 'error',
         resolve: { alias: { '@': source } },
       })
       for (const file of dependencies) this.addWatchFile(file)
-      const checks: string[] = []
+      const exports: string[] = []
       for (const [name, value] of Object.entries(module)) {
         if (typeof value !== 'function') continue
         const { schema } = value as { schema?: TSchema }
         if (!schema) this.error(`${id}: ${name} is a function without a schema; move it out`)
-        else checks.push(compile(name, schema))
+        const check = `${id}?${name}`
+        checks.set(check, compile(name, schema))
+        exports.push(`export { ${name} } from ${JSON.stringify(check)}`)
       }
-      return [
-        `import { Guard, Hashing } from ${JSON.stringify(runtime)}`,
-        `import { formats } from ${JSON.stringify(formatChecks)}`,
-        ...checks,
-      ].join('\n')
+      return { code: exports.join('\n'), moduleSideEffects: false }
     },
     generateBundle(_options, bundle) {
       for (const file of Object.values(bundle)) {
