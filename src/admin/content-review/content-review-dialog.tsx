@@ -23,6 +23,8 @@ interface ContentReviewDialogProps {
 }
 
 export function ContentReviewDialog({ id, onClose }: ContentReviewDialogProps) {
+  const [isOpen, setOpen] = useState(true)
+  const close = () => setOpen(false)
   const { available } = useAdminAccess()
   const review = useContentReview(id)
   const action = useContentReviewDecision(id)
@@ -32,7 +34,7 @@ export function ContentReviewDialog({ id, onClose }: ContentReviewDialogProps) {
   // A decision is made on what is true now, never on what is being read again.
   const shown = review.isSuccess && !isFetching ? known : undefined
   return (
-    <Dialog open onOpenChange={() => !action.pending && onClose()}>
+    <Dialog open={isOpen} onOpenChange={() => action.pending || close()} onClosed={onClose}>
       <DialogContent className="content-review">
         <DialogHeader>
           <DialogTitle>{shown?.title || 'Видимость тайтла'}</DialogTitle>
@@ -53,7 +55,7 @@ export function ContentReviewDialog({ id, onClose }: ContentReviewDialogProps) {
             overtaken={action.pending || sent?.revision === known.revision ? undefined : sent}
             visible={shown !== undefined}
             onSend={setSent}
-            onSaved={onClose}
+            onSaved={close}
             onReload={() => void refetch()}
           />
         )}

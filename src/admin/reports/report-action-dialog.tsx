@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { adminKeys, messageKeys } from '@/shared/api/query-keys'
 import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
 import { toast } from '@/shared/ui/toast'
@@ -15,18 +16,20 @@ interface ReportActionDialogProps {
 /** Asks before it carries an action out. */
 export function ReportActionDialog({ action, unavailable, onClose }: ReportActionDialogProps) {
   const { id, send, outcome, ...question } = action
+  const [isOpen, setOpen] = useState(true)
   const { viewer } = useAdminAccess()
   const changed = [adminKeys.viewer(viewer), messageKeys.all]
   const { problem, run, pending } = useAdminMutation(['reports', id], changed)
   const finish = () => {
     toast.success(outcome)
-    onClose()
+    setOpen(false)
   }
   return (
     <ConfirmationDialog
       {...question}
-      open
-      onOpenChange={onClose}
+      open={isOpen}
+      onOpenChange={setOpen}
+      onClosed={onClose}
       pendingLabel="Выполняется..."
       isPending={pending}
       confirmDisabled={unavailable}

@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import type { StreamerSummary } from '@/shared/contracts/streamers.contract'
 import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
 import { deleteStreamer } from '@/streamers/streamer-drafts-api'
@@ -13,11 +14,13 @@ interface StreamerDeleteDialogProps {
 
 export function StreamerDeleteDialog(props: StreamerDeleteDialogProps) {
   const { streamer, unavailable, onClose } = props
+  const [isOpen, setOpen] = useState(true)
   const { problem, run, pending } = useStreamerMutation('delete-streamer', streamer)
   return (
     <ConfirmationDialog
-      open
-      onOpenChange={onClose}
+      open={isOpen}
+      onOpenChange={setOpen}
+      onClosed={onClose}
       title={`Удалить ${streamer.name}?`}
       description="Архив этого стримера и ссылки на записи будут удалены."
       confirmLabel="Удалить"
@@ -26,7 +29,12 @@ export function StreamerDeleteDialog(props: StreamerDeleteDialogProps) {
       confirmDisabled={unavailable}
       isPending={pending}
       error={problem}
-      onConfirm={() => void run((options) => deleteStreamer(streamer, options), onClose)}
+      onConfirm={() =>
+        void run(
+          (options) => deleteStreamer(streamer, options),
+          () => setOpen(false),
+        )
+      }
     />
   )
 }

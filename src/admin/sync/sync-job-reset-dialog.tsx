@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { type SyncJobName, syncJobLabels } from '@/shared/contracts/tables/sync-jobs'
 import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
 import { toast } from '@/shared/ui/toast'
@@ -12,14 +13,16 @@ interface SyncJobResetDialogProps {
 
 export function SyncJobResetDialog({ jobName, unavailable, onClose }: SyncJobResetDialogProps) {
   const { problem, pending, reset } = useSyncJobReset(jobName)
+  const [isOpen, setOpen] = useState(true)
   const finish = () => {
     toast.success('Сброс задачи запрошен')
-    onClose()
+    setOpen(false)
   }
   return (
     <ConfirmationDialog
-      open
-      onOpenChange={onClose}
+      open={isOpen}
+      onOpenChange={setOpen}
+      onClosed={onClose}
       title="Сбросить задачу"
       description={`Для задачи «${syncJobLabels[jobName]}» будет сохранён запрос сброса. Работающий воркер начнёт её заново после завершения текущего запуска.`}
       confirmLabel="Сбросить"

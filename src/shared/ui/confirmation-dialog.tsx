@@ -15,6 +15,7 @@ import {
 interface ConfirmationDialogProps {
   open: boolean
   onOpenChange: (open: boolean) => void
+  onClosed?: (() => void) | undefined
   title: string
   description?: ReactNode
   confirmLabel: string
@@ -33,7 +34,11 @@ export function ConfirmationDialog(props: ConfirmationDialogProps) {
   const { onOpenChange, title, description, confirmLabel, error, trigger } = props
   const { isPending = false, pendingLabel = 'Подождите…', confirmDisabled } = props
   return (
-    <Dialog open={props.open} onOpenChange={(open) => !isPending && onOpenChange(open)}>
+    <Dialog
+      open={props.open}
+      onOpenChange={(open) => !isPending && onOpenChange(open)}
+      onClosed={props.onClosed}
+    >
       {trigger && <DialogTrigger asChild>{trigger}</DialogTrigger>}
       <DialogContent {...(description ? {} : { 'aria-describedby': undefined })}>
         <DialogHeader>

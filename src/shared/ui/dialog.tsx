@@ -10,13 +10,15 @@ import { type OpenStateProps, useOpenState } from './on-demand/open-state'
 interface DialogProps extends OpenStateProps {
   children: ReactNode
   modal?: boolean | undefined
+  /** Told once it has faded out: what exists only for one opening may go then. */
+  onClosed?: (() => void) | undefined
 }
 
 /** A dialog; its panel loads after the page has mounted, like that of a dropdown menu. */
-export function Dialog({ children, modal = true, ...openState }: DialogProps) {
+export function Dialog({ children, modal = true, onClosed, ...openState }: DialogProps) {
   const [open, setOpen] = useOpenState(openState)
   useBusyWhile(open)
-  return <DialogContext value={{ open, setOpen, modal }}>{children}</DialogContext>
+  return <DialogContext value={{ open, setOpen, modal, onClosed }}>{children}</DialogContext>
 }
 
 interface DialogTriggerProps extends ComponentProps<'button'> {
@@ -56,7 +58,10 @@ export interface DialogContentProps
 
 export function DialogContent(props: DialogContentProps) {
   const dialog = useDialog()
-  const loaded = useOnDemand(panel, dialog.open, () => dialog.setOpen(false))
+  const loaded = useOnDemand(panel, dialog.open, () => {
+    dialog.setOpen(false)
+    dialog.onClosed?.()
+  })
   return loaded && <loaded.DialogPanel {...props} dialog={dialog} />
 }
 

@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { availableData } from '@/shared/api/available-data'
 import { describeError } from '@/shared/api/error-texts'
 import {
@@ -20,11 +21,13 @@ interface ArtworkEntryDialogProps {
 }
 
 export function ArtworkEntryDialog({ id, onClose }: ArtworkEntryDialogProps) {
+  const [isOpen, setOpen] = useState(true)
+  const close = () => setOpen(false)
   const query = useArtworkEntry(id)
   const action = useArtworkSave(id)
   const entry = availableData(query)
   return (
-    <Dialog open onOpenChange={() => !action.pending && onClose()}>
+    <Dialog open={isOpen} onOpenChange={() => action.pending || close()} onClosed={onClose}>
       <DialogContent className="artwork">
         <DialogHeader>
           <DialogTitle>{(query.isSuccess && query.data.title) || `Аниме ${id}`}</DialogTitle>
@@ -35,7 +38,7 @@ export function ArtworkEntryDialog({ id, onClose }: ArtworkEntryDialogProps) {
         {query.isPending && <p role="status">Загрузка…</p>}
         {entry && (
           <fieldset disabled={!query.isSuccess}>
-            <ArtworkBindingStep entry={entry} action={action} onSaved={onClose} />
+            <ArtworkBindingStep entry={entry} action={action} onSaved={close} />
           </fieldset>
         )}
       </DialogContent>

@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { availableData } from '@/shared/api/available-data'
 import { describeError } from '@/shared/api/error-texts'
 import type { VideoCatalogProvider } from '@/shared/contracts/admin-video-sources.contract'
@@ -24,11 +25,13 @@ interface PlayerMappingDialogProps {
 
 /** Long texts are written here: only its own buttons close it. */
 export function PlayerMappingDialog({ provider, catalogId, onClose }: PlayerMappingDialogProps) {
+  const [isOpen, setOpen] = useState(true)
+  const close = () => setOpen(false)
   const mapping = usePlayerMapping(provider, catalogId)
   const action = usePlayerMappingSave(provider, catalogId)
   const known = availableData(mapping)
   return (
-    <Dialog open onOpenChange={() => !action.pending && onClose()}>
+    <Dialog open={isOpen} onOpenChange={() => action.pending || close()} onClosed={onClose}>
       <DialogContent className="player-mapping" onEscapeKeyDown={stay} onInteractOutside={stay}>
         <DialogHeader>
           <DialogTitle>Привязки серий: {videoProviderNames[provider]}</DialogTitle>
@@ -43,7 +46,7 @@ export function PlayerMappingDialog({ provider, catalogId, onClose }: PlayerMapp
         <QueryProblem query={mapping} text={describeError} />
         {known && (
           <fieldset disabled={!mapping.isSuccess}>
-            <PlayerMappingEditor mapping={known} action={action} onClose={onClose} />
+            <PlayerMappingEditor mapping={known} action={action} onClose={close} />
           </fieldset>
         )}
       </DialogContent>

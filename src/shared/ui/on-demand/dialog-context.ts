@@ -5,6 +5,7 @@ export interface DialogState {
   open: boolean
   setOpen: (open: boolean) => void
   modal: boolean
+  onClosed: (() => void) | undefined
 }
 
 export const DialogContext = createContext<DialogState | null>(null)

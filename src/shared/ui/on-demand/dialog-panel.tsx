@@ -47,6 +47,8 @@ export function DialogPanel(props: DialogPanelProps) {
       onCloseAutoFocus={(event) => {
         props.onCloseAutoFocus?.(event)
         event.preventDefault()
+        // Not when it is taken away open, with its page say.
+        if (!dialog.open) dialog.onClosed?.()
       }}
     >
       <DialogPartsContext value={parts}>{props.children}</DialogPartsContext>
