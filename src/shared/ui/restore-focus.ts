@@ -3,6 +3,11 @@ import { firstControl, focusQuietly, tabbable } from './focus-quietly'
 /** What lies over the page and only borrows the focus. */
 const overlays = '.overlay, .dialog, .menu-panel, .toast'
 
+let isByKeys = false
+
+/** Whether the viewer's last press was a key's. */
+export const isUsingKeys = () => isByKeys
+
 interface Stop {
   /** Null on the page itself. */
   overlay: Element | null
@@ -17,7 +22,6 @@ interface Stop {
  */
 export function restoreFocus(): () => void {
   let stops: Stop[] = []
-  let isByKeys = false
   /** Whether the last stop was disabled, say while a command ran. */
   let hasWaited = false
 
@@ -42,7 +46,9 @@ export function restoreFocus(): () => void {
     stops = stops.flatMap((stop) => {
       if (stop.overlay?.isConnected === false) return []
       if (stop.element.isConnected) return [stop]
-      const element = heirOf(stop, changes) ?? stop.overlay
+      // By a finger a field isn't entered: a phone's keyboard would come up.
+      const heir = isByKeys || !stop.overlay ? heirOf(stop, changes) : null
+      const element = heir ?? stop.overlay
       return element ? [{ ...stop, element }] : []
     })
     const stop = stops.at(-1)

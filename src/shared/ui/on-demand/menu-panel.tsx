@@ -4,6 +4,7 @@ import { useRef } from 'react'
 import { analyticsExclusion } from '../analytics-exclusion'
 import type { DropdownMenuContentProps } from '../dropdown-menu'
 import { useFullscreenElement } from '../hooks/use-fullscreen-element'
+import { isUsingKeys } from '../restore-focus'
 import { type DropdownMenuState, MenuRowsContext } from './menu-context'
 import { useMergedRef } from './merged-ref'
 import { useClosingPress } from './use-closing-press'
@@ -57,7 +58,7 @@ export function MenuPanel({ menu, container, className, ref, ...props }: MenuPan
             const entered =
               event.target === event.currentTarget &&
               !event.currentTarget.contains(event.relatedTarget)
-            if (!entered || !event.target.matches(':focus-visible')) return
+            if (!entered || !isUsingKeys()) return
             event.preventDefault()
             firstRow(event.currentTarget)?.focus()
           }}
