@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
+import { dismiss } from './dismiss'
 import { journey } from './journey'
 
 /** What a screen reader calls the element that has the focus. */
@@ -33,6 +34,14 @@ journey(
     await list.press('Enter')
     await expect.poll(() => list.getAttribute('aria-pressed')).not.toBe(wasIn)
     expect(await focused(page)).toBe('Дождь в кадре')
+
+    const messages = page.getByRole('button', { name: 'Открыть сообщения' })
+    await dismiss(page.getByRole('dialog'))
+    await messages.press('Enter')
+    await page.getByRole('button', { name: 'Открыть общий чат' }).press('Enter')
+    await page.locator('textarea:focus').waitFor()
+    await dismiss(page.getByRole('dialog'))
+    expect(await focused(page), 'what was open gives the focus back').toBe('Открыть сообщения')
 
     await open('/my-list/main?tab=watching')
     const cards = page.getByRole('main').getByRole('article')
