@@ -1,8 +1,9 @@
 import { Unlink, X } from 'lucide-react'
 import type { ReactNode } from 'react'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
-import { GoogleIcon, TelegramIcon } from '@/shared/ui/brand-icons'
+import { TelegramIcon } from '@/shared/ui/brand-icons'
 import { Button, PlainButton } from '@/shared/ui/button'
+import { GoogleIcon } from '@/shared/ui/google-icon'
 import { StableWidthLabel } from '@/shared/ui/stable-width-label'
 import { authProviderLabels, type useAccountLinking } from './use-account-linking'
 
