@@ -32,8 +32,7 @@ interface FittingRoomDialogProps {
   onSelect: (item: CosmeticItemResponse) => void
   onReset: () => void
   onClose: () => void
-  onRestoreFocus: () => void
-  /** The set is bought and worn. */
+  /** Instead of `onClose`, once the set is bought and worn. */
   onComplete: () => void
 }
 
@@ -43,6 +42,7 @@ export function FittingRoomDialog(props: FittingRoomDialogProps) {
   const { query, pending } = account
   const { user } = account.auth
   const [original, setOriginal] = useState(false)
+  const [end, setEnd] = useState<'left' | 'bought' | null>(null)
   const owned = query.data?.items ?? []
   const ownedIds = new Set(owned.map(({ id }) => id))
   const selected = items.find(({ kind }) => kind === activeKind)
@@ -57,15 +57,15 @@ export function FittingRoomDialog(props: FittingRoomDialogProps) {
     if (pending) event.preventDefault()
   }
   return (
-    <Dialog open onOpenChange={(open) => !open && props.onClose()}>
+    <Dialog
+      open={end === null}
+      onOpenChange={() => setEnd('left')}
+      onClosed={end === 'bought' ? props.onComplete : props.onClose}
+    >
       <DialogContent
         className="fitting"
         onEscapeKeyDown={holdWhilePending}
         onInteractOutside={holdWhilePending}
-        onCloseAutoFocus={(event) => {
-          event.preventDefault()
-          props.onRestoreFocus()
-        }}
       >
         <DialogHeader>
           <DialogTitle>Примерочная</DialogTitle>
@@ -118,7 +118,7 @@ export function FittingRoomDialog(props: FittingRoomDialogProps) {
             setOriginal(false)
             props.onReset()
           }}
-          onComplete={props.onComplete}
+          onComplete={() => setEnd('bought')}
         />
       </DialogContent>
     </Dialog>

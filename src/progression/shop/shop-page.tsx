@@ -28,9 +28,8 @@ export function ShopPage() {
   const [activeKind, setActiveKind] = useState<CosmeticKind | null>(null)
   const [chosen, setChosen] = useState({ owner, items: nothing })
   const heading = useRef<HTMLHeadingElement>(null)
-  /** What opened the fitting room, and gets the focus back when the viewer closes it. */
+  /** What opened the fitting room. */
   const opener = useRef<HTMLElement>(null)
-  const holdsFocus = useRef(false)
 
   // What was chosen before the viewer was known is theirs.
   if (chosen.owner === undefined && owner !== undefined) setChosen({ ...chosen, owner })
@@ -41,20 +40,14 @@ export function ShopPage() {
 
   function openFittingRoom(item: CosmeticItemResponse, element: HTMLElement) {
     opener.current = element
-    holdsFocus.current = true
     select(item)
     setActiveKind(item.kind)
   }
 
   function closeFittingRoom() {
-    holdsFocus.current = false
     setActiveKind(null)
-  }
-
-  function restoreFocus() {
-    if (holdsFocus.current) return
-    const target = opener.current?.isConnected ? opener.current : heading.current
-    target?.focus({ preventScroll: true })
+    // With a new week the whole collection has gone.
+    if (!opener.current?.isConnected) heading.current?.focus({ preventScroll: true })
   }
 
   function drawCollection() {
@@ -139,7 +132,6 @@ export function ShopPage() {
           onSelect={select}
           onReset={() => choose(nothing)}
           onClose={closeFittingRoom}
-          onRestoreFocus={restoreFocus}
           onComplete={() => {
             choose(nothing)
             closeFittingRoom()
