@@ -1,4 +1,4 @@
-export const tabbable = 'a[href], button:enabled, input:enabled, textarea:enabled, [tabindex="0"]'
+const tabbable = 'a[href], button:enabled, input:enabled, textarea:enabled, [tabindex="0"]'
 
 /** The first control in an element; the element itself where there is none. */
 export function firstControl(element: Element): Element {

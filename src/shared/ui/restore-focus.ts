@@ -1,4 +1,4 @@
-import { firstControl, focusQuietly, tabbable } from './focus-quietly'
+import { firstControl, focusQuietly } from './focus-quietly'
 
 /** What lies over the page and only borrows the focus. */
 const overlays = '.overlay, .dialog, .menu-panel, .toast'
@@ -34,11 +34,12 @@ export function restoreFocus(): () => void {
   }
   function press({ target }: PointerEvent): void {
     isByKeys = false
-    const place = target as Element
-    // Safari gives buttons no focus for a press.
-    const control = place.closest(tabbable)
+    if (!(target as Element).closest(overlays)) stops = []
+  }
+  /** Safari gives no focus to a button that is pressed. */
+  function click({ target }: MouseEvent): void {
+    const control = (target as Element).closest('a[href], button')
     if (control) enter(control)
-    else if (!place.closest(overlays)) stops = []
   }
   function follow(changes: readonly MutationRecord[]): void {
     const last = stops.at(-1)
@@ -68,6 +69,7 @@ export function restoreFocus(): () => void {
   // Captured, because a menu that gets the focus hands it on to its first row before the event has reached the page.
   document.addEventListener('focusin', ({ target }) => enter(target as Element), options)
   document.addEventListener('pointerdown', press, options)
+  document.addEventListener('click', click, options)
   document.addEventListener('keydown', () => (isByKeys = true), options)
   const changes = new MutationObserver(follow)
   changes.observe(document, { subtree: true, childList: true, attributeFilter: ['disabled'] })
