@@ -14,7 +14,7 @@ const problemText = (error: unknown, otherwise: string) =>
  */
 export function useFrameSearch(userId: string) {
   /** Tells the search from others. Null while none has been begun for the picture. */
-  const [searchId, setSearchId] = useVisitState<number | null>(null)
+  const [searchId, setSearchId] = useVisitState<number | null>('search', null)
   const [chosen, setChosen] = useState<File | null>(null)
   const [refusal, setRefusal] = useState<string | null>(null)
   const search = useQuery({
