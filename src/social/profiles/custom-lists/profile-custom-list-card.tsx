@@ -9,9 +9,9 @@ import { invalidateCustomLists } from '@/shared/api/refresh-after-change'
 import type { CustomListResponse } from '@/shared/contracts/custom-lists.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { AnimeImage, posterGridSizes } from '@/shared/ui/anime/anime-image'
-import { Button } from '@/shared/ui/button'
 import { useOnceVisible } from '@/shared/ui/hooks/once-visible'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
+import { QueryProblem } from '@/shared/ui/query-problem'
 import { toast } from '@/shared/ui/toast'
 import { CustomListMenu } from './custom-list-menu'
 
@@ -57,19 +57,7 @@ export function ProfileCustomListCard({ list, canEdit }: ProfileCustomListCardPr
           !detail.error && <Folder className="icon" />
         )}
         <h3 className="type-card clamp-2">{list.name}</h3>
-        {detail.error && (
-          <div role="alert">
-            <p>{describeError(detail.error)}</p>
-            <Button
-              variant="outline"
-              size="sm"
-              disabled={detail.isFetching}
-              onClick={() => void detail.refetch()}
-            >
-              Повторить
-            </Button>
-          </div>
-        )}
+        <QueryProblem query={detail} text={describeError} />
         <div className="card-top">
           <div>
             <span className="poster-badge">
