@@ -49,6 +49,15 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
 
   const isRefused = () => refused.current?.video === video && refused.current?.source === source
 
+  /** Whether a film that begins at `from`, or is there, plays on to its room's place instead of jumping there. */
+  function mayPlayOn(late: number, from: number): boolean {
+    const last = followed.current
+    if (!room?.playback_intent_playing || isRefused()) return false
+    // Who comes in when the film is well under way doesn't hold the others up.
+    if (!last && from > 0) return false
+    return late > (last?.isLate ? 0 : tolerance) && late < farBehind
+  }
+
   function goToRoom(): FollowState {
     if (!room || !video) {
       followed.current = null
@@ -61,20 +70,21 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
     const isOtherFilm = last && !isSamePlayerSelection(last.room.selection, room.selection)
     // The place kept from a longer film, in another dub, may lie behind this one's end: then the viewers are asked.
     const place = isOtherFilm && !remote ? roomPosition(room) : placeIn(room, here?.duration)
-    const late = place - (pendingSeekRef.current ?? here?.currentTime ?? 0)
+    const from = pendingSeekRef.current ?? here?.currentTime ?? 0
+    const late = place - from
     const isElsewhere = Math.abs(late) >= tolerance
-    const isLittleLate = late > (last?.isLate ? 0 : tolerance) && late < farBehind
-    const mayPlayOn = isLittleLate && room.playback_intent_playing && !remote && !isRefused()
+    const isLittleLate = !remote && mayPlayOn(late, from)
     if (!here) {
-      if (isElsewhere && !mayPlayOn && !remote) pendingSeekRef.resumeAt(place)
+      if (isElsewhere && !isLittleLate && !remote) pendingSeekRef.resumeAt(place)
       return source && 'loading'
     }
+
     const resourceId = remote?.snapshot?.resourceId ?? null
     const next: Followed = { room, video, source, resourceId, isLate: false }
     const hasJumped = !last || !isSameTimeline(last, next)
-    const begins = here.paused && last?.source !== source
-    const playsOn = !here.paused && !hasJumped && (last.isLate || !room.is_playing)
-    next.isLate = mayPlayOn && (begins || playsOn)
+    const isNew = last?.source !== source
+    const hasBegunLate = !hasJumped && (last.isLate || !room.is_playing)
+    next.isLate = isLittleLate && (here.paused ? isNew : hasBegunLate)
     // Once for each standstill: the viewer may move their own video after that.
     const hasStopped = !room.is_playing && last?.room.is_playing === true
     const hasSlept = room.is_playing && !here.paused && !remote && late > farBehind
