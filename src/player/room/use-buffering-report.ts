@@ -50,7 +50,7 @@ export function useBufferingReport(player: RoomPlayer, followState: FollowState)
   const report = useEffectEvent((): number | undefined => {
     if (!party || !room?.selection || catalog.roomSourceStatus !== null) return
     // On its way to the room's place a video isn't ready yet, loaded or not.
-    if (!isWaiting && video?.seeking) return
+    if (!isWaiting && isAwaited && video?.seeking) return
     const { selection } = room
     const said = last.current
     const isSaid = said?.isWaiting === isWaiting && isSamePlayerSelection(said.selection, selection)
