@@ -22,6 +22,8 @@ export interface MediaSnapshot {
   volume: number
   muted: boolean
   playbackRate: number
+  /** How many commands a television has carried out: each may have moved the film. Null while it plays here. */
+  commandRevision: number | null
 }
 
 const askedPlaces = new ElementRegistry<() => number | null>()
@@ -57,6 +59,7 @@ function readElement(video: HTMLVideoElement): MediaSnapshot {
     ready: hasKnownLength(video) && video.seekable.length > 0,
     seeking,
     buffering: false,
+    commandRevision: null,
     ...soundAndRate(video),
   }
 }
@@ -75,6 +78,7 @@ const notYetKnown = {
   ready: false,
   seeking: false,
   buffering: true,
+  commandRevision: null,
 }
 
 function readRemote(video: HTMLVideoElement, remote: RemotePlayback): MediaSnapshot {

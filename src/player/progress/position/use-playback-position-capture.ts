@@ -1,9 +1,9 @@
 import { useEffect, useRef } from 'react'
 import type { PlaybackPosition } from '@/shared/contracts/playback-positions.contract'
 import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
+import { followMedia } from '../../media/follow-media'
 import { getMediaBinding, isMediaBindingCurrent } from '../../media/media-bindings'
 import { readMediaSnapshot } from '../../media/media-snapshot'
-import { getRemotePlayback, subscribeRemotePlayback } from '../../media/remote-playbacks'
 import type { PendingSeek } from '../../terms/pending-seek'
 import { playerSelectionKey } from '../../terms/player-selection'
 import { playerTimings } from '../../terms/player-timings'
@@ -39,11 +39,7 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
     const episode = { source_id, season_number, episode_number }
     const episodeKey = playerSelectionKey(episode)
     let pending: PlaybackPosition | undefined
-    let { paused: wasPaused, ended: hadEnded } = readMediaSnapshot(element)
-
-    function sample(): void {
-      if (!element.seeking || getRemotePlayback(element)) takePosition()
-    }
+    let last = readMediaSnapshot(element)
 
     function takePosition(): void {
       if (pendingSeekRef.current !== null) return
@@ -58,7 +54,7 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
         ...episode,
         current_time_seconds: currentTime,
         is_finished: ended,
-        duration_seconds: Number.isFinite(duration) && duration > 0 ? duration : null,
+        duration_seconds: duration,
       }
     }
 
@@ -66,50 +62,36 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
       if (pending && pendingSeekRef.current === null) save(pending, sourceToken as string)
     }
 
-    function sampleAndFlush(): void {
-      sample()
+    function takeAndFlush(): void {
+      takePosition()
       flush()
     }
 
-    /** The next episode and a watch room start films as well: then nobody need be there. */
-    function noticeViewer(): void {
-      if (hasJustPressed()) onStart()
+    function look(): void {
+      const now = readMediaSnapshot(element)
+      const { paused, ended, seeking } = last
+      last = now
+      takePosition()
+      // The next episode and a watch room start films as well: then nobody need be there.
+      if (paused && !now.paused && hasJustPressed()) onStart()
+      const hasStopped = (now.paused && !paused) || (now.ended && !ended)
+      if (hasStopped || (seeking && !now.seeking)) flush()
     }
 
-    function followRemote(): void {
-      sample()
-      const { paused, ended } = readMediaSnapshot(element)
-      if (wasPaused && !paused) noticeViewer()
-      if ((paused && !wasPaused) || (ended && !hadEnded)) flush()
-      wasPaused = paused
-      hadEnded = ended
-    }
-
-    function saveWhilePlaying(): void {
-      const { paused, ended } = readMediaSnapshot(element)
-      if (!paused && !ended) sampleAndFlush()
-    }
-
+    const moments = ['play', 'timeupdate', 'seeking', 'seeked', 'pause', 'ended']
+    const leave = followMedia(element, moments, look)
     const listening = new AbortController()
     const { signal } = listening
-    element.addEventListener('play', noticeViewer, { signal })
-    element.addEventListener('timeupdate', sample, { signal })
-    // A viewer who leaves before the video has got there comes back to the place that they wanted.
-    element.addEventListener('seeking', takePosition, { signal })
-    for (const event of ['seeked', 'pause', 'ended']) {
-      element.addEventListener(event, sampleAndFlush, { signal })
-    }
-    window.addEventListener('pagehide', sampleAndFlush, { signal })
+    window.addEventListener('pagehide', takeAndFlush, { signal })
     document.addEventListener(
       'visibilitychange',
-      () => document.visibilityState === 'hidden' && sampleAndFlush(),
+      () => document.visibilityState === 'hidden' && takeAndFlush(),
       { signal },
     )
-    const leaveRemote = subscribeRemotePlayback(element, followRemote)
-    const timer = setInterval(saveWhilePlaying, playerTimings.syncPositionMs)
+    const timer = setInterval(() => last.paused || takeAndFlush(), playerTimings.syncPositionMs)
     return () => {
       listening.abort()
-      leaveRemote()
+      leave()
       clearInterval(timer)
       flush()
     }
