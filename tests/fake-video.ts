@@ -27,6 +27,7 @@ export class FakeVideo extends EventTarget {
   /** How far the data has come. All of it is there unless a test says otherwise. */
   bufferedEnd: number | null = null
   bufferedStart = 0
+  played = upTo(null)
   baseURI = 'https://vantik.example/anime/101'
 
   get seekable() {

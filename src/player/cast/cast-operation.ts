@@ -223,14 +223,13 @@ export class CastOperation implements RemotePlayback {
 
   /** The television says how things are. */
   private take(snapshot: CastSnapshot): void {
-    const { ready, ended, paused, played, commandRevision } = snapshot
+    const { ready, ended, paused, commandRevision } = snapshot
     // For another speed a television loads the film again, and doesn't know its length meanwhile.
     const duration = snapshot.duration || (this.snapshot?.duration ?? 0)
     this.snapshot = { ...snapshot, duration }
     // It may have been stopped with the television's own remote control.
     const isSettled = this.pending === null && ready && !ended && commandRevision > 0
     if (isSettled) this.playing = !paused
-    if (played && this.binding) this.binding.remotePlaybackStarted = true
   }
 
   private publish(): void {

@@ -41,8 +41,6 @@ export interface MediaBinding {
   getPosition(): number
   restorePosition(seconds: number): void
   acceptPosition(): void
-  /** Set once a television has played this binding. */
-  remotePlaybackStarted: boolean
 }
 
 /** What a television says about the video that it plays. */

@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react'
 import type { PlaybackPosition } from '@/shared/contracts/playback-positions.contract'
 import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
 import { followMedia } from '../../media/follow-media'
-import { getMediaBinding, isMediaBindingCurrent } from '../../media/media-bindings'
+import { isMediaBindingCurrent } from '../../media/media-bindings'
 import { readMediaSnapshot } from '../../media/media-snapshot'
 import type { PendingSeek } from '../../terms/pending-seek'
 import { playerSelectionKey } from '../../terms/player-selection'
@@ -44,11 +44,11 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
     function takePosition(): void {
       if (pendingSeekRef.current !== null) return
       if (!isMediaBindingCurrent(element, episode.source_id, mediaUrl)) return
-      const { ready, currentTime, ended, duration } = readMediaSnapshot(element)
+      const { ready, currentTime, ended, duration, ...snapshot } = readMediaSnapshot(element)
       if (!ready || !Number.isFinite(currentTime) || currentTime < 0) return
       // After its end a film begins anew, be it in another dub.
       onCapture({ ...episode, current_time_seconds: ended ? 0 : currentTime })
-      if (hasPlayed(element)) played.current = episodeKey
+      if (snapshot.played) played.current = episodeKey
       if (played.current !== episodeKey) return
       pending = {
         ...episode,
@@ -107,13 +107,4 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
     save,
     onCapture,
   ])
-}
-
-function hasPlayed(video: HTMLVideoElement): boolean {
-  if (getMediaBinding(video)?.remotePlaybackStarted) return true
-  const { played } = video
-  for (let range = 0; range < played.length; range += 1) {
-    if (played.end(range) > played.start(range)) return true
-  }
-  return false
 }
