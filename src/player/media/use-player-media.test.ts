@@ -160,8 +160,7 @@ test('a place beyond the end waits for the viewer’s own choice', async () => {
     fake.loadMetadata(1400)
     await fake.play()
   })
-  const problem = { time: 1500, duration: 1400, reason: 'outside-duration' }
-  expect(media().resumeProblem).toMatchObject(problem)
+  expect(media().resumeProblem).toBe(file)
   expect(fake.paused).toBe(true)
   expect(() => media().handleSeek(1400.5)).toThrow('Позиция просмотра превышает длительность видео')
 

@@ -13,14 +13,6 @@ interface PlaybackResumeInput {
   pendingSeekRef: PendingSeek
 }
 
-/** Why a viewer can't go on where they were. */
-interface ResumeProblem {
-  source: PlayerMediaSource
-  time: number
-  duration: number
-  reason: 'outside-duration' | 'not-seekable'
-}
-
 /** Moves the video to the position that waits, as soon as it can get there, and lets nothing play before. */
 export function usePlaybackResume({
   video,
@@ -28,9 +20,10 @@ export function usePlaybackResume({
   sourceId,
   pendingSeekRef,
 }: PlaybackResumeInput) {
-  const [problem, setProblem] = useState<ResumeProblem | null>(null)
+  /** Its film doesn't have the place that waits, so the viewer is asked. */
+  const [problem, setProblem] = useState<PlayerMediaSource | null>(null)
   /** Where the video was sent. Another source has to be sent there anew. */
-  const issued = useRef<Pick<ResumeProblem, 'source' | 'time'>>(null)
+  const issued = useRef<{ source: PlayerMediaSource; time: number }>(null)
   const remote = useRemoteStatus(video)
 
   function acceptSeek(): void {
@@ -54,10 +47,9 @@ export function usePlaybackResume({
       return true
     }
     if (!hasKnownLength(video)) return false
-    const reason = findObstacle(video, time)
-    if (reason) {
+    if (!hasPlace(video, time)) {
       video.pause()
-      setProblem({ source, time, duration: video.duration, reason })
+      setProblem(source)
       return false
     }
     // On the way to a place that can be reached, nothing is asked any more.
@@ -103,19 +95,16 @@ export function usePlaybackResume({
   }, [video])
 
   return {
-    resumeProblem: !remote && problem?.source === source ? problem : null,
+    resumeProblem: !remote && problem === source ? problem : null,
     acceptSeek,
     applyPendingSeek,
   }
 }
 
-function findObstacle(video: HTMLVideoElement, time: number): ResumeProblem['reason'] | null {
-  const { duration, seekable } = video
-  if (time > duration) return 'outside-duration'
-  if (time === 0 || seekable.length === 0) return null
+/** As long as nothing can be reached yet, a place within the film's length may still come. */
+function hasPlace({ duration, seekable }: HTMLVideoElement, time: number): boolean {
+  if (time > duration) return false
+  if (time === 0 || seekable.length === 0) return true
   const ranges = Array.from({ length: seekable.length }, (_, index) => index)
-  const isReachable = ranges.some(
-    (index) => seekable.start(index) <= time && time <= seekable.end(index),
-  )
-  return isReachable ? null : 'not-seekable'
+  return ranges.some((index) => seekable.start(index) <= time && time <= seekable.end(index))
 }
