@@ -183,7 +183,10 @@ export class CastOperation implements RemotePlayback {
     const { adapter, operationId, video } = this
     const binding = getMediaBinding(video)
     const resourceId = binding && crypto.randomUUID()
-    Object.assign(this, { binding, resourceId, snapshot: null, pending: null })
+    this.binding = binding
+    this.resourceId = resourceId
+    this.snapshot = null
+    this.pending = null
     video.pause()
     this.publish()
     try {

@@ -69,19 +69,18 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
 
     function look(): void {
       const now = readMediaSnapshot(element)
-      const { paused, ended, seeking } = last
+      const { paused, ended } = last
       last = now
       takePosition()
       // The next episode and a watch room start films as well: then nobody need be there.
       if (paused && !now.paused && hasJustPressed()) onStart()
-      const hasStopped = (now.paused && !paused) || (now.ended && !ended)
-      if (hasStopped || (seeking && !now.seeking)) flush()
+      if ((now.paused && !paused) || (now.ended && !ended)) flush()
     }
 
-    const moments = ['play', 'timeupdate', 'seeking', 'seeked', 'pause', 'ended']
-    const leave = followMedia(element, moments, look)
+    const leave = followMedia(element, ['play', 'timeupdate', 'seeking', 'pause', 'ended'], look)
     const listening = new AbortController()
     const { signal } = listening
+    element.addEventListener('seeked', takeAndFlush, { signal })
     window.addEventListener('pagehide', takeAndFlush, { signal })
     document.addEventListener(
       'visibilitychange',
