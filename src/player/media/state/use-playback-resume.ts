@@ -4,7 +4,7 @@ import type { PlayerMediaSource } from '../../terms/player-media'
 import { followMedia } from '../follow-media'
 import { isMediaBindingCurrent } from '../media-bindings'
 import { hasKnownLength } from '../media-snapshot'
-import { getRemotePlayback, useRemoteStatus } from '../remote-playbacks'
+import { getRemotePlayback } from '../remote-playbacks'
 
 interface PlaybackResumeInput {
   video: HTMLVideoElement | null
@@ -12,6 +12,8 @@ interface PlaybackResumeInput {
   sourceId: string | undefined
   pendingSeekRef: PendingSeek
 }
+
+const moments = ['emptied', 'loadedmetadata', 'durationchange', 'canplay', 'progress', 'seeked']
 
 /** Moves the video to the position that waits, as soon as it can get there, and lets nothing play before. */
 export function usePlaybackResume({
@@ -22,9 +24,8 @@ export function usePlaybackResume({
 }: PlaybackResumeInput) {
   /** Its film doesn't have the place that waits, so the viewer is asked. */
   const [problem, setProblem] = useState<PlayerMediaSource | null>(null)
-  /** Where the video was sent. Another source has to be sent there anew. */
+  /** Where the video was sent. Another source, or one that is loaded anew, has to be sent there anew. */
   const issued = useRef<{ source: PlayerMediaSource; time: number }>(null)
-  const remote = useRemoteStatus(video)
 
   function acceptSeek(): void {
     issued.current = null
@@ -34,19 +35,27 @@ export function usePlaybackResume({
 
   /** Whether the video may play: nothing waits, or the way to it has begun. */
   function applyPendingSeek(): boolean {
-    if (video && getRemotePlayback(video)) return false
+    if (video && getRemotePlayback(video)) {
+      setProblem(null)
+      return false
+    }
     const time = pendingSeekRef.current
     if (time === null) return true
     if (!Number.isFinite(time) || time < 0) {
       throw new RangeError('Некорректная сохранённая позиция просмотра')
     }
     if (!video || !source || !isMediaBindingCurrent(video, sourceId, source.src)) return false
-    const hasArrived = !video.seeking && video.currentTime === time
+    const isSent = issued.current?.source === source && issued.current.time === time
+    // Once it rests it has got there, though perhaps a picture beside.
+    const hasArrived = !video.seeking && (isSent || video.currentTime === time)
     if (time === 0 && hasArrived) {
       acceptSeek()
       return true
     }
-    if (!hasKnownLength(video)) return false
+    if (!hasKnownLength(video)) {
+      issued.current = null
+      return false
+    }
     if (!hasPlace(video, time)) {
       video.pause()
       setProblem(source)
@@ -59,8 +68,7 @@ export function usePlaybackResume({
       return true
     }
     if (time > 0 && video.seekable.length === 0) return false
-    const seek = issued.current
-    if (seek?.source !== source || seek.time !== time) {
+    if (!isSent) {
       issued.current = { source, time }
       video.currentTime = time
     }
@@ -68,34 +76,19 @@ export function usePlaybackResume({
   }
 
   const apply = useEffectEvent(applyPendingSeek)
-  const settle = useEffectEvent((element: HTMLVideoElement) => {
-    const seek = issued.current
-    if (
-      seek?.source === source &&
-      seek.time === pendingSeekRef.current &&
-      !element.seeking &&
-      !getRemotePlayback(element) &&
-      isMediaBindingCurrent(element, sourceId, source.src)
-    ) {
-      acceptSeek()
-    }
-  })
   useEffect(() => {
     if (!video) return
-    const moments = ['loadedmetadata', 'durationchange', 'canplay', 'progress']
     const leave = followMedia(video, moments, () => apply())
-    const listening = new AbortController()
-    const { signal } = listening
-    video.addEventListener('play', () => apply() || video.pause(), { signal })
-    video.addEventListener('seeked', () => settle(video), { signal })
+    const onPlay = () => apply() || video.pause()
+    video.addEventListener('play', onPlay)
     return () => {
-      listening.abort()
       leave()
+      video.removeEventListener('play', onPlay)
     }
   }, [video])
 
   return {
-    resumeProblem: !remote && problem === source ? problem : null,
+    resumeProblem: problem === source ? problem : null,
     acceptSeek,
     applyPendingSeek,
   }
