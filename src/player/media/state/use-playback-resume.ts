@@ -22,7 +22,7 @@ export function usePlaybackResume({
   sourceId,
   pendingSeekRef,
 }: PlaybackResumeInput) {
-  /** Its film doesn't have the place that waits, so the viewer is asked. */
+  /** The source whose film doesn't have the place that waits: then the viewer is asked. */
   const [problem, setProblem] = useState<PlayerMediaSource | null>(null)
   /** Where the video was sent. Another source, or one that is loaded anew, has to be sent there anew. */
   const issued = useRef<{ source: PlayerMediaSource; time: number }>(null)
