@@ -44,11 +44,11 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
     function takePosition(): void {
       if (pendingSeekRef.current !== null) return
       if (!isMediaBindingCurrent(element, episode.source_id, mediaUrl)) return
-      const { ready, currentTime, ended, duration, ...snapshot } = readMediaSnapshot(element)
+      const { ready, currentTime, duration, ended, played: hasPlayed } = readMediaSnapshot(element)
       if (!ready || !Number.isFinite(currentTime) || currentTime < 0) return
       // After its end a film begins anew, be it in another dub.
       onCapture({ ...episode, current_time_seconds: ended ? 0 : currentTime })
-      if (snapshot.played) played.current = episodeKey
+      if (hasPlayed) played.current = episodeKey
       if (played.current !== episodeKey) return
       pending = {
         ...episode,
