@@ -11,11 +11,15 @@ import { type ChatKey, type ChatMessage, type OutgoingMessage, useOutbox } from 
 /** The newest sending of each chat. The next one waits for its end, so that messages arrive in their order. */
 const sendings = new Map<string, Promise<void>>()
 
+interface ChatPage {
+  items: ChatMessage[]
+}
+
 interface SendingOptions {
   chat: ChatKey
   /** Under which the chat's messages are read. */
   queryKey: QueryKey
-  /** What a new message changes, beginning with the chat itself. */
+  /** What is read again after each sending; the chat belongs to it. */
   changedKey?: QueryKey
   /** Resolves to the message as the chat holds it. */
   post: (body: string, signal: AbortSignal) => Promise<ChatMessage>
@@ -28,7 +32,7 @@ interface SendingOptions {
  */
 export function useSending({ chat, queryKey, changedKey = queryKey, post }: SendingOptions) {
   const queryClient = useQueryClient()
-  const readChat = () => queryClient.getQueryData<{ items: ChatMessage[] }>(queryKey)?.items ?? []
+  const readChat = () => queryClient.getQueryData<ChatPage>(queryKey)?.items ?? []
   /** The server gives a message another id, so it is known by its words. They may also stand further up. */
   const isHeld = ({ sender_id, body, sentAfter }: OutgoingMessage) => {
     if (sentAfter === undefined) return false
@@ -59,12 +63,10 @@ export function useSending({ chat, queryKey, changedKey = queryKey, post }: Send
   async function showInChat(said: ChatMessage): Promise<void> {
     // The reply of a read under way may not hold it yet.
     await queryClient.cancelQueries({ queryKey, exact: true })
-    queryClient.setQueryData<{ items: ChatMessage[] }>(
-      queryKey,
-      (page) =>
-        page && { ...page, items: [...page.items.filter(({ id }) => id !== said.id), said] },
-    )
-    void refreshQueries(queryClient, { queryKey: changedKey })
+    queryClient.setQueryData<ChatPage>(queryKey, (page) => {
+      const others = page?.items.filter(({ id }) => id !== said.id)
+      return others && { ...page, items: [...others, said] }
+    })
   }
   async function deliver(message: OutgoingMessage, signal: AbortSignal): Promise<void> {
     const wasSentBefore = message.sentAfter !== undefined
@@ -78,6 +80,8 @@ export function useSending({ chat, queryKey, changedKey = queryKey, post }: Send
     } catch (error) {
       const isAnswered = error instanceof AppError || isAbortError(error)
       if (isAnswered || !(await hasArrived({ ...message, sentAfter }))) throw error
+    } finally {
+      void refreshQueries(queryClient, { queryKey: changedKey })
     }
   }
 
