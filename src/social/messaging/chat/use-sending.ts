@@ -60,9 +60,7 @@ export function useSending({ chat, queryKey, changedKey = queryKey, post }: Send
     if (error) throw new ApiTransportError(error)
     return isHeld(message)
   }
-  async function showInChat(said: ChatMessage): Promise<void> {
-    // The reply of a read under way may not hold it yet.
-    await queryClient.cancelQueries({ queryKey, exact: true })
+  function showInChat(said: ChatMessage): void {
     queryClient.setQueryData<ChatPage>(queryKey, (page) => {
       const others = page?.items.filter(({ id }) => id !== said.id)
       return others && { ...page, items: [...others, said] }
@@ -76,12 +74,13 @@ export function useSending({ chat, queryKey, changedKey = queryKey, post }: Send
     const sentAfter = readChat().at(-1)?.created_at ?? ''
     outbox.update(message.id, { sentAfter })
     try {
-      await showInChat(await post(message.body, signal))
+      showInChat(await post(message.body, signal))
     } catch (error) {
       const isAnswered = error instanceof AppError || isAbortError(error)
       if (isAnswered || !(await hasArrived({ ...message, sentAfter }))) throw error
     } finally {
-      void refreshQueries(queryClient, { queryKey: changedKey })
+      // This ends a read under way: its reply may not hold the message yet, and would take it away again.
+      void queryClient.invalidateQueries({ queryKey: changedKey })
     }
   }
 
