@@ -3,7 +3,7 @@ import { useCallback } from 'react'
 import { quietCall } from '@/shared/api/call-options'
 import type { ApiRequestOptions } from '@/shared/api/client'
 import { refreshQueries } from '@/shared/api/refresh'
-import type { SessionScope } from '@/shared/session/session-scope'
+import { type SessionScope, sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toast'
@@ -15,16 +15,15 @@ import { toast } from '@/shared/ui/toast'
 export function useMessageDelete(
   chat: readonly string[],
   deleteCall: (messageId: string, options: ApiRequestOptions) => Promise<void>,
-  /** Of what it changes. */
+  /** Names what is read again afterwards. */
   keyOf: (scope: SessionScope) => QueryKey,
 ) {
-  const userId = useAuthSession().user?.id
+  const session = useAuthSession()
   const refresh = useCallback(
-    async (client: QueryClient) =>
-      userId && refreshQueries(client, { queryKey: keyOf(['authenticated', userId]) }),
-    [userId, keyOf],
+    (client: QueryClient) => refreshQueries(client, { queryKey: keyOf(sessionScopeKey(session)) }),
+    [session, keyOf],
   )
-  const scope = userId === undefined ? null : JSON.stringify([userId, ...chat])
+  const scope = session.user && JSON.stringify([session.user.id, ...chat])
   const { run, pending } = useScopedOperation(scope, { refresh })
   const deleteMessage = useCallback(
     (messageId: string) =>
