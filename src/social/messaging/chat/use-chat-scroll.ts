@@ -44,12 +44,11 @@ export function useChatScroll<Item extends { id: string }>(
 
   const hold = useCallback(() => {
     holds.current += 1
-    // The list may still be gliding to the message before.
-    const { current: list } = scrollRef
-    list?.scrollTo({ top: list.scrollTop, behavior: 'instant' })
+    const container = scrollRef.current
+    // It may still be on its way to the last message.
+    container?.scrollTo({ top: container.scrollTop, behavior: 'instant' })
     const letGo = () => {
       holds.current -= 1
-      const container = scrollRef.current
       if (container && isAtBottom.current && holds.current === 0) scrollToEnd(container, 'auto')
     }
     return () => void setTimeout(letGo, menuChangeMs)

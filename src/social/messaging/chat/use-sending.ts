@@ -62,8 +62,8 @@ export function useSending({ chat, queryKey, changedKey = queryKey, post }: Send
   }
   function showInChat(said: ChatMessage): void {
     queryClient.setQueryData<ChatPage>(queryKey, (page) => {
-      const others = page?.items.filter(({ id }) => id !== said.id)
-      return others && { ...page, items: [...others, said] }
+      const isThere = page?.items.some(({ id }) => id === said.id)
+      return page && !isThere ? { ...page, items: [...page.items, said] } : page
     })
   }
   async function deliver(message: OutgoingMessage, signal: AbortSignal): Promise<void> {
