@@ -267,7 +267,7 @@ test('only a dub that is chosen before the first picture begins the stream anew'
   await unmount()
 })
 
-test('a stream whose line is lost plays what it has, and fails only then', async () => {
+test('a stream that has begun looks again and again whether a lost line is back', async () => {
   vi.useFakeTimers()
   const { fake, media, unmount } = await play(stream)
   const unanswered = { type: 'networkError', details: 'fragLoadError', fatal: true }
@@ -279,9 +279,6 @@ test('a stream whose line is lost plays what it has, and fails only then', async
     expect(goOn).toHaveBeenCalledTimes(tries)
     expect(media().mediaFailure).toBe(null)
   }
-  fake.readyState = 2
-  await act(async () => streams.at(-1)?.tell('ERROR', unanswered))
-  expect(media().mediaFailure).toMatchObject({ kind: 'hls', details: 'fragLoadError' })
   await unmount()
   vi.useRealTimers()
 })

@@ -6,6 +6,7 @@ import type { MediaFailure, PlayerAudioTrack, PlayerMediaSource } from '../../te
 import { loadHls } from '../load-hls'
 import { isMediaBindingCurrent, registerMediaBinding } from '../media-bindings'
 import { playHlsStream, selectHlsAudioTrack } from './hls-stream'
+import { watchStalls } from './watch-stalls'
 
 interface SourceBindingOptions {
   source: PlayerMediaSource
@@ -16,6 +17,9 @@ interface SourceBindingOptions {
   onStateReset: () => void
   onFatalError: (failure: MediaFailure) => void
 }
+
+/** What the browser says of a film whose connection breaks off. */
+const networkErrorCode = 2
 
 export interface BoundSource {
   /** Switches to the dub that is chosen now. */
@@ -52,6 +56,13 @@ export function bindSource(video: HTMLVideoElement, options: SourceBindingOption
     video.pause()
     end()
     onFatalError({ sourceId, source, failure })
+  }
+
+  function failNatively(code: number): void {
+    const { networkState, readyState } = video
+    const { format } = source
+    console.error('Player media error', code)
+    fail({ stage: 'media_binding', kind: 'native', code, format, networkState, readyState })
   }
 
   function failToStart(error: unknown): void {
@@ -96,18 +107,12 @@ export function bindSource(video: HTMLVideoElement, options: SourceBindingOption
 
   options.onStateReset()
   video.pause()
-  video.addEventListener(
-    'error',
-    () => {
-      if (!video.error) return
-      const { code } = video.error
-      console.error('Player media error', code)
-      const { networkState, readyState } = video
-      const { format } = source
-      fail({ stage: 'media_binding', kind: 'native', code, format, networkState, readyState })
-    },
-    { signal },
-  )
+  video.addEventListener('error', () => video.error && failNatively(video.error.code), { signal })
+  watchStalls(video, {
+    signal,
+    getStream: () => stream,
+    onGone: () => failNatively(networkErrorCode),
+  })
   // A film that was still loading when its page was left is loaded anew by Safari once the viewer comes back.
   let place = 0
   video.addEventListener('timeupdate', () => (place = video.currentTime), { signal })
