@@ -255,18 +255,6 @@ test('a stream plays the chosen quality and dub, and fails without that dub', as
   await unmount()
 })
 
-test('only a dub that is chosen before the first picture begins the stream anew', async () => {
-  const load = vi.spyOn(FakeHls.prototype, 'loadSource')
-  const { fake, change, unmount } = await play(stream)
-  await change({ selectedAudioTrack: 1 })
-  expect(load).toHaveBeenCalledTimes(2)
-  await act(async () => fake.loadMetadata(1400))
-  await change({ selectedAudioTrack: 0 })
-  expect(streams[0]?.audioTrack).toBe(0)
-  expect(load).toHaveBeenCalledTimes(2)
-  await unmount()
-})
-
 test('a stream that has begun looks again and again whether a lost line is back', async () => {
   vi.useFakeTimers()
   const { fake, media, unmount } = await play(stream)

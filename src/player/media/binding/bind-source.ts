@@ -122,11 +122,7 @@ export function bindSource(video: HTMLVideoElement, options: SourceBindingOption
 
   return {
     updateAudioTrack() {
-      if (!stream || signal.aborted) return
-      selectAudioTrack(stream)
-      // After another dub before its first picture, the library (1.7.5) may never show any: the stream begins anew with it.
-      const hasBegun = video.readyState >= HTMLMediaElement.HAVE_METADATA
-      if (!hasBegun && !signal.aborted) stream.loadSource(source.src)
+      if (stream && !signal.aborted) selectAudioTrack(stream)
     },
     release() {
       end()

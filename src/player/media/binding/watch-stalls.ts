@@ -1,5 +1,6 @@
 import type Hls from 'hls.js'
 import { lacksData } from '../lacks-data'
+import { readMediaSnapshot } from '../media-snapshot'
 import { getRemotePlayback } from '../remote-playbacks'
 import { playsOverAirPlay } from './airplay-source'
 
@@ -16,8 +17,9 @@ interface StallOptions {
 }
 
 /**
- * Looks after a film that has nothing to play. A stream begins to load anew before its host counts as gone: after a jump
- * into the last moment of its first piece, the HLS library (1.7.5) doesn't see that it lacks the second one.
+ * Looks after a film that has nothing to play. A stream begins to load anew before its host counts as gone, since now and
+ * then the HLS library (1.7.5) loads nothing more: after another dub was chosen before the first picture, or after a jump
+ * back into the last picture of the first piece.
  */
 export function watchStalls(video: HTMLVideoElement, options: StallOptions): void {
   const { getStream, signal, onGone } = options
@@ -27,7 +29,7 @@ export function watchStalls(video: HTMLVideoElement, options: StallOptions): voi
   let received = 0
 
   function look(): void {
-    const { readyState, networkState, currentTime } = video
+    const { readyState, networkState } = video
     if (readyState >= HTMLMediaElement.HAVE_FUTURE_DATA || !lacksData(video)) isWaiting = false
     const hasNoHead =
       readyState === HTMLMediaElement.HAVE_NOTHING &&
@@ -43,7 +45,9 @@ export function watchStalls(video: HTMLVideoElement, options: StallOptions): voi
     // Browsers load nothing for a page that was never looked at, and go on by themselves once a lost line is back.
     const isSilent = received <= before && !document.hidden && navigator.onLine
     silence = isSilent ? silence + 1 : 0
-    if (silence === patience.beforeLoadingAnew) stream?.startLoad(currentTime)
+    if (silence === patience.beforeLoadingAnew) {
+      stream?.startLoad(readMediaSnapshot(video).expectedTime)
+    }
     if (silence === patience.withHost) onGone()
   }
 
