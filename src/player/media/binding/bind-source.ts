@@ -82,6 +82,12 @@ export function bindSource(video: HTMLVideoElement, options: SourceBindingOption
     }
   }
 
+  /** A stream that the browser plays by itself isn't watched: it doesn't tell of data that comes slowly. */
+  function watchHost(hls: Hls | null): void {
+    if (signal.aborted) return
+    watchStalls(video, { stream: hls, signal, onGone: () => failNatively(networkErrorCode) })
+  }
+
   function playFile(): void {
     video.src = source.src
     video.load()
@@ -98,6 +104,7 @@ export function bindSource(video: HTMLVideoElement, options: SourceBindingOption
         onFailure: fail,
         startPosition: pendingSeekRef.current,
       })
+      watchHost(stream)
     } else if (!source.hls && video.canPlayType('application/vnd.apple.mpegurl')) playFile()
     else {
       console.error('Selected media format is unsupported')
@@ -108,17 +115,14 @@ export function bindSource(video: HTMLVideoElement, options: SourceBindingOption
   options.onStateReset()
   video.pause()
   video.addEventListener('error', () => video.error && failNatively(video.error.code), { signal })
-  watchStalls(video, {
-    signal,
-    getStream: () => stream,
-    onGone: () => failNatively(networkErrorCode),
-  })
   // A film that was still loading when its page was left is loaded anew by Safari once the viewer comes back.
   let place = 0
   video.addEventListener('timeupdate', () => (place = video.currentTime), { signal })
   video.addEventListener('emptied', () => place > 0 && pendingSeekRef.restore(place), { signal })
-  if (source.format === 'mp4') playFile()
-  else loadHls().then(playStream).catch(failToStart)
+  if (source.format === 'mp4') {
+    playFile()
+    watchHost(null)
+  } else loadHls().then(playStream).catch(failToStart)
 
   return {
     updateAudioTrack() {

@@ -23,7 +23,7 @@ function runDry(format: 'file' | 'stream') {
   const stream = { inFlightFragments: { main: { frag: { stats } } }, startLoad }
   const onGone = vi.fn()
   watchStalls(video, {
-    getStream: () => (format === 'stream' ? (stream as unknown as Hls) : null),
+    stream: format === 'stream' ? (stream as unknown as Hls) : null,
     signal: new AbortController().signal,
     onGone,
   })

@@ -9,7 +9,7 @@ const patience = { beforeLoadingAnew: 5, withHost: 10 }
 
 interface StallOptions {
   /** Null while a file plays. */
-  getStream: () => Hls | null
+  stream: Hls | null
   /** Ends the watch. */
   signal: AbortSignal
   /** The host counts as gone. */
@@ -22,9 +22,9 @@ interface StallOptions {
  * back into the last picture of the first piece.
  */
 export function watchStalls(video: HTMLVideoElement, options: StallOptions): void {
-  const { getStream, signal, onGone } = options
+  const { stream, signal, onGone } = options
   /** It goes on waiting when the viewer, or a room, stops it meanwhile. */
-  let isWaiting = false
+  let isWaiting = !video.paused
   let silence = 0
   let received = 0
 
@@ -39,7 +39,6 @@ export function watchStalls(video: HTMLVideoElement, options: StallOptions): voi
       silence = 0
       return
     }
-    const stream = getStream()
     const before = received
     received = stream ? countReceived(stream) : 0
     // Browsers load nothing for a page that was never looked at, and go on by themselves once a lost line is back.
