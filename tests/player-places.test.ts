@@ -184,7 +184,8 @@ journey(
 journey(
   'places that can’t be read are asked for once, and again when the viewer says so or the line is back',
   async ({ page, context, open, site, signIn, expected }) => {
-    expected.push(/status of 503|net::ERR/)
+    // Whatever else was being sent in the moment without a connection may fail too.
+    expected.push(/status of 503|net::ERR|ApiTransportError/)
     const mend = site.faults.add({ path: '/me/playback-positions/121', status: 503 })
     let questions = 0
     page.on('request', (request) => {
