@@ -19,8 +19,9 @@ function runDry(format: 'file' | 'stream') {
   Object.assign(fake, { currentTime: 600, bufferedEnd: 600, readyState: 2 })
   const video = fake as unknown as HTMLVideoElement
   const stats = { loaded: 0 }
+  const main = { frag: { stats }, state: 'FRAG_LOADING' }
   const startLoad = vi.fn()
-  const stream = { inFlightFragments: { main: { frag: { stats } } }, startLoad }
+  const stream = { inFlightFragments: { main }, startLoad }
   const onGone = vi.fn()
   watchStalls(video, {
     stream: format === 'stream' ? (stream as unknown as Hls) : null,
@@ -28,13 +29,13 @@ function runDry(format: 'file' | 'stream') {
     onGone,
   })
   fake.emit('waiting')
-  return { fake, video, stats, startLoad, onGone }
+  return { fake, video, main, startLoad, onGone }
 }
 type Film = ReturnType<typeof runDry>
 
 const cases: [moment: string, format: 'file' | 'stream', happen: (film: Film) => void][] = [
   ['the file comes slowly', 'file', ({ fake }) => fake.emit('progress')],
-  ['the stream’s next piece comes slowly', 'stream', ({ stats }) => (stats.loaded += 100)],
+  ['the stream’s next piece comes slowly', 'stream', ({ main }) => (main.frag.stats.loaded += 100)],
   ['the line is lost', 'file', () => vi.stubGlobal('navigator', { onLine: false })],
   ['a television plays', 'file', ({ video }) => setRemotePlayback(video, {} as RemotePlayback)],
   ['it plays on', 'file', ({ fake }) => Object.assign(fake, { readyState: 4 })],
@@ -51,10 +52,22 @@ test.each(cases)('a film waits for its host while %s', async (_, format, happen)
 test.each(['file', 'stream'] as const)('a silent host of a %s counts as gone', async (format) => {
   const { startLoad, onGone } = runDry(format)
   await vi.advanceTimersByTimeAsync(9000)
-  expect(startLoad.mock.calls, 'a stream loads anew before').toEqual(
-    format === 'stream' ? [[600]] : [],
-  )
   expect(onGone).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(20_000)
   expect(onGone).toHaveBeenCalledTimes(1)
+  expect(startLoad, 'what is asked for already').not.toHaveBeenCalled()
+})
+
+test('a stream that has forgotten to load is reminded', async () => {
+  const { fake, main, startLoad } = runDry('stream')
+  main.state = 'IDLE'
+  await vi.advanceTimersByTimeAsync(9000)
+  expect(fake.currentTime, 'a step ahead').toBe(600.1)
+
+  const unbegun = runDry('stream')
+  unbegun.main.state = 'IDLE'
+  Object.assign(unbegun.fake, { readyState: 0, networkState: 2 })
+  await vi.advanceTimersByTimeAsync(9000)
+  expect(unbegun.startLoad.mock.calls).toEqual([[600]])
+  expect(startLoad).not.toHaveBeenCalled()
 })

@@ -4,8 +4,10 @@ import { readMediaSnapshot } from '../media-snapshot'
 import { getRemotePlayback } from '../remote-playbacks'
 import { playsOverAirPlay } from './airplay-source'
 
-/** In seconds in which a film that lacks data gets none. */
-const patience = { beforeLoadingAnew: 5, withHost: 10 }
+/** How many seconds a film that lacks data bears a stream that asks for none, and a host that sends none. */
+const patience = { idleStream: 3, silentHost: 10 }
+/** In seconds: as much as may lack between two pieces of a stream before the HLS library sees a gap. */
+const nudge = 0.1
 
 interface StallOptions {
   /** Null while a file plays. */
@@ -17,9 +19,8 @@ interface StallOptions {
 }
 
 /**
- * Looks after a film that has nothing to play. A stream begins to load anew before its host counts as gone, since now and
- * then the HLS library (1.7.5) loads nothing more: after another dub was chosen before the first picture, or after a jump
- * back into the last picture of the first piece.
+ * Looks after a film that has nothing to play. Now and then the HLS library (1.7.5) asks for nothing more: after a jump to
+ * the very edge of a piece, which a small step ahead undoes, and after another dub was chosen before the first picture.
  */
 export function watchStalls(video: HTMLVideoElement, options: StallOptions): void {
   const { stream, signal, onGone } = options
@@ -40,24 +41,23 @@ export function watchStalls(video: HTMLVideoElement, options: StallOptions): voi
       return
     }
     const before = received
-    received = stream ? countReceived(stream) : 0
+    const pieces = Object.values(stream?.inFlightFragments ?? {})
+    // The element hears only of whole pieces, and on a slow line one of them takes long.
+    received = pieces.reduce((sum, { frag }) => sum + (frag?.stats.loaded ?? 0), 0)
     // Browsers load nothing for a page that was never looked at, and go on by themselves once a lost line is back.
     const isSilent = received <= before && !document.hidden && navigator.onLine
     silence = isSilent ? silence + 1 : 0
-    if (silence === patience.beforeLoadingAnew) {
-      stream?.startLoad(readMediaSnapshot(video).expectedTime)
+    const isIdle = stream && pieces.every(({ state }) => state !== 'FRAG_LOADING')
+    if (silence === patience.idleStream && isIdle) {
+      if (!hasNoHead) video.currentTime += nudge
+      else stream.startLoad(readMediaSnapshot(video).expectedTime)
     }
-    if (silence === patience.withHost) onGone()
+    if (silence === patience.silentHost) onGone()
   }
 
   const listen = (event: string, act: () => void) => video.addEventListener(event, act, { signal })
   listen('waiting', () => (isWaiting = true))
-  for (const event of ['progress', 'seeking']) listen(event, () => (silence = 0))
+  listen('progress', () => (silence = 0))
   const timer = setInterval(look, 1000)
   signal.addEventListener('abort', () => clearInterval(timer))
-}
-
-/** The element hears only of whole pieces of a stream, and on a slow line one of them takes long. */
-function countReceived({ inFlightFragments: { main, audio } }: Hls): number {
-  return (main.frag?.stats.loaded ?? 0) + (audio?.frag?.stats.loaded ?? 0)
 }
