@@ -16,43 +16,39 @@ async function wakeUp(page: Page, now: number): Promise<void> {
 
 journey(
   'a page that was left open knows the new week’s collection and the new episode',
-  async ({ context, page, site }) => {
+  async ({ page, site }) => {
     await page.clock.install({ time: site.world.now() })
     await openPage(page, '/shop')
     const rotation = page.getByRole('timer')
-    const ends = Date.parse((await rotation.getAttribute('datetime')) ?? '')
+    const readEnd = async () => Date.parse((await rotation.getAttribute('datetime')) ?? '')
+    const end = await readEnd()
+    site.world.advance(end + day - site.world.now())
+    await wakeUp(page, site.world.now())
+    await expect.poll(readEnd).toBe(end + 7 * day)
+    expect(await rotation.innerText()).toMatch(/^[56] д\./)
 
-    const title = await context.newPage()
-    await title.clock.install({ time: site.world.now() })
-    await openPage(title, '/anime/1118')
-    const announced = title.getByText(/^Серия \d+ выйдет/)
+    await openPage(page, '/anime/1118')
+    const announced = page.getByText(/^Серия \d+ выйдет/)
     const [, next = ''] = /Серия (\d+)/.exec(await announced.innerText()) ?? []
     const releasedAt = Date.parse((await announced.locator('time').getAttribute('datetime')) ?? '')
-    await title.getByRole('button', { name: 'Начать просмотр' }).click()
-    const film = title.locator('video')
+    await page.getByRole('button', { name: 'Начать просмотр' }).click()
+    const film = page.locator('video')
     const place = () => film.evaluate((video: HTMLVideoElement) => video.currentTime)
     await expect.poll(place).toBeGreaterThan(0.5)
     let stops = 0
-    await title.exposeFunction('noteStop', () => stops++)
+    await page.exposeFunction('noteStop', () => stops++)
     await film.evaluate((video) => {
       for (const stop of ['pause', 'emptied']) video.addEventListener(stop, () => noteStop())
     })
 
     // The record is asked for within a minute after the release.
     site.world.advance(releasedAt + 1000 - site.world.now())
-    await title.clock.fastForward(releasedAt + 1000 - (await title.evaluate(() => Date.now())))
-    await title.clock.fastForward(60_000)
-    await title.getByText(`Серия ${Number(next) + 1} выйдет`).waitFor()
-    await pressControl(title, /^Серия/)
-    await title.getByRole('option', { name: `${next} серия` }).waitFor()
+    await page.clock.fastForward(releasedAt + 1000 - (await page.evaluate(() => Date.now())))
+    await page.clock.fastForward(60_000)
+    await page.getByText(`Серия ${Number(next) + 1} выйдет`).waitFor()
+    await pressControl(page, /^Серия/)
+    await page.getByRole('option', { name: `${next} серия` }).waitFor()
     expect(stops, 'the film goes on').toBe(0)
-
-    site.world.advance(ends + day - site.world.now())
-    await wakeUp(page, site.world.now())
-    await expect
-      .poll(async () => Date.parse((await rotation.getAttribute('datetime')) ?? ''))
-      .toBe(ends + 7 * day)
-    expect(await rotation.innerText()).toMatch(/^[56] д\./)
   },
 )
 

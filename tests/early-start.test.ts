@@ -21,6 +21,8 @@ function noteQuestions(page: Page): string[] {
 
 const placesInHeader = (page: Page) =>
   page.evaluate(async () => {
+    // There is no frame before the styles are here.
+    await new Promise(requestAnimationFrame)
     await document.fonts.ready
     const parts = ['.home', '.search', 'nav button', '[aria-controls=mobile-navigation]']
     return Array.from(document.querySelectorAll(`header :is(${parts})`), (part) =>

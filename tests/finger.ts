@@ -43,6 +43,8 @@ export async function fingerOn(page: Page) {
       }
     },
     letGo: () => send('touchEnd'),
+    /** As if it had rested for a second: the page that it has pushed doesn't glide on. */
+    letGoAtRest: () => send('touchEnd', undefined, Date.now() / 1000 + 1),
     /** Pushes the page up and lets go of it, so that it glides on. As fast on a slow machine: the events tell the time. */
     async fling(): Promise<void> {
       let time = Date.now() / 1000

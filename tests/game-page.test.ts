@@ -1,5 +1,6 @@
 import type { Locator, Request, Route } from 'playwright-core'
 import { expect } from 'vitest'
+import { fingerOn, middleOf } from './finger'
 import { addBot, playNight } from './game-bot'
 import { gameIn } from './game-host'
 import { holdBack } from './hold-back'
@@ -36,50 +37,33 @@ journey(
   },
 )
 
-journey(
-  'the page scrolls under a finger and the wheel over the game',
-  async ({ page, context, open }) => {
-    const session = await context.newCDPSession(page)
-    await session.send('Emulation.setTouchEmulationEnabled', { enabled: true })
-    const nextFrame = () =>
-      page.evaluate(() => new Promise((done) => requestAnimationFrame(() => setTimeout(done))))
-    const swipeUp = async (target: Locator) => {
-      const box = await target.boundingBox()
-      if (!box) throw new Error('There is nothing to swipe on')
-      const x = box.x + box.width / 2
-      const start = box.y + box.height / 2
-      const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', points: number[]) =>
-        session.send('Input.dispatchTouchEvent', {
-          type,
-          touchPoints: points.map((y) => ({ x, y })),
-        })
-      await touch('touchStart', [start])
-      for (let way = 20; way <= 160; way += 20) {
-        await touch('touchMove', [start - way])
-        await nextFrame()
-      }
-      await touch('touchEnd', [])
-    }
-    const scrolled = () => page.evaluate(() => scrollY)
-    const scrollBack = () => page.evaluate(() => scrollTo({ top: 0, behavior: 'instant' }))
+journey('the page scrolls under a finger and the wheel over the game', async ({ page, open }) => {
+  const finger = await fingerOn(page)
+  const swipeUp = async (target: Locator) => {
+    const [x, y] = await middleOf(target)
+    await finger.drag([x, y], [x, y - 160])
+    await finger.letGoAtRest()
+    await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => setTimeout(done))))
+  }
+  const scrolled = () => page.evaluate(() => scrollY)
+  const scrollBack = () => page.evaluate(() => scrollTo({ top: 0, behavior: 'instant' }))
 
-    await open('/games/hollow-reaver')
-    const game = page.frameLocator('iframe')
-    await game.locator('#start:enabled').waitFor()
-    await game.locator('#menu').hover()
-    await page.mouse.wheel(0, 200)
-    await expect.poll(scrolled).toBe(200)
+  await open('/games/hollow-reaver')
+  const game = page.frameLocator('iframe')
+  await game.locator('#start:enabled').waitFor()
+  await game.locator('#menu').hover()
+  await page.mouse.wheel(0, 200)
+  await expect.poll(scrolled).toBe(200)
 
-    await scrollBack()
-    await swipeUp(game.locator('.roster-card').first())
-    await expect.poll(scrolled).toBeGreaterThan(100)
+  await scrollBack()
+  await swipeUp(game.locator('.roster-card').first())
+  await expect.poll(scrolled).toBeGreaterThan(100)
 
-    await game.locator('#start').click()
-    await scrollBack()
-    await swipeUp(game.locator('#game'))
-    expect(await scrolled(), 'the arena moved under the player').toBe(0)
-  },
-)
+  await game.locator('#start').click()
+  await scrollBack()
+  await swipeUp(game.locator('#game'))
+  expect(await scrolled(), 'the arena moved under the player').toBe(0)
+})
 
 journey('an endless night ends in the leaderboard', patience, async ({ page, open, signIn }) => {
   await addBot(page)

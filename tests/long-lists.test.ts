@@ -96,6 +96,15 @@ journey(turned, async ({ page, open, signIn }) => {
   await open('/feed')
   await page.locator('main.feed > ul > li').nth(20).waitFor()
   await turnThereAndBack(5000)
+
+  // Another tab has taken the place of what was read before.
+  await open('/user/mika')
+  await page.locator('main .post').first().waitFor()
+  const tab = page.getByRole('button', { name: 'Коллекции' })
+  await readAt(page, await tab.evaluate((element) => element.getBoundingClientRect().top - 200))
+  await tab.click()
+  await page.getByRole('article').nth(2).waitFor()
+  await turnThereAndBack(await page.evaluate(() => scrollY))
 })
 
 journey('who drags the window’s edge reads on at the same title', async ({ page, open }) => {

@@ -80,13 +80,16 @@ journey('who blocks cookies can watch, and reads what a sign-in needs', async ({
   expect(await page.getByRole('button', { name: /^Войти через/ }).count()).toBe(0)
 })
 
+/** Once its channel is open, a tab reads again what is the viewer's own. */
+const untilRefreshed = (tab: Page) =>
+  tab.waitForEvent('websocket').then(() => tab.waitForResponse(/unread-count$/))
+
 journey('all tabs know who the viewer is', async ({ page, context, signIn, expected }) => {
   const told = (text: string) => page.locator('.toaster').getByText(text)
   await signIn('mika')
   const other = await context.newPage()
   for (const tab of [page, other]) {
-    // Once its channel is open, a tab reads again what is the viewer's own.
-    const refreshed = tab.waitForEvent('websocket').then(() => tab.waitForResponse(/unread-count$/))
+    const refreshed = untilRefreshed(tab)
     await tab.goto('/messages')
     await refreshed
     await tab.waitForLoadState('networkidle')
@@ -116,10 +119,11 @@ journey(
   'who signs out asks for nothing more, though they have just sent something',
   async ({ page, open, signIn }) => {
     await signIn('mika')
+    // The quick messages load once the page is at rest.
+    const settled = [untilRefreshed(page), page.waitForResponse(/conversations$/)]
     await open('/feed')
+    await Promise.all(settled)
     const heart = page.getByRole('button', { name: /Нравится/ }).first()
-    await heart.waitFor()
-    await page.waitForLoadState('networkidle')
     await holdBack(page, '**/like')
     const sent = page.waitForRequest(/\/like$/)
     await heart.click()

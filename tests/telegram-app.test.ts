@@ -30,7 +30,7 @@ journey(
   'a page that is loaded anew in Telegram is found as one has left it',
   async ({ context, page, open }) => {
     await open(`/terms${await insideTelegram(context)}`)
-    await expect.poll(() => whoAmI(context)).toMatchObject(tasya)
+    await page.getByRole('button', { name: /Меню профиля/ }).waitFor()
     const scrolled = () => page.evaluate(() => scrollY)
     await page.mouse.wheel(0, 600)
     await expect.poll(scrolled).toBe(600)

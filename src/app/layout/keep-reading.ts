@@ -57,6 +57,8 @@ export function keepReading(entry: string, isReturn: boolean): () => void {
   // A link to a part of the page has scrolled it before this.
   lookSoon()
   addEventListener('scroll', lookSoon, { signal, passive: true })
+  // A choice may have put something else in the place of what was read.
+  addEventListener('click', lookSoon, { signal })
   // After these the page may be another one.
   for (const act of ['pointerdown', 'keydown', 'popstate', 'visibilitychange']) {
     addEventListener(act, lookNow, { signal, capture: true })

@@ -1,4 +1,4 @@
-import { useLocation } from 'react-router'
+import { useLocation, useNavigate } from 'react-router'
 import { parseDiscoveryPage } from '@/shared/addresses/discovery-routes'
 import { normalizeCatalogFilters } from '@/shared/api/catalog-filters'
 import type { CatalogFilters } from '@/shared/contracts/catalog.contract'
@@ -17,7 +17,8 @@ const noFilters: CatalogFilters = {}
 /** Where a list begins, by its address, and what it leaves out. */
 export function useDiscoveryPage(): DiscoveryPage {
   const { search } = useLocation()
-  const [filters, setFilters] = useVisitState(noFilters)
+  const navigate = useNavigate()
+  const [filters, setFilters] = useVisitState('filters', noFilters)
 
   return {
     page: parseDiscoveryPage(search),
@@ -25,7 +26,8 @@ export function useDiscoveryPage(): DiscoveryPage {
     changeFilters(next) {
       const parameters = new URLSearchParams(search)
       parameters.delete('page')
-      setFilters(next, parameters.toString())
+      navigate({ search: parameters.toString() }, { replace: true })
+      setFilters(next)
     },
     filtered: normalizeCatalogFilters(filters) !== undefined,
   }

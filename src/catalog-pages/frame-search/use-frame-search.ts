@@ -14,7 +14,7 @@ const problemText = (error: unknown, otherwise: string) =>
  */
 export function useFrameSearch(userId: string) {
   /** Tells the search from others. Null while none has been begun for the picture. */
-  const [searchId, setSearchId] = useVisitState<number | null>(null)
+  const [searchId, setSearchId] = useVisitState<number | null>('search', null)
   const [chosen, setChosen] = useState<File | null>(null)
   const [refusal, setRefusal] = useState<string | null>(null)
   const search = useQuery({
@@ -28,6 +28,8 @@ export function useFrameSearch(userId: string) {
           }
         : skipToken,
     staleTime: 'static',
+    // Only a press searches again, also when the server has said when it can answer.
+    refetchInterval: false,
   })
   const file = chosen ?? search.data?.file
 
@@ -43,7 +45,8 @@ export function useFrameSearch(userId: string) {
     match: search.data?.match,
     isPending: search.isFetching,
     /** Why there is no result, in words for the viewer. */
-    error: refusal ?? (search.error && problemText(search.error, describeError(search.error))),
+    error:
+      refusal ?? (chosen && search.error && problemText(search.error, describeError(search.error))),
     selectFile(next: File) {
       try {
         checkFrameFile(next)

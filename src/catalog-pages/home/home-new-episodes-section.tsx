@@ -21,7 +21,7 @@ interface HomeNewEpisodesSectionProps {
 export function HomeNewEpisodesSection(props: HomeNewEpisodesSectionProps) {
   const { newEpisodesQuery: query, newEpisodeDateKeys: days, timeZone } = props
   const { data, isError } = query
-  const [picked, setPicked] = useVisitState<string | undefined>(undefined)
+  const [picked, setPicked] = useVisitState<string | undefined>('day', undefined)
   const episodes = useMemo(() => groupNewEpisodesByDay(data ?? [], timeZone), [data, timeZone])
   // The window moves on at midnight, and once when the viewer's own days take the server's place.
   const day = days.find((key) => key === picked) ?? days[0]

@@ -37,7 +37,7 @@ export function MainListPage() {
 
 function MainList({ tab }: { tab: CollectionStatusFilter }) {
   const { title, description, icon: TabIcon, iconClassName } = mainListTabConfig[tab]
-  const [filter, setFilter] = useVisitState(tab)
+  const [filter, setFilter] = useVisitState('status', tab)
   const library = useMyAnimeList()
   const entries = availableData(library)
   const shown = useMemo(() => groupByCollectionStatus(entries ?? [])[filter], [entries, filter])

@@ -27,7 +27,7 @@ interface Choice {
 
 /** One title by chance, for those who can't decide. The way back finds it again. */
 export function RandomAnimePage() {
-  const [{ genre, draw }, choose] = useVisitState<Choice>({ genre: null, draw: null })
+  const [{ genre, draw }, choose] = useVisitState<Choice>('draw', { genre: null, draw: null })
   const [pressed, setPressed] = useState<number>()
   // Only a press draws: a page that is loaded anew has forgotten its title, and waits for the next one.
   const drawn = useRandomAnime(genre, draw, draw === pressed)

@@ -11,7 +11,7 @@ import './recommendations.css'
 
 /** Titles like those that somebody picks. */
 export function RecommendationsPage() {
-  const [seeds, setSeeds] = useVisitState<AnimeResponse[]>([])
+  const [seeds, setSeeds] = useVisitState<AnimeResponse[]>('seeds', [])
   const { data = [], ...query } = useRecommendations(seeds.map(({ id }) => id))
   return (
     <PageContainer withPadding={false} className="page">

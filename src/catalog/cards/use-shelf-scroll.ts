@@ -26,7 +26,7 @@ export function useShelfScroll(name: string | undefined) {
     if (!row || !name) return
     const follow = () => remember(key, name, row.scrollLeft)
     const left = recall<number>(key, name)
-    // It has been scrolled already: before the scripts were here, or before a choice gave the page's entry a new key.
+    // It has been scrolled already: before the scripts were here, or before a link to this very page gave its entry a new key.
     if (row.scrollLeft > 0) follow()
     else if (left) row.scrollTo({ left, behavior: 'instant' })
     row.addEventListener('scroll', follow, { passive: true })

@@ -11,24 +11,18 @@ const nextReads = new WeakMap<Query, Promise<void>>()
  * Marks what the filters find as out of date and reads again what is on screen. It settles once that has ended,
  * well or badly. A read under way goes on to its end, and one more follows it, however often this is asked for
  * meanwhile: starting over each time would keep every reply away while changes come faster than replies.
- *
- * When only a part has changed, `readPart` may read that alone. It resolves to all that is then known.
  */
 export async function refreshQueries(
   client: QueryClient,
   filters: InvalidateQueryFilters = {},
-  readPart?: (query: Query) => Promise<unknown> | undefined,
 ): Promise<void> {
   const { refetchType = 'active' } = filters
   const refresh = (query: Query) => {
-    const read = async (part?: typeof readPart) => {
+    const read = async () => {
       if (isAskedToWait(query)) return
-      const initialPromise = part?.(query)
-      await (initialPromise
-        ? query.fetch(undefined, { initialPromise }).catch(() => {})
-        : client.invalidateQueries({ queryKey: query.queryKey, exact: true, refetchType }))
+      await client.invalidateQueries({ queryKey: query.queryKey, exact: true, refetchType })
     }
-    if (!query.promise) return read(readPart)
+    if (!query.promise) return read()
     const next = nextReads.get(query) ?? readWhenIdle(query, read)
     nextReads.set(query, next)
     return next

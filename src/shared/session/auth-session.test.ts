@@ -297,15 +297,21 @@ test('a session that is started twice, as in development, still looks who is the
   expect(toastError).not.toHaveBeenCalled()
 })
 
-test('a profile is taken over for the same person only, and by their other tabs', async () => {
+test('a profile is taken over for the same person only, and by their other tabs, whose commands don’t wait for it', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   browser.user = anna
   const [tab, other] = [openTab(), openTab()]
   expect(() => tab.acceptProfile(anna)).toThrow('Authentication session changed')
   await Promise.all([tab.settled('authenticated'), other.settled('authenticated')])
   expect(() => tab.acceptProfile(boris)).toThrow('Authentication session changed')
   browser.user = { ...anna, name: 'Аня' }
+  browser.silences = 1
   tab.acceptProfile(browser.user)
   expect(tab.getState().user?.name).toBe('Аня')
+  await vi.waitFor(() => expect(probes()).toBe(3))
+  // Calls ask the tab that was opened last.
+  expect(confirmViewer()).toBeUndefined()
+  await vi.advanceTimersByTimeAsync(15_000)
   await vi.waitFor(() => expect(other.getState().user?.name).toBe('Аня'))
 })
 

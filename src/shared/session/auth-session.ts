@@ -79,6 +79,8 @@ export function createAuthSession(queryClient: QueryClient) {
   /** Without a connection it couldn't be found out who the viewer is, and they have been told so. */
   let isCutOff = false
   let channel: BroadcastChannel | undefined
+  /** Of its own: who is signed in stays certain, and commands needn't wait. */
+  let profileChannel: BroadcastChannel | undefined
   let stop: (() => void) | undefined
 
   function show(next: AuthSessionState): void {
@@ -281,12 +283,11 @@ export function createAuthSession(queryClient: QueryClient) {
       await run({ kind: 'logout' })
     },
     acceptProfile(profile) {
-      if (state.user?.id !== profile.id) throw sessionHasChanged()
       const known = state.user
-      const next = replaceEqualDeep(known, profile)
-      show({ status: 'authenticated', user: next })
+      if (known?.id !== profile.id) throw sessionHasChanged()
+      show({ status: 'authenticated', user: replaceEqualDeep(known, profile) })
       // The other tabs show the same person's name, picture and coins.
-      if (next !== known) channel?.postMessage(sessionChanged)
+      if (state.user !== known) profileChannel?.postMessage('profile-changed')
     },
   }
 
@@ -310,6 +311,8 @@ export function createAuthSession(queryClient: QueryClient) {
       forgetUnusedMark()
       channel = openTabChannel('auth-session')
       channel?.addEventListener('message', hearOtherTab)
+      profileChannel = openTabChannel('profile')
+      profileChannel?.addEventListener('message', lookInBackground)
       const stopWatching = watchCalls(watch)
       const leaving = new AbortController()
       const listen = { signal: leaving.signal }
@@ -322,7 +325,8 @@ export function createAuthSession(queryClient: QueryClient) {
         leaving.abort()
         stopWatching()
         channel?.close()
-        channel = undefined
+        profileChannel?.close()
+        channel = profileChannel = undefined
         clearTimeout(nextLook)
         running?.ending.abort()
         // Development mounts everything twice: the second start finds nothing running.

@@ -10,14 +10,13 @@ interface Stored {
 
 const stored = readStored()
 /**
- * What the way back finds again, by the entry of the browser's history and a name: what was read on a page, how far its
- * shelves were scrolled, how long its lists were.
+ * What the way back finds again, by the entry of the browser's history and a name: what was read and chosen on a page,
+ * how far its shelves were scrolled, how long its lists were.
  */
 const memory = new Map(stored?.memory)
 /** Who has left it there; undefined until it is known who looks. */
 let viewerId = stored?.viewerId
-/** Who looks at this document, known or not, until somebody else does. */
-let visitor = Math.random()
+const listeners = new Set<() => void>()
 
 function readStored(): Stored | null {
   try {
@@ -47,15 +46,24 @@ export function remember(entry: string, name: string, value: unknown): void {
   const id = `${entry} ${name}`
   memory.delete(id)
   memory.set(id, value)
+  tell()
 }
 
 /** Whoever looks now finds nothing of another person. A guest who signs in goes on with their own. */
 export function rememberFor(nextViewerId: string | null): void {
   if (viewerId && viewerId !== nextViewerId) {
     for (const id of memory.keys()) memory.set(id, null)
-    visitor = Math.random()
+    tell()
   }
   viewerId = nextViewerId
 }
 
-export const currentVisitor = () => visitor
+function tell(): void {
+  for (const listener of listeners) listener()
+}
+
+/** Calls whenever something has been left, or taken away. Returns what ends it. */
+export function followMemory(listener: () => void): () => void {
+  listeners.add(listener)
+  return () => void listeners.delete(listener)
+}

@@ -14,7 +14,7 @@ const tabs = [
 ]
 
 export function FeedPage() {
-  const [tab, setTab] = useVisitState<FeedTab>('posts')
+  const [tab, setTab] = useVisitState<FeedTab>('tab', 'posts')
   return (
     <PageContainer className="page-read feed">
       <div className="page-top pb-3">

@@ -1,4 +1,5 @@
 import type { Query, QueryClient, QueryKey } from '@tanstack/react-query'
+import { isAskedToWait } from '@/shared/api/pause-after-failure'
 import { refreshQueries } from '@/shared/api/refresh'
 import { viewerSignal } from '@/shared/session/viewer-signal'
 import type { CursorPagesMeta } from './cursor-pages'
@@ -13,11 +14,18 @@ export async function refreshItem(
   queryKey: QueryKey,
   id: string,
 ): Promise<void> {
-  const predicate = ({ state }: Query) => holdsItem(state.data, id)
-  await refreshQueries(client, { queryKey, type: 'active', predicate }, (query) => {
+  const refresh = (query: Query) => {
     const cursor = cursorOfItem(query.state.data, id)
-    return cursor === undefined ? undefined : readPage(query, cursor)
-  })
+    // A read under way may have begun before the change: all of it is read once more.
+    const isReading = query.state.fetchStatus !== 'idle'
+    if (cursor === undefined || isReading || isAskedToWait(query)) {
+      return refreshQueries(client, { queryKey: query.queryKey, exact: true })
+    }
+    return query.fetch(undefined, { initialPromise: readPage(query, cursor) }).catch(() => {})
+  }
+  const predicate = ({ state }: Query) => holdsItem(state.data, id)
+  const shown = client.getQueryCache().findAll({ queryKey, type: 'active', predicate })
+  await Promise.all(shown.map(refresh))
   await client.invalidateQueries({ queryKey, refetchType: 'none' })
 }
 

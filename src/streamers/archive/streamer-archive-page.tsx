@@ -1,5 +1,5 @@
 import { Library, Search } from 'lucide-react'
-import { memo, useDeferredValue, useState } from 'react'
+import { memo, useDeferredValue } from 'react'
 import { useParams } from 'react-router'
 import type { StreamerDetail } from '@/shared/contracts/streamers.contract'
 import { BackLink } from '@/shared/ui/back-link'
@@ -39,10 +39,7 @@ export function StreamerArchivePage() {
 }
 
 function StreamerArchiveView({ streamer }: { streamer: StreamerDetail }) {
-  const [kept, keep] = useVisitState('')
-  // The field shows a letter at once; the browser's history has it a moment later.
-  const [typed, setTyped] = useState<string>()
-  const search = typed ?? kept
+  const [search, setSearch] = useVisitState('search', '')
   // A long archive may take longer to draw than the next letter takes to type.
   const settledSearch = useDeferredValue(search)
   return (
@@ -62,10 +59,7 @@ function StreamerArchiveView({ streamer }: { streamer: StreamerDetail }) {
             aria-label="Найти аниме в архиве"
             placeholder="Найти аниме"
             value={search}
-            onChange={({ target }) => {
-              setTyped(target.value)
-              keep(target.value)
-            }}
+            onChange={({ target }) => setSearch(target.value)}
           />
         </div>
       )}

@@ -1,40 +1,23 @@
-import { useLocation, useNavigate } from 'react-router'
-import { useAuthSession } from '@/shared/session/use-auth-session'
-import { currentVisitor } from '../visit-memory'
+import { useSyncExternalStore } from 'react'
+import { useLocation } from 'react-router'
+import { followMemory, recall, remember } from '../visit-memory'
 
+/** Another release may offer other choices. */
 const release = import.meta.url
 
-/** What an entry of the browser's history keeps of its page. */
-interface Visit<Value> {
-  chosen: Value
-  /** In whose time at this document. */
-  visitor: number
-  /** Who chose it, unless it was a guest, who may have signed in since. */
-  viewerId: string | undefined
-  /** In which release of the site: another one may offer other choices. */
-  release: string
-}
-
 /**
- * What a viewer chooses on a page belongs to the visit: another page begins without it, and the way back finds it again.
- * The browser keeps it even when the page is loaded anew. Then it counts once it is known that the same person looks,
- * and so never while the server's markup, which knows nothing of it, is being taken over.
- *
- * A choice may change the query of the address along with it.
+ * What a viewer chooses on a page belongs to the visit: another page begins without it, and the way back finds it again,
+ * also when the page is loaded anew. The server's markup knows nothing of it, and is taken over first.
  */
-export function useVisitState<Value>(initial: Value) {
-  const { search, hash, state } = useLocation()
-  const navigate = useNavigate()
-  const { status, user } = useAuthSession()
-  const visitor = currentVisitor()
-  const visit = state as Visit<Value> | null
-  const isSamePerson = !visit?.viewerId || visit.viewerId === user?.id
-  const isKept = status !== 'loading' && visit?.release === release && isSamePerson
-  const isOwn = visit?.visitor === visitor || isKept
+export function useVisitState<Value>(name: string, initial: Value) {
+  const { key } = useLocation()
+  const id = `${name} ${release}`
+  const recallChoice = () => recall<{ chosen: Value }>(key, id)
+  const choice = useSyncExternalStore(followMemory, recallChoice, () => undefined)
 
-  function choose(next: Value, nextSearch = search): void {
-    const changed: Visit<Value> = { chosen: next, visitor, viewerId: user?.id, release }
-    navigate({ search: nextSearch, hash }, { replace: true, state: changed })
+  function choose(chosen: Value): void {
+    // An address that has just changed along with the choice has given the entry another key.
+    remember(history.state?.key ?? key, id, { chosen })
   }
-  return [visit && isOwn ? visit.chosen : initial, choose] as const
+  return [choice ? choice.chosen : initial, choose] as const
 }

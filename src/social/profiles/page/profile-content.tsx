@@ -42,7 +42,7 @@ interface ProfileContentProps {
 export function ProfileContent(props: ProfileContentProps) {
   const { profile, username, isOwnProfile, isRefreshing } = props
   const { id, viewer_relationship: relationship } = profile
-  const [{ tab, collection }, setView] = useVisitState<ProfileView>({ tab: 'posts' })
+  const [{ tab, collection }, setView] = useVisitState<ProfileView>('content', { tab: 'posts' })
   if (isBlockedEitherWay(relationship)) return <BlockedProfileNotice profile={profile} />
   if (!relationship.can_view_profile_content) {
     return <PrivateProfileNotice followStatus={relationship.follow_status} />
