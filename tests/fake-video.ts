@@ -77,5 +77,11 @@ export function bindVideo(fake: FakeVideo, sourceId: string, source: PlayerMedia
 setMaxListeners(0)
 
 Object.assign(globalThis, {
-  HTMLMediaElement: { HAVE_METADATA: 1, HAVE_CURRENT_DATA: 2, HAVE_FUTURE_DATA: 3 },
+  HTMLMediaElement: {
+    NETWORK_LOADING: 2,
+    HAVE_NOTHING: 0,
+    HAVE_METADATA: 1,
+    HAVE_CURRENT_DATA: 2,
+    HAVE_FUTURE_DATA: 3,
+  },
 })

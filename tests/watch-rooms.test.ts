@@ -119,7 +119,8 @@ journey(
     connect()
     await chat(page).getByText('Не удалось загрузить историю чата').waitFor()
     await page.keyboard.type('Отмотай')
-    await button(page, 'Повторить').click()
+    // The notice of the lost connection may still offer the same.
+    await chat(page).getByRole('button', { name: 'Повторить', exact: true }).click()
     await chat(page).getByText('Сейчас будет колокол').waitFor()
     await button(page, 'Отправить сообщение').click()
     await chat(host).getByText('Стой, @nika! Отмотай').waitFor()
@@ -201,12 +202,12 @@ journey(
   async ({ page, signIn, meet }) => {
     await signIn('mika')
     const host = await meet('nika')
-    const letArrive = await slowDown(page, 100_000)
+    const letArrive = await slowDown(page, 0)
     await meetInRoom(host, page)
-    // Who hasn't loaded the film by the time that the room begins it comes in where the room is.
-    await page.waitForFunction(() => (document.querySelector('video')?.readyState ?? 0) > 0)
     await button(host, 'Начать просмотр').click()
-    await expectInStep([host], false, 1)
+    await expectInStep([host], false, 0.1)
+    letArrive(100_000)
+    await expectInStep([host], false, 2)
     const place = await host
       .locator('video')
       .evaluate((video: HTMLVideoElement) => video.currentTime)

@@ -1,10 +1,9 @@
 import { clsx } from 'clsx'
-import { CircleAlert, Shield } from 'lucide-react'
+import { Shield } from 'lucide-react'
 import { useEffect, useState } from 'react'
-import { Button } from '@/shared/ui/button'
 import { PageContainer } from '@/shared/ui/page-container'
+import { RetryPanel } from '@/shared/ui/retry-panel'
 import { SlotBoundary } from '@/shared/ui/slot-boundary'
-import { StatusPanel } from '@/shared/ui/status-screen'
 import { TabStrip } from '@/shared/ui/tab-strip'
 import { adminSections } from './sections'
 import './admin.css'
@@ -56,13 +55,12 @@ export function AdminPage() {
 
 function SectionProblem({ tryAgain }: { tryAgain: () => void }) {
   return (
-    <StatusPanel
-      icon={CircleAlert}
-      role="alert"
+    <RetryPanel
       headingLevel="h2"
       title="Не удалось открыть раздел"
       description="Проверьте соединение и обновите страницу."
-      actions={<Button onClick={tryAgain}>Обновить страницу</Button>}
+      action="Обновить страницу"
+      onRetry={tryAgain}
     />
   )
 }

@@ -1,5 +1,5 @@
-import { CircleAlert, LoaderCircle, RotateCw } from 'lucide-react'
-import { StatusActions, StatusPanel } from '@/shared/ui/status-screen'
+import { LoaderCircle } from 'lucide-react'
+import { RetryPanel } from '@/shared/ui/retry-panel'
 
 // They stand alone in the document, without the router and the providers of the application.
 
@@ -18,21 +18,11 @@ export function TelegramLoadingScreen() {
 export function StartupFailureScreen() {
   return (
     <main className="flex min-h-dvh flex-col items-center justify-center pt-[calc(var(--app-safe-top)+1.5rem)] pr-[calc(var(--app-safe-right)+1.5rem)] pb-[calc(var(--app-safe-bottom)+1.5rem)] pl-[calc(var(--app-safe-left)+1.5rem)]">
-      <StatusPanel
-        icon={CircleAlert}
-        role="alert"
+      <RetryPanel
         title="Не удалось запустить Vantik"
         description="Обновите страницу, чтобы попробовать снова."
-        actions={
-          <StatusActions
-            primary={{
-              kind: 'button',
-              label: 'Попробовать снова',
-              icon: RotateCw,
-              onClick: () => location.reload(),
-            }}
-          />
-        }
+        action="Попробовать снова"
+        onRetry={() => location.reload()}
       />
     </main>
   )

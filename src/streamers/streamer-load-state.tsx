@@ -1,6 +1,6 @@
 import { LoaderCircle, Radio } from 'lucide-react'
 import { AppError } from '@/shared/api/errors'
-import { Button } from '@/shared/ui/button'
+import { RetryPanel } from '@/shared/ui/retry-panel'
 import { StatusPanel } from '@/shared/ui/status-screen'
 
 interface StreamerLoadStateProps {
@@ -21,20 +21,12 @@ export function StreamerLoadState(props: StreamerLoadStateProps) {
   if (query.isPending) return <StatusPanel icon={Spinner} title="Загрузка…" role="status" />
   const isMissing = query.error instanceof AppError && query.error.code === 'NOT_FOUND'
   return (
-    <StatusPanel
+    <RetryPanel
       icon={Radio}
       title={isMissing ? notFoundMessage : failureMessage}
-      role="alert"
-      actions={
-        <Button
-          variant="outline"
-          disabled={query.isFetching}
-          className="mt-3"
-          onClick={() => void query.refetch()}
-        >
-          Повторить
-        </Button>
-      }
+      variant="outline"
+      disabled={query.isFetching}
+      onRetry={() => void query.refetch()}
     />
   )
 }

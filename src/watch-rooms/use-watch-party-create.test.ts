@@ -1,15 +1,19 @@
 import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { toastError } from '@/shared/api/report-error'
 import { sampleAccount } from '@/shared/contracts/profile-sample'
 import { sampleRoom } from '@/shared/contracts/watch-room-sample'
 import type { WatchRoomCreateRequest } from '@/shared/contracts/watch-rooms.contract'
 import type { AuthSessionState } from '@/shared/session/session-scope'
-import { runHook } from '../../tests/run-hook'
+import { runQueryHook } from '../../tests/run-query-hook'
 import { useWatchPartyCreate } from './use-watch-party-create'
 
 const viewer = sampleAccount()
 let session: AuthSessionState
 vi.mock('@/shared/session/use-auth-session', () => ({ useAuthSession: () => session }))
+vi.mock('@/shared/api/report-error', () => ({ toastError: vi.fn() }))
+const navigate = vi.fn()
+vi.mock('react-router', () => ({ useNavigate: () => navigate }))
 
 const request: WatchRoomCreateRequest = {
   anime_id: 5,
@@ -33,33 +37,36 @@ const room = sampleRoom({
 
 let answer: (reply: object) => void
 let calls: number
+let isGivenUp: boolean
 beforeEach(() => {
   session = { status: 'authenticated', user: viewer }
   calls = 0
+  isGivenUp = false
   vi.stubGlobal('fetch', (_url: string, { signal }: RequestInit) => {
     calls += 1
     return new Promise<Response>((resolve, reject) => {
       answer = (reply) => resolve(Response.json(reply, { status: 201 }))
-      signal?.addEventListener('abort', () => reject(signal.reason))
+      signal?.addEventListener('abort', () => {
+        isGivenUp = true
+        reject(signal.reason)
+      })
     })
   })
 })
-afterEach(() => vi.unstubAllGlobals())
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.clearAllMocks()
+})
 
 test('one room is created at a time, and its invitation leads there', async () => {
-  const { result } = await runHook(useWatchPartyCreate, 5 as number)
-  let first: ReturnType<ReturnType<typeof result>['createRoom']> | undefined
+  const { result } = await runQueryHook(useWatchPartyCreate, 5 as number)
   await act(async () => {
-    first = result().createRoom(request)
+    result().createRoom(request)
+    result().createRoom(request)
   })
   expect(result().isCreating).toBe(true)
-  expect(await result().createRoom(request)).toEqual({ status: 'busy' })
   await act(async () => answer(room))
-  const created = await first
-  expect(created).toEqual({
-    status: 'created',
-    invitePath: '/anime/5?watchRoom=a%2Fb&watchInvite=so%26so',
-  })
+  expect(navigate).toHaveBeenCalledExactlyOnceWith('/anime/5?watchRoom=a%2Fb&watchInvite=so%26so')
   expect(calls).toBe(1)
   expect(result().isCreating).toBe(false)
 })
@@ -74,22 +81,21 @@ test.each<[string, (rerender: (key: number) => Promise<void>) => Promise<void>]>
     },
   ],
 ])('what is under way is given up %s', async (_name, change) => {
-  const { result, rerender } = await runHook(useWatchPartyCreate, 5 as number)
-  let creation: ReturnType<ReturnType<typeof result>['createRoom']> | undefined
-  await act(async () => {
-    creation = result().createRoom(request)
-  })
+  const { result, rerender } = await runQueryHook(useWatchPartyCreate, 5 as number)
+  await act(async () => result().createRoom(request))
   await change(rerender)
-  expect(await creation).toEqual({ status: 'cancelled' })
+  expect(isGivenUp).toBe(true)
   expect(result().isCreating).toBe(false)
+  expect(navigate).not.toHaveBeenCalled()
+  expect(toastError).not.toHaveBeenCalled()
 })
 
 test('a room that isn’t the one asked for isn’t entered', async () => {
-  const { result } = await runHook(useWatchPartyCreate, 5 as number)
-  await act(async () => {
-    const creation = expect(result().createRoom(request)).rejects.toThrow('Created room')
-    await Promise.resolve()
-    answer({ ...room, anime_id: 6 })
-    await creation
-  })
+  const { result } = await runQueryHook(useWatchPartyCreate, 5 as number)
+  await act(async () => result().createRoom(request))
+  await act(async () => answer({ ...room, anime_id: 6 }))
+  expect(vi.mocked(toastError).mock.calls).toMatchObject([
+    [{ message: expect.stringContaining('Created room') }],
+  ])
+  expect(navigate).not.toHaveBeenCalled()
 })

@@ -1,55 +1,46 @@
-import { useEffect, useRef, useState } from 'react'
+import { useNavigate } from 'react-router'
 import type { WatchRoomCreateRequest } from '@/shared/contracts/watch-rooms.contract'
 import { requireSessionUser } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { buildWatchInvitePath } from './watch-invitation'
 import { createWatchRoom } from './watch-rooms-api'
 
-type WatchRoomCreateResult =
-  | { status: 'created'; invitePath: string }
-  /** Another room is being created already. */
-  | { status: 'busy' }
-  | { status: 'cancelled' }
+interface WatchPartyCreateOptions {
+  /** The caller shows `error`. Else a failure is a toast. */
+  showsError?: boolean
+}
 
-/** Opens rooms, one at a time. What is under way is given up with another user or another `resetKey`. */
-export function useWatchPartyCreate(resetKey: unknown) {
+/**
+ * Opens rooms for one title, and leads into them. What is under way is given up with another title or another user:
+ * nobody would enter the room.
+ */
+export function useWatchPartyCreate(
+  animeId: number | undefined,
+  options?: WatchPartyCreateOptions,
+) {
   const session = useAuthSession()
+  const navigate = useNavigate()
   const userId = session.user?.id
-  const running = useRef<AbortController>(null)
-  const [isCreating, setCreating] = useState(false)
+  const scope = userId ? JSON.stringify([userId, animeId]) : null
+  const { run, pending, error } = useScopedOperation(scope, options)
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: they say for whom and for what a room is created
-  useEffect(
-    () => () => {
-      running.current?.abort()
-      running.current = null
-      setCreating(false)
-    },
-    [userId, resetKey],
-  )
-
-  async function createRoom(request: WatchRoomCreateRequest): Promise<WatchRoomCreateResult> {
+  async function create(request: WatchRoomCreateRequest, visit: AbortSignal) {
     const creator = requireSessionUser(session)
-    if (running.current) return { status: 'busy' }
-    const own = new AbortController()
-    running.current = own
-    setCreating(true)
-    try {
-      const room = await createWatchRoom(request, own.signal)
-      own.signal.throwIfAborted()
-      if (room.creator_id !== creator.id || room.anime_id !== request.anime_id) {
-        throw new TypeError('Created room does not match its authenticated creator and anime')
-      }
-      return { status: 'created', invitePath: buildWatchInvitePath(room) }
-    } catch (error) {
-      if (own.signal.aborted) return { status: 'cancelled' }
-      throw error
-    } finally {
-      if (running.current === own) {
-        running.current = null
-        setCreating(false)
-      }
+    const room = await createWatchRoom(request, visit)
+    if (room.creator_id !== creator.id || room.anime_id !== request.anime_id) {
+      throw new TypeError('Created room does not match its authenticated creator and anime')
     }
+    return room
   }
-  return { createRoom, isCreating }
+  return {
+    createRoom: (request: WatchRoomCreateRequest) =>
+      void run(
+        (_signal, visit) => create(request, visit),
+        (room) => navigate(buildWatchInvitePath(room)),
+      ),
+    isCreating: pending,
+    /** Why the last room wasn't opened. */
+    error,
+  }
 }

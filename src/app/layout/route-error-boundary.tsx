@@ -1,7 +1,7 @@
-import { CircleAlert, RotateCw } from 'lucide-react'
 import type { ReactNode } from 'react'
+import { RetryPanel } from '@/shared/ui/retry-panel'
 import { SlotBoundary } from '@/shared/ui/slot-boundary'
-import { StatusActions, StatusPanel, StatusScreen } from '@/shared/ui/status-screen'
+import { StatusScreen, wayHome } from '@/shared/ui/status-screen'
 import { PageReady } from '../routes/page-ready'
 
 interface RouteErrorBoundaryProps {
@@ -18,22 +18,12 @@ function FailedPage({ tryAgain }: { tryAgain: () => void }) {
   return (
     <StatusScreen>
       <PageReady />
-      <StatusPanel
-        icon={CircleAlert}
-        role="alert"
+      <RetryPanel
         title="Не удалось открыть страницу"
         description="Обновите страницу или вернитесь на главную, чтобы продолжить."
-        actions={
-          <StatusActions
-            primary={{
-              kind: 'button',
-              label: 'Обновить страницу',
-              icon: RotateCw,
-              onClick: tryAgain,
-            }}
-            secondary={{ kind: 'link', to: '/', label: 'На главную' }}
-          />
-        }
+        action="Обновить страницу"
+        onRetry={tryAgain}
+        wayOut={wayHome}
       />
     </StatusScreen>
   )

@@ -1,17 +1,18 @@
-import { Calendar, Star } from 'lucide-react'
+import { Calendar } from 'lucide-react'
 import { useEffect } from 'react'
 import { CustomListDialog } from '@/catalog/custom-lists/custom-list-dialog'
 import { ListStatusControl } from '@/catalog/library/list-status-control'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
 import { formatDayMonth } from '@/shared/schedule/episode-dates'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { AnimeImage } from '@/shared/ui/anime/anime-image'
+import { AnimePoster } from '@/shared/ui/anime/anime-image'
 import {
   animeFormatLabel,
   animeStatusLabel,
   showsEpisodeCount,
 } from '@/shared/ui/anime/anime-words'
 import { GenreLink } from '@/shared/ui/anime/genre-link'
+import { RatingFact } from '@/shared/ui/anime/poster-badges'
 import { keepShortWords } from '@/shared/ui/short-words'
 import { forgetHistory, rememberViewer } from '../home/continue-watching/history-place'
 import { AnimeCollectionsNav } from './anime-collections-nav'
@@ -33,12 +34,10 @@ export function AnimeDetailHead({ anime, timeZone }: AnimeDetailHeadProps) {
   return (
     <div className="anime-head">
       <div className="poster">
-        <AnimeImage
-          src={anime.image}
+        <AnimePoster
+          anime={anime}
           alt={title ?? ''}
-          dimensions={anime.image_dimensions}
           sizes="(min-width: 768px) 14rem, (min-width: 640px) 10rem, 8rem"
-          style={{ objectPosition: anime.image_position ?? undefined }}
         />
       </div>
       <div className="names">
@@ -86,12 +85,7 @@ function AnimeFacts({ anime }: { anime: AnimeDetailResponse }) {
   const { rating, year, format, episodes, status } = anime
   return (
     <p className="facts">
-      {rating !== null && rating > 0 && (
-        <span className="fact fact-accent">
-          <Star className="icon icon-sm star" />
-          {rating.toFixed(1)}
-        </span>
-      )}
+      <RatingFact rating={rating} />
       {Boolean(year) && (
         <span className="fact">
           <Calendar className="icon icon-sm" />

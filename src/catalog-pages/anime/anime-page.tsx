@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { CloudOff, RotateCw } from 'lucide-react'
+import { CloudOff } from 'lucide-react'
 import { useMemo } from 'react'
 import { useParams } from 'react-router'
 import { useAnimeDetail } from '@/catalog/title-api'
@@ -7,7 +7,8 @@ import { parseCatalogId } from '@/shared/addresses/catalog-addresses'
 import { isNotFoundError } from '@/shared/api/errors'
 import { useEpisodeEnvironment } from '@/shared/schedule/episode-environment'
 import { NotFound } from '@/shared/ui/not-found'
-import { StatusActions, StatusPanel, StatusScreen } from '@/shared/ui/status-screen'
+import { RetryPanel } from '@/shared/ui/retry-panel'
+import { StatusScreen, wayHome } from '@/shared/ui/status-screen'
 import { AnimeFrame } from './anime-frame'
 import { AnimeSections } from './anime-sections'
 import { AnimeSectionsSkeleton, AnimeSkeleton } from './anime-skeleton'
@@ -33,35 +34,24 @@ export function AnimePage() {
     )
   }
   if (missing) return <NotFound seo={missingAnimeSeo} />
-  if (error) return <AnimeUnavailable onRetry={() => void refetch()} />
+  if (error) {
+    return (
+      <StatusScreen>
+        <RetryPanel
+          icon={CloudOff}
+          title="Аниме недоступно"
+          description="Попробуйте загрузить страницу ещё раз или вернитесь на главную."
+          action="Повторить загрузку"
+          onRetry={() => void refetch()}
+          wayOut={wayHome}
+        />
+      </StatusScreen>
+    )
+  }
   if (!listed) return <AnimeSkeleton animeId={animeId} />
   return (
     <AnimeFrame key={animeId} anime={listed} timeZone={timeZone}>
       <AnimeSectionsSkeleton animeId={animeId} />
     </AnimeFrame>
-  )
-}
-
-function AnimeUnavailable({ onRetry }: { onRetry: () => void }) {
-  return (
-    <StatusScreen>
-      <StatusPanel
-        icon={CloudOff}
-        role="alert"
-        title="Аниме недоступно"
-        description="Попробуйте загрузить страницу ещё раз или вернитесь на главную."
-        actions={
-          <StatusActions
-            primary={{
-              kind: 'button',
-              label: 'Повторить загрузку',
-              icon: RotateCw,
-              onClick: onRetry,
-            }}
-            secondary={{ kind: 'link', to: '/', label: 'На главную' }}
-          />
-        }
-      />
-    </StatusScreen>
   )
 }

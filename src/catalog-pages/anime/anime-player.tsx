@@ -2,7 +2,6 @@ import { useLocation, useNavigate } from 'react-router'
 import { KodikPlayer } from '@/player/episode-player'
 import { useReleasedEpisodes } from '@/player/episodes/use-released-episodes'
 import { signInPathFrom } from '@/shared/addresses/return-path'
-import { toastError } from '@/shared/api/report-error'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
 import type { WatchInitialPlaybackState } from '@/shared/contracts/watch-rooms.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
@@ -17,16 +16,9 @@ export function AnimePlayer({ anime }: { anime: AnimeDetailResponse }) {
   const signInPath = signInPathFrom(useLocation())
   const { createRoom, isCreating } = useWatchPartyCreate(anime.id)
 
-  async function watchTogether(playback_state: WatchInitialPlaybackState): Promise<void> {
+  function watchTogether(playback_state: WatchInitialPlaybackState): void {
     if (status === 'guest') navigate(signInPath)
-    if (status !== 'authenticated') return
-    try {
-      const request = { anime_id: anime.id, playback_state, visibility: 'private' as const }
-      const result = await createRoom(request)
-      if (result.status === 'created') navigate(result.invitePath)
-    } catch (error) {
-      void toastError(error)
-    }
+    else createRoom({ anime_id: anime.id, playback_state, visibility: 'private' })
   }
   return (
     <KodikPlayer

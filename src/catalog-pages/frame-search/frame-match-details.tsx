@@ -5,7 +5,7 @@ import { useAnimeDetail } from '@/catalog/title-api'
 import { describeError } from '@/shared/api/error-texts'
 import { isNotFoundError } from '@/shared/api/errors'
 import type { FrameSearchMatchResponse } from '@/shared/contracts/frame-search.contract'
-import { AnimeImage } from '@/shared/ui/anime/anime-image'
+import { AnimePoster } from '@/shared/ui/anime/anime-image'
 import { Button } from '@/shared/ui/button'
 import { formatDuration } from '@/shared/ui/format-duration'
 import { QueryProblem } from '@/shared/ui/query-problem'
@@ -27,13 +27,7 @@ export function FrameMatchDetails({ match, children }: FrameMatchDetailsProps) {
     <div className="match-found">
       <div className="poster">
         {anime?.image && (
-          <AnimeImage
-            src={anime.image}
-            dimensions={anime.image_dimensions}
-            style={{ objectPosition: anime.image_position ?? undefined }}
-            sizes="(min-width: 640px) 5rem, 4rem"
-            loading="lazy"
-          />
+          <AnimePoster anime={anime} sizes="(min-width: 640px) 5rem, 4rem" loading="lazy" />
         )}
       </div>
       <div>

@@ -1,10 +1,11 @@
-import { Play, Star } from 'lucide-react'
+import { Play } from 'lucide-react'
 import { Link } from 'react-router'
 import { watchPath } from '@/shared/addresses/catalog-addresses'
 import type { AnimeResponse, ImageDimensionsResponse } from '@/shared/contracts/anime.contract'
 import { AnimeBanner } from '@/shared/ui/anime/anime-banner'
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
 import { GenreLink } from '@/shared/ui/anime/genre-link'
+import { RatingFact } from '@/shared/ui/anime/poster-badges'
 import { Button } from '@/shared/ui/button'
 import { keepShortWords } from '@/shared/ui/short-words'
 import './home-hero.css'
@@ -64,12 +65,7 @@ export function HomeHero({ anime, isLoading }: HomeHeroProps) {
 function HeroFacts({ rating, year, genres }: HeroAnime) {
   return (
     <div className="facts">
-      {rating !== null && rating > 0 && (
-        <span className="fact fact-accent">
-          <Star className="icon icon-sm star" />
-          {rating.toFixed(1)}
-        </span>
-      )}
+      <RatingFact rating={rating} />
       {year !== null && <span className="fact">{year}</span>}
       {genres.slice(0, 3).map((genre) => (
         <GenreLink key={genre} genre={genre} className="fact link-quiet max-sm:hidden" />

@@ -1,11 +1,12 @@
-import { CircleAlert, SearchX, WandSparkles } from 'lucide-react'
+import { SearchX, WandSparkles } from 'lucide-react'
 import { AnimeCardGrid } from '@/catalog/cards/anime-card-grid'
 import { useRecommendations } from '@/catalog/recommendations-api'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import { useVisitState } from '@/shared/ui/hooks/use-visit-state'
 import { PageContainer } from '@/shared/ui/page-container'
+import { RetryPanel } from '@/shared/ui/retry-panel'
 import { SectionHeader } from '@/shared/ui/section-header'
-import { StatusActions, StatusPanel } from '@/shared/ui/status-screen'
+import { StatusPanel } from '@/shared/ui/status-screen'
 import { RecommendationSeedPicker } from './recommendation-seed-picker'
 import './recommendations.css'
 
@@ -28,22 +29,12 @@ export function RecommendationsPage() {
         />
       </StatusPanel>
       {query.isError && (
-        <StatusPanel
-          icon={CircleAlert}
-          role="alert"
+        <RetryPanel
           headingLevel="h2"
           title="Не удалось загрузить рекомендации"
           description="Попробуйте повторить загрузку."
-          actions={
-            <StatusActions
-              primary={{
-                kind: 'button',
-                label: 'Повторить',
-                onClick: () => void query.refetch(),
-                disabled: query.isFetching,
-              }}
-            />
-          }
+          disabled={query.isFetching}
+          onRetry={() => void query.refetch()}
         />
       )}
       {query.isSuccess && data.length === 0 && (

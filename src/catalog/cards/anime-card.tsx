@@ -3,7 +3,7 @@ import { memo, type ReactNode, useState } from 'react'
 import { Link } from 'react-router'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import type { AnimeReaction } from '@/shared/contracts/library.contract'
-import { AnimeImage, posterGridSizes } from '@/shared/ui/anime/anime-image'
+import { AnimePoster, posterGridSizes } from '@/shared/ui/anime/anime-image'
 import { animeFormatLabel } from '@/shared/ui/anime/anime-words'
 import { GenreLink } from '@/shared/ui/anime/genre-link'
 import { RatingBadge, ReactionBadge } from '@/shared/ui/anime/poster-badges'
@@ -59,14 +59,7 @@ export const AnimeCard = memo(function AnimeCard({
         aria-label={title ?? `Аниме ${anime.id}: название неизвестно`}
       />
       <div className="poster">
-        <AnimeImage
-          src={anime.image}
-          alt={title ?? ''}
-          dimensions={anime.image_dimensions}
-          sizes={posterGridSizes}
-          loading="lazy"
-          style={{ objectPosition: anime.image_position ?? undefined }}
-        />
+        <AnimePoster anime={anime} alt={title ?? ''} sizes={posterGridSizes} loading="lazy" />
         {pointedAt && <PosterHover genres={anime.genres} />}
         {posterOverlayNode}
         <div className="card-top">

@@ -1,8 +1,8 @@
-import { Calendar, Layers, Star } from 'lucide-react'
+import { Calendar, Layers } from 'lucide-react'
 import { memo } from 'react'
 import { Link } from 'react-router'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
-import { AnimeImage } from '@/shared/ui/anime/anime-image'
+import { AnimePoster } from '@/shared/ui/anime/anime-image'
 import {
   animeDisplayTitle,
   animeFormatLabel,
@@ -10,6 +10,7 @@ import {
   showsEpisodeCount,
 } from '@/shared/ui/anime/anime-words'
 import { GenreLink } from '@/shared/ui/anime/genre-link'
+import { RatingFact } from '@/shared/ui/anime/poster-badges'
 
 /** One title as a row, for those who read before they choose. */
 export const AnimeListItem = memo(function AnimeListItem({ anime }: { anime: AnimeResponse }) {
@@ -18,13 +19,11 @@ export const AnimeListItem = memo(function AnimeListItem({ anime }: { anime: Ani
     <article className="row">
       <Link to={`/anime/${anime.id}`} className="card-link" aria-label={animeDisplayTitle(anime)} />
       <div className="poster">
-        <AnimeImage
-          src={anime.image}
+        <AnimePoster
+          anime={anime}
           alt={title ?? ''}
-          dimensions={anime.image_dimensions}
           sizes="(min-width: 640px) 11rem, 5rem"
           loading="lazy"
-          style={{ objectPosition: anime.image_position ?? undefined }}
         />
       </div>
       <div className="row-title">
@@ -36,12 +35,7 @@ export const AnimeListItem = memo(function AnimeListItem({ anime }: { anime: Ani
             </p>
           )}
         </div>
-        {rating !== null && rating > 0 && (
-          <span className="fact fact-accent">
-            <Star className="icon icon-sm star" />
-            {rating.toFixed(1)}
-          </span>
-        )}
+        <RatingFact rating={rating} />
       </div>
       {genres.length > 0 && (
         <p className="genres relative z-2 justify-self-start">

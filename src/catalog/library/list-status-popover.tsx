@@ -1,6 +1,6 @@
 import { describeError } from '@/shared/api/error-texts'
-import { Button } from '@/shared/ui/button'
 import { DropdownMenu, DropdownMenuContent, DropdownMenuTrigger } from '@/shared/ui/dropdown-menu'
+import { QueryProblem } from '@/shared/ui/query-problem'
 import { ListStatusButton, type ListStatusVariant } from './list-status-button'
 import { ListStatusMenu } from './list-status-menu'
 import { useListStatusPopover } from './use-list-status-popover'
@@ -43,7 +43,7 @@ export function ListStatusPopover({ anilistId, variant = 'button' }: ListStatusP
             onRemove={menu.handleRemove}
           />
         )}
-        {readStatus === 'error' && <ReadFailure query={menu.listQuery} />}
+        {readStatus === 'error' && <QueryProblem query={menu.listQuery} text={describeError} />}
         {readStatus === 'pending' && (
           <p role="status" className="hint p-2.5">
             Загружаем библиотеку…
@@ -51,24 +51,5 @@ export function ListStatusPopover({ anilistId, variant = 'button' }: ListStatusP
         )}
       </DropdownMenuContent>
     </DropdownMenu>
-  )
-}
-
-type Query = ReturnType<typeof useListStatusPopover>['listQuery']
-
-/** A component of its own: if every card read the query's error, each refetch would draw all cards again. */
-function ReadFailure({ query }: { query: Query }) {
-  return (
-    <div role="alert" className="grid gap-2 p-2.5">
-      <p className="error">{describeError(query.error)}</p>
-      <Button
-        variant="outline"
-        size="sm"
-        disabled={query.isFetching}
-        onClick={() => void query.refetch()}
-      >
-        Повторить
-      </Button>
-    </div>
   )
 }

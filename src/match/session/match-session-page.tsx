@@ -2,7 +2,8 @@ import { HeartHandshake } from 'lucide-react'
 import { useParams } from 'react-router'
 import { AuthGuard } from '@/shared/session/auth-guard'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { StatusActions, StatusPanel, StatusScreen } from '@/shared/ui/status-screen'
+import { RetryPanel } from '@/shared/ui/retry-panel'
+import { StatusScreen } from '@/shared/ui/status-screen'
 import { MatchFlash } from './match-flash'
 import { MatchInviteCard } from './match-invite-card'
 import { MatchResults } from './match-results'
@@ -56,21 +57,13 @@ function SessionScreen({ match }: { match: RunningMatchSession }) {
 function MatchConnectionError({ message }: { message: string }) {
   return (
     <StatusScreen>
-      <StatusPanel
+      <RetryPanel
         icon={HeartHandshake}
-        role="alert"
         title="Не удалось подключиться"
         description={message}
-        actions={
-          <StatusActions
-            primary={{
-              kind: 'button',
-              label: 'Повторить подключение',
-              onClick: () => location.reload(),
-            }}
-            secondary={{ kind: 'link', to: '/match', label: 'Новая сессия' }}
-          />
-        }
+        action="Повторить подключение"
+        onRetry={() => location.reload()}
+        wayOut={{ kind: 'link', to: '/match', label: 'Новая сессия' }}
       />
     </StatusScreen>
   )

@@ -1,16 +1,12 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import type { PlayerCatalogModel } from '../episodes/use-player-catalog'
 import { followMedia } from '../media/follow-media'
-import {
-  getMediaBinding,
-  isMediaBindingCurrent,
-  subscribeMediaBinding,
-} from '../media/media-bindings'
+import { isMediaBindingCurrent, subscribeMediaBinding } from '../media/media-bindings'
 import { applyMediaCommand } from '../media/media-command'
 import { readMediaSnapshot } from '../media/media-snapshot'
 import { getRemotePlayback } from '../media/remote-playbacks'
 import type { PlayerMedia } from '../media/use-player-media'
-import { reportAutoplayRefusal } from './autoplay-refusal'
+import { autoplay } from './autoplay'
 
 interface EpisodeAutoplayOptions {
   video: HTMLVideoElement | null
@@ -43,10 +39,7 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
   const tryToStart = useEffectEvent((element: HTMLVideoElement) => {
     if (!canStart(element)) return
     setWaitingToPlay(false)
-    const binding = getMediaBinding(element)
-    applyMediaCommand(element, { playing: true }).catch((error: unknown) => {
-      if (getMediaBinding(element) === binding) reportAutoplayRefusal(error)
-    })
+    void autoplay(element)
   })
   useEffect(() => {
     if (!isStarting || !video || !currentSource) return

@@ -3,6 +3,7 @@ import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract
 import { lacksData } from '../media/lacks-data'
 import { isSamePlayerSelection } from '../terms/player-selection'
 import type { RoomPlayer } from './room-player'
+import type { FollowState } from './use-watch-room-playback-sync'
 import type { WatchRemoteState } from './watch-party'
 
 /** How long the same report waits until it is sent again, in milliseconds. */
@@ -32,21 +33,24 @@ interface BufferingReport {
  * - after `repeatsAfter`, when it had: then a second device of the same viewer says the opposite, and the two may not
  *   contradict each other any faster.
  */
-export function useBufferingReport(player: RoomPlayer, isCatchingUp: boolean): void {
+export function useBufferingReport(player: RoomPlayer, followState: FollowState): void {
   const { party, video, catalog, media } = player
   const room = party?.pendingRemoteState
   const stall = useStall(party ? video : null)
   const hasFailed = media.videoError || catalog.sourcesError || media.resumeProblem !== null
   const isLoading = catalog.currentSource !== null && media.duration === 0
-  const cannotPlay = isCatchingUp || stall.isStalled || media.isBuffering || isLoading || hasFailed
-  const isWaiting = catalog.loadingSources || (room?.playback_intent_playing === true && cannotPlay)
+  const isBehind = isLoading || followState === 'loading' || followState === 'late'
+  const cannotPlay = isBehind || stall.isStalled || media.isBuffering || hasFailed
+  // The room doesn't wait for a viewer who has yet to press "play".
+  const isAwaited = room?.playback_intent_playing === true && followState !== 'refused'
+  const isWaiting = catalog.loadingSources || (isAwaited && cannotPlay)
   const last = useRef<BufferingReport>(null)
 
   /** Returns after how long to look again, if the room has to be told once more. */
   const report = useEffectEvent((): number | undefined => {
     if (!party || !room?.selection || catalog.roomSourceStatus !== null) return
     // On its way to the room's place a video isn't ready yet, loaded or not.
-    if (!isWaiting && video?.seeking) return
+    if (!isWaiting && isAwaited && video?.seeking) return
     const { selection } = room
     const said = last.current
     const isSaid = said?.isWaiting === isWaiting && isSamePlayerSelection(said.selection, selection)

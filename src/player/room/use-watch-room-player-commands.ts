@@ -20,8 +20,8 @@ import type { WatchPartyConfig } from './watch-party'
 /** What viewers do to the player. In a room they do it to the room, and all players follow. */
 export function useWatchRoomPlayerCommands(player: RoomPlayer) {
   const { party, video, catalog, media, setPlaybackRate } = player
-  const { resumePlayback, isCatchingUp } = useWatchRoomPlaybackSync(player)
-  useBufferingReport(player, isCatchingUp)
+  const { resumePlayback, followState } = useWatchRoomPlaybackSync(player)
+  useBufferingReport(player, followState)
   const giveRateBack = useOwedRate(party)
   if (party) return roomCommands(party, player, { resumePlayback, giveRateBack })
   return {

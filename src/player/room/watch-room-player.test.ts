@@ -248,6 +248,25 @@ test('who began late plays on to the place of a room that waits, and has it wait
   expect(asked).toMatchObject([{}, { is_buffering: false }])
 })
 
+test.each([
+  ['sees it from its start while the room waits', true],
+  ['isn’t waited for if the browser wants a press first', false],
+])('who loads the film after the room has begun it %s', async (_, mayPlay) => {
+  vi.spyOn(toast, 'error').mockReturnValue('')
+  const begun = { ...playing, current_time_seconds: 0 }
+  const { asked, hear, playerIn, rerender, fake } = await enterRoom(begun, false)
+  const waiting = { ...begun, is_playing: false, buffering_user_ids: ['mika'] }
+  await hear({ ...waiting, current_time_seconds: 1.7 })
+  if (!mayPlay) vi.spyOn(fake, 'play').mockRejectedValue(new DOMException('', 'NotAllowedError'))
+  fake.loadMetadata(1420)
+  await rerender(playerIn({ ...waiting, current_time_seconds: 1.7 }))
+  expect(fake).toMatchObject({ currentTime: 0, paused: !mayPlay })
+  expect(asked).toHaveLength(mayPlay ? 1 : 2)
+  await act(async () => fake.moveTo(1.7))
+  expect(fake.paused).toBe(true)
+  expect(asked).toMatchObject([{ is_buffering: true }, { is_buffering: false }])
+})
+
 test('a device that has slept goes on where its room has got to, one that began late isn’t moved', async () => {
   const { asked, fake } = await enterRoom(playing)
   now = 4000
@@ -279,7 +298,8 @@ test('a television follows the room’s speed, too', async () => {
   const { fake, hear } = await enterRoom(playing)
   const video = fake as unknown as HTMLVideoElement
   const television = vi.fn(async (_command: RemoteCommand) => true)
-  const snapshot = { resourceId: 'film', ready: true, position: 100, duration: 1420, paused: false }
+  const film = { resourceId: 'film', duration: 1420 }
+  const snapshot = { ...film, ready: true, position: 100, paused: false, playbackRate: 1 }
   const remote = {
     binding: getMediaBinding(video),
     snapshot,

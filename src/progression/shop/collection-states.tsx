@@ -1,5 +1,4 @@
-import { CircleAlert, PackageOpen } from 'lucide-react'
-import { Button } from '@/shared/ui/button'
+import { PackageOpen } from 'lucide-react'
 import { StatusPanel } from '@/shared/ui/status-screen'
 
 /** Columns of what stands beside and below a large thing: at any width the rows are full. */
@@ -17,24 +16,6 @@ export function CollectionLoading() {
         ))}
       </div>
     </div>
-  )
-}
-
-export function CollectionFailed({ onRetry }: { onRetry: () => void }) {
-  return (
-    <StatusPanel
-      icon={CircleAlert}
-      role="alert"
-      headingLevel="h2"
-      title="Не удалось загрузить магазин"
-      actions={
-        <div className="status-actions">
-          <Button variant="outline" onClick={onRetry}>
-            Попробовать ещё раз
-          </Button>
-        </div>
-      }
-    />
   )
 }
 

@@ -3,8 +3,9 @@ import { Link } from 'react-router'
 import type { CosmeticItemResponse, CosmeticKind } from '@/shared/contracts/cosmetics.contract'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import { PageContainer } from '@/shared/ui/page-container'
+import { RetryPanel } from '@/shared/ui/retry-panel'
 import { type ChosenSet, withItem, withoutKind } from './chosen-set'
-import { CategoryEmpty, CollectionFailed, CollectionLoading } from './collection-states'
+import { CategoryEmpty, CollectionLoading } from './collection-states'
 import { FittingRoomDialog } from './fitting-room-dialog'
 import { ShopItemGrid } from './shop-item-grid'
 import { ShopRotationCountdown } from './shop-rotation-countdown'
@@ -60,7 +61,15 @@ export function ShopPage() {
   function drawCollection() {
     if (!catalog) {
       if (query.isFetching) return <CollectionLoading />
-      return <CollectionFailed onRetry={() => query.refetch()} />
+      return (
+        <RetryPanel
+          headingLevel="h2"
+          title="Не удалось загрузить магазин"
+          action="Попробовать ещё раз"
+          variant="outline"
+          onRetry={() => void query.refetch()}
+        />
+      )
     }
     const isEmpty = !catalog.items.some(({ kind }) => category === null || kind === category)
     if (isEmpty) return <CategoryEmpty />

@@ -35,33 +35,36 @@ export function useShopAccount() {
   const scope = sessionScopeKey(auth)
   const username = auth.user?.username
   const query = useQuery(shopAccountQuery(auth))
-  const { run, pending } = useScopedOperation(actorId)
+  const { run, pending } = useScopedOperation(actorId, {
+    // A command whose reply was lost may have been carried out all the same, and the site's header shows what is
+    // left of the coins, also when the viewer has gone on to another page.
+    refresh: (client) =>
+      Promise.all([
+        refreshQueries(client, { queryKey: shopKeys.account(scope), refetchType: 'all' }),
+        actorId && refreshQueries(client, { queryKey: profileCosmeticsKey(actorId) }),
+        username && refreshQueries(client, { queryKey: socialKeys.publicProfile(username, scope) }),
+      ]),
+  })
 
-  const refresh = (queryKey: readonly unknown[]) => void refreshQueries(queryClient, { queryKey })
-
-  async function perform(command: ShopCommand, signal: AbortSignal) {
+  async function perform(command: ShopCommand, signal: AbortSignal): Promise<void> {
     try {
       const inventory = requireOwner(await send(command, signal), actorId)
       auth.acceptProfile(inventory.profile)
     } catch (error) {
       // The page's clock stands while a computer sleeps: only the server knows that the week is over.
       if (error instanceof AppError && error.code === 'SHOP_ROTATION_EXPIRED') {
-        refresh(shopKeys.catalog)
+        void refreshQueries(queryClient, { queryKey: shopKeys.catalog })
       }
       throw error
-    } finally {
-      // A command whose reply was lost may have been carried out all the same, and the site's header shows
-      // what is left of the coins, also when the viewer has gone on to another page.
-      void refreshQueries(queryClient, { queryKey: shopKeys.account(scope), refetchType: 'all' })
-      if (actorId) refresh(profileCosmeticsKey(actorId))
-      if (username) refresh(socialKeys.publicProfile(username, scope))
     }
   }
 
-  /** Resolves to whether the command has succeeded. A failure is shown as a toast. */
-  function execute(command: ShopCommand, onComplete: () => void): Promise<boolean> {
-    return run((signal) => perform(command, signal), onComplete)
-  }
+  /** A failure is shown as a toast. */
+  const execute = (command: ShopCommand, onComplete: () => void): Promise<boolean> =>
+    run(async (signal, visit) => {
+      await perform(command, signal)
+      if (!visit.aborted) onComplete()
+    })
 
   return { auth, actorId, query, execute, pending }
 }

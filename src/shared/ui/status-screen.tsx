@@ -10,7 +10,7 @@ export function StatusScreen({ children }: { children: ReactNode }) {
   return <main className="page status-page">{children}</main>
 }
 
-interface StatusPanelProps {
+export interface StatusPanelProps {
   icon: Icon
   title: string
   description?: ReactNode
@@ -43,9 +43,12 @@ export type StatusAction =
       /** Every text that the label can show, when it changes. */
       labelAlternatives?: readonly string[] | undefined
       icon?: Icon | undefined
+      variant?: 'outline' | undefined
       onClick: () => void
       disabled?: boolean | undefined
     }
+
+export const wayHome: StatusAction = { kind: 'link', to: '/', label: 'На главную' }
 
 interface StatusActionsProps {
   primary: StatusAction
@@ -76,7 +79,7 @@ function ActionButton({ action, variant }: ActionButtonProps) {
   }
   const { icon: Icon, label, labelAlternatives = [], onClick, disabled } = action
   return (
-    <Button variant={variant} aria-disabled={disabled} onClick={onClick}>
+    <Button variant={action.variant ?? variant} aria-disabled={disabled} onClick={onClick}>
       {Icon && <Icon className="icon" />}
       <StableWidthLabel alternatives={labelAlternatives}>{label}</StableWidthLabel>
     </Button>

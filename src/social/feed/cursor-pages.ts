@@ -87,7 +87,7 @@ function useLengthBefore(
     if (!isFetchNextPageError) return
     // Nobody has asked for that page yet: what has come stays, and the button offers the rest.
     remember(key, name, length)
-    queryClient.setQueryData(queryKey, data)
+    queryClient.setQueryData(queryKey, (known: unknown) => known)
   })
   useEffect(() => {
     if (length === undefined || isFetching || isError) return

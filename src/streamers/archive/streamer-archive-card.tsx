@@ -7,7 +7,7 @@ import type {
   StreamerRecording,
 } from '@/shared/contracts/streamers.contract'
 import { ratingRange } from '@/shared/contracts/tables/streamers'
-import { AnimeImage } from '@/shared/ui/anime/anime-image'
+import { AnimePoster } from '@/shared/ui/anime/anime-image'
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
 import { russianPlural } from '@/shared/ui/russian-plural'
 import { streamerArchiveStatusLabels } from '../streamer-words'
@@ -32,12 +32,10 @@ export const StreamerArchiveCard = memo(function StreamerArchiveCard({
         aria-label={title}
       />
       <div className="poster">
-        <AnimeImage
-          src={anime.image}
-          dimensions={anime.image_dimensions}
+        <AnimePoster
+          anime={anime}
           sizes="(min-width: 1280px) 18vw, (min-width: 1024px) 23vw, (min-width: 640px) 30vw, 45vw"
           loading="lazy"
-          style={{ objectPosition: anime.image_position ?? undefined }}
         />
         {rating !== null && (
           <div className="card-top justify-end">

@@ -1,7 +1,5 @@
 import { LoaderCircle, Lock, Search, Users, X } from 'lucide-react'
 import { type FormEvent, type MouseEvent, useRef, useState } from 'react'
-import { flushSync } from 'react-dom'
-import { useNavigate } from 'react-router'
 import { describeError } from '@/shared/api/error-texts'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import type {
@@ -30,14 +28,18 @@ const defaultWatchPlaybackState: WatchRoomCreateRequest['playback_state'] = {
   playback_rate: 1,
 }
 
+/** Disabled meanwhile, the form has lost the focus. */
+function returnFocus(problem: HTMLElement | null): void {
+  if (document.activeElement !== document.body) return
+  problem?.closest('form')?.querySelector<HTMLElement>('[type=submit]')?.focus()
+}
+
 export function WatchRoomCreateForm() {
-  const navigate = useNavigate()
   const field = useRef<HTMLInputElement>(null)
   const [text, setText] = useState('')
   const [anime, setAnime] = useState<AnimeResponse | null>(null)
   const [visibility, setVisibility] = useState<WatchVisibility>('public')
-  const [problem, setProblem] = useState<string | null>(null)
-  const { createRoom, isCreating } = useWatchPartyCreate(anime?.id)
+  const { createRoom, isCreating, error } = useWatchPartyCreate(anime?.id, { showsError: true })
 
   function choose(chosen: AnimeResponse, event: MouseEvent): void {
     setAnime(chosen)
@@ -45,20 +47,10 @@ export function WatchRoomCreateForm() {
     // The chosen row is gone with its focus: the field takes it, and Enter there opens the room.
     if (event.detail === 0) field.current?.focus()
   }
-  async function create(event: FormEvent): Promise<void> {
+  function create(event: FormEvent): void {
     event.preventDefault()
     if (!anime) return
-    setProblem(null)
-    const { submitter } = event.nativeEvent as SubmitEvent
-    try {
-      const playback_state = defaultWatchPlaybackState
-      const result = await createRoom({ anime_id: anime.id, playback_state, visibility })
-      if (result.status === 'created') navigate(result.invitePath)
-    } catch (error) {
-      flushSync(() => setProblem(describeError(error)))
-      // Disabled meanwhile, the form has lost the focus.
-      if (document.activeElement === document.body) submitter?.focus()
-    }
+    createRoom({ anime_id: anime.id, playback_state: defaultWatchPlaybackState, visibility })
   }
   return (
     <form onSubmit={create}>
@@ -108,9 +100,9 @@ export function WatchRoomCreateForm() {
           Создать
         </Button>
       </fieldset>
-      {problem !== null && (
-        <p role="alert" className="error mt-3">
-          {problem}
+      {error !== null && (
+        <p ref={returnFocus} role="alert" className="error mt-3">
+          {describeError(error)}
         </p>
       )}
     </form>

@@ -1,4 +1,3 @@
-import { useQueryClient } from '@tanstack/react-query'
 import { watchRoomKeys } from '@/shared/api/query-keys'
 import { refreshQueries } from '@/shared/api/refresh'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
@@ -13,12 +12,10 @@ interface RoomCloseOptions {
 
 /** Leaves the room. When its creator leaves, it is closed for all. */
 export function useWatchRoomClose({ roomId, userId, isCreator, onClose }: RoomCloseOptions) {
-  const queryClient = useQueryClient()
-  const { run, pending } = useScopedOperation(JSON.stringify([roomId, userId]))
+  const { run, pending } = useScopedOperation(JSON.stringify([roomId, userId]), {
+    refresh: (client) => refreshQueries(client, { queryKey: watchRoomKeys.publicRooms(userId) }),
+  })
   const close = () =>
-    void run(async (signal) => {
-      await (isCreator ? finishWatchRoom : leaveWatchRoom)(roomId, signal)
-      await refreshQueries(queryClient, { queryKey: watchRoomKeys.publicRooms(userId) })
-    }, onClose)
+    void run((signal) => (isCreator ? finishWatchRoom : leaveWatchRoom)(roomId, signal), onClose)
   return { close, isPending: pending }
 }

@@ -1,39 +1,25 @@
-import { CalendarX, CloudOff, LoaderCircle, RotateCw } from 'lucide-react'
-import { useState } from 'react'
+import { CalendarX, CloudOff, LoaderCircle } from 'lucide-react'
 import { RetryAlert } from '@/shared/ui/retry-alert'
+import { RetryPanel } from '@/shared/ui/retry-panel'
 import { SectionHeader } from '@/shared/ui/section-header'
-import { StatusActions, StatusPanel } from '@/shared/ui/status-screen'
+import { StatusPanel, wayHome } from '@/shared/ui/status-screen'
 
 export const order = 60
 
-const idle = 'Повторить загрузку'
-const busy = 'Загружаем…'
-
 export default function States() {
-  const [loading, setLoading] = useState(false)
   return (
     <section>
       <SectionHeader title="Пусто, ошибка, ожидание" />
       <RetryAlert message="Не удалось загрузить тренды" onRetry={() => {}} />
       <div className="cols">
-        <StatusPanel
-          role="alert"
+        <RetryPanel
           headingLevel="h3"
           icon={CloudOff}
           title="Аниме недоступно"
           description="Попробуйте загрузить страницу ещё раз или вернитесь на главную."
-          actions={
-            <StatusActions
-              primary={{
-                kind: 'button',
-                icon: RotateCw,
-                label: loading ? busy : idle,
-                labelAlternatives: [idle, busy],
-                onClick: () => setLoading(!loading),
-              }}
-              secondary={{ kind: 'link', to: '/', label: 'На главную' }}
-            />
-          }
+          action="Повторить загрузку"
+          onRetry={() => {}}
+          wayOut={wayHome}
         />
         <StatusPanel
           role="status"

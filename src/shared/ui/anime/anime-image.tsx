@@ -1,4 +1,5 @@
 import type { ComponentProps } from 'react'
+import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import { ResponsiveImageElement } from '../images/responsive-image'
 import { type AnimeImageOptions, resolveAnimeImage } from './anime-image-sources'
 
@@ -24,4 +25,15 @@ export function AnimeImage(props: AnimeImageProps) {
       imageProps={{ ...attributes, alt, loading: loading ?? 'eager' }}
     />
   )
+}
+
+interface AnimePosterProps extends Omit<AnimeImageProps, 'src' | 'dimensions' | 'style'> {
+  anime: Pick<AnimeResponse, 'image' | 'image_dimensions' | 'image_position'>
+}
+
+/** A title's own poster. Where its place has another shape, what matters in the picture stays in sight. */
+export function AnimePoster({ anime, ...attributes }: AnimePosterProps) {
+  const { image, image_dimensions: dimensions, image_position: position } = anime
+  const style = { objectPosition: position ?? undefined }
+  return <AnimeImage {...attributes} src={image} dimensions={dimensions} style={style} />
 }

@@ -11,6 +11,17 @@ export function RatingBadge({ rating }: { rating: number }) {
   )
 }
 
+/** The same beside a title's name, which may have no rating yet. */
+export function RatingFact({ rating }: { rating: number | null }) {
+  if (rating === null || rating <= 0) return null
+  return (
+    <span className="fact fact-accent">
+      <Star className="icon icon-sm star" />
+      {rating.toFixed(1)}
+    </span>
+  )
+}
+
 export function ReactionBadge({ reaction }: { reaction: AnimeReaction }) {
   const label = animeReactionLabels[reaction]
   return (

@@ -69,6 +69,33 @@ test('a failure is shown, also one in handing over the result', async () => {
   expect(vi.mocked(toastError).mock.calls).toEqual([[refusal], [fault]])
 })
 
+test('a failure is told at once, a result is handed over with what has been read again', async () => {
+  let finishReading = () => {}
+  const refresh = vi.fn(
+    () =>
+      new Promise<void>((resolve) => {
+        finishReading = resolve
+      }),
+  )
+  const { result, start } = await setUp({ refresh })
+  const refused = await start()
+  await refused.fail(new Error('refused'))
+  expect(toastError).toHaveBeenCalledOnce()
+  expect(result().pending).toBe(true)
+  await act(async () => finishReading())
+  expect(result().pending).toBe(false)
+
+  const done = await start()
+  await done.succeed()
+  expect(done.onSuccess).not.toHaveBeenCalled()
+  await act(async () => finishReading())
+  expect(done.onSuccess).toHaveBeenCalledOnce()
+  expect(refresh.mock.calls).toMatchObject([
+    [{}, false],
+    [{}, true],
+  ])
+})
+
 test.each([
   ['another record', 'anna/2', true],
   ['nobody', null, false],

@@ -11,8 +11,11 @@ interface Slot {
 }
 
 interface OperationOptions {
-  /** Reads again what a command may have changed, whatever has come of it. Only then does the command count as done. */
-  refresh?: ((client: QueryClient) => Promise<unknown>) | undefined
+  /**
+   * Reads again what a command may have changed, also when it has failed: it may have been carried out all the same.
+   * Only then does the command end, and is its result handed over.
+   */
+  refresh?: ((client: QueryClient, hasSucceeded: boolean) => Promise<unknown>) | undefined
   /** The caller shows `error` beside what caused it. Else, and once the viewer has left, a failure is a toast. */
   showsError?: boolean
 }
@@ -65,30 +68,26 @@ export function useScopedOperation(scope: string | null, options: OperationOptio
       setState({ pending: true, error: null })
       const signal = viewerSignal()
       const visit = slot.visit.signal
-      const perform = async () => {
-        try {
-          return await operation(signal, visit)
-        } finally {
-          await refresh?.(queryClient)
-        }
-      }
       let failure: unknown = null
-      try {
-        const result = await perform()
-        if (signal.aborted || visit.aborted) return false
-        onSuccess?.(result)
-        return true
-      } catch (error) {
-        if (signal.aborted || isAbortError(error)) return false
-        if (showsError && !visit.aborted) failure = error
-        else toastError(error)
-        return false
-      } finally {
-        if (!visit.aborted) {
-          slot.isBusy = false
-          setState({ pending: false, error: failure })
+      const attempt = async <Value>(step: () => Value | Promise<Value>) => {
+        try {
+          return { value: await step() }
+        } catch (error) {
+          if (signal.aborted || isAbortError(error)) return null
+          if (showsError && !visit.aborted) failure = error
+          else void toastError(error)
+          return null
         }
       }
+      const done = await attempt(() => operation(signal, visit))
+      await attempt(() => refresh?.(queryClient, done !== null))
+      const isWanted = done !== null && !signal.aborted && !visit.aborted
+      const accepted = isWanted && (await attempt(() => onSuccess?.(done.value)))
+      if (!visit.aborted) {
+        slot.isBusy = false
+        setState({ pending: false, error: failure })
+      }
+      return Boolean(accepted)
     },
     [scope, refresh, showsError, queryClient],
   )

@@ -8,10 +8,10 @@ import { describeError } from '@/shared/api/error-texts'
 import { invalidateCustomLists } from '@/shared/api/refresh-after-change'
 import type { CustomListResponse } from '@/shared/contracts/custom-lists.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { AnimeImage, posterGridSizes } from '@/shared/ui/anime/anime-image'
-import { Button } from '@/shared/ui/button'
+import { AnimePoster, posterGridSizes } from '@/shared/ui/anime/anime-image'
 import { useOnceVisible } from '@/shared/ui/hooks/once-visible'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
+import { QueryProblem } from '@/shared/ui/query-problem'
 import { toast } from '@/shared/ui/toast'
 import { CustomListMenu } from './custom-list-menu'
 
@@ -45,31 +45,12 @@ export function ProfileCustomListCard({ list, canEdit }: ProfileCustomListCardPr
       <Link to={`/list/${list.id}`} className="card-link" aria-label={list.name} />
       <div className="poster list-tile">
         {cover ? (
-          <AnimeImage
-            src={cover.image}
-            alt=""
-            dimensions={cover.image_dimensions}
-            sizes={posterGridSizes}
-            loading="lazy"
-            style={{ objectPosition: cover.image_position ?? undefined }}
-          />
+          <AnimePoster anime={cover} alt="" sizes={posterGridSizes} loading="lazy" />
         ) : (
           !detail.error && <Folder className="icon" />
         )}
         <h3 className="type-card clamp-2">{list.name}</h3>
-        {detail.error && (
-          <div role="alert">
-            <p>{describeError(detail.error)}</p>
-            <Button
-              variant="outline"
-              size="sm"
-              disabled={detail.isFetching}
-              onClick={() => void detail.refetch()}
-            >
-              Повторить
-            </Button>
-          </div>
-        )}
+        <QueryProblem query={detail} text={describeError} />
         <div className="card-top">
           <div>
             <span className="poster-badge">

@@ -1,4 +1,3 @@
-import { useQueryClient } from '@tanstack/react-query'
 import { quietCall } from '@/shared/api/call-options'
 import { describeError } from '@/shared/api/error-texts'
 import { AppError } from '@/shared/api/errors'
@@ -17,18 +16,16 @@ import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 /** Saves who a newcomer is. The session then holds a complete profile, and the page leads on. */
 export function useProfileSetup(user: AccountProfileResponse) {
   const session = useAuthSession()
-  const queryClient = useQueryClient()
-  const { run, pending, error, forgetError } = useScopedOperation(user.id, { showsError: true })
+  const { run, pending, error, forgetError } = useScopedOperation(user.id, {
+    refresh: (client) => refreshQueries(client, { queryKey: socialKeys.all }),
+    showsError: true,
+  })
 
   async function send(update: ProfileUpdateRequest, signal: AbortSignal): Promise<void> {
-    try {
-      requireSessionUser(session, user.id)
-      const profile = await updateOwnProfile(update, quietCall({ signal }))
-      session.acceptProfile(profile)
-      trackEvent({ action: 'sign_up' })
-    } finally {
-      void refreshQueries(queryClient, { queryKey: socialKeys.all })
-    }
+    requireSessionUser(session, user.id)
+    const profile = await updateOwnProfile(update, quietCall({ signal }))
+    session.acceptProfile(profile)
+    trackEvent({ action: 'sign_up' })
   }
 
   return {

@@ -7,7 +7,7 @@ import { usePublicProfile } from '@/shared/identity/profile-api'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { PageContainer } from '@/shared/ui/page-container'
 import { QueryProblem } from '@/shared/ui/query-problem'
-import { StatusActions, StatusPanel, StatusScreen } from '@/shared/ui/status-screen'
+import { StatusActions, StatusPanel, StatusScreen, wayHome } from '@/shared/ui/status-screen'
 import { useLinkedAccountNotice } from '../editor/use-linked-account-notice'
 import { ProfileContent } from './profile-content'
 import { ProfileFrame, ProfileSkeleton } from './profile-frame'
@@ -58,7 +58,7 @@ function ProfileNotFound({ username }: { username: string }) {
         icon={UserSearch}
         title="Пользователь не найден"
         description={`Профиль @${username} не существует. Проверьте имя пользователя или вернитесь на главную.`}
-        actions={<StatusActions primary={{ kind: 'link', to: '/', label: 'На главную' }} />}
+        actions={<StatusActions primary={wayHome} />}
       />
     </StatusScreen>
   )

@@ -51,9 +51,11 @@ test('a failure is told, and posts are read again all the same', async () => {
   )
   const refuse = () => Promise.reject(new AppError('POST_PRIVATE', 'no', 403))
   expect(await act(() => result().run(refuse))).toBe(false)
-  expect(toast.error).toHaveBeenCalledExactlyOnceWith('Не удалось подтвердить действие', {
-    description: 'Нет доступа к этому посту',
-  })
+  await vi.waitFor(() =>
+    expect(toast.error).toHaveBeenCalledExactlyOnceWith('Не удалось подтвердить действие', {
+      description: 'Нет доступа к этому посту',
+    }),
+  )
   expect(cache.getQueryData(feed)).toBeUndefined()
   await unmount()
 })

@@ -1,12 +1,11 @@
 import { useQueryClient } from '@tanstack/react-query'
 import type { ApiRequestOptions } from '@/shared/api/client'
-import { describeError } from '@/shared/api/error-texts'
 import { socialKeys } from '@/shared/api/query-keys'
 import { refreshOrForget, refreshQueries } from '@/shared/api/refresh'
+import { orFailAs } from '@/shared/api/report-error'
 import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
-import { toast } from '@/shared/ui/toast'
 import { changeListedItem } from '../../listed-items'
 import { refreshItem } from '../../refresh-item'
 
@@ -22,41 +21,27 @@ export function usePostActionRunner(
   const session = useAuthSession()
   const { user } = session
   const queryClient = useQueryClient()
-  const viewer = sessionScopeKey(session)
-  const queryKey = socialKeys.posts(viewer)
-  const operation = useScopedOperation(user && JSON.stringify([user.id, ids]))
+  const queryKey = socialKeys.posts(sessionScopeKey(session))
+  const operation = useScopedOperation(user && JSON.stringify([user.id, ids]), {
+    refresh(client, hasSucceeded) {
+      if (refresh === 'reset') return refreshOrForget(client, { queryKey })
+      const itemId = String(ids.at(-1))
+      // What can't be liked may have gone.
+      if (refresh === 'item' && hasSucceeded) return refreshItem(client, queryKey, itemId)
+      return refreshQueries(client, { queryKey })
+    },
+  })
 
-  function refreshPosts(isDone: boolean): Promise<void> {
-    if (refresh === 'reset') return refreshOrForget(queryClient, { queryKey })
-    // What can't be liked may have gone.
-    if (refresh === 'item' && isDone) return refreshItem(queryClient, queryKey, String(ids.at(-1)))
-    return refreshQueries(queryClient, { queryKey })
-  }
-
-  /** Resolves to whether the result was handed to `onSuccess`. A failure is shown as a toast. */
-  async function run<Result>(
+  /** Resolves to whether it was done. `onSuccess` gets the result at once, before posts are read again. */
+  const run = <Result>(
     command: (options: ApiRequestOptions) => Promise<Result>,
     onSuccess?: (result: Result) => void,
-  ): Promise<boolean> {
-    let succeeded = false
-    await operation.run(async (signal, visit) => {
-      let isDone = false
-      try {
-        const result = await command({ signal, skipErrorHandler: true })
-        isDone = true
-        if (!visit.aborted) {
-          onSuccess?.(result)
-          succeeded = true
-        }
-      } catch (error) {
-        if (!signal.aborted) {
-          toast.error('Не удалось подтвердить действие', { description: describeError(error) })
-        }
-      }
-      await refreshPosts(isDone)
+  ): Promise<boolean> =>
+    operation.run(async (signal, visit) => {
+      const sent = command({ signal, skipErrorHandler: true })
+      const result = await orFailAs('Не удалось подтвердить действие', sent)
+      if (!visit.aborted) onSuccess?.(result)
     })
-    return succeeded
-  }
 
   /** Changes an item at once in all lists that hold it; `change` returns what stands in its place. */
   const changeListed = <Item extends { id: string }>(id: string, change: (item: Item) => Item[]) =>
