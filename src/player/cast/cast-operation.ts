@@ -113,9 +113,9 @@ export class CastOperation implements RemotePlayback {
     return Math.min(position + elapsed, this.snapshot?.duration || Number.POSITIVE_INFINITY)
   }
 
-  async apply(asked: RemoteCommand): Promise<boolean> {
+  async apply(asked: RemoteCommand): Promise<void> {
     const { adapter, operationId, resourceId, binding } = this
-    if (!resourceId || !this.isPlaying(resourceId)) return false
+    if (!resourceId || !this.isPlaying(resourceId)) return
     // A television carries out the newest command alone, so that has to hold a seek that isn't done yet.
     const place = asked.seek ? null : this.getPendingPosition()
     const command = place === null ? asked : { ...asked, position: place, seek: true }
@@ -125,12 +125,10 @@ export class CastOperation implements RemotePlayback {
     this.playbackRate = command.playbackRate
     try {
       await adapter.apply({ operationId, resourceId, ...command })
-      if (this.pending !== pending || !this.isPlaying(resourceId)) return false
-      if (command.seek) binding?.acceptPosition()
-      return true
+      const isNewest = this.pending === pending && this.isPlaying(resourceId)
+      if (isNewest && command.seek) binding?.acceptPosition()
     } catch (error) {
       if (this.pending === pending) this.giveUp(error, resourceId)
-      return false
     } finally {
       if (this.pending === pending && this.isPlaying(resourceId)) this.pending = null
     }

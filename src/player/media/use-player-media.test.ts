@@ -308,7 +308,7 @@ test('a television is shown and steered in the element’s place', async () => {
     playing: true,
     playbackRate: 1.5,
     getPendingPosition: () => null,
-    apply: vi.fn(async () => true),
+    apply: vi.fn(async () => {}),
     volume: vi.fn(),
     audio: vi.fn(),
   }
