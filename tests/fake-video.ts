@@ -27,6 +27,7 @@ export class FakeVideo extends EventTarget {
   /** How far the data has come. All of it is there unless a test says otherwise. */
   bufferedEnd: number | null = null
   bufferedStart = 0
+  played = upTo(null)
   baseURI = 'https://vantik.example/anime/101'
 
   get seekable() {
@@ -76,5 +77,11 @@ export function bindVideo(fake: FakeVideo, sourceId: string, source: PlayerMedia
 setMaxListeners(0)
 
 Object.assign(globalThis, {
-  HTMLMediaElement: { HAVE_METADATA: 1, HAVE_CURRENT_DATA: 2, HAVE_FUTURE_DATA: 3 },
+  HTMLMediaElement: {
+    NETWORK_LOADING: 2,
+    HAVE_NOTHING: 0,
+    HAVE_METADATA: 1,
+    HAVE_CURRENT_DATA: 2,
+    HAVE_FUTURE_DATA: 3,
+  },
 })

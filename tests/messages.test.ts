@@ -327,6 +327,19 @@ journey(
     await said(page, 'Два').waitFor({ state: 'detached' })
     await said(page, 'Раз').waitFor()
     await expect.poll(() => isAtBottom(page)).toBe(true)
+
+    // A list on its way to a new message stands still as soon as a finger asks for a menu.
+    await say(page, 'И ещё много строк '.repeat(110))
+    await expect.poll(() => page.locator('.unsent').count()).toBe(0)
+    await expect.poll(() => isAtBottom(page)).toBe(true)
+    await request.post('/api/v1/users/mika/messages', { data: { body: `Пять${lines}` } })
+    await said(page, 'Пять').waitFor()
+    const list = page.locator('.chat-list')
+    await finger.press(list)
+    const scrolled = await list.evaluate(({ scrollTop }) => scrollTop)
+    await items.waitFor()
+    expect(await list.evaluate(({ scrollTop }) => scrollTop)).toBe(scrolled)
+    await finger.letGo()
   },
 )
 

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
+import { holdBack } from './hold-back'
 import { journey } from './journey'
 import { pressControl, seek } from './press-control'
 
@@ -115,5 +116,22 @@ journey(
     mend()
     await button(page, 'Повторить').click()
     await button(page, 'Пауза').waitFor()
+  },
+)
+
+journey(
+  'a source whose host falls silent says so, and can be tried again or left',
+  async ({ page, open, expected }) => {
+    expected.push(/Player media error/)
+    const letThrough = await holdBack(page, '**/media/film-720.mp4')
+    await page.clock.install()
+    await open('/anime/101')
+    await button(page, 'Начать просмотр').waitFor()
+    await page.clock.runFor(12_000)
+    await page.getByRole('alert').getByText('Не удалось воспроизвести видео').waitFor()
+    await button(page, 'Выбрать запасной').waitFor()
+    letThrough()
+    await button(page, 'Повторить').click()
+    await hasBegun(page)
   },
 )

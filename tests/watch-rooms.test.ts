@@ -119,7 +119,8 @@ journey(
     connect()
     await chat(page).getByText('Не удалось загрузить историю чата').waitFor()
     await page.keyboard.type('Отмотай')
-    await button(page, 'Повторить').click()
+    // The notice of the lost connection may still offer the same.
+    await chat(page).getByRole('button', { name: 'Повторить', exact: true }).click()
     await chat(page).getByText('Сейчас будет колокол').waitFor()
     await button(page, 'Отправить сообщение').click()
     await chat(host).getByText('Стой, @nika! Отмотай').waitFor()

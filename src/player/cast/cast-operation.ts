@@ -1,133 +1,293 @@
+import { answerInTime } from '@/shared/api/answer-in-time'
+import { errorName, isAbortError } from '@/shared/api/errors'
+import { toast } from '@/shared/ui/toast'
+import { getMediaBinding } from '../media/media-bindings'
+import { applyMediaCommand } from '../media/media-command'
+import { getRemotePlayback, setRemotePlayback } from '../media/remote-playbacks'
 import type {
   CastSnapshot,
   MediaBinding,
+  PlayerAudioTrack,
   RemoteCommand,
   RemotePlayback,
 } from '../terms/player-media'
 import type { CastAdapter } from './cast-adapter'
-import { isCastCancelled, toastCastError } from './cast-error'
+import { castError, isCastCancelled, toastCastError } from './cast-error'
 
-/** One turn of playing on a television, from the choice of it to the way back. */
-export interface CastOperation {
-  readonly id: string
-  connected: boolean
-  /** What the television plays, and the name that it was given for that. */
-  binding: MediaBinding | null
-  resourceId: string | null
-  snapshot: CastSnapshot | null
-  /** Where the television last was in it. */
-  position: number | null
-  /** What the viewer wants. */
+export type CastPhase = 'idle' | 'connecting' | 'connected' | 'disconnecting'
+
+interface CastOperationOptions {
+  adapter: CastAdapter
+  video: HTMLVideoElement
+  /** In a watch room the room steers the television. */
+  watchParty: boolean
+  onPhase: (phase: CastPhase) => void
+}
+
+/**
+ * One turn of playing on a television, from the choice of it to the way back. Meanwhile the player steers this in the
+ * video element's place.
+ */
+export class CastOperation implements RemotePlayback {
+  binding: MediaBinding | null = null
+  snapshot: CastSnapshot | null = null
+  receivedAt = 0
   playing: boolean
   playbackRate: number
-  commandVersion: number
-  /** The command that is on its way. */
-  pendingCommand: number | null
-  /** A place that the television has yet to confirm. */
-  pendingSeek: (RemoteCommand & { issuedAt: number }) | null
-}
+  private readonly operationId = crypto.randomUUID()
+  private readonly adapter: CastAdapter
+  private readonly video: HTMLVideoElement
+  private readonly onPhase: (phase: CastPhase) => void
+  private readonly lifetime = new AbortController()
+  private phase: CastPhase = 'idle'
+  private watchParty: boolean
+  /** By which the television knows what it was given to play. */
+  private resourceId: string | null = null
+  /** The command that it has yet to carry out. */
+  private pending: (RemoteCommand & { issuedAt: number }) | null = null
 
-export function beginOperation({ paused, playbackRate }: HTMLVideoElement): CastOperation {
-  return {
-    id: crypto.randomUUID(),
-    connected: false,
-    playing: !paused,
-    playbackRate,
-    commandVersion: 0,
-    ...nothingLoaded,
-  }
-}
-
-export const nothingLoaded = {
-  binding: null,
-  resourceId: null,
-  snapshot: null,
-  position: null,
-  pendingCommand: null,
-  pendingSeek: null,
-}
-
-interface CastControl {
-  adapter: CastAdapter
-  /** Whether the operation still runs. */
-  isCurrent: () => boolean
-  /** Whether the element is still bound to what the television plays. */
-  isBound: () => boolean
-  /** Brings the video back because of a failure. */
-  giveUp: (error: unknown) => void
-}
-
-/** What the player steers in the element's place while a television plays. */
-export function createRemotePlayback(
-  operation: CastOperation,
-  { adapter, isCurrent, isBound, giveUp }: CastControl,
-): RemotePlayback {
-  const { id: operationId, binding, resourceId, snapshot } = operation
-  const isValid = () => isCurrent() && operation.resourceId === resourceId && isBound()
-
-  function fail(error: unknown): void {
-    if (isValid() && !isCastCancelled(error)) giveUp(error)
+  constructor({ adapter, video, watchParty, onPhase }: CastOperationOptions) {
+    this.adapter = adapter
+    this.video = video
+    this.watchParty = watchParty
+    this.onPhase = onPhase
+    this.playing = !video.paused
+    this.playbackRate = video.playbackRate
   }
 
-  return {
-    binding,
-    snapshot,
-    receivedAt: performance.now(),
-    get playing() {
-      return operation.playing
-    },
-    get playbackRate() {
-      return operation.playbackRate
-    },
-    getPendingPosition: () => pendingPosition(operation),
+  async start(): Promise<void> {
+    const { adapter, operationId, video } = this
+    const { signal } = this.lifetime
+    // The element is silent as long as the television has the video.
+    video.addEventListener('play', () => video.pause(), { signal })
+    video.addEventListener('ratechange', () => this.forwardRate(), { signal })
+    void this.listen()
+    this.enter('connecting')
+    try {
+      await adapter.connect({ operationId })
+    } catch (error) {
+      if (this.phase !== 'connecting') return
+      this.end()
+      toastCastError(error)
+      return
+    }
+    if (this.phase !== 'connecting') return
+    this.enter('connected')
+    await this.load()
+  }
 
-    async apply(asked) {
-      if (!resourceId || !operation.connected || !isValid()) return false
-      // A television carries out the newest command alone, so that has to hold a seek that isn't done yet.
-      const pending = asked.seek ? null : pendingPosition(operation)
-      const command = pending === null ? asked : { ...asked, position: pending, seek: true }
-      operation.commandVersion += 1
-      const version = operation.commandVersion
-      operation.pendingCommand = version
-      operation.playing = command.playing
-      operation.playbackRate = command.playbackRate
-      if (command.seek) operation.pendingSeek = { ...command, issuedAt: performance.now() }
-      try {
-        await adapter.apply({ operationId, resourceId, ...command })
-        if (!isValid() || operation.commandVersion !== version) return false
-        if (command.seek) {
-          binding?.acceptPosition()
-          operation.pendingSeek = null
-        }
-        return true
-      } catch (error) {
-        if (operation.pendingCommand === version) fail(error)
-        return false
-      } finally {
-        if (isValid() && operation.pendingCommand === version) operation.pendingCommand = null
+  /** The element has something else to play, or has gone into a watch room or out of it. */
+  follow(watchParty: boolean): void {
+    this.watchParty = watchParty
+    if (this.phase === 'connected') void this.load()
+  }
+
+  async disconnect(): Promise<void> {
+    const { adapter, operationId, resourceId } = this
+    if (this.phase === 'disconnecting') return
+    this.enter('disconnecting')
+    try {
+      // A television that has gone may never say goodbye.
+      const last = await answerInTime(adapter.disconnect({ operationId }))
+      if (last?.resourceId === resourceId && !this.snapshot?.error) this.take(last)
+    } catch (error) {
+      if (!this.lifetime.signal.aborted) toastCastError(error)
+    }
+    if (!this.lifetime.signal.aborted) this.takeBack()
+  }
+
+  /** The player goes: the television stops, and nothing is brought back. */
+  leave(): void {
+    const { adapter, operationId } = this
+    this.end()
+    adapter.disconnect({ operationId }).catch((error: unknown) => {
+      console.error('Cast cleanup failed', errorName(error))
+    })
+  }
+
+  /** Where the last seek will have led by now; null when the television has done it. */
+  getPendingPosition(): number | null {
+    if (!this.pending?.seek) return null
+    const { position, playing, playbackRate, issuedAt } = this.pending
+    const elapsed = playing ? ((performance.now() - issuedAt) / 1000) * playbackRate : 0
+    return Math.min(position + elapsed, this.snapshot?.duration || Number.POSITIVE_INFINITY)
+  }
+
+  async apply(asked: RemoteCommand): Promise<void> {
+    const { adapter, operationId, resourceId, binding } = this
+    if (!resourceId || !this.isPlaying(resourceId)) return
+    // A television carries out the newest command alone, so that has to hold a seek that isn't done yet.
+    const place = asked.seek ? null : this.getPendingPosition()
+    const command = place === null ? asked : { ...asked, position: place, seek: true }
+    const pending = { ...command, issuedAt: performance.now() }
+    this.pending = pending
+    this.playing = command.playing
+    this.playbackRate = command.playbackRate
+    try {
+      await adapter.apply({ operationId, resourceId, ...command })
+      const isNewest = this.pending === pending && this.isPlaying(resourceId)
+      if (isNewest && command.seek) binding?.acceptPosition()
+    } catch (error) {
+      if (this.pending === pending) this.giveUp(error, resourceId)
+    } finally {
+      if (this.pending === pending && this.isPlaying(resourceId)) this.pending = null
+    }
+  }
+
+  volume(volume: number, muted: boolean): void {
+    const { adapter, operationId } = this
+    if (this.phase !== 'connected') return
+    adapter.volume({ operationId, volume, muted }).catch((error: unknown) => {
+      if (this.phase === 'connected') toastCastError(error)
+    })
+  }
+
+  audio(audioTrack: PlayerAudioTrack): void {
+    const { adapter, operationId, resourceId } = this
+    if (!resourceId || !this.isPlaying(resourceId)) return
+    adapter
+      .audio({ operationId, resourceId, audioTrack })
+      .catch((error: unknown) => this.giveUp(error, resourceId))
+  }
+
+  private enter(phase: CastPhase): void {
+    this.phase = phase
+    this.onPhase(phase)
+  }
+
+  private end(): void {
+    this.lifetime.abort()
+    setRemotePlayback(this.video, null)
+    this.enter('idle')
+  }
+
+  private async listen(): Promise<void> {
+    const { signal } = this.lifetime
+    try {
+      const listener = await this.adapter.addListener('state', (snapshot) => this.hear(snapshot))
+      const remove = () =>
+        listener.remove().catch((error: unknown) => {
+          console.error('Cast listener cleanup failed', errorName(error))
+        })
+      if (signal.aborted) await remove()
+      else signal.addEventListener('abort', remove)
+    } catch (error) {
+      if (!signal.aborted) toastCastError(error)
+    }
+  }
+
+  /** Gives the television what the element is bound to now. */
+  private async load(): Promise<void> {
+    const { adapter, operationId, video } = this
+    const binding = getMediaBinding(video)
+    const resourceId = binding && crypto.randomUUID()
+    this.binding = binding
+    this.resourceId = resourceId
+    this.snapshot = null
+    this.pending = null
+    video.pause()
+    this.publish()
+    try {
+      if (!binding || !resourceId) {
+        await adapter.suspend({ operationId })
+        return
       }
-    },
-
-    volume(volume, muted) {
-      if (!isCurrent()) return
-      adapter.volume({ operationId, volume, muted }).catch((error: unknown) => {
-        if (isCurrent()) toastCastError(error)
+      const position = binding.getPosition()
+      await adapter.load({
+        operationId,
+        resourceId,
+        position,
+        playbackRate: video.playbackRate,
+        // A television can't load an address without an origin.
+        url: new URL(binding.url, video.baseURI).href,
+        title: video.getAttribute('aria-label') ?? 'Vantik',
+        contentType:
+          binding.source.format === 'mp4' ? 'video/mp4' : 'application/vnd.apple.mpegurl',
+        audioTrack: binding.getAudioTrack(),
       })
-    },
+      if (this.resourceId !== resourceId || this.watchParty) return
+      const { playing } = this
+      await this.apply({ position, playing, playbackRate: video.playbackRate, seek: true })
+    } catch (error) {
+      this.giveUp(error, resourceId)
+    }
+  }
 
-    audio(audioTrack) {
-      if (resourceId && isValid()) {
-        adapter.audio({ operationId, resourceId, audioTrack }).catch(fail)
-      }
-    },
+  private hear(snapshot: CastSnapshot): void {
+    const { operationId, resourceId } = this
+    if (this.phase !== 'connected' || snapshot.operationId !== operationId) return
+    const isAboutThis = snapshot.resourceId === resourceId
+    if (isAboutThis) this.take(snapshot)
+    if (!snapshot.connected || (isAboutThis && snapshot.error)) void this.disconnect()
+    else if (isAboutThis) this.publish()
+  }
+
+  /** The television says how things are. */
+  private take(snapshot: CastSnapshot): void {
+    const { ready, ended, paused, commandRevision } = snapshot
+    // For another speed a television loads the film again, and doesn't know its length meanwhile.
+    const duration = snapshot.duration || (this.snapshot?.duration ?? 0)
+    this.snapshot = { ...snapshot, duration }
+    // It may have been stopped with the television's own remote control.
+    const isSettled = this.pending === null && ready && !ended && commandRevision > 0
+    if (isSettled) this.playing = !paused
+  }
+
+  private publish(): void {
+    this.receivedAt = performance.now()
+    setRemotePlayback(this.video, this)
+  }
+
+  /** Whether the television still plays this, and the element is still bound to it. */
+  private isPlaying(resourceId: string | null): boolean {
+    const { phase, binding, video } = this
+    const isCurrent = phase === 'connected' && this.resourceId === resourceId
+    return isCurrent && binding === getMediaBinding(video)
+  }
+
+  /** Brings the film back because of a failure. */
+  private giveUp(error: unknown, resourceId: string | null): void {
+    if (!this.isPlaying(resourceId) || isCastCancelled(error)) return
+    toastCastError(error)
+    void this.disconnect()
+  }
+
+  /** The viewer has chosen another speed; without a television the element has it already. */
+  private forwardRate(): void {
+    const { video, watchParty, snapshot } = this
+    const { playbackRate } = video
+    // A television that hasn't loaded the film yet gets the speed with it.
+    if (watchParty || !snapshot?.duration || playbackRate === this.playbackRate) return
+    void applyMediaCommand(video, { playbackRate })
+  }
+
+  /** The element goes on where the television was. */
+  private takeBack(): void {
+    const { video, binding, snapshot, pending, watchParty } = this
+    const isReturned = binding !== null && binding === getMediaBinding(video)
+    if (snapshot?.error) toastCastError(castError(snapshot.error))
+    if (isReturned) {
+      const heard = snapshot?.duration ? snapshot.position : binding.getPosition()
+      const position = pending?.seek ? pending.position : heard
+      // The television may have measured the same video a little longer.
+      const place = Math.min(position, video.duration || Number.POSITIVE_INFINITY)
+      if (place >= 0) binding.restorePosition(place)
+    }
+    this.end()
+    const isOver = snapshot?.ended || snapshot?.error || watchParty
+    const canPlay = video.readyState >= HTMLMediaElement.HAVE_METADATA
+    if (isReturned && this.playing && !isOver && canPlay) void playHere(video)
   }
 }
 
-/** Where the last seek will have led by now; null when the television has done it. */
-function pendingPosition({ pendingSeek, snapshot }: CastOperation): number | null {
-  if (!pendingSeek) return null
-  const { position, playing, playbackRate, issuedAt } = pendingSeek
-  const elapsed = playing ? ((performance.now() - issuedAt) / 1000) * playbackRate : 0
-  const end = snapshot?.ready ? snapshot.duration : Number.POSITIVE_INFINITY
-  return Math.min(position + elapsed, end)
+async function playHere(video: HTMLVideoElement): Promise<void> {
+  const binding = getMediaBinding(video)
+  try {
+    await video.play()
+  } catch (error) {
+    // An app that sleeps keeps it silent.
+    if (!isAbortError(error)) console.error('Local playback after Cast failed', errorName(error))
+    if (getMediaBinding(video) !== binding || getRemotePlayback(video)) return
+    toast.info('Нажмите «Воспроизвести», чтобы продолжить на этом устройстве.')
+  }
 }

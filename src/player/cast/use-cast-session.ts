@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import type { MediaBinding } from '../terms/player-media'
 import type { CastAdapter } from './cast-adapter'
-import { CastController, type CastPhase } from './cast-controller'
+import { CastOperation, type CastPhase } from './cast-operation'
 
 /** Lets a player's video be watched on a television. In a watch room the room steers it. */
 export function useCastSession(
@@ -11,30 +11,29 @@ export function useCastSession(
   watchParty: boolean,
 ) {
   const [phase, setPhase] = useState<CastPhase>('idle')
-  const controller = useRef<CastController>(null)
+  const operation = useRef<CastOperation>(null)
 
-  useEffect(() => {
-    if (!adapter || !video) return
-    const current = new CastController(adapter, video, setPhase)
-    controller.current = current
-    return () => {
-      controller.current = null
-      current.leave()
-      setPhase('idle')
-    }
-  }, [adapter, video])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another television or video ends the operation
+  useEffect(() => () => operation.current?.leave(), [adapter, video])
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new controller has yet to hear of the binding
-  useEffect(() => {
-    controller.current?.follow(binding, watchParty)
-  }, [adapter, video, binding, watchParty])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the television follows each binding
+  useEffect(() => operation.current?.follow(watchParty), [binding, watchParty])
+
+  function onPhase(next: CastPhase): void {
+    if (next === 'idle') operation.current = null
+    setPhase(next)
+  }
 
   return {
     supported: adapter !== null,
     pending: phase === 'connecting',
     connected: phase === 'connected',
     disconnecting: phase === 'disconnecting',
-    start: () => void controller.current?.start(),
-    disconnect: () => void controller.current?.disconnect(),
+    start(): void {
+      if (!adapter || !video || !binding || operation.current) return
+      operation.current = new CastOperation({ adapter, video, watchParty, onPhase })
+      void operation.current.start()
+    },
+    disconnect: () => void operation.current?.disconnect(),
   }
 }

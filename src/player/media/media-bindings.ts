@@ -6,9 +6,9 @@ const bindings = new ElementRegistry<MediaBinding>()
 /** Says what the element plays from now on. Returns what takes it back, unless a newer binding has come. */
 export function registerMediaBinding(
   video: HTMLVideoElement,
-  fields: Omit<MediaBinding, 'url' | 'remotePlaybackStarted'>,
+  fields: Omit<MediaBinding, 'url'>,
 ): () => void {
-  const binding = { ...fields, url: fields.source.src, remotePlaybackStarted: false }
+  const binding = { ...fields, url: fields.source.src }
   bindings.set(video, binding)
   return () => {
     if (bindings.get(video) === binding) bindings.set(video, null)

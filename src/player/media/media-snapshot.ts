@@ -13,6 +13,8 @@ export interface MediaSnapshot {
   duration: number
   paused: boolean
   ended: boolean
+  /** Some of it has been played: it wasn't only looked at. */
+  played: boolean
   /** What the viewer has asked for last. A television that plays may have yet to begin. */
   isOn: boolean
   /** Its length is known, and it can be moved. */
@@ -22,6 +24,8 @@ export interface MediaSnapshot {
   volume: number
   muted: boolean
   playbackRate: number
+  /** How many commands a television has carried out: each may have moved the film. Null while it plays here. */
+  commandRevision: number | null
 }
 
 const askedPlaces = new ElementRegistry<() => number | null>()
@@ -53,16 +57,23 @@ function readElement(video: HTMLVideoElement): MediaSnapshot {
     duration: hasKnownLength(video) ? duration : 0,
     paused,
     ended,
+    played: hasPlayed(video),
     isOn: !paused,
     ready: hasKnownLength(video) && video.seekable.length > 0,
     seeking,
     buffering: false,
+    commandRevision: null,
     ...soundAndRate(video),
   }
 }
 
 export function hasKnownLength({ readyState, duration }: HTMLVideoElement): boolean {
   return readyState >= HTMLMediaElement.HAVE_METADATA && Number.isFinite(duration) && duration > 0
+}
+
+function hasPlayed({ played }: HTMLVideoElement): boolean {
+  const ranges = Array.from({ length: played.length }, (_, index) => index)
+  return ranges.some((range) => played.end(range) > played.start(range))
 }
 
 /** Until the television says what it does, the video waits at the start. */
@@ -72,9 +83,11 @@ const notYetKnown = {
   duration: 0,
   paused: true,
   ended: false,
+  played: false,
   ready: false,
   seeking: false,
   buffering: true,
+  commandRevision: null,
 }
 
 function readRemote(video: HTMLVideoElement, remote: RemotePlayback): MediaSnapshot {

@@ -160,8 +160,7 @@ test('a place beyond the end waits for the viewer’s own choice', async () => {
     fake.loadMetadata(1400)
     await fake.play()
   })
-  const problem = { time: 1500, duration: 1400, reason: 'outside-duration' }
-  expect(media().resumeProblem).toMatchObject(problem)
+  expect(media().resumeProblem).toBe(file)
   expect(fake.paused).toBe(true)
   expect(() => media().handleSeek(1400.5)).toThrow('Позиция просмотра превышает длительность видео')
 
@@ -255,19 +254,7 @@ test('a stream plays the chosen quality and dub, and fails without that dub', as
   await unmount()
 })
 
-test('only a dub that is chosen before the first picture begins the stream anew', async () => {
-  const load = vi.spyOn(FakeHls.prototype, 'loadSource')
-  const { fake, change, unmount } = await play(stream)
-  await change({ selectedAudioTrack: 1 })
-  expect(load).toHaveBeenCalledTimes(2)
-  await act(async () => fake.loadMetadata(1400))
-  await change({ selectedAudioTrack: 0 })
-  expect(streams[0]?.audioTrack).toBe(0)
-  expect(load).toHaveBeenCalledTimes(2)
-  await unmount()
-})
-
-test('a stream whose line is lost plays what it has, and fails only then', async () => {
+test('a stream that has begun looks again and again whether a lost line is back', async () => {
   vi.useFakeTimers()
   const { fake, media, unmount } = await play(stream)
   const unanswered = { type: 'networkError', details: 'fragLoadError', fatal: true }
@@ -279,9 +266,6 @@ test('a stream whose line is lost plays what it has, and fails only then', async
     expect(goOn).toHaveBeenCalledTimes(tries)
     expect(media().mediaFailure).toBe(null)
   }
-  fake.readyState = 2
-  await act(async () => streams.at(-1)?.tell('ERROR', unanswered))
-  expect(media().mediaFailure).toMatchObject({ kind: 'hls', details: 'fragLoadError' })
   await unmount()
   vi.useRealTimers()
 })
@@ -324,7 +308,7 @@ test('a television is shown and steered in the element’s place', async () => {
     playing: true,
     playbackRate: 1.5,
     getPendingPosition: () => null,
-    apply: vi.fn(async () => true),
+    apply: vi.fn(async () => {}),
     volume: vi.fn(),
     audio: vi.fn(),
   }

@@ -297,7 +297,7 @@ test('a report that the room refused is repeated at once, one that another devic
 test('a television follows the room’s speed, too', async () => {
   const { fake, hear } = await enterRoom(playing)
   const video = fake as unknown as HTMLVideoElement
-  const television = vi.fn(async (_command: RemoteCommand) => true)
+  const television = vi.fn(async (_command: RemoteCommand) => {})
   const film = { resourceId: 'film', duration: 1420 }
   const snapshot = { ...film, ready: true, position: 100, paused: false, playbackRate: 1 }
   const remote = {

@@ -41,8 +41,6 @@ export interface MediaBinding {
   getPosition(): number
   restorePosition(seconds: number): void
   acceptPosition(): void
-  /** Set once a television has played this binding. */
-  remotePlaybackStarted: boolean
 }
 
 /** What a television says about the video that it plays. */
@@ -89,8 +87,7 @@ export interface RemotePlayback {
   playbackRate: number
   /** Where it will be once it has done the last seek; null when it has done them all. */
   getPendingPosition(): number | null
-  /** Resolves with true when the command took effect. */
-  apply(command: RemoteCommand): Promise<boolean>
+  apply(command: RemoteCommand): Promise<void>
   volume(volume: number, muted: boolean): void
   audio(track: PlayerAudioTrack): void
 }

@@ -17,7 +17,7 @@ interface WatchChatListProps extends Pick<WatchChatProps, 'chat' | 'currentUsern
 const isOwn = (entry: WatchChatEntry) => entry.type === 'message' && entry.own
 
 export function WatchChatList({ chat, currentUsername, onRetryMessage }: WatchChatListProps) {
-  const { messages, outbox, historyState, loadHistory } = chat
+  const { messages, historyState, loadHistory } = chat
   const isReady = historyState.status === 'ready'
   const { scrollRef, bottomRef } = useChatScroll(isReady ? messages : null, isOwn)
   return (
@@ -47,10 +47,10 @@ export function WatchChatList({ chat, currentUsername, onRetryMessage }: WatchCh
             <p>Напишите первое сообщение в комнате просмотра.</p>
           </div>
         )}
-        {messages.map((entry, index) => {
-          if (entry.type === 'system') return <WatchChatSystemLine key={entry.id} message={entry} />
-          const outgoing = outbox.messages.find(({ id }) => id === entry.id)
-          return (
+        {messages.map((entry, index) =>
+          entry.type === 'system' ? (
+            <WatchChatSystemLine key={entry.id} message={entry} />
+          ) : (
             <Fragment key={entry.id}>
               <WatchChatMessageRow
                 message={entry}
@@ -58,16 +58,14 @@ export function WatchChatList({ chat, currentUsername, onRetryMessage }: WatchCh
                 isLastInGroup={!isSameSender(messages[index + 1], entry)}
                 currentUsername={currentUsername}
               />
-              {outgoing && (
-                <DeliveryLine
-                  message={outgoing}
-                  isLast={index === messages.length - 1}
-                  onRetry={() => onRetryMessage(entry.id)}
-                />
-              )}
+              <DeliveryLine
+                delivery={entry.delivery}
+                isLast={index === messages.length - 1}
+                onRetry={() => onRetryMessage(entry.id)}
+              />
             </Fragment>
-          )
-        })}
+          ),
+        )}
       </div>
       <div ref={bottomRef} />
     </div>

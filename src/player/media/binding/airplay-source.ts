@@ -8,6 +8,9 @@ type WirelessVideo = HTMLVideoElement & {
 export const offersAirPlay = (video: HTMLVideoElement): video is WirelessVideo =>
   'webkitShowPlaybackTargetPicker' in video
 
+export const playsOverAirPlay = (video: HTMLVideoElement): boolean =>
+  offersAirPlay(video) && video.webkitCurrentPlaybackTargetIsWireless
+
 /**
  * What the HLS library feeds into an element can't be sent to another device, so the element gets the stream's
  * address as well. Returns what takes that back.
@@ -28,7 +31,7 @@ export function attachAirPlaySource(hls: Hls, video: HTMLVideoElement, url: stri
     'webkitcurrentplaybacktargetiswirelesschanged',
     () => {
       // The device fetches the stream itself.
-      if (video.webkitCurrentPlaybackTargetIsWireless) hls.stopLoad()
+      if (playsOverAirPlay(video)) hls.stopLoad()
       else hls.startLoad()
     },
     { signal: listening.signal },

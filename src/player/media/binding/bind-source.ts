@@ -6,6 +6,7 @@ import type { MediaFailure, PlayerAudioTrack, PlayerMediaSource } from '../../te
 import { loadHls } from '../load-hls'
 import { isMediaBindingCurrent, registerMediaBinding } from '../media-bindings'
 import { playHlsStream, selectHlsAudioTrack } from './hls-stream'
+import { watchStalls } from './watch-stalls'
 
 interface SourceBindingOptions {
   source: PlayerMediaSource
@@ -16,6 +17,9 @@ interface SourceBindingOptions {
   onStateReset: () => void
   onFatalError: (failure: MediaFailure) => void
 }
+
+/** What the browser says of a film whose connection breaks off. */
+const networkErrorCode = 2
 
 export interface BoundSource {
   /** Switches to the dub that is chosen now. */
@@ -54,6 +58,13 @@ export function bindSource(video: HTMLVideoElement, options: SourceBindingOption
     onFatalError({ sourceId, source, failure })
   }
 
+  function failNatively(code: number): void {
+    const { networkState, readyState } = video
+    const { format } = source
+    console.error('Player media error', code)
+    fail({ stage: 'media_binding', kind: 'native', code, format, networkState, readyState })
+  }
+
   function failToStart(error: unknown): void {
     if (signal.aborted) return
     console.error('Player media initialization failed', errorName(error))
@@ -69,6 +80,12 @@ export function bindSource(video: HTMLVideoElement, options: SourceBindingOption
       console.error('Player audio selection failed', errorName(error))
       fail({ stage: 'media_audio', kind: 'audio_selection' })
     }
+  }
+
+  /** A stream that the browser plays by itself isn't watched: it doesn't tell of data that comes slowly. */
+  function watchHost(hls: Hls | null): void {
+    if (signal.aborted) return
+    watchStalls(video, { stream: hls, signal, onGone: () => failNatively(networkErrorCode) })
   }
 
   function playFile(): void {
@@ -87,6 +104,7 @@ export function bindSource(video: HTMLVideoElement, options: SourceBindingOption
         onFailure: fail,
         startPosition: pendingSeekRef.current,
       })
+      watchHost(stream)
     } else if (!source.hls && video.canPlayType('application/vnd.apple.mpegurl')) playFile()
     else {
       console.error('Selected media format is unsupported')
@@ -96,32 +114,19 @@ export function bindSource(video: HTMLVideoElement, options: SourceBindingOption
 
   options.onStateReset()
   video.pause()
-  video.addEventListener(
-    'error',
-    () => {
-      if (!video.error) return
-      const { code } = video.error
-      console.error('Player media error', code)
-      const { networkState, readyState } = video
-      const { format } = source
-      fail({ stage: 'media_binding', kind: 'native', code, format, networkState, readyState })
-    },
-    { signal },
-  )
+  video.addEventListener('error', () => video.error && failNatively(video.error.code), { signal })
   // A film that was still loading when its page was left is loaded anew by Safari once the viewer comes back.
   let place = 0
   video.addEventListener('timeupdate', () => (place = video.currentTime), { signal })
   video.addEventListener('emptied', () => place > 0 && pendingSeekRef.restore(place), { signal })
-  if (source.format === 'mp4') playFile()
-  else loadHls().then(playStream).catch(failToStart)
+  if (source.format === 'mp4') {
+    playFile()
+    watchHost(null)
+  } else loadHls().then(playStream).catch(failToStart)
 
   return {
     updateAudioTrack() {
-      if (!stream || signal.aborted) return
-      selectAudioTrack(stream)
-      // After another dub before its first picture, the library (1.7.5) may never show any: the stream begins anew with it.
-      const hasBegun = video.readyState >= HTMLMediaElement.HAVE_METADATA
-      if (!hasBegun && !signal.aborted) stream.loadSource(source.src)
+      if (stream && !signal.aborted) selectAudioTrack(stream)
     },
     release() {
       end()

@@ -22,10 +22,7 @@ interface HlsStreamOptions {
  */
 let startSpeed = 1_000_000
 
-/**
- * As long as a film has something to play, it looks so often whether a line that answers nothing is back. After that its
- * host counts as gone. A line that the browser knows to be lost, the library waits for itself.
- */
+/** A film that has begun looks so often whether a line that answers nothing is back. */
 const lineRetryMs = 2000
 
 /** Lets the HLS library play a stream in a video element. */
@@ -57,7 +54,7 @@ export function playHlsStream(Library: typeof Hls, options: HlsStreamOptions): H
   hls.on(Events.ERROR, (_event, { fatal, type, details, response, frag }) => {
     if (!fatal || signal.aborted) return
     const isUnanswered = /Load(Error|TimeOut)$/.test(details) && !response?.code
-    if (isUnanswered && video.readyState >= HTMLMediaElement.HAVE_FUTURE_DATA) {
+    if (isUnanswered && video.readyState >= HTMLMediaElement.HAVE_METADATA) {
       setTimeout(() => signal.aborted || hls.startLoad(), lineRetryMs)
       return
     }

@@ -4,7 +4,7 @@ import type { PlayerMediaSource } from '../../terms/player-media'
 import { followMedia } from '../follow-media'
 import { isMediaBindingCurrent } from '../media-bindings'
 import { hasKnownLength } from '../media-snapshot'
-import { getRemotePlayback, useRemoteStatus } from '../remote-playbacks'
+import { getRemotePlayback } from '../remote-playbacks'
 
 interface PlaybackResumeInput {
   video: HTMLVideoElement | null
@@ -13,13 +13,7 @@ interface PlaybackResumeInput {
   pendingSeekRef: PendingSeek
 }
 
-/** Why a viewer can't go on where they were. */
-interface ResumeProblem {
-  source: PlayerMediaSource
-  time: number
-  duration: number
-  reason: 'outside-duration' | 'not-seekable'
-}
+const moments = ['emptied', 'loadedmetadata', 'durationchange', 'canplay', 'progress', 'seeked']
 
 /** Moves the video to the position that waits, as soon as it can get there, and lets nothing play before. */
 export function usePlaybackResume({
@@ -28,10 +22,10 @@ export function usePlaybackResume({
   sourceId,
   pendingSeekRef,
 }: PlaybackResumeInput) {
-  const [problem, setProblem] = useState<ResumeProblem | null>(null)
-  /** Where the video was sent. Another source has to be sent there anew. */
-  const issued = useRef<Pick<ResumeProblem, 'source' | 'time'>>(null)
-  const remote = useRemoteStatus(video)
+  /** The source whose film doesn't have the place that waits: then the viewer is asked. */
+  const [problem, setProblem] = useState<PlayerMediaSource | null>(null)
+  /** Where the video was sent. Another source, or one that is loaded anew, has to be sent there anew. */
+  const issued = useRef<{ source: PlayerMediaSource; time: number }>(null)
 
   function acceptSeek(): void {
     issued.current = null
@@ -41,23 +35,30 @@ export function usePlaybackResume({
 
   /** Whether the video may play: nothing waits, or the way to it has begun. */
   function applyPendingSeek(): boolean {
-    if (video && getRemotePlayback(video)) return false
+    if (video && getRemotePlayback(video)) {
+      setProblem(null)
+      return false
+    }
     const time = pendingSeekRef.current
     if (time === null) return true
     if (!Number.isFinite(time) || time < 0) {
       throw new RangeError('Некорректная сохранённая позиция просмотра')
     }
     if (!video || !source || !isMediaBindingCurrent(video, sourceId, source.src)) return false
-    const hasArrived = !video.seeking && video.currentTime === time
+    const isSent = issued.current?.source === source && issued.current.time === time
+    // Once it rests it has got there, though perhaps a picture beside.
+    const hasArrived = !video.seeking && (isSent || video.currentTime === time)
     if (time === 0 && hasArrived) {
       acceptSeek()
       return true
     }
-    if (!hasKnownLength(video)) return false
-    const reason = findObstacle(video, time)
-    if (reason) {
+    if (!hasKnownLength(video)) {
+      issued.current = null
+      return false
+    }
+    if (!hasPlace(video, time)) {
       video.pause()
-      setProblem({ source, time, duration: video.duration, reason })
+      setProblem(source)
       return false
     }
     // On the way to a place that can be reached, nothing is asked any more.
@@ -67,8 +68,7 @@ export function usePlaybackResume({
       return true
     }
     if (time > 0 && video.seekable.length === 0) return false
-    const seek = issued.current
-    if (seek?.source !== source || seek.time !== time) {
+    if (!isSent) {
       issued.current = { source, time }
       video.currentTime = time
     }
@@ -76,46 +76,28 @@ export function usePlaybackResume({
   }
 
   const apply = useEffectEvent(applyPendingSeek)
-  const settle = useEffectEvent((element: HTMLVideoElement) => {
-    const seek = issued.current
-    if (
-      seek?.source === source &&
-      seek.time === pendingSeekRef.current &&
-      !element.seeking &&
-      !getRemotePlayback(element) &&
-      isMediaBindingCurrent(element, sourceId, source.src)
-    ) {
-      acceptSeek()
-    }
-  })
   useEffect(() => {
     if (!video) return
-    const moments = ['loadedmetadata', 'durationchange', 'canplay', 'progress']
     const leave = followMedia(video, moments, () => apply())
-    const listening = new AbortController()
-    const { signal } = listening
-    video.addEventListener('play', () => apply() || video.pause(), { signal })
-    video.addEventListener('seeked', () => settle(video), { signal })
+    const onPlay = () => apply() || video.pause()
+    video.addEventListener('play', onPlay)
     return () => {
-      listening.abort()
       leave()
+      video.removeEventListener('play', onPlay)
     }
   }, [video])
 
   return {
-    resumeProblem: !remote && problem?.source === source ? problem : null,
+    resumeProblem: problem === source ? problem : null,
     acceptSeek,
     applyPendingSeek,
   }
 }
 
-function findObstacle(video: HTMLVideoElement, time: number): ResumeProblem['reason'] | null {
-  const { duration, seekable } = video
-  if (time > duration) return 'outside-duration'
-  if (time === 0 || seekable.length === 0) return null
+/** As long as nothing can be reached yet, a place within the film's length may still come. */
+function hasPlace({ duration, seekable }: HTMLVideoElement, time: number): boolean {
+  if (time > duration) return false
+  if (time === 0 || seekable.length === 0) return true
   const ranges = Array.from({ length: seekable.length }, (_, index) => index)
-  const isReachable = ranges.some(
-    (index) => seekable.start(index) <= time && time <= seekable.end(index),
-  )
-  return isReachable ? null : 'not-seekable'
+  return ranges.some((index) => seekable.start(index) <= time && time <= seekable.end(index))
 }

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
 import { errorName } from '@/shared/api/errors'
 import { toast } from '@/shared/ui/toast'
+import { followMedia } from '../../media/follow-media'
 import { readMediaSnapshot } from '../../media/media-snapshot'
 import type { PlaybackPositionStore } from './use-playback-position-store'
 
@@ -40,18 +41,19 @@ export function useNewerPlace({ video, positionStore, enabled }: NewerPlaceOptio
   })
   useEffect(() => {
     if (!video) return
-    const listening = new AbortController()
-    const { signal } = listening
-    let restsSince = Date.now()
-    document.addEventListener('visibilitychange', () => lookWhenSeen(), { signal })
-    video.addEventListener('pause', () => (restsSince = Date.now()), { signal })
-    video.addEventListener(
-      'play',
-      () => {
-        if (Date.now() - restsSince > longRest) void look()
-      },
-      { signal },
-    )
-    return () => listening.abort()
+    let restsSince: number | null = Date.now()
+    const leave = followMedia(video, ['play', 'pause'], () => {
+      if (readMediaSnapshot(video).paused) restsSince ??= Date.now()
+      else {
+        if (restsSince && Date.now() - restsSince > longRest) void look()
+        restsSince = null
+      }
+    })
+    const onVisibilityChange = () => lookWhenSeen()
+    document.addEventListener('visibilitychange', onVisibilityChange)
+    return () => {
+      leave()
+      document.removeEventListener('visibilitychange', onVisibilityChange)
+    }
   }, [video])
 }

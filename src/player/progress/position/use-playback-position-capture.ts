@@ -1,9 +1,9 @@
 import { useEffect, useRef } from 'react'
 import type { PlaybackPosition } from '@/shared/contracts/playback-positions.contract'
 import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
-import { getMediaBinding, isMediaBindingCurrent } from '../../media/media-bindings'
+import { followMedia } from '../../media/follow-media'
+import { isMediaBindingCurrent } from '../../media/media-bindings'
 import { readMediaSnapshot } from '../../media/media-snapshot'
-import { getRemotePlayback, subscribeRemotePlayback } from '../../media/remote-playbacks'
 import type { PendingSeek } from '../../terms/pending-seek'
 import { playerSelectionKey } from '../../terms/player-selection'
 import { playerTimings } from '../../terms/player-timings'
@@ -39,26 +39,22 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
     const episode = { source_id, season_number, episode_number }
     const episodeKey = playerSelectionKey(episode)
     let pending: PlaybackPosition | undefined
-    let { paused: wasPaused, ended: hadEnded } = readMediaSnapshot(element)
-
-    function sample(): void {
-      if (!element.seeking || getRemotePlayback(element)) takePosition()
-    }
+    let last = readMediaSnapshot(element)
 
     function takePosition(): void {
       if (pendingSeekRef.current !== null) return
       if (!isMediaBindingCurrent(element, episode.source_id, mediaUrl)) return
-      const { ready, currentTime, ended, duration } = readMediaSnapshot(element)
+      const { ready, currentTime, duration, ended, played: hasPlayed } = readMediaSnapshot(element)
       if (!ready || !Number.isFinite(currentTime) || currentTime < 0) return
       // After its end a film begins anew, be it in another dub.
       onCapture({ ...episode, current_time_seconds: ended ? 0 : currentTime })
-      if (hasPlayed(element)) played.current = episodeKey
+      if (hasPlayed) played.current = episodeKey
       if (played.current !== episodeKey) return
       pending = {
         ...episode,
         current_time_seconds: currentTime,
         is_finished: ended,
-        duration_seconds: Number.isFinite(duration) && duration > 0 ? duration : null,
+        duration_seconds: duration,
       }
     }
 
@@ -66,50 +62,35 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
       if (pending && pendingSeekRef.current === null) save(pending, sourceToken as string)
     }
 
-    function sampleAndFlush(): void {
-      sample()
+    function takeAndFlush(): void {
+      takePosition()
       flush()
     }
 
-    /** The next episode and a watch room start films as well: then nobody need be there. */
-    function noticeViewer(): void {
-      if (hasJustPressed()) onStart()
+    function look(): void {
+      const now = readMediaSnapshot(element)
+      const { paused, ended } = last
+      last = now
+      takePosition()
+      // The next episode and a watch room start films as well: then nobody need be there.
+      if (paused && !now.paused && hasJustPressed()) onStart()
+      if ((now.paused && !paused) || (now.ended && !ended)) flush()
     }
 
-    function followRemote(): void {
-      sample()
-      const { paused, ended } = readMediaSnapshot(element)
-      if (wasPaused && !paused) noticeViewer()
-      if ((paused && !wasPaused) || (ended && !hadEnded)) flush()
-      wasPaused = paused
-      hadEnded = ended
-    }
-
-    function saveWhilePlaying(): void {
-      const { paused, ended } = readMediaSnapshot(element)
-      if (!paused && !ended) sampleAndFlush()
-    }
-
+    const leave = followMedia(element, ['play', 'timeupdate', 'seeking', 'pause', 'ended'], look)
     const listening = new AbortController()
     const { signal } = listening
-    element.addEventListener('play', noticeViewer, { signal })
-    element.addEventListener('timeupdate', sample, { signal })
-    // A viewer who leaves before the video has got there comes back to the place that they wanted.
-    element.addEventListener('seeking', takePosition, { signal })
-    for (const event of ['seeked', 'pause', 'ended']) {
-      element.addEventListener(event, sampleAndFlush, { signal })
-    }
-    window.addEventListener('pagehide', sampleAndFlush, { signal })
+    element.addEventListener('seeked', takeAndFlush, { signal })
+    window.addEventListener('pagehide', takeAndFlush, { signal })
     document.addEventListener(
       'visibilitychange',
-      () => document.visibilityState === 'hidden' && sampleAndFlush(),
+      () => document.visibilityState === 'hidden' && takeAndFlush(),
       { signal },
     )
-    const leaveRemote = subscribeRemotePlayback(element, followRemote)
-    const timer = setInterval(saveWhilePlaying, playerTimings.syncPositionMs)
+    const timer = setInterval(() => last.paused || takeAndFlush(), playerTimings.syncPositionMs)
     return () => {
       listening.abort()
-      leaveRemote()
+      leave()
       clearInterval(timer)
       flush()
     }
@@ -125,13 +106,4 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
     save,
     onCapture,
   ])
-}
-
-function hasPlayed(video: HTMLVideoElement): boolean {
-  if (getMediaBinding(video)?.remotePlaybackStarted) return true
-  const { played } = video
-  for (let range = 0; range < played.length; range += 1) {
-    if (played.end(range) > played.start(range)) return true
-  }
-  return false
 }

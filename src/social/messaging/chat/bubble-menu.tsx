@@ -16,7 +16,7 @@ import { MenuRowsContext } from '@/shared/ui/on-demand/menu-context'
 import { firstRow } from '@/shared/ui/on-demand/menu-panel'
 import { useClosingPress } from '@/shared/ui/on-demand/use-closing-press'
 import { hasMoved, useClosingScroll } from '@/shared/ui/on-demand/use-closing-scroll'
-import { HoldMessagesContext } from './hold-messages'
+import { HoldMessagesContext } from './use-chat-scroll'
 
 interface BubbleMenuProps {
   /** Where it is asked for, in the window; each new place opens it anew. */

@@ -1,7 +1,7 @@
 import { clsx } from 'clsx'
 import { type ReactNode, use, useEffect, useRef, useState } from 'react'
 import { onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
-import { HoldMessagesContext } from './hold-messages'
+import { HoldMessagesContext } from './use-chat-scroll'
 
 const menuCode = onDemand(() => import('./bubble-menu'))
 

@@ -1,16 +1,16 @@
 import { clsx } from 'clsx'
-import { deliveryOf, type OutgoingMessage } from './use-outbox'
+import type { Delivery } from './use-outbox'
 
 interface DeliveryLineProps {
-  message: OutgoingMessage
+  delivery: Delivery
   /** Whether nothing stands below it. */
   isLast: boolean
   onRetry: () => void
 }
 
 /** Stands below an own message that hasn't arrived yet, and says how far it has come. */
-export function DeliveryLine({ message, isLast, onRetry }: DeliveryLineProps) {
-  const delivery = deliveryOf(message)
+export function DeliveryLine({ delivery, isLast, onRetry }: DeliveryLineProps) {
+  if (delivery.status === 'confirmed') return null
   if (delivery.status === 'pending') {
     return <p className={clsx('type-meta unsent', isLast && 'passing')}>Отправляется…</p>
   }

@@ -2,7 +2,7 @@ import type { AccountProfileResponse } from '@/shared/contracts/profiles.contrac
 import { displayNameOf, profilePath } from '@/shared/identity/person'
 import { ChatBubble } from './chat-bubble'
 import { DeliveryLine } from './delivery-line'
-import type { OutgoingMessage } from './use-outbox'
+import { deliveryOf, type OutgoingMessage } from './use-outbox'
 import type { Sending } from './use-sending'
 
 interface OutgoingMessageRowProps {
@@ -30,7 +30,7 @@ export function OutgoingMessageRow(props: OutgoingMessageRowProps) {
         showOwnAvatar
       />
       <DeliveryLine
-        message={message}
+        delivery={deliveryOf(message)}
         isLast={isLastInGroup}
         onRetry={() => sending.retry(message)}
       />

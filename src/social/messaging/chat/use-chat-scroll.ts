@@ -1,4 +1,5 @@
 import {
+  createContext,
   type RefObject,
   useCallback,
   useEffect,
@@ -12,12 +13,15 @@ const menuChangeMs = 300
 /** Whoever stops for this long has found what they leafed for, and reads. */
 const leafingRestMs = 1000
 
+/** Lets a chat's messages stand where they are, say under an open menu, until the returned function is called. */
+export const HoldMessagesContext = createContext<(() => () => void) | null>(null)
+
 interface ChatScroll {
   /** For the container that scrolls. */
   scrollRef: RefObject<HTMLDivElement | null>
   /** For an element without height that closes the container in every state. */
   bottomRef: RefObject<HTMLDivElement | null>
-  /** Lets the messages stand where they are, say under an open menu, until the returned function is called. */
+  /** For `HoldMessagesContext`. */
   hold: () => () => void
 }
 
@@ -40,9 +44,11 @@ export function useChatScroll<Item extends { id: string }>(
 
   const hold = useCallback(() => {
     holds.current += 1
+    const container = scrollRef.current
+    // It may still be on its way to the last message.
+    container?.scrollTo({ top: container.scrollTop, behavior: 'instant' })
     const letGo = () => {
       holds.current -= 1
-      const container = scrollRef.current
       if (container && isAtBottom.current && holds.current === 0) scrollToEnd(container, 'auto')
     }
     return () => void setTimeout(letGo, menuChangeMs)

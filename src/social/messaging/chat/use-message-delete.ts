@@ -1,6 +1,9 @@
-import { useCallback, useLayoutEffect, useRef } from 'react'
+import type { QueryClient, QueryKey } from '@tanstack/react-query'
+import { useCallback } from 'react'
 import { quietCall } from '@/shared/api/call-options'
 import type { ApiRequestOptions } from '@/shared/api/client'
+import { refreshQueries } from '@/shared/api/refresh'
+import { type SessionScope, sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toast'
@@ -12,22 +15,20 @@ import { toast } from '@/shared/ui/toast'
 export function useMessageDelete(
   chat: readonly string[],
   deleteCall: (messageId: string, options: ApiRequestOptions) => Promise<void>,
-  perform: (command: () => Promise<{ deletedId: string }>) => Promise<void>,
+  /** Names what is read again afterwards. */
+  keyOf: (scope: SessionScope) => QueryKey,
 ) {
-  const { user } = useAuthSession()
-  const { run, pending } = useScopedOperation(user && JSON.stringify([user.id, ...chat]))
-  const latestPerform = useRef(perform)
-  useLayoutEffect(() => {
-    latestPerform.current = perform
-  })
+  const session = useAuthSession()
+  const refresh = useCallback(
+    (client: QueryClient) => refreshQueries(client, { queryKey: keyOf(sessionScopeKey(session)) }),
+    [session, keyOf],
+  )
+  const scope = session.user && JSON.stringify([session.user.id, ...chat])
+  const { run, pending } = useScopedOperation(scope, { refresh })
   const deleteMessage = useCallback(
     (messageId: string) =>
       void run(
-        (signal) =>
-          latestPerform.current(async () => {
-            await deleteCall(messageId, quietCall({ signal }))
-            return { deletedId: messageId }
-          }),
+        (signal) => deleteCall(messageId, quietCall({ signal })),
         () => toast.success('Сообщение удалено'),
       ),
     [run, deleteCall],

@@ -11,18 +11,28 @@ import { type ChatKey, type ChatMessage, type OutgoingMessage, useOutbox } from 
 /** The newest sending of each chat. The next one waits for its end, so that messages arrive in their order. */
 const sendings = new Map<string, Promise<void>>()
 
+interface ChatPage {
+  items: ChatMessage[]
+}
+
 interface SendingOptions {
   chat: ChatKey
   /** Under which the chat's messages are read. */
   queryKey: QueryKey
-  /** Settles once the chat holds the message. */
-  deliver: (body: string, signal: AbortSignal) => Promise<void>
+  /** What is read again after each sending; the chat belongs to it. */
+  changedKey?: QueryKey
+  /** Resolves to the message as the chat holds it. */
+  post: (body: string, signal: AbortSignal) => Promise<ChatMessage>
 }
 
-/** Sends messages by requests, one after the other, and each once: the chat itself tells what has arrived. */
-export function useSending({ chat, queryKey, deliver }: SendingOptions) {
+/**
+ * A message stands in the outbox at once, and goes out after the one before it. What the server takes is in the chat
+ * from then on; what it refuses goes back into the field. When the answer gets lost, the chat is read again, and tells
+ * whether it holds the message. If nobody can tell, the viewer may repeat it; the chat is then asked first.
+ */
+export function useSending({ chat, queryKey, changedKey = queryKey, post }: SendingOptions) {
   const queryClient = useQueryClient()
-  const readChat = () => queryClient.getQueryData<{ items: ChatMessage[] }>(queryKey)?.items ?? []
+  const readChat = () => queryClient.getQueryData<ChatPage>(queryKey)?.items ?? []
   /** The server gives a message another id, so it is known by its words. They may also stand further up. */
   const isHeld = ({ sender_id, body, sentAfter }: OutgoingMessage) => {
     if (sentAfter === undefined) return false
@@ -33,6 +43,15 @@ export function useSending({ chat, queryKey, deliver }: SendingOptions) {
     )
   }
   const outbox = useOutbox(chat, isHeld)
+  /** Why the text that is in the field again wasn't taken; null once something is sent. */
+  const [refusal, setRefusal] = useState<string | null>(null)
+  const isOpen = useRef(false)
+  useEffect(() => {
+    isOpen.current = true
+    return () => {
+      isOpen.current = false
+    }
+  }, [])
 
   async function hasArrived(message: OutgoingMessage): Promise<boolean> {
     await refreshQueries(queryClient, { queryKey })
@@ -41,49 +60,51 @@ export function useSending({ chat, queryKey, deliver }: SendingOptions) {
     if (error) throw new ApiTransportError(error)
     return isHeld(message)
   }
-  async function sendOnce(message: OutgoingMessage, signal: AbortSignal): Promise<void> {
-    if (message.sentAfter !== undefined && (await hasArrived(message))) return
+  function showInChat(said: ChatMessage): void {
+    queryClient.setQueryData<ChatPage>(queryKey, (page) => {
+      const isThere = page?.items.some(({ id }) => id === said.id)
+      return page && !isThere ? { ...page, items: [...page.items, said] } : page
+    })
+  }
+  async function deliver(message: OutgoingMessage, signal: AbortSignal): Promise<void> {
+    const wasSentBefore = message.sentAfter !== undefined
+    if (wasSentBefore && (await hasArrived(message))) return
     // Somebody else may have signed in since.
     signal.throwIfAborted()
     const sentAfter = readChat().at(-1)?.created_at ?? ''
     outbox.update(message.id, { sentAfter })
     try {
-      await deliver(message.body, signal)
+      showInChat(await post(message.body, signal))
     } catch (error) {
-      // The answer may have got lost.
-      const isRefusal = error instanceof AppError || isAbortError(error)
-      if (isRefusal || !(await hasArrived({ ...message, sentAfter }))) throw error
+      const isAnswered = error instanceof AppError || isAbortError(error)
+      if (isAnswered || !(await hasArrived({ ...message, sentAfter }))) throw error
+    } finally {
+      // This ends a read under way: its reply may not hold the message yet, and would take it away again.
+      void queryClient.invalidateQueries({ queryKey: changedKey })
     }
   }
 
-  const isOpen = useRef(false)
-  useEffect(() => {
-    isOpen.current = true
-    return () => {
-      isOpen.current = false
-    }
-  }, [])
-  /** Why the text that is in the field again wasn't taken; null once something is sent. */
-  const [refusal, setRefusal] = useState<string | null>(null)
-  /** What got no answer may have arrived, so it isn't written anew. Nothing takes the place of what is being written. */
-  function takeBack({ id, sender_id, body }: OutgoingMessage, error: unknown): boolean {
+  function refuse({ id, sender_id, body }: OutgoingMessage, reason: string): void {
     const field = JSON.stringify(['message', ...chat])
-    if (!(error instanceof AppError) || readDraft(sender_id, field)) return false
+    // Nothing takes the place of what is being written.
+    if (readDraft(sender_id, field)) {
+      outbox.update(id, { isOnItsWay: false, problem: reason })
+      return
+    }
     outbox.remove(id)
     writeDraft(sender_id, field, body)
-    return true
+    setRefusal(reason)
   }
   async function sendAfter(previous: Promise<void> | undefined, message: OutgoingMessage) {
     const signal = viewerSignal()
     await previous
     try {
-      await sendOnce(message, signal)
+      await deliver(message, signal)
       if (!signal.aborted) outbox.remove(message.id)
     } catch (error) {
       if (signal.aborted) return
-      const problem = describeError(error)
-      if (takeBack(message, error)) setRefusal(problem)
-      else outbox.update(message.id, { isOnItsWay: false, problem })
+      if (error instanceof AppError) refuse(message, describeError(error))
+      else outbox.update(message.id, { isOnItsWay: false })
       if (!isOpen.current) void toastError(error)
     }
   }

@@ -233,6 +233,7 @@ test('what the viewer says is there at once, and stays when a reply comes that w
   await act(async () => void result().refresh())
   await say(result, '2')
   expect(standing(result)).toEqual(['1', '2'])
+  replies[newest] = () => pageOf([message(1, viewer), message(2, viewer)])
   await act(async () => arrive())
   await settle()
   expect(standing(result)).toEqual(['1,2', ''])

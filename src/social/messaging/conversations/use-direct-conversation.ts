@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { availableData } from '@/shared/api/available-data'
 import { quietCall } from '@/shared/api/call-options'
+import { messageKeys } from '@/shared/api/query-keys'
 import type { ConversationMessageResponse } from '@/shared/contracts/messaging.contract'
 import { publicProfileQuery } from '@/shared/identity/profile-api'
 import { sessionScopeKey } from '@/shared/session/session-scope'
@@ -22,11 +23,7 @@ export function useDirectConversation(username: string) {
   const enabled = session.status === 'authenticated' && username !== ''
 
   const profile = useQuery({ ...publicProfileQuery(session, username), enabled })
-  const { query, queryKey, perform, isAtEnd, history, restart } = useThread(
-    username,
-    scope,
-    enabled,
-  )
+  const { query, queryKey, isAtEnd, history, restart } = useThread(username, scope, enabled)
 
   const person = availableData(profile)
   const thread = availableData(query)
@@ -54,12 +51,8 @@ export function useDirectConversation(username: string) {
   const sending = useSending({
     chat: ['direct', (thread?.partner ?? person ?? listed)?.id ?? null],
     queryKey,
-    deliver: (text, signal) =>
-      perform(async () => {
-        const sent = await sendDirectMessage(username, text, quietCall({ signal }))
-        const { id, sender_id, body, is_read, created_at } = sent
-        return { said: { id, sender_id, body, is_read, created_at } }
-      }),
+    changedKey: messageKeys.conversations(scope),
+    post: (text, signal) => sendDirectMessage(username, text, quietCall({ signal })),
   })
 
   return {
@@ -69,7 +62,7 @@ export function useDirectConversation(username: string) {
     collection,
     isAtEnd,
     sending,
-    ...useMessageDelete(['direct', username], deleteDirectMessage, perform),
+    ...useMessageDelete(['direct', username], deleteDirectMessage, messageKeys.conversations),
   }
 }
 

@@ -78,7 +78,8 @@ export function useMarkConversationRead(username: string, newestUnreadId: string
   const look = useEffectEvent(async () => {
     const queryKey = messageKeys.conversation(username, sessionScopeKey(session))
     const thread = queryClient.getQueryCache().find<Thread>({ queryKey })
-    while (thread?.promise) await thread.promise
+    // Another read may take the place of the one under way.
+    while (thread?.promise) await thread.promise.catch(() => {})
     const unreadId = findNewestUnread(thread?.state.data?.items ?? [], userId)
     if (unreadId !== null && document.visibilityState === 'visible') markRead(unreadId)
     await current.current?.telling

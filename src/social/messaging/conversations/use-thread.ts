@@ -2,10 +2,8 @@ import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { messageKeys } from '@/shared/api/query-keys'
 import { whenBack } from '@/shared/api/when-back'
-import type { ConversationMessageResponse } from '@/shared/contracts/messaging.contract'
 import type { SessionScope } from '@/shared/session/session-scope'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
-import { useOwnChanges } from '../chat/use-own-changes'
 import { fetchOlderPage, fetchThread, type Thread, withOlderPage } from './conversation-thread'
 
 /**
@@ -18,13 +16,9 @@ export function useThread(username: string, scope: SessionScope, enabled: boolea
   const isAtEnd = useRef(true)
   const getOldest = () =>
     isAtEnd.current ? undefined : queryClient.getQueryData<Thread>(queryKey)?.items[0]
-  const { perform, readMessages } = useOwnChanges<ConversationMessageResponse, Thread>(
-    queryKey,
-    messageKeys.conversations(scope),
-  )
   const query = useQuery({
     queryKey,
-    queryFn: ({ signal }) => readMessages(() => fetchThread(username, getOldest, signal)),
+    queryFn: ({ signal }) => fetchThread(username, getOldest, signal),
     enabled,
   })
   const thread = query.data
@@ -47,7 +41,6 @@ export function useThread(username: string, scope: SessionScope, enabled: boolea
   return {
     query,
     queryKey,
-    perform,
     /** Whether the viewer is at its newest message, as the list knows. */
     isAtEnd,
     history: {

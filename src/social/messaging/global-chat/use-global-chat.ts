@@ -2,14 +2,10 @@ import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useRef } from 'react'
 import { quietCall } from '@/shared/api/call-options'
 import { messageKeys } from '@/shared/api/query-keys'
-import type {
-  GlobalChatListResponse,
-  GlobalChatMessageResponse,
-} from '@/shared/contracts/messaging.contract'
+import type { GlobalChatListResponse } from '@/shared/contracts/messaging.contract'
 import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useMessageDelete } from '../chat/use-message-delete'
-import { useOwnChanges } from '../chat/use-own-changes'
 import { useSending } from '../chat/use-sending'
 import { toListCollection } from '../list-collection'
 import {
@@ -39,17 +35,11 @@ export function useGlobalChat() {
   const session = useAuthSession()
   const queryClient = useQueryClient()
   const queryKey = messageKeys.globalChat(sessionScopeKey(session))
-  const { perform, readMessages } = useOwnChanges<
-    GlobalChatMessageResponse,
-    GlobalChatListResponse
-  >(queryKey)
   const isAtEnd = useRef(true)
   const chat = useQuery({
     queryKey,
     queryFn: async ({ signal }) => {
-      const news = await readMessages(() =>
-        fetchGlobalChatMessages(undefined, quietCall({ signal })),
-      )
+      const news = await fetchGlobalChatMessages(undefined, quietCall({ signal }))
       const known = queryClient.getQueryData<GlobalChatListResponse>(queryKey)
       return known && !isAtEnd.current ? withKnown(news, known) : news
     },
@@ -58,8 +48,7 @@ export function useGlobalChat() {
   const sending = useSending({
     chat: ['global'],
     queryKey,
-    deliver: (body, signal) =>
-      perform(async () => ({ said: await sendGlobalChatMessage(body, quietCall({ signal })) })),
+    post: (body, signal) => sendGlobalChatMessage(body, quietCall({ signal })),
   })
 
   return {
@@ -67,7 +56,7 @@ export function useGlobalChat() {
     /** Whether the viewer is at its newest message, as the list knows. */
     isAtEnd,
     sending,
-    ...useMessageDelete(['global'], deleteGlobalChatMessage, perform),
+    ...useMessageDelete(['global'], deleteGlobalChatMessage, messageKeys.globalChat),
   }
 }
 
