@@ -10,8 +10,8 @@ import { fontLicensesPlugin } from './tools/font-licenses-plugin.ts'
 import { mobileBuildPlugin } from './tools/mobile-build-plugin.ts'
 import { pageFilesPlugin, pageLinksPlugin } from './tools/page-files-plugin.ts'
 import { siteImagesPlugin } from './tools/site-images-plugin.ts'
-import { sitePlugin } from './tools/site-plugin.ts'
-import { startFramePlugin } from './tools/start-frame-plugin.ts'
+import { localSitePlugin } from './tools/site-plugin.ts'
+import { prerenderPlugin } from './tools/start-frame-plugin.ts'
 
 const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
@@ -52,8 +52,8 @@ export default defineConfig(({ command, mode }) => {
       pageFilesPlugin(),
       pageLinksPlugin(),
       fontLicensesPlugin(),
-      sitePlugin(),
-      startFramePlugin(),
+      localSitePlugin(),
+      prerenderPlugin(),
       mode === 'production' && compressionPlugin(),
     ],
     resolve: { alias: { '@': folder('./src'), '@site': folder('./site') } },

@@ -1,6 +1,6 @@
 import { fileURLToPath } from 'node:url'
 import { defineConfig } from 'vitest/config'
-import { RetriedJourneys } from './tests/retried-journeys.ts'
+import { FlakyTestsReporter } from './tests/retried-journeys.ts'
 import { audioInventoryPlugin } from './tools/audio-inventory-plugin.ts'
 import { mobileBuildPlugin } from './tools/mobile-build-plugin.ts'
 import { siteImagesPlugin } from './tools/site-images-plugin.ts'
@@ -10,7 +10,7 @@ const resolve = { alias: { '@': folder('./src'), '@site': folder('./site') } }
 
 export default defineConfig({
   test: {
-    reporters: ['default', new RetriedJourneys()],
+    reporters: ['default', new FlakyTestsReporter()],
     projects: [
       {
         resolve,

@@ -5,7 +5,7 @@ import {
   catalogPageLimits as limits,
   pageHeaders,
   pageKindFor,
-  renderFirstPage,
+  renderPage,
   serverEnvironment,
 } from '../dist/site/first-page.js'
 
@@ -74,7 +74,7 @@ const readers = {
   },
 }
 
-/** Without data, `renderFirstPage` leaves the page to the browser. */
+/** Without data, `renderPage` leaves the page to the browser. */
 async function readData(page, now) {
   try {
     const content = await readers[page.kind]?.(page, now)
@@ -90,7 +90,7 @@ const server = createServer(async (request, response) => {
     const url = new URL(site + request.url)
     const now = new Date()
     const data = await readData(pageKindFor(url.pathname, url.search), now)
-    const page = await renderFirstPage({ url, data, now, timeZone })
+    const page = await renderPage({ url, data, now, timeZone })
     response.writeHead(page.status, pageHeaders).end(documentOf(page))
   } catch (error) {
     console.error(error)

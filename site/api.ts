@@ -4,12 +4,12 @@ import type { ContentfulStatusCode } from 'hono/utils/http-status'
 import type { Check } from '@/shared/contracts/check'
 import type { ApiErrorCode } from '@/shared/contracts/errors.contract'
 import type { Faults } from './faults'
-import { prefix } from './prefix'
-import type { Sockets } from './sockets'
+import { apiPrefix } from './prefix'
+import type { WebSockets } from './sockets'
 import type { World } from './world'
 
 /** A refusal that the client gets as an error envelope. */
-export class Refusal extends Error {
+export class ApiError extends Error {
   readonly status: ContentfulStatusCode
   readonly code: ApiErrorCode
   readonly retryAfterSeconds: number | undefined
@@ -57,7 +57,7 @@ export function withNumbers(...names: string[]) {
 type Rule<Body, Query, Reply> = (call: Call<Body, Query>) => Reply | Promise<Reply>
 type Method = 'get' | 'post' | 'patch' | 'put' | 'delete'
 
-export function errorReply(refusal: Refusal): Response {
+export function errorResponse(refusal: ApiError): Response {
   const { status, code, retryAfterSeconds } = refusal
   const retry = retryAfterSeconds === undefined ? {} : { retry_after_seconds: retryAfterSeconds }
   return Response.json({ error: { code, message: code, ...retry } }, { status })
@@ -73,18 +73,18 @@ export class Api {
     this.world = world
     this.routes.use(async (context, next) => {
       const { pathname } = new URL(context.req.url)
-      const fault = faults.take(context.req.method, pathname.slice(prefix.length))
+      const fault = faults.take(context.req.method, pathname.slice(apiPrefix.length))
       if (fault?.delay) await new Promise((done) => setTimeout(done, fault.delay))
       if (fault?.status) {
         const { status, code = 'INTERNAL_ERROR', pause } = fault
-        return errorReply(new Refusal(status, code, pause))
+        return errorResponse(new ApiError(status, code, pause))
       }
       return next()
     })
     this.routes.onError((error) => {
-      if (error instanceof Refusal) return errorReply(error)
+      if (error instanceof ApiError) return errorResponse(error)
       console.error(error)
-      return errorReply(new Refusal(500, 'INTERNAL_ERROR'))
+      return errorResponse(new ApiError(500, 'INTERNAL_ERROR'))
     })
   }
 
@@ -112,16 +112,16 @@ export class Api {
       const query = promise.readQuery
         ? promise.readQuery(url.searchParams)
         : Object.fromEntries(url.searchParams)
-      if (promise.query && !promise.query(query)) throw new Refusal(422, 'VALIDATION_ERROR')
+      if (promise.query && !promise.query(query)) throw new ApiError(422, 'VALIDATION_ERROR')
       const text = await http.req.text()
       let body: unknown
       try {
         body = text === '' ? undefined : JSON.parse(text)
       } catch {
-        throw new Refusal(400, 'VALIDATION_ERROR')
+        throw new ApiError(400, 'VALIDATION_ERROR')
       }
       if (promise.body ? !promise.body(body) : body !== undefined) {
-        throw new Refusal(422, 'VALIDATION_ERROR')
+        throw new ApiError(422, 'VALIDATION_ERROR')
       }
       const call = { world: this.world, params: http.req.param(), query, body, url, http }
       const reply = await rule(call as unknown as Call<Body, Query>)
@@ -135,4 +135,4 @@ export class Api {
 }
 
 /** One area of the API: a module that adds its routes and sockets. */
-export type Area = (api: Api, sockets: Sockets) => void
+export type Area = (api: Api, sockets: WebSockets) => void

@@ -8,10 +8,10 @@ interface Chunk {
 }
 
 /** The folder of the client's build. It lies beside the one that this module is built into. */
-export const client = fileURLToPath(new URL('../client', import.meta.url))
-export const startPage = await readFile(`${client}/index.html`, 'utf8')
+export const clientFolder = fileURLToPath(new URL('../client', import.meta.url))
+export const indexHtml = await readFile(`${clientFolder}/index.html`, 'utf8')
 const manifest: Readonly<Record<string, Chunk>> = JSON.parse(
-  await readFile(`${client}/.vite/manifest.json`, 'utf8'),
+  await readFile(`${clientFolder}/.vite/manifest.json`, 'utf8'),
 )
 
 /**

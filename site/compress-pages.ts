@@ -9,7 +9,7 @@ const params = { [constants.BROTLI_PARAM_QUALITY]: 5 }
  * Compresses documents for browsers that take Brotli. These name a title in several places, far apart: gzip, which
  * remembers only the last 32 kB, makes the home page half as large again.
  */
-export const compressPages: MiddlewareHandler = async (context, next) => {
+export const compressHtml: MiddlewareHandler = async (context, next) => {
   await next()
   const isPage = context.res.headers.get('Content-Type')?.startsWith('text/html')
   if (!isPage || !/\bbr\b/.test(context.req.header('Accept-Encoding') ?? '')) return

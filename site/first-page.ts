@@ -1,7 +1,7 @@
-import type { FirstPage } from '@/app/first-page/first-page'
-import { pageLinks, startPage } from './built-client'
-import { writeDocument } from './page-document'
-import { protectingHeaders } from './protection'
+import type { RenderedPage } from '@/app/first-page/first-page'
+import { indexHtml, pageLinks } from './built-client'
+import { fillTemplate } from './page-document'
+import { securityHeaders } from './protection'
 
 // What a deployment's own server of pages is made of. `docs/page-server.js` is one.
 export * from '@/app/first-page/first-page'
@@ -11,8 +11,8 @@ export { catalogPageLimits } from '@/shared/contracts/tables/catalog'
 export const pageHeaders = {
   'Content-Type': 'text/html; charset=utf-8',
   'Cache-Control': 'no-cache',
-  ...protectingHeaders(startPage),
+  ...securityHeaders(indexHtml),
 }
 
 /** The whole document around a page that has been drawn. */
-export const documentOf = (page: FirstPage): string => writeDocument(startPage, page, pageLinks)
+export const documentOf = (page: RenderedPage): string => fillTemplate(indexHtml, page, pageLinks)

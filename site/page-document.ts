@@ -1,9 +1,9 @@
-import type { FirstPage } from '@/app/first-page/first-page'
+import type { RenderedPage } from '@/app/first-page/first-page'
 
 /** `index.html` with what belongs to one address in its places. What couldn't be drawn stays as the file has it. */
-export function writeDocument(
+export function fillTemplate(
   startPage: string,
-  { head, file, app, bootstrap }: FirstPage,
+  { head, file, app, bootstrap }: RenderedPage,
   pageLinks: (file: string) => string,
 ): string {
   const parts: Readonly<Record<string, string>> = {

@@ -4,10 +4,10 @@ import type { NewEpisodeResponse } from '@/shared/contracts/new-episodes.contrac
 import type { PageData } from '@/shared/contracts/page-bootstrap.contract'
 import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
 import { episodesBetween } from './catalogue/browse'
-import { catalogue } from './catalogue/catalogue'
+import { catalog } from './catalogue/catalogue'
 import { themeCounts, yearCounts } from './catalogue/collections'
 import { listPage } from './catalogue/lists'
-import { writeDocument } from './page-document'
+import { fillTemplate } from './page-document'
 import { streamers } from './streamers/streamers'
 import { secureMediaScript } from './video/secure-media'
 import type { World } from './world'
@@ -24,11 +24,11 @@ type Loader<Kind extends PageData['kind']> = (
 const loaders: { [Kind in PageData['kind']]: Loader<Kind> } = {
   static: () => ({ kind: 'static' }),
   anime: (world, { animeId }) => {
-    const titles = catalogue(world)
+    const titles = catalog(world)
     return titles.find(animeId) ? { kind: 'anime', anime: titles.detail(animeId) } : null
   },
   similar: (world, { animeId }) => {
-    const similar = catalogue(world).similar(animeId)
+    const similar = catalog(world).similar(animeId)
     return similar && { kind: 'similar', similar }
   },
   home: (world) => {
@@ -50,8 +50,8 @@ const loaders: { [Kind in PageData['kind']]: Loader<Kind> } = {
     kind: 'episodes',
     items: episodesAhead(world).slice(0, catalogPageLimits.episodePageLimit),
   }),
-  themes: (world) => ({ kind: 'themes', themes: themeCounts(catalogue(world).all()) }),
-  years: (world) => ({ kind: 'years', years: yearCounts(catalogue(world).all()) }),
+  themes: (world) => ({ kind: 'themes', themes: themeCounts(catalog(world).all()) }),
+  years: (world) => ({ kind: 'years', years: yearCounts(catalog(world).all()) }),
   streamers: (world) => ({
     kind: 'streamers',
     directory: { items: streamers(world).directory() },
@@ -69,7 +69,7 @@ const timeZone = 'Europe/Moscow'
 
 function episodesAhead(world: World): NewEpisodeResponse[] {
   const { startAt, endAt } = serverEnvironment(world.date(), timeZone).episodeRange
-  return episodesBetween(catalogue(world).all(), Date.parse(startAt), Date.parse(endAt))
+  return episodesBetween(catalog(world).all(), Date.parse(startAt), Date.parse(endAt))
 }
 
 type Application = typeof import('@/app/first-page/first-page')
@@ -77,22 +77,22 @@ type Application = typeof import('@/app/first-page/first-page')
 /** What the site needs of the place it runs in: Vite's server, or the files of a build. */
 export interface Host {
   /** `index.html`, with places for what belongs to one address. */
-  startPage: (url: string) => Promise<string>
-  application: () => Promise<Application>
+  indexHtml: (url: string) => Promise<string>
+  loadRenderer: () => Promise<Application>
   /** Links to the scripts and styles that a source file of the client needs. */
   pageLinks: (file: string) => string
 }
 
 /** The document of an address, drawn as far as the server can. */
-export async function firstPage(world: World, host: Host, url: URL): Promise<Response> {
-  const { pageKindFor, renderFirstPage } = await host.application()
+export async function servePage(world: World, host: Host, url: URL): Promise<Response> {
+  const { pageKindFor, renderPage } = await host.loadRenderer()
   const page = pageKindFor(url.pathname, url.search)
   const load = loaders[page.kind as PageData['kind']] as Loader<PageData['kind']> | undefined
   const data = load ? load(world, page as never) : undefined
-  const drawn = await renderFirstPage({ url, data, now: world.date(), timeZone })
+  const drawn = await renderPage({ url, data, now: world.date(), timeZone })
   const head = drawn.head + secureMediaScript
-  const startPage = await host.startPage(url.pathname + url.search)
-  return new Response(writeDocument(startPage, { ...drawn, head }, host.pageLinks), {
+  const startPage = await host.indexHtml(url.pathname + url.search)
+  return new Response(fillTemplate(startPage, { ...drawn, head }, host.pageLinks), {
     status: drawn.status,
     headers: { 'Content-Type': 'text/html; charset=utf-8', 'Cache-Control': 'no-cache' },
   })

@@ -44,7 +44,7 @@ async function answer(http: Context, file: string, size: string): Promise<Respon
 }
 
 /** The pictures that a real site would load from the catalogue's image hosts, and people's own. */
-export const pictures = new Hono()
+export const imageCdn = new Hono()
   .get('/t/p/:size/:file', (http) => answer(http, http.req.param('file'), http.req.param('size')))
   .get('/anime-images/v1/cover/:size/:file', (http) =>
     answer(http, http.req.param('file'), http.req.param('size')),

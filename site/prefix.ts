@@ -1,2 +1,2 @@
 /** Where the API stands on the site's origin. */
-export const prefix = '/api/v1'
+export const apiPrefix = '/api/v1'

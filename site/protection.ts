@@ -18,7 +18,7 @@ function hashScripts(document: string): string[] {
  * Keep foreign scripts out of a page, and the page out of foreign frames. Pictures, films and connections come from
  * hosts that only a deployment knows: nothing limits them.
  */
-export function protectingHeaders(startPage: string): Readonly<Record<string, string>> {
+export function securityHeaders(startPage: string): Readonly<Record<string, string>> {
   const scripts = ["'self'", ...hashScripts(startPage)]
   const castSdk = import.meta.env['VITE_CAST_SDK']
   if (castSdk) scripts.push(new URL(castSdk).origin)
@@ -37,8 +37,8 @@ export function protectingHeaders(startPage: string): Readonly<Record<string, st
 }
 
 /** Protects every document of the site. */
-export function protectPages(startPage: string): MiddlewareHandler {
-  const headers = Object.entries(protectingHeaders(startPage + secureMediaScript))
+export function addSecurityHeaders(startPage: string): MiddlewareHandler {
+  const headers = Object.entries(securityHeaders(startPage + secureMediaScript))
   return async (context, next) => {
     await next()
     context.header('X-Content-Type-Options', 'nosniff')

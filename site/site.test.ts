@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
-import { visitor } from './visitor'
+import { testClient } from './visitor'
 
 test('a person signs in, changes their name and signs out', async () => {
-  const { ask, signIn } = visitor()
+  const { ask, signIn } = testClient()
   const refused = await ask('GET', '/users/me')
   expect(refused.status).toBe(401)
   expect(await refused.json()).toEqual({ error: { code: 'UNAUTHORIZED', message: 'UNAUTHORIZED' } })
@@ -18,7 +18,7 @@ test('a person signs in, changes their name and signs out', async () => {
 })
 
 test('a code from the phone needs its verifier, and only once', async () => {
-  const { ask, site } = visitor()
+  const { ask, site } = testClient()
   const verifier = 'v'.repeat(43)
   const digest = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(verifier))
   const challenge = Buffer.from(digest).toString('base64url')
@@ -38,7 +38,7 @@ test('a code from the phone needs its verifier, and only once', async () => {
 })
 
 test('a fault strikes the calls it names, as often as it says', async () => {
-  const { ask, site } = visitor()
+  const { ask, site } = testClient()
   site.faults.add({
     path: '/presence/heartbeat',
     status: 503,

@@ -1,7 +1,7 @@
 import type { IncomingMessage } from 'node:http'
 import type { Duplex } from 'node:stream'
 import { type WebSocket, WebSocketServer } from 'ws'
-import { prefix } from './prefix'
+import { apiPrefix } from './prefix'
 import type { World } from './world'
 
 interface SocketCall {
@@ -14,7 +14,7 @@ interface SocketCall {
 type Rule = (socket: WebSocket, call: SocketCall) => void
 
 /** The site's sockets. Each area adds its own; tickets are theirs to check. */
-export class Sockets {
+export class WebSockets {
   private readonly server = new WebSocketServer({ noServer: true })
   private readonly rules: { pattern: PathPattern; rule: Rule }[] = []
 
@@ -26,7 +26,7 @@ export class Sockets {
 
   /** The path stands under the API's prefix, as those of calls do. */
   on(path: string, rule: Rule): void {
-    this.rules.push({ pattern: pathPattern(`${prefix}${path}`), rule })
+    this.rules.push({ pattern: pathPattern(`${apiPrefix}${path}`), rule })
   }
 
   upgrade(request: IncomingMessage, socket: Duplex, head: Buffer): void {

@@ -5,9 +5,9 @@ import { serve } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
 import { compress } from 'hono/compress'
-import { client, pageLinks, startPage } from './built-client'
-import { compressPages } from './compress-pages'
-import { protectPages } from './protection'
+import { clientFolder, indexHtml, pageLinks } from './built-client'
+import { compressHtml } from './compress-pages'
+import { addSecurityHeaders } from './protection'
 import { createSite, type Site } from './site'
 
 export interface RunningSite extends Site {
@@ -21,16 +21,19 @@ export interface RunningSite extends Site {
  */
 export async function startSite(port: number, certificate?: string): Promise<RunningSite> {
   const site = createSite({
-    startPage: async () => startPage,
-    application: () => import('@/app/first-page/first-page'),
+    indexHtml: async () => indexHtml,
+    loadRenderer: () => import('@/app/first-page/first-page'),
     pageLinks,
   })
   const app = new Hono()
-  app.use(protectPages(startPage))
-  app.use('/assets/*', serveStatic({ root: client, precompressed: true, onFound: cacheForever }))
+  app.use(addSecurityHeaders(indexHtml))
+  app.use(
+    '/assets/*',
+    serveStatic({ root: clientFolder, precompressed: true, onFound: cacheForever }),
+  )
   // What the build has compressed is sent as it lies; the rest on its way.
-  app.use(compress(), compressPages)
-  app.get('/:file{.+\\.\\w+}', serveStatic({ root: client, onFound: askAgain }))
+  app.use(compress(), compressHtml)
+  app.get('/:file{.+\\.\\w+}', serveStatic({ root: clientFolder, onFound: askAgain }))
   app.all('*', (context) => site.fetch(context.req.raw))
   const secure = certificate && {
     createServer: createSecureServer,

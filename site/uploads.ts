@@ -1,9 +1,9 @@
 import { randomUUID } from 'node:crypto'
 import sharp from 'sharp'
 import type { ProfileImageSourcesResponse } from '@/shared/contracts/cosmetics.contract'
-import { Refusal } from './api'
-import { prefix } from './prefix'
-import { slice, type World } from './world'
+import { ApiError } from './api'
+import { apiPrefix } from './prefix'
+import { stateSlice, type World } from './world'
 
 /** A picture that somebody has uploaded, in the widths that pages ask for. */
 export interface Upload {
@@ -11,19 +11,19 @@ export interface Upload {
   files: Map<number, Buffer>
 }
 
-export const uploads = slice(() => new Map<string, Upload>())
+export const imageUploads = stateSlice(() => new Map<string, Upload>())
 
 const widths = { avatar: [96, 256], cover: [640, 1280] }
 
 /** Returns the picture's address. */
-export async function storePicture(
+export async function storeImage(
   world: World,
   kind: keyof typeof widths,
   bytes: Buffer,
 ): Promise<string> {
   const picture = sharp(bytes)
   const { width, height } = await picture.metadata().catch(() => {
-    throw new Refusal(422, 'PROFILE_IMAGE_INVALID')
+    throw new ApiError(422, 'PROFILE_IMAGE_INVALID')
   })
   const id = randomUUID()
   const files = new Map<number, Buffer>()
@@ -33,8 +33,8 @@ export async function storePicture(
   }
   const variants = [...files.keys()].map((variant) => ({
     width: variant,
-    url: `${prefix}/profile-cosmetics/${id}_${variant}.webp`,
+    url: `${apiPrefix}/profile-cosmetics/${id}_${variant}.webp`,
   }))
-  uploads(world).set(id, { sources: { width, height, variants }, files })
-  return `${prefix}/profile-cosmetics/${id}.webp`
+  imageUploads(world).set(id, { sources: { width, height, variants }, files })
+  return `${apiPrefix}/profile-cosmetics/${id}.webp`
 }

@@ -2,13 +2,13 @@ import type { Host } from './pages'
 import { createSite } from './site'
 
 const host: Host = {
-  startPage: async () => '<!--head--><!--links--><div id="root"><!--app--></div><!--bootstrap-->',
-  application: () => import('@/app/first-page/first-page'),
+  indexHtml: async () => '<!--head--><!--links--><div id="root"><!--app--></div><!--bootstrap-->',
+  loadRenderer: () => import('@/app/first-page/first-page'),
   pageLinks: () => '',
 }
 
 /** A visitor who keeps cookies, as a browser does. */
-export function visitor() {
+export function testClient() {
   const site = createSite(host)
   let cookie = ''
   const ask = async (method: string, path: string, body?: unknown) => {

@@ -18,7 +18,7 @@ export class World {
 }
 
 /** An area's part of the world, made when it is first asked for. */
-export function slice<State>(create: (world: World) => State): (world: World) => State {
+export function stateSlice<State>(create: (world: World) => State): (world: World) => State {
   const made = new WeakMap<World, State>()
   return (world) => {
     let state = made.get(world)

@@ -2,7 +2,7 @@ import axe from 'axe-core'
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey } from './journey'
-import { titles } from './page-titles'
+import { pageTitles } from './page-titles'
 import { pressControl } from './press-control'
 
 /** Pages of one browser that are looked at side by side. */
@@ -123,7 +123,7 @@ journey(
     const first = await meet('sova')
     const visits = [
       ...Object.entries(openings).map(([name, [path, open]]) => ({ name, path, open })),
-      ...Object.keys(titles).map((path) => ({ name: path, path, open: undefined })),
+      ...Object.keys(pageTitles).map((path) => ({ name: path, path, open: undefined })),
     ]
     const found: Record<string, string[]> = {}
     async function visit(): Promise<void> {

@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { holdBack } from './hold-back'
+import { holdRequests } from './hold-back'
 import { journey } from './journey'
 
 journey('administrators find an account among thousands', async ({ page, open, signIn }) => {
@@ -46,7 +46,7 @@ journey(
     // The failure stays where it is while the report is asked for again.
     mend()
     site.faults.add({ ...fault, times: 1 })
-    const letThrough = await holdBack(page, '**/admin/retention*')
+    const letThrough = await holdRequests(page, '**/admin/retention*')
     const retry = problem.getByRole('button', { name: 'Повторить' })
     await retry.click()
     await page.getByRole('button', { name: 'Повторить', disabled: true }).waitFor()

@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { holdBack } from './hold-back'
+import { holdRequests } from './hold-back'
 import { journey } from './journey'
 
 journey(
@@ -11,7 +11,7 @@ journey(
     const title = async () => (await heading.innerText()).replaceAll('\u00a0', ' ')
     await open('/trending')
     // What the card has told is on the page before its record comes.
-    const letRecordCome = await holdBack(page, '**/api/v1/anime/101')
+    const letRecordCome = await holdRequests(page, '**/api/v1/anime/101')
     await page.getByRole('link', { name: 'Прилив у красных ворот' }).click()
     await page.getByText('Загружаем аниме…').waitFor({ state: 'attached' })
     expect(await title()).toBe('Прилив у красных ворот')

@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { holdBack } from './hold-back'
+import { holdRequests } from './hold-back'
 import { kitJourney } from './kit-sheet/journey'
 
 kitJourney(
@@ -86,7 +86,7 @@ kitJourney(
     await page.getByText('Список создан и аниме добавлено').waitFor()
     await isChosen('Смотреть летом').toBe('true')
 
-    const letThrough = await holdBack(page, '**/customlists/*/entries')
+    const letThrough = await holdRequests(page, '**/customlists/*/entries')
     await list('Новогодняя ночь').click()
     expect(await list('Закрыть').isDisabled()).toBe(true)
     await page.keyboard.press('Escape')

@@ -1,11 +1,11 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import type { installTelevision } from '../site/video/television'
+import type { installCastDevice } from '../site/video/television'
 import { journey } from './journey'
-import { lookAtFilm } from './look-at-film'
+import { videoState } from './look-at-film'
 import { pressControl } from './press-control'
 
-type Television = ReturnType<typeof installTelevision>
+type Television = ReturnType<typeof installCastDevice>
 
 const castScript = '**/cast/sender.js*'
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
@@ -21,7 +21,7 @@ journey(
     await pressControl(page, 'Смотреть на телевизоре')
     const status = page.getByRole('status').getByText('Просмотр на телевизоре')
     await status.waitFor()
-    expect(await lookAtFilm(page)).toMatchObject({ paused: true })
+    expect(await videoState(page)).toMatchObject({ paused: true })
 
     await button(page, /^Серия/).click()
     await page.getByRole('option', { name: '2 серия' }).click()
@@ -35,7 +35,7 @@ journey(
     await button(page, 'Вернуть просмотр на это устройство').click()
     await button(page, 'Смотреть на телевизоре').waitFor()
     await expect
-      .poll(() => lookAtFilm(page))
+      .poll(() => videoState(page))
       .toEqual({ time: expect.toSatisfy(inSeventh), paused: false })
   },
 )
@@ -52,7 +52,7 @@ journey('a second phone takes the television over, and keeps it', async ({ page,
   await television.evaluate(({ takeOver }) => takeOver())
   await page.getByText('Телевизор занят другим устройством').waitFor()
   await button(page, 'Смотреть на телевизоре').waitFor()
-  expect(await lookAtFilm(page)).toMatchObject({ paused: true })
+  expect(await videoState(page)).toMatchObject({ paused: true })
   expect(await television.evaluate(({ session }) => session.media?.playerState)).toBe('PLAYING')
 })
 

@@ -1,8 +1,8 @@
 import type { Locator } from 'playwright-core'
 import { expect } from 'vitest'
 import { dismiss } from './dismiss'
-import { fingerOn } from './finger'
-import { holdBack } from './hold-back'
+import { touchInput } from './finger'
+import { holdRequests } from './hold-back'
 import { journey, openPage } from './journey'
 
 /** Follows a card to its title, and tells how far down the window the card stood. */
@@ -109,7 +109,7 @@ journey(
     expect(await cards.count()).toBe(24)
     mend()
     // The problem stays where it was pressed while the page is asked for again.
-    const letThrough = await holdBack(page, '**/anime/trending*')
+    const letThrough = await holdRequests(page, '**/anime/trending*')
     const retry = problem.getByRole('button', { name: 'Повторить' })
     await retry.scrollIntoViewIfNeeded()
     const place = await retry.boundingBox()
@@ -183,7 +183,7 @@ journey(
     await card.scrollIntoViewIfNeeded()
     const { place } = await openTitle(card)
     await page.waitForURL(/\/anime\/\d+$/)
-    const finger = await fingerOn(page)
+    const finger = await touchInput(page)
     const scrolled = () => page.evaluate(() => scrollY)
     await finger.fling()
     // Further than the finger has gone.
@@ -208,7 +208,7 @@ journey(
     await page.mouse.move(600, 400)
     await page.mouse.wheel(0, 900)
     await expect.poll(scrolled).toBe(900)
-    const letThrough = await holdBack(page, '**/assets/*.js')
+    const letThrough = await holdRequests(page, '**/assets/*.js')
     await page.reload({ waitUntil: 'commit' })
     // The browser finds the place in the server's page.
     await expect.poll(scrolled).toBeGreaterThan(0)
@@ -250,7 +250,7 @@ journey(
     await page.setViewportSize({ width: 390, height: 560 })
     for (const path of ['/top', '/new']) {
       await open(path)
-      const letThrough = await holdBack(page, `**/anime${path}?*`)
+      const letThrough = await holdRequests(page, `**/anime${path}?*`)
       const footer = page.getByRole('contentinfo')
       const isInView = () => footer.evaluate((end) => end.getBoundingClientRect().top < innerHeight)
       const goDown = () => page.evaluate(() => scrollTo(0, document.body.scrollHeight))

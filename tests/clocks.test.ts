@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey, openPage } from './journey'
 import { pressControl } from './press-control'
-import { setInSight } from './tab-sight'
+import { setTabVisible } from './tab-sight'
 
 declare const noteStop: () => void
 
@@ -11,7 +11,7 @@ const day = 86_400_000
 /** The device has slept: its clock has gone on, its timers and the page's own clock have stood. */
 async function wakeUp(page: Page, now: number): Promise<void> {
   await page.clock.setSystemTime(now)
-  await setInSight(page, true)
+  await setTabVisible(page, true)
 }
 
 journey(

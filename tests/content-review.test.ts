@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { isInSight } from './in-sight'
+import { isOnScreen } from './in-sight'
 import { journey } from './journey'
 
 const title = 'Лисий час'
@@ -74,7 +74,7 @@ journey(
     expect(await rationale.inputValue()).toBe('Всё в порядке')
     const colleagueChoice = dialog.getByLabel('Показывать на сайте')
     expect(await colleagueChoice.isChecked()).toBe(true)
-    await expect.poll(() => isInSight(colleagueChoice)).toBe(true)
+    await expect.poll(() => isOnScreen(colleagueChoice)).toBe(true)
     await dialog.getByText('Не в порядке').waitFor()
 
     await decide(page, 'Скрыть с сайта', 'Договорились')

@@ -1,10 +1,10 @@
 import { expect } from 'vitest'
-import { scriptOf } from './built-scripts'
+import { chunkUrl } from './built-scripts'
 import { dismiss } from './dismiss'
-import { holdBack } from './hold-back'
+import { holdRequests } from './hold-back'
 import { journey } from './journey'
 
-const invitationScript = scriptOf('src/app/social-promo/channel-invitation.tsx')
+const invitationScript = chunkUrl('src/app/social-promo/channel-invitation.tsx')
 
 journey('a day’s visit is celebrated once', async ({ page, context, site, open, signIn }) => {
   await signIn('mika')
@@ -30,7 +30,7 @@ journey(
   async ({ page, site, open, signIn }) => {
     const dialog = page.getByRole('dialog', { name: 'ЕЖЕДНЕВНАЯ СЕРИЯ' })
     const day = 86_400_000
-    const holdReward = () => holdBack(page, '**/me/progression/daily')
+    const holdReward = () => holdRequests(page, '**/me/progression/daily')
     await signIn('mika')
     site.world.advance(day)
     const giveFirst = await holdReward()
@@ -70,8 +70,8 @@ journey(
   async ({ page, site, open, signIn }) => {
     await signIn('mika')
     site.world.advance(86_400_000)
-    const giveReward = await holdBack(page, '**/me/progression/daily')
-    const letInvitationCome = await holdBack(page, invitationScript)
+    const giveReward = await holdRequests(page, '**/me/progression/daily')
+    const letInvitationCome = await holdRequests(page, invitationScript)
     const invitationAsked = page.waitForRequest(invitationScript)
     await page.clock.install()
     await open('/games')

@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
-import { scriptOf } from './built-scripts'
+import { chunkUrl } from './built-scripts'
 import { type Deployment, deploy, headersOf } from './deployment'
-import { gameIn } from './game-host'
+import { gameFrame } from './game-host'
 import { journey, openPage } from './journey'
 
 const elsewhere = 'http://elsewhere.example/'
@@ -29,7 +29,7 @@ journey(
 )
 
 journey('files are sent with the headers that the README names', async ({ page }) => {
-  const main = scriptOf('index.html')
+  const main = chunkUrl('index.html')
   for (const path of [main, '/runtime-error.html', '/downloads/Vantik.apk', '/mobile-updates/x']) {
     const named = Object.entries(headersOf(path))
     expect(named, path).not.toEqual([])
@@ -59,7 +59,7 @@ journey('a browser keeps nothing that names what the next release takes away', a
     kept.push(response.headerValue('cache-control').then((rule) => `${pathname}: ${rule}`))
   })
   await page.goto('/games/hollow-reaver')
-  await gameIn(page)
+  await gameFrame(page)
   expect(await Promise.all(kept)).toEqual(['/games/hollow-reaver: no-cache'])
 })
 

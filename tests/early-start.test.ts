@@ -1,12 +1,12 @@
 import { readFile } from 'node:fs/promises'
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { scriptOf } from './built-scripts'
-import { holdBack } from './hold-back'
+import { chunkUrl } from './built-scripts'
+import { holdRequests } from './hold-back'
 import { journey } from './journey'
 import { insideTelegram } from './native/telegram'
 
-const start = scriptOf('index.html')
+const start = chunkUrl('index.html')
 const whoLooks = '/api/v1/users/me'
 
 /** Notes every question of the page to the API by its path: the same one in other words is asked twice too. */
@@ -44,7 +44,7 @@ journey.for([
     await signIn('mika')
     await page.setViewportSize({ width, height: 844 })
     const questions = noteQuestions(page)
-    const letStart = await holdBack(page, `**${start}`)
+    const letStart = await holdRequests(page, `**${start}`)
     await page.goto(path, { waitUntil: 'commit' })
     await page.getByRole('heading', { level: 1, name: title }).waitFor()
     await expect.poll(() => questions).toEqual([whoLooks, question])
@@ -64,7 +64,7 @@ journey.for([
 journey(
   'keys go on from the same title also where its page has to be read first',
   async ({ page }) => {
-    const letStart = await holdBack(page, `**${start}`)
+    const letStart = await holdRequests(page, `**${start}`)
     // The server draws home by its path alone.
     await page.goto('/?from=telegram', { waitUntil: 'commit' })
     const heading = page.getByRole('heading', { name: 'Топ аниме' })
@@ -87,7 +87,7 @@ journey(
   async ({ page, context, signIn, expected }) => {
     // A browser with a window looks for the icon of a page that names none.
     expected.push(/favicon\.ico/)
-    const letStart = await holdBack(page, `**${start}`)
+    const letStart = await holdRequests(page, `**${start}`)
     const refused = page.waitForResponse(`**${whoLooks}`)
     await page.goto('/feed', { waitUntil: 'commit' })
     await (await refused).finished()
@@ -106,7 +106,7 @@ journey('a phone leaves the line to the scripts until it is scrolled', async ({ 
   let files: string[] = []
   page.on('request', (request) => files.push(request.url()))
   const asked = (name: string) => files.filter((file) => file.includes(name)).length
-  await holdBack(page, `**${start}`)
+  await holdRequests(page, `**${start}`)
   await page.setViewportSize({ width: 390, height: 844 })
   for (const [path, name, onFirstScreen] of [
     ['/', '/poster', 3],
@@ -130,7 +130,7 @@ journey('a phone leaves the line to the scripts until it is scrolled', async ({ 
 journey('Telegram shows nothing of the page before its own start', async ({ page, context }) => {
   const launch = await insideTelegram(context)
   const questions = noteQuestions(page)
-  const letStart = await holdBack(page, `**${start}`)
+  const letStart = await holdRequests(page, `**${start}`)
   await page.goto(`/terms${launch}`, { waitUntil: 'commit' })
   const title = page.getByRole('heading', { level: 1, name: 'Пользовательское соглашение' })
   await title.waitFor({ state: 'hidden' })
@@ -146,7 +146,7 @@ journey('where no server draws, the frame stands until the page comes', async ({
   await page.route('/themes', (route) =>
     route.fulfill({ body: file, contentType: 'text/html; charset=utf-8' }),
   )
-  const letStart = await holdBack(page, `**${start}`)
+  const letStart = await holdRequests(page, `**${start}`)
   await page.goto('/themes', { waitUntil: 'commit' })
   await page.getByText('Загружаем страницу…').waitFor()
   const places = await placesInHeader(page)

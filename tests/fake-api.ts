@@ -14,7 +14,11 @@ interface Answer {
 }
 
 /** What an API answers that refuses. */
-export const refusal = (code: string, status: number, retry_after_seconds?: number): Answer => ({
+export const errorResponse = (
+  code: string,
+  status: number,
+  retry_after_seconds?: number,
+): Answer => ({
   body: { error: { code, message: code, retry_after_seconds } },
   status,
 })

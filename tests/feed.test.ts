@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { fingerOn } from './finger'
-import { holdBack } from './hold-back'
+import { touchInput } from './finger'
+import { holdRequests } from './hold-back'
 import { journey } from './journey'
 
 const gatePost = '/posts/5eed0057-0000-4000-8000-000000000035'
@@ -193,7 +193,7 @@ journey(likeAtOnce, async ({ page, open, signIn, site, expected }) => {
   const settled = (pressed: boolean) =>
     like.and(page.locator(`[aria-pressed=${pressed}][aria-busy=false]`)).waitFor()
   await like.getByText('Количество отметок: 316').waitFor({ state: 'attached' })
-  const letThrough = await holdBack(page, '**/like')
+  const letThrough = await holdRequests(page, '**/like')
   const nextPicture = await like.evaluate(async (button) => {
     if (button instanceof HTMLElement) button.click()
     await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)))
@@ -204,7 +204,7 @@ journey(likeAtOnce, async ({ page, open, signIn, site, expected }) => {
   await settled(true)
 
   // Who presses again before the reply has thought better of it.
-  const letBack = await holdBack(page, '**/like')
+  const letBack = await holdRequests(page, '**/like')
   await like.click()
   await like.dispatchEvent('click')
   letBack()
@@ -225,7 +225,7 @@ journey(ownWords, async ({ page, open, signIn, site, expected }) => {
   const text = page.getByLabel('Текст комментария').first()
   await text.fill('Сначала сердце, потом слова.')
   // The like has been answered; the post itself is still on its way.
-  const letThrough = await holdBack(page, /\/posts\/[^/]+$/)
+  const letThrough = await holdRequests(page, /\/posts\/[^/]+$/)
   const liked = page.waitForResponse('**/like')
   await page.getByRole('button', { name: 'Нравится' }).first().click()
   await (await liked).finished()
@@ -307,7 +307,7 @@ journey(newsMeanwhile, async ({ page, open, signIn, meet }) => {
     await request.post('/api/v1/me/posts', { data: { body, visibility: 'public' } })
   }
   await page.clock.fastForward('00:31')
-  await (await fingerOn(page)).fling()
+  await (await touchInput(page)).fling()
   await page.goBack()
   await page.locator('main.feed > ul > li').nth(32).waitFor({ state: 'attached' })
   await expect.poll(top).toBeCloseTo(left, -1)
@@ -368,7 +368,7 @@ journey(sentAndLeft, async ({ page, open, signIn, site, expected }) => {
   })
   /** The post is on its way until the returned function is called. */
   async function publishAndLeave(body: string): Promise<() => void> {
-    const letThrough = await holdBack(page, '**/me/posts')
+    const letThrough = await holdRequests(page, '**/me/posts')
     await text.fill(body)
     await button(page, 'Опубликовать').click()
     await card(page, 'Долго думал, почему мне так спокойно').locator('.post-head time').click()

@@ -3,14 +3,14 @@ import type { Locator, Page } from 'playwright-core'
 export type Point = readonly [x: number, y: number]
 
 /** Where a press lands that may not scroll the page, as a locator's own click does. */
-export async function middleOf(target: Locator): Promise<Point> {
+export async function centerOf(target: Locator): Promise<Point> {
   const box = await target.boundingBox()
   if (!box) throw new Error('There is nothing to press')
   return [box.x + box.width / 2, box.y + box.height / 2]
 }
 
 /** A finger on a page: with the events that a phone sends, and what the browser makes of them. */
-export async function fingerOn(page: Page) {
+export async function touchInput(page: Page) {
   const session = await page.context().newCDPSession(page)
   await session.send('Emulation.setTouchEmulationEnabled', { enabled: true })
   const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', point?: Point, timestamp?: number) =>
@@ -24,11 +24,11 @@ export async function fingerOn(page: Page) {
     await send('touchStart', point)
     await send('touchEnd')
   }
-  const press = async (target: Locator) => send('touchStart', await middleOf(target))
+  const press = async (target: Locator) => send('touchStart', await centerOf(target))
   return {
     press,
     tapAt,
-    tap: async (target: Locator) => tapAt(await middleOf(target)),
+    tap: async (target: Locator) => tapAt(await centerOf(target)),
     /** Rests on something until something else has come of it. */
     async hold(target: Locator, outcome: Locator): Promise<void> {
       await press(target)

@@ -1,6 +1,6 @@
 import { expect } from 'vitest'
-import { scriptOf } from './built-scripts'
-import { holdBack } from './hold-back'
+import { chunkUrl } from './built-scripts'
+import { holdRequests } from './hold-back'
 import { journey } from './journey'
 
 declare global {
@@ -116,7 +116,7 @@ journey('the way back is followed also before the page has started', async ({ pa
   await open('/about')
   await page.getByRole('contentinfo').getByRole('link', { name: 'Правообладателям' }).click()
   await page.getByRole('heading', { level: 1, name: 'Правообладателям' }).waitFor()
-  const start = await holdBack(page, scriptOf('index.html'))
+  const start = await holdRequests(page, chunkUrl('index.html'))
   await page.reload({ waitUntil: 'commit' })
   await page.getByRole('heading', { level: 1, name: 'Правообладателям' }).waitFor()
   await page.evaluate(() => history.back())

@@ -1,8 +1,8 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { fingerOn } from './finger'
+import { touchInput } from './finger'
 import { journey } from './journey'
-import { pressBack } from './press-back'
+import { pressBackButton } from './press-back'
 
 const sections = (page: Page) => page.getByRole('navigation', { name: 'Разделы Vantik' })
 const toggle = (page: Page) => page.getByRole('button', { name: /ть разделы/ })
@@ -30,9 +30,9 @@ journey(
     expect(await toggle(page).evaluate((button) => button === document.activeElement)).toBe(true)
 
     await toggle(page).click()
-    expect(await pressBack(page)).toBe(true)
+    expect(await pressBackButton(page)).toBe(true)
     await sections(page).waitFor({ state: 'hidden' })
-    expect(await pressBack(page)).toBe(false)
+    expect(await pressBackButton(page)).toBe(false)
 
     await toggle(page).click()
     await sections(page).getByRole('link', { name: 'Стримеры' }).click()
@@ -61,7 +61,7 @@ journey(
     const box = await card.getByRole('heading').boundingBox()
     if (!box) throw new Error('The first card is missing')
     const beside = [box.x + 20, box.y + 10] as const
-    const finger = await fingerOn(page)
+    const finger = await touchInput(page)
     const status = page.locator('main article').nth(3).getByRole('button').first()
     const openers = [/Меню профиля/, 'Уведомления', 'Открыть сообщения'].map((name) =>
       page.getByRole('button', { name }),
@@ -87,7 +87,7 @@ journey(
   async ({ page, open, signIn }) => {
     await signIn('mika')
     await open('/top')
-    const finger = await fingerOn(page)
+    const finger = await touchInput(page)
     const button = (name: string | RegExp) => page.getByRole('button', { name })
     const panel = page.locator('.menu-panel, .quick')
     const menus = [

@@ -82,11 +82,11 @@ function startBot(): void {
 }
 
 /** Gives the game's clock to the bot. To be called before the game opens. */
-export async function addBot(page: Page): Promise<void> {
+export async function installGameBot(page: Page): Promise<void> {
   await page.addInitScript(startBot)
 }
 
-export function playNight(frame: Frame): ReturnType<Bot['playNight']> {
+export function playRun(frame: Frame): ReturnType<Bot['playNight']> {
   return frame.evaluate(() => window.gameBot.playNight())
 }
 

@@ -77,7 +77,7 @@ function startHost(): void {
 }
 
 /** The frame that the game runs in. */
-export async function gameIn(page: Page): Promise<Frame> {
+export async function gameFrame(page: Page): Promise<Frame> {
   const element = await page.waitForSelector('.game-frame iframe')
   const frame = await element.contentFrame()
   if (!frame) throw new Error('The game has no frame')
@@ -91,5 +91,5 @@ export async function openGame(page: Page): Promise<Frame> {
   await openPage(page, '/games/hollow-reaver')
   // The site tells the game who the viewer is, as soon as it knows.
   await page.getByRole('link', { name: 'Войти' }).first().waitFor()
-  return gameIn(page)
+  return gameFrame(page)
 }

@@ -1,9 +1,9 @@
 import type { Locator, Request, Route } from 'playwright-core'
 import { expect } from 'vitest'
-import { fingerOn, middleOf } from './finger'
-import { addBot, playNight } from './game-bot'
-import { gameIn } from './game-host'
-import { holdBack } from './hold-back'
+import { centerOf, touchInput } from './finger'
+import { installGameBot, playRun } from './game-bot'
+import { gameFrame } from './game-host'
+import { holdRequests } from './hold-back'
 import { journey } from './journey'
 
 // Opening the game and playing a night take seconds, but longer while other things run.
@@ -17,18 +17,18 @@ journey(
   async ({ page, context, open }) => {
     await open('/games')
     await page.getByRole('link', { name: /Hollow Reaver/ }).click()
-    const game = await gameIn(page)
+    const game = await gameFrame(page)
     await game.waitForSelector('#start:enabled')
     await game.click('.roster-card[data-character=veyra]')
     const saved = () => page.evaluate(() => localStorage.getItem('vantik.games.hollow-reaver.v1'))
     await expect.poll(saved).toContain('veyra')
 
     await page.reload()
-    await (await gameIn(page)).waitForSelector(`${chosenHero}[data-character=veyra]`)
+    await (await gameFrame(page)).waitForSelector(`${chosenHero}[data-character=veyra]`)
 
     const secondTab = await context.newPage()
     await secondTab.goto('/games/hollow-reaver')
-    const second = await gameIn(secondTab)
+    const second = await gameFrame(secondTab)
     await second.waitForSelector('#storageFailure:text("в другой вкладке")')
     await page.close()
     await second.click('#retryStorage')
@@ -38,9 +38,9 @@ journey(
 )
 
 journey('the page scrolls under a finger and the wheel over the game', async ({ page, open }) => {
-  const finger = await fingerOn(page)
+  const finger = await touchInput(page)
   const swipeUp = async (target: Locator) => {
-    const [x, y] = await middleOf(target)
+    const [x, y] = await centerOf(target)
     await finger.drag([x, y], [x, y - 160])
     await finger.letGoAtRest()
     await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => setTimeout(done))))
@@ -66,17 +66,17 @@ journey('the page scrolls under a finger and the wheel over the game', async ({ 
 })
 
 journey('an endless night ends in the leaderboard', patience, async ({ page, open, signIn }) => {
-  await addBot(page)
+  await installGameBot(page)
   await signIn('aya_aya')
   await open('/games/hollow-reaver')
   const ranking = page.getByRole('region', { name: 'Рейтинг охотников' })
   await ranking.getByText('Начни забег в Бесконечной ночи.').waitFor()
 
-  const game = await gameIn(page)
+  const game = await gameFrame(page)
   await game.click('[data-mode=endless]')
   await game.click('#start:enabled')
   await game.waitForSelector('#hud')
-  const { score } = await playNight(game)
+  const { score } = await playRun(game)
   await game.waitForSelector('#rankingStatus:text("Результат сохранён в рейтинге")')
   const own = ranking.getByRole('listitem').filter({ hasText: 'Ты' })
   await expect.poll(() => own.textContent()).toContain(Number(score).toLocaleString('ru-RU'))
@@ -94,7 +94,7 @@ journey(
       }
       context.on('requestfinished', note)
       await open('/games/hollow-reaver')
-      const game = await gameIn(page)
+      const game = await gameFrame(page)
       await game.waitForSelector('#start:enabled')
       // Last come the music and the menu's six pictures.
       await game.waitForFunction(
@@ -124,7 +124,7 @@ journey(
     await restoreScript()
     await page.getByRole('button', { name: 'Повторить' }).click()
 
-    const game = await gameIn(page)
+    const game = await gameFrame(page)
     await game.waitForSelector('#assetStatus:text("Не удалось загрузить ресурсы игры")')
     await restorePictures()
     await game.click('#startLabel:text("Повторить загрузку")')
@@ -143,7 +143,7 @@ journey(
       isOld = false
     })
     await page.route(script, (route) => (isOld ? route.fulfill({ status: 404 }) : route.fallback()))
-    const letServerAnswer = await holdBack(page, script)
+    const letServerAnswer = await holdRequests(page, script)
     await page.getByRole('link', { name: /Hollow Reaver/ }).click()
     const search = page.getByRole('textbox', { name: 'Найти игрока по нику' })
     await search.fill('sova')
@@ -158,8 +158,8 @@ journey(
 
 journey('a game that begins anew at once isn’t taken for lost', async ({ page, open }) => {
   await open('/games/hollow-reaver')
-  const first = await gameIn(page)
-  const letScriptCome = await holdBack(page, '**/assets/app-*.js')
+  const first = await gameFrame(page)
+  const letScriptCome = await holdRequests(page, '**/assets/app-*.js')
   await first.evaluate(() => parent.postMessage({ type: 'restart' }, '*'))
   // Longer than the first one had to say something.
   await page.waitForTimeout(1500)

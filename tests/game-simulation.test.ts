@@ -2,7 +2,7 @@ import { fileURLToPath } from 'node:url'
 import { runInThisContext } from 'node:vm'
 import { build, type Rolldown } from 'vite'
 import { beforeAll, expect, test } from 'vitest'
-import { FalseLogError, RunReplay } from '@/games/hollow-reaver/engine/replay'
+import { InvalidReplayError, RunReplay } from '@/games/hollow-reaver/engine/replay'
 import type { GameCheckpointRequest, RankedRunAction } from '@/shared/contracts/games.contract'
 import { journey } from './journey'
 import { playScriptedRun } from './scripted-run'
@@ -82,5 +82,6 @@ test('a log gives its run again, and a false one is refused', () => {
         finish: true,
       }),
   }
-  for (const [name, send] of Object.entries(falseLogs)) expect(send, name).toThrow(FalseLogError)
+  for (const [name, send] of Object.entries(falseLogs))
+    expect(send, name).toThrow(InvalidReplayError)
 })

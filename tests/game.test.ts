@@ -3,7 +3,7 @@ import { expect } from 'vitest'
 import { RunReplay } from '@/games/hollow-reaver/engine/replay'
 import type { GameCheckpointRequest } from '@/shared/contracts/games.contract'
 import { validateHollowReaverMessage } from '@/shared/contracts/hollow-reaver.contract'
-import { addBot, playNight, reachUpgrade } from './game-bot'
+import { installGameBot, playRun, reachUpgrade } from './game-bot'
 import { openGame } from './game-host'
 import { journey } from './journey'
 
@@ -21,7 +21,7 @@ journey(
   patience,
   async ({ page }) => {
     await page.setViewportSize({ width: 400, height: 240 })
-    await addBot(page)
+    await installGameBot(page)
     const game = await openGame(page)
     await page.evaluate((number) => {
       window.gameHost.seed = number
@@ -32,7 +32,7 @@ journey(
       await game.click(`.roster-card[data-character=${hero}]`)
       await game.click('#start:enabled')
       await game.waitForSelector('#hud')
-      const night = await playNight(game)
+      const night = await playRun(game)
       expect(night, hero).toMatchObject({ boss: true, lastLook: 8 })
       expect(night.levels, hero).toBeGreaterThan(3)
       await game.waitForSelector('#rankingStatus:text("Результат сохранён в рейтинге")')
@@ -51,7 +51,7 @@ journey(
 )
 
 journey('a run fits into narrow phones', async ({ page }) => {
-  await addBot(page)
+  await installGameBot(page)
   const game = await openGame(page)
   await game.click('#start:enabled')
   await reachUpgrade(game)

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 
 /** Holds back what a pattern names until the returned function is called, however soon that is. */
-export async function holdBack(page: Page, pattern: string | RegExp): Promise<() => void> {
+export async function holdRequests(page: Page, pattern: string | RegExp): Promise<() => void> {
   let letThrough = () => {}
   const released = new Promise<void>((resolve) => {
     letThrough = resolve

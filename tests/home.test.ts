@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { holdBack } from './hold-back'
+import { holdRequests } from './hold-back'
 import { journey } from './journey'
 
 /** Found under an open dialog too. */
@@ -39,7 +39,7 @@ journey('a page left open over midnight goes on to the new day', async ({ page, 
 
 journey('home fits a phone while it is on its way', async ({ page, open }) => {
   await page.setViewportSize({ width: 390, height: 844 })
-  const letThrough = await holdBack(page, '**/anime/trending*')
+  const letThrough = await holdRequests(page, '**/anime/trending*')
   // With a query the browser asks for everything itself.
   await open('/?from=friend')
   await page.getByRole('status', { name: 'Загрузка главного аниме' }).waitFor()
@@ -141,7 +141,7 @@ journey(asLeft, async ({ page, open, signIn }) => {
   await signIn('nika')
   await page.reload()
   await page.getByRole('button', { name: /Меню профиля/ }).waitFor()
-  const letThrough = await holdBack(page, '**/anime/top?*')
+  const letThrough = await holdRequests(page, '**/anime/top?*')
   await page.goBack()
   await top.waitFor()
   letThrough()

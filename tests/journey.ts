@@ -2,8 +2,8 @@ import { type Browser, type BrowserContext, chromium, type Page } from 'playwrig
 import { inject, test } from 'vitest'
 import { moscowDay } from '../site/moscow-time'
 import type { RunningSite } from '../site/start'
-import { connectPages } from './lonely-machine'
-import { signInto } from './sign-into'
+import { emulateOnline } from './lonely-machine'
+import { signInAs } from './sign-into'
 
 type Start = typeof import('../site/start')
 
@@ -67,7 +67,7 @@ async function openBrowser(site: RunningSite, expected: readonly RegExp[]) {
     timezoneId: 'Europe/Moscow',
     viewport: { width: 1440, height: 900 },
   })
-  await connectPages(browser, context)
+  await emulateOnline(browser, context)
   // They have been invited to the site's channels today: on a slow machine that dialog would come into the journey.
   await context.addInitScript(() => {
     // Frames have the page's storage, or none.
@@ -112,13 +112,13 @@ export const journey = test.extend<Journey>({
     await close()
   },
   page: async ({ context }, use) => use(await context.newPage()),
-  signIn: async ({ context }, use) => use((person) => signInto(context, person)),
+  signIn: async ({ context }, use) => use((person) => signInAs(context, person)),
   meet: async ({ site, expected }, use) => {
     const met: (() => Promise<void>)[] = []
     await use(async (person) => {
       const { context, close } = await openBrowser(site, expected)
       met.push(close)
-      await signInto(context, person)
+      await signInAs(context, person)
       return context.newPage()
     })
     for (const close of met) await close()

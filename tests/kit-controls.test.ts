@@ -1,10 +1,10 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { scriptOf } from './built-scripts'
+import { chunkUrl } from './built-scripts'
 import { dismiss } from './dismiss'
-import { holdBack } from './hold-back'
+import { holdRequests } from './hold-back'
 import { kitJourney } from './kit-sheet/journey'
-import { pressBack } from './press-back'
+import { pressBackButton } from './press-back'
 
 const focused = (page: Page) =>
   page.evaluate(() => document.activeElement?.textContent || document.activeElement?.tagName)
@@ -25,11 +25,11 @@ kitJourney(
     await expect.poll(() => focused(page)).toBe('Просмотрено')
     await page.keyboard.press('ArrowDown')
     await expect.poll(() => focused(page)).toBe('Смотрю')
-    expect(await pressBack(page)).toBe(true)
+    expect(await pressBackButton(page)).toBe(true)
     await gone()
     await expect.poll(() => focused(page)).toBe('Смотрю')
     expect(await trigger.getAttribute('aria-expanded')).toBe('false')
-    expect(await pressBack(page)).toBe(false)
+    expect(await pressBackButton(page)).toBe(false)
 
     await trigger.click()
     await menu.waitFor()
@@ -90,7 +90,7 @@ kitJourney(
   'a click before the menu has loaded opens it all the same',
   async ({ page, openSheet, expected }) => {
     expected.push(/ERR_FAILED/)
-    const menuScript = scriptOf('src/shared/ui/on-demand/menu-panel.tsx', 'dist/development')
+    const menuScript = chunkUrl('src/shared/ui/on-demand/menu-panel.tsx', 'dist/development')
     await page.route(menuScript, (route) => route.abort())
     await openSheet()
     const trigger = page.getByRole('button', { name: 'Смотрю' }).last()
@@ -101,7 +101,7 @@ kitJourney(
     expect(await trigger.getAttribute('aria-expanded')).toBe('false')
 
     await page.unroute(menuScript)
-    const letMenuCome = await holdBack(page, menuScript)
+    const letMenuCome = await holdRequests(page, menuScript)
     await trigger.click()
     letMenuCome()
     await page.getByRole('menuitem', { name: 'В планах' }).waitFor()
@@ -140,7 +140,7 @@ kitJourney(
     await confirm.click()
     expect(await confirm.innerText()).toBe('Подождите…')
     expect(await widthOf(confirm)).toBe(width)
-    expect(await pressBack(page), 'the back button doesn’t leave the page').toBe(true)
+    expect(await pressBackButton(page), 'the back button doesn’t leave the page').toBe(true)
     await page.mouse.click(5, 5)
     expect(await dialog.isVisible()).toBe(true)
     await page.keyboard.press('f')

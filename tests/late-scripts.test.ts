@@ -1,10 +1,10 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { scriptOf } from './built-scripts'
-import { holdBack } from './hold-back'
+import { chunkUrl } from './built-scripts'
+import { holdRequests } from './hold-back'
 import { journey } from './journey'
 import { pressControl } from './press-control'
-import { setInSight } from './tab-sight'
+import { setTabVisible } from './tab-sight'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 
@@ -82,7 +82,7 @@ journey(
     await page.getByRole('combobox', { name: 'Поиск аниме и пользователей' }).fill('лисий')
     await page.getByRole('option', { name: 'Лисий час' }).first().waitFor()
 
-    const letCatalogueCome = await holdBack(page, '**/api/v1/anime/player?*')
+    const letCatalogueCome = await holdRequests(page, '**/api/v1/anime/player?*')
     const asked = page.waitForRequest('**/api/v1/anime/player?*')
     await open('/anime/104')
     await asked
@@ -117,7 +117,7 @@ journey(
     })
     site.world.advance(releasedAt + 1000 - site.world.now())
     await page.clock.setSystemTime(site.world.now())
-    await setInSight(page, true)
+    await setTabVisible(page, true)
     await lost
     await page.waitForTimeout(1500)
     expect(isLeft).toBe(false)
@@ -154,9 +154,9 @@ journey(
   async ({ page, site, open, signIn }) => {
     await signIn('mika')
     site.world.advance(86_400_000)
-    const giveReward = await holdBack(page, '**/me/progression/daily')
+    const giveReward = await holdRequests(page, '**/me/progression/daily')
     const celebration = page.waitForResponse(
-      scriptOf('src/progression/rewards/daily-reward-celebration.tsx'),
+      chunkUrl('src/progression/rewards/daily-reward-celebration.tsx'),
     )
     await open('/about')
     await celebration
@@ -171,7 +171,7 @@ journey(
   async ({ page, open, expected }) => {
     expected.push(/ERR_FAILED/)
     await open('/about')
-    await refuse(page, scriptOf('src/app/updates/download-page.tsx'))
+    await refuse(page, chunkUrl('src/app/updates/download-page.tsx'))
     await page.getByRole('link', { name: 'Приложение для Android' }).last().click()
     await page.getByRole('heading', { level: 1, name: /Android/ }).waitFor()
   },
@@ -184,7 +184,7 @@ journey(
     const document = await (await page.request.get('/about')).text()
     const preloads = document.matchAll(/rel="modulepreload" crossorigin href="([^"]+)"/g)
     const lost = new Set(Array.from(preloads, ([, path]) => path))
-    expect(lost).toContain(scriptOf('src/app/about/about-page.tsx'))
+    expect(lost).toContain(chunkUrl('src/app/about/about-page.tsx'))
     await page.route('**/assets/*.js', (route) => {
       const request = route.request()
       const { pathname } = new URL(request.url())

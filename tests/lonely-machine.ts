@@ -11,7 +11,7 @@ async function countsAsOffline(browser: Browser): Promise<boolean> {
 }
 
 /** On a machine without a network every page would count as offline, also those of its own site. */
-export async function connectPages(browser: Browser, context: BrowserContext): Promise<void> {
+export async function emulateOnline(browser: Browser, context: BrowserContext): Promise<void> {
   isLonely ??= countsAsOffline(browser)
   if (!(await isLonely)) return
   await context.addInitScript(() => {

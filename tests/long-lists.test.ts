@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { holdBack } from './hold-back'
+import { holdRequests } from './hold-back'
 import { journey } from './journey'
 
 /** The first title or post below the header, and how far down the window it stands. */
@@ -161,7 +161,7 @@ journey(anew, async ({ page, open, signIn }) => {
   await page.locator('[data-item=for-you]').waitFor({ state: 'attached' })
   await history.waitFor({ state: 'detached' })
   const read = await readAt(page, 1500)
-  const letThrough = await holdBack(page, '**/playback-positions/history')
+  const letThrough = await holdRequests(page, '**/playback-positions/history')
   await page.reload()
   await history.waitFor({ state: 'attached' })
   // By then nothing brings the page back any more.

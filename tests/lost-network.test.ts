@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { scriptOf } from './built-scripts'
+import { chunkUrl } from './built-scripts'
 import { journey } from './journey'
-import { lookAtFilm } from './look-at-film'
+import { videoState } from './look-at-film'
 import { seek } from './press-control'
 
 /** What loads or is told while the page rests may be on its way just then. */
@@ -54,7 +54,7 @@ journey(
   'the notice of a lost script goes when the line is back, and the script comes',
   async ({ page, context, open, signIn, expected }) => {
     expected.push(lostWithTheLine)
-    const menu = `**${scriptOf('src/social/messaging/chat/bubble-menu.tsx')}`
+    const menu = `**${chunkUrl('src/social/messaging/chat/bubble-menu.tsx')}`
     await signIn('mika')
     await page.route(menu, (route) => route.abort())
     await open('/messages/channel/global')
@@ -153,7 +153,7 @@ journey(
     await page.getByText('Не удалось загрузить видео').waitFor()
     await comeBack(page, sources)
     await page.getByRole('button', { name: 'Серия: 2 серия' }).waitFor()
-    await expect.poll(() => lookAtFilm(page)).toMatchObject({ paused: false })
+    await expect.poll(() => videoState(page)).toMatchObject({ paused: false })
   },
 )
 

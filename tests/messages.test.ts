@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, onTestFinished } from 'vitest'
-import { fingerOn } from './finger'
-import { holdBack } from './hold-back'
+import { touchInput } from './finger'
+import { holdRequests } from './hold-back'
 import { journey } from './journey'
 
 const gatePost = '/posts/5eed0057-0000-4000-8000-000000000035'
@@ -77,9 +77,9 @@ journey(
     // On a phone the chat is the whole page.
     await page.getByRole('heading', { level: 1, name: 'Ника' }).waitFor()
     const written = () => field(page).inputValue()
-    const finger = await fingerOn(page)
+    const finger = await touchInput(page)
     const send = page.getByRole('button', { name: 'Отправить сообщение' })
-    const letThrough = await holdBack(page, '**/users/nika/messages')
+    const letThrough = await holdRequests(page, '**/users/nika/messages')
     await finger.tap(field(page))
     await page.keyboard.type('Привет! ')
     for (const _ of [1, 2]) await finger.tap(send)
@@ -140,7 +140,7 @@ journey(
     await retry.waitFor({ state: 'detached' })
     expect(await count('Въезжаю')).toBe(1)
 
-    await holdBack(page, sending)
+    await holdRequests(page, sending)
     const long = 'Долго '.repeat(250)
     for (const text of [`Раз ${long}`, `Два ${long}`]) await say(page, text)
     await expect.poll(() => page.getByText('Отправляется…').count()).toBe(2)
@@ -289,7 +289,7 @@ journey(
 
     // A finger that rests on a link asks for the menu, and follows no link when it is lifted.
     const name = page.locator('.bubble .from a').last()
-    const finger = await fingerOn(page)
+    const finger = await touchInput(page)
     await finger.hold(name, page.getByRole('menuitem'))
     // Beside the menu, a press only closes it.
     await finger.tap(name)
@@ -310,7 +310,7 @@ journey(
     await expect.poll(() => isAtBottom(page)).toBe(true)
 
     const items = page.getByRole('menuitem')
-    const finger = await fingerOn(page)
+    const finger = await touchInput(page)
     await finger.press(said(page, 'Раз'))
     await request.post('/api/v1/users/mika/messages', { data: { body: `Три${lines}` } })
     await said(page, 'Три').waitFor()

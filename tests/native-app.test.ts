@@ -2,12 +2,12 @@ import { createPrivateKey, createPublicKey, type KeyObject } from 'node:crypto'
 import { readFile } from 'node:fs/promises'
 import type { BrowserContext, Route } from 'playwright-core'
 import { expect } from 'vitest'
-import { addBot, reachUpgrade } from './game-bot'
-import { gameIn } from './game-host'
+import { installGameBot, reachUpgrade } from './game-bot'
+import { gameFrame } from './game-host'
 import { journey, openPage } from './journey'
-import { lookAtFilm } from './look-at-film'
+import { videoState } from './look-at-film'
 import { describeBundle, signManifest } from './native/publish-update'
-import { Shell } from './native/shell'
+import { AndroidShell } from './native/shell'
 import { pressControl } from './press-control'
 
 const updates = 'https://vantik.example'
@@ -16,7 +16,7 @@ const pathOf = (url: string) => new URL(url).pathname
 interface AppJourney {
   /** What the origin of the app's updates serves, by path; anything else is a 404. */
   files: Map<string, object>
-  shell: Shell
+  shell: AndroidShell
 }
 
 const appJourney = journey.extend<AppJourney>({
@@ -31,7 +31,9 @@ const appJourney = journey.extend<AppJourney>({
     await use(files)
   },
   shell: async ({ context, files }, use) =>
-    use(await Shell.around(context, (url) => files.get(pathOf(url)) as Uint8Array | undefined)),
+    use(
+      await AndroidShell.around(context, (url) => files.get(pathOf(url)) as Uint8Array | undefined),
+    ),
 })
 
 /** Nobody here has the private half of the key that the build trusts: the app gets its script with another one. */
@@ -92,7 +94,7 @@ appJourney(
 appJourney(
   'the back button closes, leaves full screen, goes back, and at last leaves the app',
   async ({ shell, page, open }) => {
-    const pressBack = (canGoBack: boolean) => shell.tell(page, 'backButton', { canGoBack })
+    const pressBack = (canGoBack: boolean) => shell.emit(page, 'backButton', { canGoBack })
     await open('/terms')
     await page.getByRole('link', { name: 'Vantik' }).first().click()
     await page.waitForURL('/')
@@ -115,13 +117,13 @@ appJourney(
     await expect.poll(() => shell.minimized).toBe(true)
 
     // In the background nothing plays on.
-    const isPaused = async () => (await lookAtFilm(page)).paused
+    const isPaused = async () => (await videoState(page)).paused
     await page.evaluate(() => {
       const element = document.body.appendChild(document.createElement('video'))
       element.play().catch(() => {})
     })
     expect(await isPaused()).toBe(false)
-    await shell.tell(page, 'appStateChange', { isActive: false })
+    await shell.emit(page, 'appStateChange', { isActive: false })
     await expect.poll(isPaused).toBe(true)
   },
 )
@@ -130,10 +132,10 @@ appJourney(
   'the game runs in the app; the back button closes its settings and pauses a run before it leaves, but never an upgrade',
   async ({ shell, site, page, open }) => {
     await shell.serveFiles(site.origin)
-    await addBot(page)
+    await installGameBot(page)
     await open('/games')
     await page.getByRole('link', { name: /Hollow Reaver/ }).click()
-    const game = await gameIn(page)
+    const game = await gameFrame(page)
     const pressBack = async () => {
       // The game's clock stands still between the bot's looks at it.
       await game.evaluate(() => window.gameBot.frame())
@@ -145,7 +147,7 @@ appJourney(
             postMessage(null, '*')
           }),
       )
-      await shell.tell(page, 'backButton', { canGoBack: true })
+      await shell.emit(page, 'backButton', { canGoBack: true })
     }
     await game.waitForSelector('#start:enabled')
     await game.click('#settingsButton')
@@ -171,7 +173,7 @@ appJourney(
   'the back button leads on from a story, and from a prompt that can’t be closed',
   async ({ expected, shell, signIn, site, page, open }) => {
     expected.push(/status of 500/)
-    const pressBack = (canGoBack = true) => shell.tell(page, 'backButton', { canGoBack })
+    const pressBack = (canGoBack = true) => shell.emit(page, 'backButton', { canGoBack })
     await signIn('mika')
     await page.setViewportSize({ width: 390, height: 844 })
     await open('/terms')
@@ -243,7 +245,7 @@ appJourney(
     })
     const url = choice.headers()['location'] ?? ''
     shell.launchUrl = url
-    await shell.tell(page, 'appUrlOpen', { url })
+    await shell.emit(page, 'appUrlOpen', { url })
     await page.waitForURL('/terms')
 
     // The shell still names the link that it was launched with, but its code is used up.
@@ -253,7 +255,7 @@ appJourney(
     // The first press may be answered before the launch link would be.
     for (const _press of [1, 2]) {
       shell.minimized = false
-      await shell.tell(page, 'backButton', { canGoBack: false })
+      await shell.emit(page, 'backButton', { canGoBack: false })
       await expect.poll(() => shell.minimized).toBe(true)
     }
     expect(visited).not.toContain('/auth/callback')
@@ -277,7 +279,7 @@ appJourney('a sign-in that was given up says so, once', async ({ context, shell,
 
   const thirdLife = await context.newPage()
   await openPage(thirdLife, '/terms')
-  await shell.tell(thirdLife, 'appUrlOpen', { url: `${shell.launchUrl}&error=auth_failed` })
+  await shell.emit(thirdLife, 'appUrlOpen', { url: `${shell.launchUrl}&error=auth_failed` })
   await thirdLife.getByText('Произошла ошибка. Попробуйте ещё раз.').waitFor()
   expect(await thirdLife.getByText(notice).count()).toBe(0)
   expect(pathOf(thirdLife.url())).toBe('/terms')
@@ -286,9 +288,9 @@ appJourney('a sign-in that was given up says so, once', async ({ context, shell,
 appJourney(
   'a television is chosen in the app, and the video comes back from it',
   async ({ shell, page, open }) => {
-    const { television } = shell
+    const { castDevice } = shell
     const button = (name: string) => page.getByRole('button', { name })
-    const isPaused = async () => (await lookAtFilm(page)).paused
+    const isPaused = async () => (await videoState(page)).paused
     await open('/anime/101')
     await button('Начать просмотр').click()
     await pressControl(page, 'Смотреть на телевизоре')
@@ -301,13 +303,13 @@ appJourney(
 
     await pressControl(page, 'Смотреть на телевизоре')
     await dialog.waitFor()
-    television.pick()
-    await expect.poll(() => television.loaded?.url).toMatch(/^http.*film-720\.mp4$/)
+    castDevice.pick()
+    await expect.poll(() => castDevice.loaded?.url).toMatch(/^http.*film-720\.mp4$/)
     expect(await isPaused()).toBe(true)
-    await shell.tell(page, 'state', television.report({}))
+    await shell.emit(page, 'state', castDevice.report({}))
     await page.getByRole('status').getByText('Просмотр на телевизоре').waitFor()
-    await shell.tell(page, 'state', television.report({ position: 42, connected: false }))
+    await shell.emit(page, 'state', castDevice.report({ position: 42, connected: false }))
     await expect.poll(isPaused).toBe(false)
-    expect((await lookAtFilm(page)).time).toBe(42)
+    expect((await videoState(page)).time).toBe(42)
   },
 )

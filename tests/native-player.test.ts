@@ -1,20 +1,20 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey } from './journey'
-import { lookAtFilm } from './look-at-film'
-import { Shell } from './native/shell'
+import { videoState } from './look-at-film'
+import { AndroidShell } from './native/shell'
 import { pressControl, seek } from './press-control'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 
-const appJourney = journey.extend<{ shell: Shell }>({
+const appJourney = journey.extend<{ shell: AndroidShell }>({
   shell: async ({ context, expected }, use) => {
     // Nothing is published for this app.
     await context.route('https://vantik.example/**', (route) =>
       route.fulfill({ status: 404, headers: { 'Access-Control-Allow-Origin': '*' } }),
     )
     expected.push(/status of 404.* https:\/\/vantik\.example/)
-    await use(await Shell.around(context))
+    await use(await AndroidShell.around(context))
   },
 })
 
@@ -31,27 +31,27 @@ async function expectSilence(page: Page): Promise<void> {
 appJourney(
   'a television that is gone hands its film back to the app, but not while that is asleep',
   async ({ shell, page, open }) => {
-    const { television } = shell
+    const { castDevice } = shell
     await open('/anime/101')
     await button(page, 'Начать просмотр').click()
     await pressControl(page, 'Смотреть на телевизоре')
     await page.getByRole('dialog', { name: 'Просмотр на телевизоре' }).waitFor()
-    television.pick()
-    await expect.poll(() => television.loaded?.url).toMatch(/film/)
-    await shell.tell(page, 'state', television.report({}))
+    castDevice.pick()
+    await expect.poll(() => castDevice.loaded?.url).toMatch(/film/)
+    await shell.emit(page, 'state', castDevice.report({}))
     const cover = page.getByRole('status').getByText('Просмотр на телевизоре')
     await cover.waitFor()
 
-    await shell.setInFront(page, false)
-    television.isGone = true
-    await shell.tell(page, 'state', television.report({ position: 42, connected: false }))
+    await shell.setForeground(page, false)
+    castDevice.isGone = true
+    await shell.emit(page, 'state', castDevice.report({ position: 42, connected: false }))
     await cover.waitFor({ state: 'detached' })
     await expectSilence(page)
-    await shell.setInFront(page, true)
-    expect(await lookAtFilm(page)).toEqual({ time: 42, paused: true })
+    await shell.setForeground(page, true)
+    expect(await videoState(page)).toEqual({ time: 42, paused: true })
     await page.getByText('Нажмите «Воспроизвести», чтобы продолжить').waitFor()
     await pressControl(page, 'Воспроизвести')
-    await expect.poll(() => lookAtFilm(page)).toMatchObject({ paused: false })
+    await expect.poll(() => videoState(page)).toMatchObject({ paused: false })
   },
 )
 
@@ -62,11 +62,11 @@ appJourney(
     await button(page, 'Начать просмотр').click()
     await seek(page, 99)
     await page.getByText('Следующая серия через').waitFor()
-    await shell.setInFront(page, false)
+    await shell.setForeground(page, false)
     await button(page, 'Серия: 2 серия').waitFor()
     await page.waitForFunction(() => (document.querySelector('video')?.readyState ?? 0) > 2)
     await expectSilence(page)
-    await shell.setInFront(page, true)
+    await shell.setForeground(page, true)
     await button(page, 'Воспроизвести').waitFor()
   },
 )
@@ -81,21 +81,21 @@ appJourney(
     await host.waitForURL(/watchRoom=/)
     await open(new URL(host.url()).pathname + new URL(host.url()).search)
     await button(host, 'Начать просмотр').click()
-    await expect.poll(() => lookAtFilm(page)).toMatchObject({ paused: false })
+    await expect.poll(() => videoState(page)).toMatchObject({ paused: false })
 
-    await shell.setInFront(page, false)
+    await shell.setForeground(page, false)
     await pressControl(host, 'Пауза')
-    await expect.poll(() => lookAtFilm(host)).toMatchObject({ paused: true })
+    await expect.poll(() => videoState(host)).toMatchObject({ paused: true })
     await seek(host, 50)
     await pressControl(host, 'Воспроизвести')
-    await expect.poll(async () => (await lookAtFilm(host)).time).toBeGreaterThan(51)
+    await expect.poll(async () => (await videoState(host)).time).toBeGreaterThan(51)
     await expectSilence(page)
-    expect(await lookAtFilm(page)).toMatchObject({ paused: true })
+    expect(await videoState(page)).toMatchObject({ paused: true })
 
-    await shell.setInFront(page, true)
+    await shell.setForeground(page, true)
     await expect
       .poll(async () => {
-        const [here, there] = await Promise.all([lookAtFilm(page), lookAtFilm(host)])
+        const [here, there] = await Promise.all([videoState(page), videoState(host)])
         return { here: !here.paused, there: !there.paused, apart: Math.abs(here.time - there.time) }
       })
       .toEqual({ here: true, there: true, apart: expect.toSatisfy((apart) => apart < 2) })

@@ -1,6 +1,6 @@
 import { expect } from 'vitest'
-import { scriptOf } from './built-scripts'
-import { holdBack } from './hold-back'
+import { chunkUrl } from './built-scripts'
+import { holdRequests } from './hold-back'
 import { journey } from './journey'
 
 /** Takes away what Safari 16.4 doesn't know, the oldest browser that the site is built for. */
@@ -45,7 +45,7 @@ journey('an old iPhone signs in, searches, watches and writes', async ({ context
   await expect.poll(isPlaying).toBe(true)
 
   // What is typed before the page has started is searched for all the same.
-  const start = await holdBack(page, scriptOf('index.html'))
+  const start = await holdRequests(page, chunkUrl('index.html'))
   await page.goto('/about?from=friend', { waitUntil: 'commit' })
   await page.getByRole('combobox', { name: 'Поиск аниме и пользователей' }).fill('лисий')
   start()

@@ -1,5 +1,5 @@
 /** Every address of the site by an example, with its title. */
-export const titles: Record<string, string> = {
+export const pageTitles: Record<string, string> = {
   '/shop': 'Магазин оформления профиля',
   '/about': 'О проекте Vantik',
   '/download': 'Скачать Vantik для Android',

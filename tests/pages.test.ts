@@ -2,19 +2,19 @@ import { readdirSync, readFileSync } from 'node:fs'
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { appRoutes, matchRoute } from '@/app/routes/route-table'
-import { scriptOf } from './built-scripts'
+import { chunkUrl } from './built-scripts'
 import { dismiss } from './dismiss'
 import { developmentJourney, journey, openPage } from './journey'
-import { titles } from './page-titles'
+import { pageTitles } from './page-titles'
 
-const addresses = Object.keys(titles)
+const addresses = Object.keys(pageTitles)
 
 const fullTitle = (address: string) =>
-  address === '/' ? titles[address] : `${titles[address]} | Vantik`
+  address === '/' ? pageTitles[address] : `${pageTitles[address]} | Vantik`
 
 const problem = (page: Page) => page.getByRole('alert').getByText('Не удалось открыть страницу')
 
-const aboutPage = scriptOf('src/app/about/about-page.tsx')
+const aboutPage = chunkUrl('src/app/about/about-page.tsx')
 
 const unhurried = { timeout: 180_000 }
 
@@ -205,7 +205,7 @@ journey(
     const documents: string[] = []
     // On a slow machine a part of the first page that loads at rest may still have been missing.
     const startedOver = () => documents.filter((path) => path !== '/about')
-    const legalPage = scriptOf('src/app/about/legal/legal-page.tsx')
+    const legalPage = chunkUrl('src/app/about/legal/legal-page.tsx')
     let isMissing = (path: string) => path.endsWith('.js')
     await page.route('**', (route) => {
       const request = route.request()
@@ -278,7 +278,7 @@ journey(welcome, async ({ page, site, open, signIn, expected }) => {
 })
 
 journey('only an administrator finds the panel', async ({ meet }) => {
-  const panel = scriptOf('src/admin/admin-page.tsx')
+  const panel = chunkUrl('src/admin/admin-page.tsx')
   const visitPanel = async (person: string, heading: string) => {
     const page = await meet(person)
     const requests: string[] = []

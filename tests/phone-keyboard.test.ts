@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { fingerOn } from './finger'
-import { isInSight } from './in-sight'
+import { touchInput } from './finger'
+import { isOnScreen } from './in-sight'
 import { journey } from './journey'
 
 /** Makes a phone of the page's window. Returns what opens its keyboard, which takes the lower half. */
@@ -22,7 +22,7 @@ journey(
     await signIn('mika')
     const openKeyboard = await asPhone(page)
     await open('/feed')
-    const { tap } = await fingerOn(page)
+    const { tap } = await touchInput(page)
     await tap(page.getByRole('button', { name: 'Прикрепить к посту' }))
     await tap(page.getByRole('menuitem', { name: 'Аниме' }))
     const search = page.getByLabel('Поиск аниме', { exact: true })
@@ -31,7 +31,7 @@ journey(
     await search.fill('зарубк')
     const find = page.getByRole('button', { name: 'Прикрепить Третья зарубка на клинке' }).first()
     await find.waitFor()
-    expect(await isInSight(find)).toBe(true)
+    expect(await isOnScreen(find)).toBe(true)
 
     const newcomer = await meet('new')
     await (await asPhone(newcomer))()
@@ -41,6 +41,6 @@ journey(
     await newcomer.keyboard.press('Enter')
     const refusal = newcomer.getByText('Это имя пользователя уже занято')
     await refusal.waitFor()
-    await expect.poll(() => isInSight(refusal)).toBe(true)
+    await expect.poll(() => isOnScreen(refusal)).toBe(true)
   },
 )

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { holdBack } from './hold-back'
+import { holdRequests } from './hold-back'
 import { journey } from './journey'
 import { pressControl, seek } from './press-control'
 
@@ -107,7 +107,7 @@ journey('another dub of the episode goes on where the viewer is', async ({ page,
 journey(
   'a film that stalls goes on in a lower quality, and one that is paused while it loads stands',
   async ({ page, open }) => {
-    const letThrough = await holdBack(page, '**/media/film-720.mp4')
+    const letThrough = await holdRequests(page, '**/media/film-720.mp4')
     await open('/anime/101')
     await pressControl(page, 'Воспроизвести')
     await pickQuality(page, '360p')

@@ -1,10 +1,10 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { holdBack } from './hold-back'
+import { holdRequests } from './hold-back'
 import { journey, openPage } from './journey'
-import { lookAtFilm } from './look-at-film'
+import { videoState } from './look-at-film'
 import { pressControl, seek } from './press-control'
-import { setInSight } from './tab-sight'
+import { setTabVisible } from './tab-sight'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 const placeSaved = (page: Page) =>
@@ -24,7 +24,7 @@ journey(
     await signIn('mika')
     await open('/anime/121')
     await button(page, 'Начать просмотр').click()
-    await expect.poll(() => lookAtFilm(page)).toMatchObject({ paused: false })
+    await expect.poll(() => videoState(page)).toMatchObject({ paused: false })
     const refusal = { status: 401, code: 'UNAUTHORIZED', times: 1 } as const
     const reports = /^\/me\/watch-progress$/
     site.faults.add({ method: 'PUT', path: /^\/me\/playback-positions\//, ...refusal })
@@ -38,10 +38,10 @@ journey(
     await saved
     await seek(page, 60)
     await pressControl(page, 'Пауза')
-    const { time } = await lookAtFilm(page)
+    const { time } = await videoState(page)
     expect(await page.locator('[data-sonner-toast]').count()).toBe(0)
     await open('/anime/121')
-    await expect.poll(() => lookAtFilm(page)).toEqual({ time, paused: true })
+    await expect.poll(() => videoState(page)).toEqual({ time, paused: true })
   },
 )
 
@@ -54,32 +54,32 @@ journey(
     await button(page, 'Начать просмотр').click()
     await seek(page, 40)
     await pressControl(page, 'Пауза')
-    await setInSight(page, false)
+    await setTabVisible(page, false)
 
     const other = await context.newPage()
     await openPage(other, '/anime/101')
     await pickFrom(other, /^Серия/, '3 серия')
     await seek(other, 70)
     await pressControl(other, 'Пауза')
-    const { time } = await lookAtFilm(other)
+    const { time } = await videoState(other)
 
     // The notice may have gone before the film is there.
     const told = page.getByText('Продолжаем с места').waitFor()
-    await setInSight(page, true)
+    await setTabVisible(page, true)
     await told
     await button(page, 'Серия: 3 серия').waitFor()
-    await expect.poll(() => lookAtFilm(page)).toEqual({ time, paused: true })
+    await expect.poll(() => videoState(page)).toEqual({ time, paused: true })
     await button(page, 'Начать просмотр').click()
     // What has only been looked at isn't saved.
-    await expect.poll(async () => (await lookAtFilm(page)).time).toBeGreaterThan(time)
+    await expect.poll(async () => (await videoState(page)).time).toBeGreaterThan(time)
     let saved = placeSaved(page)
     await seek(page, 90)
     await saved
 
     // The other one hears of it when its viewer plays on there already: they are told, and say so by playing again.
-    const letThrough = await holdBack(other, '**/me/playback-positions/101')
-    await setInSight(other, false)
-    await setInSight(other, true)
+    const letThrough = await holdRequests(other, '**/me/playback-positions/101')
+    await setTabVisible(other, false)
+    await setTabVisible(other, true)
     await pressControl(other, 'Воспроизвести')
     letThrough()
     await seek(other, 20)
@@ -89,7 +89,7 @@ journey(
     saved = placeSaved(other)
     await seek(other, 30)
     await saved
-    expect((await lookAtFilm(other)).time).toBeLessThan(70)
+    expect((await videoState(other)).time).toBeLessThan(70)
   },
 )
 
@@ -99,7 +99,7 @@ journey(
     await signIn('mika')
     await open('/anime/101')
     await button(page, 'Начать просмотр').waitFor()
-    await setInSight(page, false)
+    await setTabVisible(page, false)
 
     const other = await context.newPage()
     await openPage(other, '/anime/101')
@@ -112,7 +112,7 @@ journey(
     await endSaved
     await other.close()
 
-    await setInSight(page, true)
+    await setTabVisible(page, true)
     await button(page, 'Серия: 4 серия').waitFor()
     expect(await page.getByText('Продолжаем с места').count()).toBe(0)
     await button(page, 'Запасной').click()
@@ -127,13 +127,13 @@ journey(
     await pickFrom(page, /^Озвучка/, 'Японская')
     await pickFrom(page, /^Серия/, '3 серия')
     await seek(page, 40)
-    await expect.poll(async () => (await lookAtFilm(page)).time).toBeGreaterThan(40)
+    await expect.poll(async () => (await videoState(page)).time).toBeGreaterThan(40)
     await page.getByRole('link', { name: 'Vantik' }).first().click()
     await page.waitForURL('/')
     await page.goBack()
     await button(page, 'Серия: 3 серия').waitFor()
     await button(page, 'Озвучка: Японская').waitFor()
-    await expect.poll(async () => (await lookAtFilm(page)).time).toBeGreaterThan(39)
+    await expect.poll(async () => (await videoState(page)).time).toBeGreaterThan(39)
 
     await signIn('sova')
     await page.evaluate(() => {
@@ -145,7 +145,7 @@ journey(
     await page.getByRole('menuitem', { name: 'Выйти' }).click()
     await page.getByRole('banner').getByRole('link', { name: 'Войти' }).waitFor()
     await button(page, 'Серия: 1 серия').waitFor()
-    await expect.poll(() => lookAtFilm(page)).toEqual({ time: 0, paused: true })
+    await expect.poll(() => videoState(page)).toEqual({ time: 0, paused: true })
   },
 )
 
@@ -162,14 +162,14 @@ journey(
       await route.abort('internetdisconnected')
     })
     await seek(page, 40)
-    await expect.poll(async () => (await lookAtFilm(page)).time).toBeGreaterThan(40)
+    await expect.poll(async () => (await videoState(page)).time).toBeGreaterThan(40)
     await pressControl(page, 'Пауза')
     const notice = page.getByText('Позиция просмотра пока не сохранена.')
     await notice.waitFor()
     for (let look = 0; look < 2; look += 1) {
       const places = page.waitForResponse(/\/me\/playback-positions\/121$/)
-      await setInSight(page, false)
-      await setInSight(page, true)
+      await setTabVisible(page, false)
+      await setTabVisible(page, true)
       await places
     }
     expect(await page.getByText('Продолжаем с места').count()).toBe(0)
@@ -220,11 +220,11 @@ journey('another dub after the end begins anew', async ({ page, open, signIn }) 
   await open('/anime/101')
   await button(page, 'Начать просмотр').click()
   await seek(page, 99)
-  await expect.poll(() => lookAtFilm(page)).toEqual({ time: 100, paused: true })
+  await expect.poll(() => videoState(page)).toEqual({ time: 100, paused: true })
   await pressControl(page, /^Озвучка: Голос прибоя/)
   await page.getByRole('option', { name: 'Оригинал, озвучка' }).click()
   await button(page, 'Озвучка: Оригинал').waitFor()
-  await expect.poll(() => lookAtFilm(page)).toEqual({ time: 0, paused: true })
+  await expect.poll(() => videoState(page)).toEqual({ time: 0, paused: true })
 })
 
 journey(
@@ -235,14 +235,14 @@ journey(
     await button(page, 'Смотреть вместе').click()
     await page.waitForURL(/watchRoom=/)
     await button(page, 'Начать просмотр').click()
-    await expect.poll(() => lookAtFilm(page)).toMatchObject({ paused: false })
+    await expect.poll(() => videoState(page)).toMatchObject({ paused: false })
     const saved = placeSaved(page)
     await seek(page, 40)
     await saved
-    await expect.poll(async () => (await lookAtFilm(page)).time).toBeGreaterThan(45)
+    await expect.poll(async () => (await videoState(page)).time).toBeGreaterThan(45)
     await button(page, 'Закрыть совместный просмотр').click()
     await page.waitForURL('/anime/121')
     await button(page, 'Смотреть вместе').waitFor()
-    await expect.poll(async () => (await lookAtFilm(page)).time).toBeGreaterThan(43)
+    await expect.poll(async () => (await videoState(page)).time).toBeGreaterThan(43)
   },
 )

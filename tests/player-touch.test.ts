@@ -1,9 +1,9 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { playerTimings } from '@/player/terms/player-timings'
-import { fingerOn, middleOf, type Point } from './finger'
+import { centerOf, type Point, touchInput } from './finger'
 import { journey } from './journey'
-import { lookAtFilm } from './look-at-film'
+import { videoState } from './look-at-film'
 import { pressControl } from './press-control'
 
 /** An episode on a phone that was begun and stands, so that its controls stay. */
@@ -19,7 +19,7 @@ async function pauseEpisode(page: Page, open: (path: string) => Promise<void>) {
     return [box.x + box.width * share, box.y + box.height / 2]
   }
   return {
-    finger: await fingerOn(page),
+    finger: await touchInput(page),
     state: () =>
       page.locator('video').evaluate(({ currentTime, paused }: HTMLVideoElement) => ({
         place: currentTime,
@@ -75,12 +75,12 @@ journey(
 journey('a press beside an open menu leaves the film alone', async ({ page, open }) => {
   await open('/anime/101')
   await page.getByRole('button', { name: 'Начать просмотр' }).click()
-  const isPaused = async () => (await lookAtFilm(page)).paused
+  const isPaused = async () => (await videoState(page)).paused
   await expect.poll(isPaused).toBe(false)
-  const finger = await fingerOn(page)
+  const finger = await touchInput(page)
   const film = page.locator('[data-player-surface]')
   // A menu goes with the first scroll.
-  const click = async () => page.mouse.click(...(await middleOf(film)))
+  const click = async () => page.mouse.click(...(await centerOf(film)))
   for (const press of [click, () => finger.tap(film)]) {
     await pressControl(page, /^Озвучка/)
     await page.getByRole('listbox').waitFor()

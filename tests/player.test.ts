@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { holdBack } from './hold-back'
+import { holdRequests } from './hold-back'
 import { journey } from './journey'
 import { pressControl, seek } from './press-control'
 
@@ -123,7 +123,7 @@ journey(
   'a source whose host falls silent says so, and can be tried again or left',
   async ({ page, open, expected }) => {
     expected.push(/Player media error/)
-    const letThrough = await holdBack(page, '**/media/film-720.mp4')
+    const letThrough = await holdRequests(page, '**/media/film-720.mp4')
     await page.clock.install()
     await open('/anime/101')
     await button(page, 'Начать просмотр').waitFor()

@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { holdBack } from './hold-back'
+import { holdRequests } from './hold-back'
 import { journey } from './journey'
 
 journey(
@@ -14,7 +14,7 @@ journey(
     page.on('requestfailed', (request) => requests.push(`lost ${request.url()}`))
     const result = page.getByRole('region', { name: 'Результат случайного выбора' })
     await open('/random')
-    const letChoiceCome = await holdBack(page, '**/anime/random*')
+    const letChoiceCome = await holdRequests(page, '**/anime/random*')
     await page.getByRole('button', { name: 'Выбрать аниме' }).click()
     expect(await page.getByRole('button', { name: 'Выбираем…' }).isDisabled()).toBe(true)
     letChoiceCome()

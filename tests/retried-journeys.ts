@@ -1,7 +1,7 @@
 import type { Reporter, TestCase } from 'vitest/node'
 
 /** Ends a run by naming the journeys that passed only when they were tried again, and why they had failed. */
-export class RetriedJourneys implements Reporter {
+export class FlakyTestsReporter implements Reporter {
   private readonly retried: string[] = []
 
   onTestCaseResult(test: TestCase): void {

@@ -14,7 +14,7 @@ function Host({ draw }: { draw: () => void }) {
 }
 
 /** Runs a hook in React without a browser, in strict mode. `result()` is what its last render returned. */
-export async function runHook<Input, Output>(
+export async function renderHook<Input, Output>(
   hook: (input: Input) => Output,
   input: Input,
   surround = (host: ReactElement) => host,

@@ -1,19 +1,19 @@
 import { environmentManager, QueryClientProvider } from '@tanstack/react-query'
 import { act, createElement } from 'react'
 import { createQueryClient } from '@/shared/session/query-client'
-import { runHook } from './run-hook'
+import { renderHook } from './run-hook'
 
 // Where the library finds no window, it sets no timers.
 environmentManager.setIsServer(() => false)
 
 /** Runs a hook that asks queries, over a cache of its own. */
-export function runQueryHook<Input, Output>(hook: (input: Input) => Output, input: Input) {
+export function renderQueryHook<Input, Output>(hook: (input: Input) => Output, input: Input) {
   const client = createQueryClient()
-  return runHook(hook, input, (host) => createElement(QueryClientProvider, { client }, host))
+  return renderHook(hook, input, (host) => createElement(QueryClientProvider, { client }, host))
 }
 
 /** Lets queries answer, and whatever their answers set off. */
-export async function settle(): Promise<void> {
+export async function flushQueries(): Promise<void> {
   for (let round = 0; round < 5; round += 1)
     await act(() => new Promise((done) => setTimeout(done)))
 }

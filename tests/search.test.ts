@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { holdBack } from './hold-back'
+import { holdRequests } from './hold-back'
 import { journey } from './journey'
 
 const field = (page: Page) => page.getByRole('combobox', { name: 'Поиск аниме и пользователей' })
@@ -58,7 +58,7 @@ journey(
   async ({ page }) => {
     // The browser draws a page with such a query afresh.
     for (const address of ['/about', '/about?from=friend']) {
-      const letScriptsCome = await holdBack(page, '**/assets/*.js')
+      const letScriptsCome = await holdRequests(page, '**/assets/*.js')
       await page.goto(address, { waitUntil: 'commit' })
       await field(page).click()
       await page.keyboard.type('лисий час')
@@ -74,7 +74,7 @@ journey(
   async ({ page, open }) => {
     const search = /\/anime\/search/
     await open('/about')
-    let letFindsCome = await holdBack(page, search)
+    let letFindsCome = await holdRequests(page, search)
     await field(page).click()
     await page.keyboard.type('лисий')
     await page.keyboard.press('Enter')
@@ -88,7 +88,7 @@ journey(
       ни: () => page.mouse.click(20, 600),
     }
     for (const [text, regret] of Object.entries(regrets)) {
-      letFindsCome = await holdBack(page, search)
+      letFindsCome = await holdRequests(page, search)
       await field(page).fill(text)
       await page.keyboard.press('Enter')
       await regret()
@@ -139,7 +139,7 @@ journey('what was found for one text never stands under another', async ({ page,
   await options.first().waitFor()
 
   const overtaken = /anime\/search\?.*q=%D0%BD%D0%B8/
-  const letThrough = await holdBack(page, overtaken)
+  const letThrough = await holdRequests(page, overtaken)
   const request = page.waitForRequest(overtaken)
   await page.keyboard.type(' ')
   expect(await options.count()).toBeGreaterThan(0)

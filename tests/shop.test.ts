@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
 import type { ShopCatalogResponse } from '@/shared/contracts/shop.contract'
 import { dismiss } from './dismiss'
-import { holdBack } from './hold-back'
+import { holdRequests } from './hold-back'
 import { journey } from './journey'
 
 journey(
@@ -13,7 +13,7 @@ journey(
     })
     await signIn('sova')
     // What is chosen before the page knows its viewer isn't lost.
-    const letViewerCome = await holdBack(page, '**/users/me')
+    const letViewerCome = await holdRequests(page, '**/users/me')
     await open('/shop')
     const fox = page.getByRole('button', { name: 'Лисичка' })
     await fox.click()

@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core'
 import { expect, vi } from 'vitest'
-import { holdBack } from './hold-back'
+import { holdRequests } from './hold-back'
 import { journey } from './journey'
-import { comeBackFromGoogle } from './sign-into'
+import { googleCallbackUrl } from './sign-into'
 
 const profileMenu = (page: Page, name = 'Мика') =>
   page.getByRole('button', { name: `Меню профиля: ${name}` })
@@ -124,7 +124,7 @@ journey(
     await open('/feed')
     await Promise.all(settled)
     const heart = page.getByRole('button', { name: /Нравится/ }).first()
-    await holdBack(page, '**/like')
+    await holdRequests(page, '**/like')
     const sent = page.waitForRequest(/\/like$/)
     await heart.click()
     await sent
@@ -142,7 +142,7 @@ journey(
   'a link with somebody else’s code changes nothing',
   async ({ page, meet, signIn, open }) => {
     const stranger = await meet('sova')
-    const { pathname, search } = await comeBackFromGoogle(stranger.context(), 'sova')
+    const { pathname, search } = await googleCallbackUrl(stranger.context(), 'sova')
     await open(pathname + search)
     await page.waitForURL('/login')
     await signIn('mika')
@@ -185,7 +185,7 @@ journey(
     await name.fill('На выходные')
 
     // The page comes back from the browser's memory: somebody else may have signed in meanwhile.
-    const letThrough = await holdBack(page, '**/users/me')
+    const letThrough = await holdRequests(page, '**/users/me')
     const answers: string[] = []
     page.on('response', (response) => answers.push(pathOf(response.url())))
     const check = page.waitForRequest(/users\/me$/)

@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { isInSight } from './in-sight'
+import { isOnScreen } from './in-sight'
 import { journey } from './journey'
 
 const sova = '57ea3e75-0000-4000-8000-000000000001'
@@ -72,13 +72,13 @@ journey(
     await page.keyboard.press('Enter')
     const added = panel.getByRole('heading', { level: 3 }).last()
     await expect.poll(() => added.innerText()).toContain('бензоколонка')
-    await expect.poll(() => isInSight(added)).toBe(true)
+    await expect.poll(() => isOnScreen(added)).toBe(true)
 
     const focused = page.locator(':focus')
     await panel.getByLabel('Имя').focus()
     for (let stop = 0; stop < 40; stop += 1) {
       await page.keyboard.press('Tab')
-      await expect.poll(() => isInSight(focused), { message: `stop ${stop}` }).toBe(true)
+      await expect.poll(() => isOnScreen(focused), { message: `stop ${stop}` }).toBe(true)
     }
 
     // A colleague is quicker.
@@ -89,7 +89,7 @@ journey(
     await panel.getByRole('button', { name: 'Сохранить' }).click()
     const renew = panel.getByRole('button', { name: 'Загрузить актуальную версию' })
     await renew.waitFor()
-    await expect.poll(() => isInSight(renew)).toBe(true)
+    await expect.poll(() => isOnScreen(renew)).toBe(true)
     await renew.click()
     await expect.poll(() => panel.getByRole('heading', { level: 3 }).count()).toBe(0)
   },

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 
 /** The browser of the journeys has all its tabs in sight. This tells one of them otherwise, and that it is seen again. */
-export async function setInSight(page: Page, isSeen: boolean): Promise<void> {
+export async function setTabVisible(page: Page, isSeen: boolean): Promise<void> {
   await page.evaluate((isSeen) => {
     Object.defineProperties(document, {
       hidden: { configurable: true, value: !isSeen },

@@ -1,7 +1,7 @@
 import { buffer } from 'node:stream/consumers'
 import type { Download, Locator, Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { scriptOf } from './built-scripts'
+import { chunkUrl } from './built-scripts'
 import { journey } from './journey'
 
 const phone = { width: 390, height: 844 }
@@ -104,7 +104,7 @@ journey('the year is a story on a phone', async ({ page, open, signIn, site }) =
   for (let slide = 12; slide <= 14; slide += 1) await page.keyboard.press('ArrowRight')
   await page.getByRole('heading', { name: 'Поделись итогами' }).waitFor()
   // The right to share ends soon after the press. All that the picture is made of has come by then.
-  const painter = scriptOf('node_modules/modern-screenshot/dist/index.mjs')
+  const painter = chunkUrl('node_modules/modern-screenshot/dist/index.mjs')
   await expect.poll(() => [...files]).toContain(painter)
   const fonts = () => [...files].filter((file) => file.endsWith('.woff2'))
   const known = fonts()

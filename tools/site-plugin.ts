@@ -10,7 +10,7 @@ type SiteModule = typeof import('../site/site.ts')
 const documents = ['/tests/kit-sheet/index.html', '/runtime-error.html']
 
 /** Puts the local site behind Vite's own server, so that pages, API and sockets share one port. */
-export function sitePlugin(): Plugin {
+export function localSitePlugin(): Plugin {
   return {
     name: 'vantik-site',
     apply: 'serve',
@@ -25,10 +25,10 @@ export function sitePlugin(): Plugin {
         if (current?.module !== module) {
           current?.site.close()
           const host: Host = {
-            startPage: (url) => document('/index.html', url),
-            application: () =>
+            indexHtml: (url) => document('/index.html', url),
+            loadRenderer: () =>
               vite.ssrLoadModule('/src/app/first-page/first-page.tsx') as ReturnType<
-                Host['application']
+                Host['loadRenderer']
               >,
             pageLinks: (file) => styleLinks(vite, file),
           }

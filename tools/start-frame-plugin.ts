@@ -8,7 +8,7 @@ type Application = typeof import('../src/app/first-page/first-page.tsx')
  * Draws the site's frame into the built `index.html`, for places where no server draws pages. A server that does puts
  * its own picture there, between the two marks.
  */
-export function startFramePlugin(): Plugin {
+export function prerenderPlugin(): Plugin {
   return {
     name: 'vantik-start-frame',
     apply: 'build',
@@ -18,7 +18,7 @@ export function startFramePlugin(): Plugin {
       const application: Application = await import(pathToFileURL(`${dir}/first-page.js`).href)
       const file = `${dir}/../client/index.html`
       const document = await readFile(file, 'utf8')
-      const frame = `<!--app-->${application.renderStartFrame()}<!--/app-->`
+      const frame = `<!--app-->${application.renderPlaceholderPage()}<!--/app-->`
       await writeFile(
         file,
         document.replace('<!--app-->', () => frame),

@@ -4,9 +4,9 @@ import {
 } from '@/shared/contracts/admin-reports.contract'
 import { type Area, withNumbers } from '../api'
 import { requireAdministrator } from '../people/accounts'
-import { requireNamed } from '../people/social-graph'
-import { notify } from '../people/viewer-events'
-import { tellEverybody } from '../social/answers'
+import { requireNamedAccount } from '../people/social-graph'
+import { sendRealtimeEvent } from '../people/viewer-events'
+import { broadcastChatChange } from '../social/answers'
 import { messages } from '../social/messages'
 import { reports } from './reports'
 
@@ -36,19 +36,19 @@ export const area: Area = (api) => {
 
   api.on('delete', '/admin/reports/reporter/:username', {}, (call) => {
     requireAdministrator(call)
-    const reporter = requireNamed(call).profile.id
+    const reporter = requireNamedAccount(call).profile.id
     reports(world).clear((report) => report.reporter === reporter)
   })
 
   api.on('delete', '/admin/messages/global/:id', {}, (call) => {
     const administrator = requireAdministrator(call).profile.id
     messages(world).moderate(administrator, 'global', call.params['id'] ?? '')
-    tellEverybody(world)
+    broadcastChatChange(world)
   })
 
   api.on('delete', '/admin/messages/direct/:id', {}, (call) => {
     const administrator = requireAdministrator(call).profile.id
     const people = messages(world).moderate(administrator, 'direct', call.params['id'] ?? '')
-    for (const person of people) notify(world, person, 'direct_messages_changed')
+    for (const person of people) sendRealtimeEvent(world, person, 'direct_messages_changed')
   })
 }

@@ -1,5 +1,5 @@
 import { validateSyncJobList, validateSyncJobName } from '@/shared/contracts/admin-sync.contract'
-import { type Area, Refusal } from '../api'
+import { ApiError, type Area } from '../api'
 import { requireAdministrator } from '../people/accounts'
 import { resetSyncJob, syncJobs } from './sync-jobs'
 
@@ -12,7 +12,7 @@ export const area: Area = (api) => {
   api.on('post', '/admin/sync/jobs/:name/reset', {}, (call) => {
     requireAdministrator(call)
     const name = call.params['name']
-    if (!validateSyncJobName(name)) throw new Refusal(404, 'NOT_FOUND')
+    if (!validateSyncJobName(name)) throw new ApiError(404, 'NOT_FOUND')
     resetSyncJob(call.world, name)
   })
 }

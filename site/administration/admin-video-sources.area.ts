@@ -9,12 +9,7 @@ import { type Area, type Call, withNumbers } from '../api'
 import { searchTitles } from '../catalogue/search'
 import { requireAdministrator } from '../people/accounts'
 import { auditSources, sourceVideos } from '../video/source-audits'
-import {
-  catalogueOf,
-  episodeMappings,
-  requireSource,
-  titleSources,
-} from '../video/source-catalogues'
+import { catalogOf, episodeMappings, requireSource, titleSources } from '../video/source-catalogues'
 
 function requireNamedSource(call: Call<unknown, unknown>) {
   requireAdministrator(call)
@@ -50,7 +45,7 @@ export const area: Area = (api) => {
     const asked = all.filter(
       (source) =>
         (!titles || titles.has(source.title)) &&
-        (provider === null || provider === catalogueOf(source).provider),
+        (provider === null || provider === catalogOf(source).provider),
     )
     const rest = auditSources(world, asked)
       .filter((audit) => audit.id > after_id && (status === null || audit.status === status))
@@ -61,7 +56,7 @@ export const area: Area = (api) => {
 
   const path = '/admin/player-mappings/:provider/:id'
   const mappingOf = (source: ReturnType<typeof requireSource>) => {
-    const { provider, id } = catalogueOf(source)
+    const { provider, id } = catalogOf(source)
     const { revision, text } = episodeMappings(world).rules(source)
     return { revision, provider, catalog_id: Number(id), mappings_json: text }
   }

@@ -2,10 +2,10 @@ import { expect, test } from 'vitest'
 import type { ContentReviewResponse } from '@/shared/contracts/admin-content-review.contract'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import type { StreamerDetail } from '@/shared/contracts/streamers.contract'
-import { oldTimer } from '../people/old-timer'
-import { visitor } from '../visitor'
+import { powerUser } from '../people/old-timer'
+import { testClient } from '../visitor'
 
-function reader({ ask }: Pick<ReturnType<typeof visitor>, 'ask'>) {
+function reader({ ask }: Pick<ReturnType<typeof testClient>, 'ask'>) {
   return async <Reply>(path: string): Promise<Reply> => {
     const reply = await ask('GET', path)
     expect(reply.status, path).toBe(200)
@@ -14,7 +14,7 @@ function reader({ ask }: Pick<ReturnType<typeof visitor>, 'ask'>) {
 }
 
 test('a hidden title is gone everywhere, and comes back where it was', async () => {
-  const { ask, signIn } = visitor()
+  const { ask, signIn } = testClient()
   const read = reader({ ask })
   await signIn('sova')
   const { id: actor_id } = await read<{ id: string }>('/users/me')
@@ -53,7 +53,7 @@ test('a hidden title is gone everywhere, and comes back where it was', async () 
 })
 
 test('a title that is hidden first of all takes no rooms and no people with it', async () => {
-  const { ask, signIn } = visitor()
+  const { ask, signIn } = testClient()
   const read = reader({ ask })
   await signIn('sova')
   const { id: actor_id } = await read<{ id: string }>('/users/me')
@@ -66,12 +66,12 @@ test('a title that is hidden first of all takes no rooms and no people with it',
   const { items } = await read<{ items: { anime_id: number }[] }>('/watch/rooms/public')
   expect(items.length).toBeGreaterThan(0)
   expect(items.some(({ anime_id }) => anime_id === 101)).toBe(false)
-  await signIn(oldTimer.username)
-  expect(await read('/users/me')).toHaveProperty('username', oldTimer.username)
+  await signIn(powerUser.username)
+  expect(await read('/users/me')).toHaveProperty('username', powerUser.username)
 })
 
 test('only administrators look behind the catalogue', async () => {
-  const { ask, signIn } = visitor()
+  const { ask, signIn } = testClient()
   await signIn('mika')
   for (const path of [
     '/admin/content-reviews/101',

@@ -4,9 +4,9 @@ import {
   validateContentReviewList,
   validateContentReviewListQuery,
 } from '@/shared/contracts/admin-content-review.contract'
-import { type Area, Refusal, withNumbers } from '../api'
-import { catalogue } from '../catalogue/catalogue'
-import { titlePage } from '../catalogue/title-pages'
+import { ApiError, type Area, withNumbers } from '../api'
+import { catalog } from '../catalogue/catalogue'
+import { adminTitlePage } from '../catalogue/title-pages'
 import { requireAdministrator } from '../people/accounts'
 import { contentReviews } from './content-reviews'
 
@@ -23,7 +23,7 @@ export const area: Area = (api) => {
     requireAdministrator(call)
     const reviews = contentReviews(call.world)
     const { status } = call.query
-    const { titles, next } = titlePage(
+    const { titles, next } = adminTitlePage(
       call.world,
       call.query,
       ({ summary }) => status === null || reviews.review(summary.id).status === status,
@@ -38,7 +38,7 @@ export const area: Area = (api) => {
   const one = { reply: validateContentReview }
   api.on('get', '/admin/content-reviews/:animeId', one, (call) => {
     requireAdministrator(call)
-    const title = catalogue(call.world).requireEvenHidden(Number(call.params['animeId']))
+    const title = catalog(call.world).requireWithHidden(Number(call.params['animeId']))
     return contentReviews(call.world).read(title)
   })
 
@@ -46,10 +46,10 @@ export const area: Area = (api) => {
   api.on('put', '/admin/content-reviews/:animeId', decision, (call) => {
     const viewer = requireAdministrator(call)
     if (call.body.actor_id !== viewer.profile.id) {
-      throw new Refusal(403, 'CONTENT_REVIEW_OWNER_CHANGED')
+      throw new ApiError(403, 'CONTENT_REVIEW_OWNER_CHANGED')
     }
     const reviews = contentReviews(call.world)
-    const title = catalogue(call.world).requireEvenHidden(Number(call.params['animeId']))
+    const title = catalog(call.world).requireWithHidden(Number(call.params['animeId']))
     reviews.decide(title, call.body)
     return reviews.read(title)
   })

@@ -4,11 +4,11 @@ import type {
   ContentReviewListItem,
   ContentReviewResponse,
 } from '@/shared/contracts/admin-content-review.contract'
-import { Refusal } from '../api'
-import { catalogue } from '../catalogue/catalogue'
+import { ApiError } from '../api'
+import { catalog } from '../catalogue/catalogue'
 import type { SeededTitle } from '../seed/catalogue'
 import { decisions } from '../seed/content-reviews'
-import { slice, type World } from '../world'
+import { stateSlice, type World } from '../world'
 
 /** What has been decided of a title; the catalogue adds the rest when the review is read. */
 type Review = Pick<
@@ -25,7 +25,7 @@ class ContentReviews {
   constructor(world: World) {
     this.world = world
     this.reviews = new Map(
-      catalogue(world)
+      catalog(world)
         .withHidden()
         .map(({ summary }) => [summary.id, screened(summary, world.now())]),
     )
@@ -38,7 +38,7 @@ class ContentReviews {
 
   review(id: number): Review {
     const review = this.reviews.get(id)
-    if (!review) throw new Refusal(404, 'NOT_FOUND')
+    if (!review) throw new ApiError(404, 'NOT_FOUND')
     return review
   }
 
@@ -75,7 +75,7 @@ class ContentReviews {
     { decision, revision, rationale, sources }: ContentReviewDecisionRequest,
   ): void {
     const known = this.review(id)
-    if (revision !== known.revision) throw new Refusal(409, 'CONTENT_REVIEW_CHANGED')
+    if (revision !== known.revision) throw new ApiError(409, 'CONTENT_REVIEW_CHANGED')
     this.reviews.set(id, {
       status: decision,
       revision: revision + 1,
@@ -84,8 +84,8 @@ class ContentReviews {
       rationale,
       sources,
     })
-    if (decision === 'restricted') catalogue(this.world).hide(id)
-    else catalogue(this.world).show(id)
+    if (decision === 'restricted') catalog(this.world).hide(id)
+    else catalog(this.world).show(id)
   }
 }
 
@@ -103,4 +103,4 @@ function screened({ id, status }: SeededTitle['summary'], now: number): Review {
   }
 }
 
-export const contentReviews = slice((world) => new ContentReviews(world))
+export const contentReviews = stateSlice((world) => new ContentReviews(world))

@@ -6,7 +6,7 @@ import type {
 import { accounts } from '../people/accounts'
 import { seedReports } from '../seed/reports'
 import { messages } from '../social/messages'
-import { slice, type World } from '../world'
+import { stateSlice, type World } from '../world'
 
 export interface Report {
   id: string
@@ -69,4 +69,4 @@ class Reports {
   }
 }
 
-export const reports = slice((world) => new Reports(world))
+export const reports = stateSlice((world) => new Reports(world))

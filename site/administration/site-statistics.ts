@@ -4,10 +4,10 @@ import type {
   RetentionCohortResponse,
   RetentionReportResponse,
 } from '@/shared/contracts/admin-statistics.contract'
-import { catalogue } from '../catalogue/catalogue'
+import { catalog } from '../catalogue/catalogue'
 import { dayLength, moscowDay } from '../moscow-time'
 import { registrations } from '../people/registrations'
-import { channel } from '../people/viewer-events'
+import { realtimeConnections } from '../people/viewer-events'
 import type { Registration } from '../seed/registrations'
 import type { World } from '../world'
 
@@ -23,7 +23,7 @@ const registeredOn = ({ account }: Registration) => moscowDay(Date.parse(account
 
 /** Who is signed in, and the crowd that comes and goes with the hour. */
 export function presence(world: World): AdminPresenceResponse {
-  const viewers = new Set([...channel(world)].map(({ accountId }) => accountId)).size
+  const viewers = new Set([...realtimeConnections(world)].map(({ accountId }) => accountId)).size
   const swing = 1 + 0.2 * Math.sin(world.now() / 240_000)
   const regulars = registrations(world).filter(({ habits }) => habits.lastSeen < 1).length
   const online_authenticated = viewers + Math.round(0.3 * regulars * swing)
@@ -41,7 +41,7 @@ export function siteStats(world: World): AdminStatsResponse {
     const start = world.now() - days * dayLength
     return people.filter(({ account }) => Date.parse(account.created_at) > start).length
   }
-  const titles = catalogue(world).all()
+  const titles = catalog(world).all()
   return {
     total_users: people.length,
     new_users_7d: since(7),

@@ -1,7 +1,7 @@
 import type { SyncJobResponse } from '@/shared/contracts/admin-sync.contract'
 import { type SyncJobName, syncJobNames } from '@/shared/contracts/tables/sync-jobs'
 import { seededJobs } from '../seed/sync-jobs'
-import { slice, type World } from '../world'
+import { stateSlice, type World } from '../world'
 
 const minute = 60_000
 /** How soon a worker at rest notices a request. */
@@ -96,7 +96,7 @@ function text(time: number | null): string | null {
   return time === null ? null : new Date(time).toISOString()
 }
 
-const jobs = slice(
+const jobs = stateSlice(
   (world) => new Map(syncJobNames.map((name) => [name, new Job(name, world.now())])),
 )
 

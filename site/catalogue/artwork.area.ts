@@ -9,8 +9,8 @@ import {
 import { type Area, withNumbers } from '../api'
 import { requireAdministrator } from '../people/accounts'
 import { artwork } from './artwork'
-import { catalogue } from './catalogue'
-import { titlePage } from './title-pages'
+import { catalog } from './catalogue'
+import { adminTitlePage } from './title-pages'
 
 export const area: Area = (api) => {
   const search = {
@@ -26,7 +26,7 @@ export const area: Area = (api) => {
     requireAdministrator(call)
     const entries = artwork(call.world)
     const { status, anime_id } = call.query
-    const { titles, next } = titlePage(
+    const { titles, next } = adminTitlePage(
       call.world,
       call.query,
       ({ summary: { id } }) =>
@@ -55,13 +55,13 @@ export const area: Area = (api) => {
 
   api.on('get', '/admin/artwork/:animeId', { reply: isArtworkEntryResponse }, (call) => {
     requireAdministrator(call)
-    const title = catalogue(call.world).requireEvenHidden(Number(call.params['animeId']))
+    const title = catalog(call.world).requireWithHidden(Number(call.params['animeId']))
     return artwork(call.world).read(title)
   })
 
   api.on('put', '/admin/artwork/:animeId', { body: isArtworkSelectionRequest }, (call) => {
     requireAdministrator(call)
-    const title = catalogue(call.world).requireEvenHidden(Number(call.params['animeId']))
+    const title = catalog(call.world).requireWithHidden(Number(call.params['animeId']))
     artwork(call.world).save(title, call.body)
   })
 }

@@ -2,7 +2,7 @@ import {
   choiceOf,
   initialSelection,
   isSameBinding,
-  moveFocus,
+  moveFocalPoint,
   positionOf,
 } from '@/admin/artwork/entry/artwork-selection'
 import type {
@@ -11,10 +11,10 @@ import type {
   ArtworkEntryResponse,
   ArtworkSelectionRequest,
 } from '@/shared/contracts/admin-artwork.contract'
-import { Refusal } from '../api'
+import { ApiError } from '../api'
 import type { SeededTitle } from '../seed/catalogue'
-import { slice, type World } from '../world'
-import { catalogue } from './catalogue'
+import { stateSlice, type World } from '../world'
+import { catalog } from './catalogue'
 import { pictureFiles, pictureSizes, tmdbBinding, tmdbPictures } from './tmdb'
 
 /** What is known of a title's pictures, apart from the pictures themselves. */
@@ -36,7 +36,7 @@ class Artwork {
   constructor(world: World) {
     this.world = world
     this.entries = new Map(
-      catalogue(world)
+      catalog(world)
         .withHidden()
         .map((title) => [title.summary.id, seedEntry(title)]),
     )
@@ -44,7 +44,7 @@ class Artwork {
 
   entry(id: number): Entry {
     const entry = this.entries.get(id)
-    if (!entry) throw new Refusal(404, 'NOT_FOUND')
+    if (!entry) throw new ApiError(404, 'NOT_FOUND')
     return entry
   }
 
@@ -66,10 +66,10 @@ class Artwork {
   }
 
   preview(binding: ArtworkBindingRequest): ArtworkCatalogResponse {
-    const title = catalogue(this.world)
+    const title = catalog(this.world)
       .withHidden()
       .find(({ summary }) => isSameBinding(tmdbBinding(summary), binding))
-    if (!title) throw new Refusal(404, 'NOT_FOUND')
+    if (!title) throw new ApiError(404, 'NOT_FOUND')
     return tmdbPictures(title)
   }
 
@@ -77,13 +77,13 @@ class Artwork {
   save(title: SeededTitle, selection: ArtworkSelectionRequest): void {
     const { summary } = title
     const entry = this.entry(summary.id)
-    if (selection.revision !== entry.revision) throw new Refusal(409, 'ARTWORK_CONFLICT')
+    if (selection.revision !== entry.revision) throw new ApiError(409, 'ARTWORK_CONFLICT')
     const { posters, banners } = this.preview(selection.binding)
     const { poster_url, banner_url } = selection
     const isOffered = (url: string | null, pictures: readonly { url: string }[]) =>
       url === null || pictures.some((picture) => picture.url === url)
     if (!isOffered(poster_url, posters) || !isOffered(banner_url, banners)) {
-      throw new Refusal(422, 'VALIDATION_ERROR')
+      throw new ApiError(422, 'VALIDATION_ERROR')
     }
     const revision = entry.revision + 1
     this.entries.set(summary.id, {
@@ -117,9 +117,9 @@ function seedEntry(title: SeededTitle): Entry {
     manual_mapping: id % 11 === 0,
     // Somebody has framed the banners: what matters in them stands right of the middle.
     selection: selection.banner_url
-      ? moveFocus(selection, 'banner', { x: 0.7, y: 0.5 })
+      ? moveFocalPoint(selection, 'banner', { x: 0.7, y: 0.5 })
       : selection,
   }
 }
 
-export const artwork = slice((world) => new Artwork(world))
+export const artwork = stateSlice((world) => new Artwork(world))

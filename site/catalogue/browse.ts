@@ -11,7 +11,7 @@ const year = 365 * 86_400_000
 export const byPopularity: Order = (one, other) => other.popularity - one.popularity
 
 /** What people watch now: well known, and the newer the better. */
-export function byHeat(now: number): Order {
+export function byTrending(now: number): Order {
   const heat = ({ popularity, startsAt }: SeededTitle) => {
     if (startsAt === null) return popularity / 8
     return popularity / (1 + Math.abs(now - startsAt) / year)
@@ -24,7 +24,7 @@ export const byRating: Order = (one, other) =>
   (other.summary.rating ?? 0) - (one.summary.rating ?? 0) || byPopularity(one, other)
 
 /** The latest start first; then what is still to come, the nearest first. */
-export function byStart(now: number): Order {
+export function byNewest(now: number): Order {
   const distance = ({ startsAt }: SeededTitle) => {
     if (startsAt === null) return Infinity
     return startsAt <= now ? now - startsAt : 1000 * year + startsAt - now

@@ -17,10 +17,10 @@ import {
 import { validateAnimeExplore, validateRandomAnime } from '@/shared/contracts/discovery.contract'
 import { validateNewEpisodes } from '@/shared/contracts/new-episodes.contract'
 import { episodeScheduleLimits } from '@/shared/contracts/tables/catalog'
-import { type Area, Refusal, withNumbers } from '../api'
-import { prefix } from '../prefix'
+import { ApiError, type Area, withNumbers } from '../api'
+import { apiPrefix } from '../prefix'
 import { episodesBetween, pageOf, readBrowseQuery, seasonYearOf } from './browse'
-import { catalogue } from './catalogue'
+import { catalog } from './catalogue'
 import { themeCounts, yearCounts } from './collections'
 import { listPage, listPaths } from './lists'
 import { recommend, relatedTo } from './recommendations'
@@ -34,8 +34,8 @@ const mostRecommended = 20
 export const area: Area = (api) => {
   for (const path of listPaths) {
     api.on('get', `/anime${path}`, browsing, ({ world, url, query }) => {
-      const list = listPage(world, url.pathname.slice(`${prefix}/anime`.length), query)
-      if (!list) throw new Refusal(404, 'NOT_FOUND')
+      const list = listPage(world, url.pathname.slice(`${apiPrefix}/anime`.length), query)
+      if (!list) throw new ApiError(404, 'NOT_FOUND')
       return list
     })
   }
@@ -45,7 +45,7 @@ export const area: Area = (api) => {
     '/anime/search',
     { ...summaries, query: validateAnimeSearchQuery },
     ({ world, query }) =>
-      searchTitles(catalogue(world).all(), query.q)
+      searchTitles(catalog(world).all(), query.q)
         .slice(0, mostFound)
         .map(({ summary }) => summary),
   )
@@ -60,7 +60,7 @@ export const area: Area = (api) => {
     const { start_at, end_at, limit = defaultLimit } = query
     const startAt = start_at ? Date.parse(start_at) : world.now()
     const endAt = end_at ? Date.parse(end_at) : startAt + windowDays * 86_400_000
-    return episodesBetween(catalogue(world).all(), startAt, endAt).slice(0, limit)
+    return episodesBetween(catalog(world).all(), startAt, endAt).slice(0, limit)
   })
 
   api.on(
@@ -68,7 +68,7 @@ export const area: Area = (api) => {
     '/anime/random',
     { query: validateRandomAnimeQuery, reply: validateRandomAnime },
     ({ world, query: { genre } }) => {
-      const candidates = catalogue(world)
+      const candidates = catalog(world)
         .all()
         .filter(
           ({ summary }) =>
@@ -80,7 +80,7 @@ export const area: Area = (api) => {
   )
 
   api.on('get', '/anime/filter-options', { reply: validateCatalogFilterOptions }, ({ world }) => {
-    const years = catalogue(world)
+    const years = catalog(world)
       .all()
       .map(seasonYearOf)
       .filter((year) => year !== null)
@@ -88,16 +88,16 @@ export const area: Area = (api) => {
   })
 
   api.on('get', '/anime/themes', { reply: validateAnimeThemeCounts }, ({ world }) =>
-    themeCounts(catalogue(world).all()),
+    themeCounts(catalog(world).all()),
   )
 
   api.on('get', '/anime/years', { reply: validateCatalogYears }, ({ world }) =>
-    yearCounts(catalogue(world).all()),
+    yearCounts(catalog(world).all()),
   )
 
   const aboutTitles = { ...summaries, body: validateAnimeIdsRequest }
   api.on('post', '/anime/recommendations', aboutTitles, ({ world, body }) =>
-    recommend(catalogue(world).all(), body.ids)
+    recommend(catalog(world).all(), body.ids)
       .slice(0, mostRecommended)
       .map(({ summary }) => summary),
   )
@@ -107,7 +107,7 @@ export const area: Area = (api) => {
     '/anime/recommendations/feed',
     { ...summaries, body: validateRecommendationFeedRequest },
     ({ world, body: { ids, ...page } }) =>
-      pageOf(recommend(catalogue(world).all(), ids), page).map(({ summary }) => summary),
+      pageOf(recommend(catalog(world).all(), ids), page).map(({ summary }) => summary),
   )
 
   api.on(
@@ -115,7 +115,7 @@ export const area: Area = (api) => {
     '/anime/explore',
     { body: validateAnimeIdsRequest, reply: validateAnimeExplore },
     ({ world, body: { ids } }) => {
-      const titles = catalogue(world).all()
+      const titles = catalog(world).all()
       const related = relatedTo(titles, ids)
       const others = recommend(titles, ids).filter((title) => !related.includes(title))
       return {
@@ -126,12 +126,12 @@ export const area: Area = (api) => {
   )
 
   api.on('get', '/anime/:id', { reply: validateAnimeDetail }, ({ world, params }) =>
-    catalogue(world).detail(Number(params['id'])),
+    catalog(world).detail(Number(params['id'])),
   )
 
   api.on('get', '/anime/:id/similar', { reply: validateSimilarAnime }, ({ world, params }) => {
-    const similar = catalogue(world).similar(Number(params['id']))
-    if (!similar) throw new Refusal(404, 'NOT_FOUND')
+    const similar = catalog(world).similar(Number(params['id']))
+    if (!similar) throw new ApiError(404, 'NOT_FOUND')
     return similar
   })
 }

@@ -4,9 +4,9 @@ import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contra
 import type { NewEpisodeResponse } from '@/shared/contracts/new-episodes.contract'
 import type { PlaybackHistoryItem } from '@/shared/contracts/playback-positions.contract'
 import type { PlayerCatalog } from '@/shared/contracts/player-catalog.contract'
-import { visitor } from '../visitor'
+import { testClient } from '../visitor'
 
-const { site, ask, signIn } = visitor()
+const { site, ask, signIn } = testClient()
 
 /** The reply, which the site has checked against the client's contract; a refusal fails the test. */
 async function read<Reply = AnimeResponse[]>(path: string, body?: unknown): Promise<Reply> {

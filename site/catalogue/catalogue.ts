@@ -1,10 +1,10 @@
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
 import type { SimilarAnimeResponse } from '@/shared/contracts/collections.contract'
-import { Refusal } from '../api'
-import { type SeededTitle, seedCatalogue } from '../seed/catalogue'
+import { ApiError } from '../api'
+import { type SeededTitle, seedCatalog } from '../seed/catalogue'
 import { hiddenTitles } from '../seed/content-reviews'
-import { slice, type World } from '../world'
+import { stateSlice, type World } from '../world'
 
 /** The titles as they stand by the site's clock: what has come out since the start counts as released. */
 class Catalogue {
@@ -19,7 +19,7 @@ class Catalogue {
 
   constructor(world: World) {
     this.world = world
-    for (const title of seedCatalogue(world.now())) this.titles.set(title.summary.id, title)
+    for (const title of seedCatalog(world.now())) this.titles.set(title.summary.id, title)
   }
 
   all(): SeededTitle[] {
@@ -50,7 +50,7 @@ class Catalogue {
   }
 
   /** As many titles as the longest library takes, and more than the catalogue has. */
-  withReissues(count: number): SeededTitle[] {
+  withCopies(count: number): SeededTitle[] {
     const titles = this.all()
     for (let issue = 2; titles.length < count; issue += 1) {
       for (const title of this.all().slice(0, count - titles.length)) {
@@ -64,13 +64,13 @@ class Catalogue {
 
   require(id: number): SeededTitle {
     const title = this.find(id)
-    if (!title) throw new Refusal(404, 'NOT_FOUND')
+    if (!title) throw new ApiError(404, 'NOT_FOUND')
     return title
   }
 
-  requireEvenHidden(id: number): SeededTitle {
+  requireWithHidden(id: number): SeededTitle {
     const title = this.titles.get(id)
-    if (!title) throw new Refusal(404, 'NOT_FOUND')
+    if (!title) throw new ApiError(404, 'NOT_FOUND')
     return title
   }
 
@@ -129,4 +129,4 @@ function reissue(title: SeededTitle, issue: number): SeededTitle {
   }
 }
 
-export const catalogue = slice((world) => new Catalogue(world))
+export const catalog = stateSlice((world) => new Catalogue(world))

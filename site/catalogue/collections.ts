@@ -34,7 +34,7 @@ export function yearCounts(titles: readonly SeededTitle[]): CatalogYearResponse[
 }
 
 /** What a collection's path holds: "/themes/{theme}", "/years/{year}" or "/years/{year}/{season}". */
-export function titlesOfCollection(
+export function titlesByThemeOrYear(
   titles: readonly SeededTitle[],
   path: string,
 ): readonly SeededTitle[] {

@@ -10,9 +10,9 @@ import {
 } from '@/shared/contracts/custom-lists.contract'
 import type { Area } from '../api'
 import { requireViewer } from '../people/accounts'
-import { requireOpenAccount } from '../people/social-graph'
+import { requireViewableAccount } from '../people/social-graph'
 import { activity } from '../social/activity'
-import { catalogue } from './catalogue'
+import { catalog } from './catalogue'
 import { customLists, summarize } from './custom-lists'
 
 export const area: Area = (api) => {
@@ -25,7 +25,7 @@ export const area: Area = (api) => {
     const { world, body } = call
     const viewer = requireViewer(call)
     const first = body.initial_anilist_id
-    if (first) catalogue(world).require(first)
+    if (first) catalog(world).require(first)
     const list = customLists(world).create(viewer, body.name)
     activity(world).note(viewer.profile.id, { action: 'custom_list_created', list_id: list.id })
     if (first) customLists(world).add(list, first)
@@ -33,7 +33,7 @@ export const area: Area = (api) => {
   })
 
   api.on('get', '/customlists/users/:userId', { reply: validateCustomLists }, (call) => {
-    const { profile } = requireOpenAccount(call, call.params['userId'] ?? '')
+    const { profile } = requireViewableAccount(call, call.params['userId'] ?? '')
     return customLists(call.world).ownedBy(profile.id).map(summarize)
   })
 
@@ -48,7 +48,7 @@ export const area: Area = (api) => {
 
   api.on('get', '/customlists/:listId', { reply: validateCustomListDetail }, (call) => {
     const list = customLists(call.world).require(call.params['listId'])
-    requireOpenAccount(call, list.user_id)
+    requireViewableAccount(call, list.user_id)
     return customLists(call.world).read(list)
   })
 

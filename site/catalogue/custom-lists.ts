@@ -5,11 +5,11 @@ import type {
 } from '@/shared/contracts/custom-lists.contract'
 import { normalizeNameText } from '@/shared/contracts/name-text'
 import { customListLimits } from '@/shared/contracts/tables/library'
-import { Refusal } from '../api'
+import { ApiError } from '../api'
 import { type Account, accounts } from '../people/accounts'
 import { seedLibraries } from '../seed/libraries'
-import { slice, type World } from '../world'
-import { catalogue } from './catalogue'
+import { stateSlice, type World } from '../world'
+import { catalog } from './catalogue'
 
 /** The last added title first. The catalogue adds the title itself when the list is read. */
 interface CustomList extends CustomListResponse {
@@ -22,7 +22,7 @@ class CustomLists {
 
   constructor(world: World) {
     this.world = world
-    for (const { lists } of seedLibraries(world.now(), catalogue(world).withHidden())) {
+    for (const { lists } of seedLibraries(world.now(), catalog(world).withHidden())) {
       for (const list of lists) this.all.set(list.id, list)
     }
   }
@@ -37,21 +37,21 @@ class CustomLists {
 
   require(id: string | undefined): CustomList {
     const list = this.find(id)
-    if (!list) throw new Refusal(404, 'NOT_FOUND')
+    if (!list) throw new ApiError(404, 'NOT_FOUND')
     return list
   }
 
   /** A list that its owner may change. */
   requireOwn(id: string | undefined, owner: Account): CustomList {
     const list = this.require(id)
-    if (list.user_id !== owner.profile.id) throw new Refusal(403, 'FORBIDDEN')
+    if (list.user_id !== owner.profile.id) throw new ApiError(403, 'FORBIDDEN')
     return list
   }
 
   create(owner: Account, name: string): CustomList {
     const { id: user_id } = owner.profile
     if (this.ownedBy(user_id).length >= customListLimits.maxListsPerUser) {
-      throw new Refusal(409, 'CUSTOM_LIST_LIMIT_REACHED')
+      throw new ApiError(409, 'CUSTOM_LIST_LIMIT_REACHED')
     }
     const now = this.world.date().toISOString()
     const dates = { created_at: now, updated_at: now }
@@ -70,12 +70,12 @@ class CustomLists {
   }
 
   add(list: CustomList, animeId: number): CustomListEntryResponse {
-    const anime = catalogue(this.world).require(animeId).summary
+    const anime = catalog(this.world).require(animeId).summary
     if (list.entries.some(({ anilist_id }) => anilist_id === animeId)) {
-      throw new Refusal(409, 'ANIME_ALREADY_IN_LIST')
+      throw new ApiError(409, 'ANIME_ALREADY_IN_LIST')
     }
     if (list.entries.length >= customListLimits.maxEntriesPerList) {
-      throw new Refusal(409, 'CUSTOM_LIST_ENTRY_LIMIT_REACHED')
+      throw new ApiError(409, 'CUSTOM_LIST_ENTRY_LIMIT_REACHED')
     }
     const added_at = this.touch(list)
     const entry = { id: crypto.randomUUID(), anilist_id: animeId, added_at }
@@ -85,20 +85,20 @@ class CustomLists {
 
   remove(list: CustomList, animeId: number): void {
     const rest = list.entries.filter(({ anilist_id }) => anilist_id !== animeId)
-    if (rest.length === list.entries.length) throw new Refusal(404, 'NOT_FOUND')
+    if (rest.length === list.entries.length) throw new ApiError(404, 'NOT_FOUND')
     list.entries = rest
     this.touch(list)
   }
 
   read(list: CustomList): CustomListDetailResponse {
     const owner = accounts(this.world).all.get(list.user_id)
-    if (!owner) throw new Refusal(404, 'NOT_FOUND')
+    if (!owner) throw new ApiError(404, 'NOT_FOUND')
     const { id, username, name, avatar } = owner.profile
     return { ...list, user: { id, username, name, avatar }, entries: this.entriesOf(list) }
   }
 
   entriesOf({ entries }: CustomList): CustomListEntryResponse[] {
-    const titles = catalogue(this.world)
+    const titles = catalog(this.world)
     return entries
       .filter(({ anilist_id }) => !titles.isHidden(anilist_id))
       .map((entry) => ({ ...entry, anime: titles.summary(entry.anilist_id) }))
@@ -112,7 +112,7 @@ class CustomLists {
 
 function listName(text: string): string {
   const name = normalizeNameText(text)
-  if (name === '') throw new Refusal(422, 'CUSTOM_LIST_NAME_INVALID')
+  if (name === '') throw new ApiError(422, 'CUSTOM_LIST_NAME_INVALID')
   return name
 }
 
@@ -121,4 +121,4 @@ export function summarize({ entries, ...list }: CustomList): CustomListResponse 
   return list
 }
 
-export const customLists = slice((world) => new CustomLists(world))
+export const customLists = stateSlice((world) => new CustomLists(world))

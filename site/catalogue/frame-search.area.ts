@@ -2,7 +2,7 @@ import {
   validateFrameSearchRequest,
   validateFrameSearchResponse,
 } from '@/shared/contracts/frame-search.contract'
-import { type Area, Refusal } from '../api'
+import { ApiError, type Area } from '../api'
 import { requireViewer } from '../people/accounts'
 import { findScenes } from './scene-search'
 
@@ -11,7 +11,7 @@ export const area: Area = (api) => {
   api.on('post', '/me/frame-search', search, async (call) => {
     const { world, url, body } = call
     if (body.user_id !== requireViewer(call).profile.id) {
-      throw new Refusal(409, 'FRAME_SEARCH_OWNER_CHANGED')
+      throw new ApiError(409, 'FRAME_SEARCH_OWNER_CHANGED')
     }
     return { error: '', result: await findScenes(world, url.origin, body.vector) }
   })

@@ -6,9 +6,9 @@ import type {
 import type { AnimeListEntryResponse } from '@/shared/contracts/library.contract'
 import { customListLimits } from '@/shared/contracts/tables/library'
 import { personId } from '../seed/people'
-import { visitor } from '../visitor'
+import { testClient } from '../visitor'
 
-const { ask, signIn } = visitor()
+const { ask, signIn } = testClient()
 
 const read = async <Reply>(path: string) => (await (await ask('GET', path)).json()) as Reply
 const refusal = async (reply: Promise<Response>) => (await (await reply).json()).error.code

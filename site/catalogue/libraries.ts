@@ -3,11 +3,11 @@ import type {
   AnimeListCompatibilityResponse,
   AnimeListEntryResponse,
 } from '@/shared/contracts/library.contract'
-import { Refusal } from '../api'
+import { ApiError } from '../api'
 import { seedLibraries } from '../seed/libraries'
 import { activity } from '../social/activity'
-import { slice, type World } from '../world'
-import { catalogue } from './catalogue'
+import { stateSlice, type World } from '../world'
+import { catalog } from './catalogue'
 
 /** The catalogue adds the title when the entry is read. */
 export type LibraryEntry = Omit<AnimeListEntryResponse, 'anime'>
@@ -15,10 +15,10 @@ export type LibraryEntry = Omit<AnimeListEntryResponse, 'anime'>
 /** What one person keeps, by the title's id. */
 type Library = Map<number, LibraryEntry>
 
-const libraries = slice(
+const libraries = stateSlice(
   (world) =>
     new Map<string, Library>(
-      seedLibraries(world.now(), catalogue(world).withHidden()).map(({ owner, entries }) => [
+      seedLibraries(world.now(), catalog(world).withHidden()).map(({ owner, entries }) => [
         owner,
         new Map(entries.map((entry) => [entry.anilist_id, entry])),
       ]),
@@ -39,9 +39,9 @@ export function changeEntry(
   const { anilist_id } = change
   const library = libraryOf(world, person)
   const known = library.get(anilist_id)
-  if (!known) catalogue(world).require(anilist_id)
+  if (!known) catalog(world).require(anilist_id)
   const status = 'status' in change ? change.status : known?.status
-  if (!status) throw new Refusal(404, 'NOT_FOUND')
+  if (!status) throw new ApiError(404, 'NOT_FOUND')
   const now = world.date().toISOString()
   const { reaction = known?.reaction ?? null } = change
   const { id, created_at } = known ?? { id: crypto.randomUUID(), created_at: now }
@@ -52,17 +52,17 @@ export function changeEntry(
 }
 
 export function removeEntry(world: World, person: string, anilist_id: number): void {
-  if (!libraryOf(world, person).delete(anilist_id)) throw new Refusal(404, 'NOT_FOUND')
+  if (!libraryOf(world, person).delete(anilist_id)) throw new ApiError(404, 'NOT_FOUND')
   activity(world).note(person, { action: 'removed', anilist_id })
 }
 
 export function readEntry(world: World, entry: LibraryEntry): AnimeListEntryResponse {
-  return { ...entry, anime: catalogue(world).summary(entry.anilist_id) }
+  return { ...entry, anime: catalog(world).summary(entry.anilist_id) }
 }
 
 /** The last added first; a change of status or reaction moves nothing. */
 export function readLibrary(world: World, person: string): AnimeListEntryResponse[] {
-  const titles = catalogue(world)
+  const titles = catalog(world)
   return [...libraryOf(world, person).values()]
     .filter(({ anilist_id }) => !titles.isHidden(anilist_id))
     .sort((one, other) => Date.parse(other.created_at) - Date.parse(one.created_at))
@@ -76,7 +76,7 @@ export function compareLibraries(
   other: string,
 ): AnimeListCompatibilityResponse {
   const [mine, theirs] = [libraryOf(world, viewer), libraryOf(world, other)]
-  const titles = catalogue(world)
+  const titles = catalog(world)
   const shared = [...mine.values()].flatMap(({ anilist_id, status }) => {
     const entry = theirs.get(anilist_id)
     if (!entry || titles.isHidden(anilist_id)) return []

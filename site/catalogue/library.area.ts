@@ -6,7 +6,7 @@ import {
 } from '@/shared/contracts/library.contract'
 import type { Area } from '../api'
 import { requireViewer } from '../people/accounts'
-import { requireOpenAccount } from '../people/social-graph'
+import { requireViewableAccount } from '../people/social-graph'
 import { changeEntry, compareLibraries, readEntry, readLibrary, removeEntry } from './libraries'
 
 export const area: Area = (api) => {
@@ -26,14 +26,14 @@ export const area: Area = (api) => {
   })
 
   api.on('get', '/animelist/users/:userId', { reply: validateAnimeListEntries }, (call) => {
-    const { profile } = requireOpenAccount(call, call.params['userId'] ?? '')
+    const { profile } = requireViewableAccount(call, call.params['userId'] ?? '')
     return readLibrary(call.world, profile.id)
   })
 
   const compatibility = { reply: validateAnimeListCompatibility }
   api.on('get', '/animelist/compatibility/:userId', compatibility, (call) => {
     const viewer = requireViewer(call)
-    const { profile } = requireOpenAccount(call, call.params['userId'] ?? '')
+    const { profile } = requireViewableAccount(call, call.params['userId'] ?? '')
     return compareLibraries(call.world, viewer.profile.id, profile.id)
   })
 }

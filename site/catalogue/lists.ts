@@ -3,9 +3,9 @@ import type { CatalogBrowseQuery } from '@/shared/contracts/catalog.contract'
 import { catalogFilterOptions } from '@/shared/contracts/tables/catalog'
 import type { SeededTitle } from '../seed/catalogue'
 import type { World } from '../world'
-import { browse, byHeat, byPopularity, byRating, byStart, type Order } from './browse'
-import { catalogue } from './catalogue'
-import { titlesOfCollection } from './collections'
+import { browse, byNewest, byPopularity, byRating, byTrending, type Order } from './browse'
+import { catalog } from './catalogue'
+import { titlesByThemeOrYear } from './collections'
 
 /** The paths of the lists that go on page by page; their pages have the same ones. */
 export const listPaths = [
@@ -24,17 +24,17 @@ export function listPage(
   path: string,
   query: CatalogBrowseQuery,
 ): AnimeResponse[] | null {
-  const titles = catalogue(world).all()
+  const titles = catalog(world).all()
   const orders: Record<string, Order> = {
-    '/trending': byHeat(world.now()),
+    '/trending': byTrending(world.now()),
     '/top': byRating,
-    '/new': byStart(world.now()),
+    '/new': byNewest(world.now()),
   }
   const order = orders[path]
   if (order) return browse(titles, order, query)
   const held = path.startsWith('/genre/')
     ? titlesOfGenre(titles, decodeURIComponent(path.slice('/genre/'.length)))
-    : titlesOfCollection(titles, path)
+    : titlesByThemeOrYear(titles, path)
   return held.length > 0 ? browse(held, byPopularity, query) : null
 }
 

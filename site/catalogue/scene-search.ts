@@ -7,7 +7,7 @@ import { colorLayoutDescriptor } from '@/catalog-pages/frame-search/color-layout
 import type { FrameSearchMatchResponse } from '@/shared/contracts/frame-search.contract'
 import { titleSeed } from '../seed/titles/all'
 import type { World } from '../world'
-import { catalogue } from './catalogue'
+import { catalog } from './catalogue'
 
 // Stands in for the outside service that knows scenes. It has seen one of each title for which a clip lies here.
 const folder = resolve('site/pictures')
@@ -49,7 +49,7 @@ export async function findScenes(
   origin: string,
   vector: string,
 ): Promise<FrameSearchMatchResponse[]> {
-  const titles = catalogue(world)
+  const titles = catalog(world)
   return (await knownScenes())
     .filter(({ animeId }) => !titles.isHidden(animeId))
     .map((scene) => {
@@ -67,7 +67,7 @@ export async function findScenes(
 
 function sceneRecord(world: World, origin: string, animeId: number) {
   const { title_en, title_romaji, title_native, episodes, format } =
-    catalogue(world).require(animeId).summary
+    catalog(world).require(animeId).summary
   const at = (animeId * 137) % 1380
   const episode = format === 'MOVIE' ? null : 1 + (animeId % (episodes ?? 12))
   // A few files hold two episodes.

@@ -1,6 +1,6 @@
 import type { SeededTitle } from '../seed/catalogue'
 import type { World } from '../world'
-import { catalogue } from './catalogue'
+import { catalog } from './catalogue'
 import { searchTitles } from './search'
 
 interface Question {
@@ -11,12 +11,12 @@ interface Question {
 }
 
 /** Titles as administrators read through them: hidden ones too, by their ids. */
-export function titlePage(
+export function adminTitlePage(
   world: World,
   { after_id, limit, q }: Question,
   passes: (title: SeededTitle) => boolean,
 ): { titles: SeededTitle[]; next: number | null } {
-  const all = catalogue(world).withHidden()
+  const all = catalog(world).withHidden()
   const rest = (q === '' ? all : searchTitles(all, q))
     .filter((title) => title.summary.id > after_id && passes(title))
     .sort((one, other) => one.summary.id - other.summary.id)

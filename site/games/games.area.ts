@@ -10,7 +10,7 @@ import {
   validateGameRunTicketRequest,
 } from '@/shared/contracts/games.contract'
 import { GamePolicy } from '@/shared/contracts/tables/game-policy'
-import { type Area, type Call, Refusal, withNumbers } from '../api'
+import { ApiError, type Area, type Call, withNumbers } from '../api'
 import { accounts, requireViewer, viewerOf } from '../people/accounts'
 import { socialGraph } from '../people/social-graph'
 import type { World } from '../world'
@@ -19,7 +19,7 @@ import { rankedRuns } from './ranked-runs'
 /** The player has to be the viewer who is signed in. */
 function requirePlayer(call: Call<{ user_id: string }, unknown>): void {
   if (requireViewer(call).profile.id !== call.body.user_id) {
-    throw new Refusal(403, 'GAME_RUN_OWNER_CHANGED')
+    throw new ApiError(403, 'GAME_RUN_OWNER_CHANGED')
   }
 }
 

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { personId } from '../seed/people'
-import { visitor } from '../visitor'
+import { testClient } from '../visitor'
 
 const base = '/games/hollow-reaver'
 
-async function startRun({ ask }: ReturnType<typeof visitor>, user_id: string) {
+async function startRun({ ask }: ReturnType<typeof testClient>, user_id: string) {
   const player = { user_id, character: 'torvik' }
   const ticket = await (await ask('POST', `${base}/run-tickets`, player)).json()
   const start = () => ask('POST', `${base}/runs`, { ...player, ...ticket })
@@ -19,7 +19,7 @@ async function startRun({ ask }: ReturnType<typeof visitor>, user_id: string) {
 }
 
 test('a run keeps what was proved, and ends with the first false word', async () => {
-  const player = visitor()
+  const player = testClient()
   await player.signIn('aya_aya')
   const { send } = await startRun(player, personId('aya_aya'))
   const proved = await send(1, 300)
@@ -39,7 +39,7 @@ test('a run keeps what was proved, and ends with the first false word', async ()
 })
 
 test('the people whom the viewer follows are ranked among everybody', async () => {
-  const { ask, signIn } = visitor()
+  const { ask, signIn } = testClient()
   await signIn('tasya_m')
   const list = async (query: string) => (await ask('GET', `${base}/leaderboard?${query}`)).json()
   const { entries } = await list('scope=following')

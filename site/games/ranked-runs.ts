@@ -1,5 +1,5 @@
 import { randomInt, randomUUID } from 'node:crypto'
-import { FalseLogError, RunReplay } from '@/games/hollow-reaver/engine/replay'
+import { InvalidReplayError, RunReplay } from '@/games/hollow-reaver/engine/replay'
 import type {
   GameCheckpointRequest,
   GameCheckpointResult,
@@ -8,15 +8,15 @@ import type {
   GameRunTicket,
   GameRunTicketRequest,
 } from '@/shared/contracts/games.contract'
-import { Refusal } from '../api'
-import { secret } from '../people/accounts'
-import { type Hunt, seedHunts } from '../seed/hunts'
-import { slice } from '../world'
+import { ApiError } from '../api'
+import { randomToken } from '../people/accounts'
+import { type BestRun, seedLeaderboard } from '../seed/hunts'
+import { stateSlice } from '../world'
 
 interface StartedRun {
   answer: GameRun
   playerId: string
-  character: Hunt['character']
+  character: BestRun['character']
   /** Plays the run as its player did. Gone when the run is over or its log was false. */
   replay: RunReplay | undefined
   /** The answer to each batch of the log; a batch that comes again gets the same one. */
@@ -26,12 +26,12 @@ interface StartedRun {
 /** The game's endless nights that count. */
 class RankedRuns {
   /** Everybody's best night, by the player's id. */
-  readonly best = seedHunts()
+  readonly best = seedLeaderboard()
   private readonly tickets = new Map<string, GameRunRequest & { run?: StartedRun }>()
   private readonly runs = new Map<string, StartedRun>()
 
   issueTicket(request: GameRunTicketRequest): GameRunTicket {
-    const answer = { request_id: randomUUID(), ticket: secret() }
+    const answer = { request_id: randomUUID(), ticket: randomToken() }
     this.tickets.set(answer.ticket, { ...request, ...answer })
     return answer
   }
@@ -41,12 +41,12 @@ class RankedRuns {
     const known = this.tickets.get(ticket)
     const fits =
       known?.request_id === request_id && known.character === character && known.user_id === user_id
-    if (!fits) throw new Refusal(409, 'GAME_RUN_CONFLICT')
+    if (!fits) throw new ApiError(409, 'GAME_RUN_CONFLICT')
     known.run ??= this.open(user_id, character)
     return known.run.answer
   }
 
-  private open(playerId: string, character: Hunt['character']): StartedRun {
+  private open(playerId: string, character: BestRun['character']): StartedRun {
     const answer = { id: randomUUID(), seed: randomInt(2 ** 32) }
     const replay = new RunReplay(character, answer.seed)
     const run = { answer, playerId, character, replay, results: [] }
@@ -56,14 +56,14 @@ class RankedRuns {
 
   accept(runId: string, playerId: string, batch: GameCheckpointRequest): GameCheckpointResult {
     const run = this.runs.get(runId)
-    if (!run) throw new Refusal(409, 'GAME_RUN_EXPIRED')
-    if (run.playerId !== playerId) throw new Refusal(403, 'GAME_RUN_OWNER_CHANGED')
+    if (!run) throw new ApiError(409, 'GAME_RUN_EXPIRED')
+    if (run.playerId !== playerId) throw new ApiError(403, 'GAME_RUN_OWNER_CHANGED')
     const { results, replay } = run
     const known = results[batch.sequence - 1]
     if (known) return known
-    if (results.at(-1)?.completed) throw new Refusal(409, 'GAME_RUN_EXPIRED')
-    if (!replay) throw new Refusal(422, 'GAME_REPLAY_INVALID')
-    if (batch.sequence !== results.length + 1) throw new Refusal(409, 'GAME_RUN_CONFLICT')
+    if (results.at(-1)?.completed) throw new ApiError(409, 'GAME_RUN_EXPIRED')
+    if (!replay) throw new ApiError(422, 'GAME_REPLAY_INVALID')
+    if (batch.sequence !== results.length + 1) throw new ApiError(409, 'GAME_RUN_CONFLICT')
 
     // A replay that refuses a batch has played half of it, and can't go on from there.
     run.replay = undefined
@@ -85,9 +85,9 @@ function replayBatch(replay: RunReplay, batch: GameCheckpointRequest): GameCheck
   try {
     return replay.accept(batch)
   } catch (error) {
-    if (error instanceof FalseLogError) throw new Refusal(422, 'GAME_REPLAY_INVALID')
+    if (error instanceof InvalidReplayError) throw new ApiError(422, 'GAME_REPLAY_INVALID')
     throw error
   }
 }
 
-export const rankedRuns = slice(() => new RankedRuns())
+export const rankedRuns = stateSlice(() => new RankedRuns())

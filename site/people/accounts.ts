@@ -3,10 +3,10 @@ import { getCookie } from 'hono/cookie'
 import type { CosmeticItemResponse } from '@/shared/contracts/cosmetics.contract'
 import type { ApiErrorCode } from '@/shared/contracts/errors.contract'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
-import { type Call, Refusal } from '../api'
+import { ApiError, type Call } from '../api'
 import { starterCosmetics } from '../seed/cosmetics'
 import { seedPeople } from '../seed/people'
-import { slice, type World } from '../world'
+import { stateSlice, type World } from '../world'
 
 export const sessionCookie = 'vantik_session'
 
@@ -15,7 +15,7 @@ export interface Account {
   /** What the person owns and may wear. */
   cosmetics: CosmeticItemResponse[]
   /** One of the crowd: it can't be signed in to. */
-  isReader: boolean
+  isBackgroundUser: boolean
 }
 
 class Accounts {
@@ -29,7 +29,7 @@ class Accounts {
     for (const person of seedPeople(world.now())) this.all.set(person.profile.id, person)
   }
 
-  named(username: string): Account | undefined {
+  withUsername(username: string): Account | undefined {
     const name = username.toLowerCase()
     return [...this.all.values()].find(({ profile }) => profile.username?.toLowerCase() === name)
   }
@@ -46,7 +46,7 @@ class Accounts {
   create(linked: AccountProfileResponse['linked_accounts'][number]): Account {
     const account: Account = {
       cosmetics: starterCosmetics(),
-      isReader: false,
+      isBackgroundUser: false,
       profile: {
         id: randomUUID(),
         username: null,
@@ -71,10 +71,10 @@ class Accounts {
   }
 }
 
-export const accounts = slice((world) => new Accounts(world))
+export const accounts = stateSlice((world) => new Accounts(world))
 
 /** 43 random characters for codes, tickets and sessions. */
-export function secret(): string {
+export function randomToken(): string {
   return randomBytes(32).toString('base64url')
 }
 
@@ -86,17 +86,20 @@ export function viewerOf({ world, http }: AnyCall): Account | undefined {
 
 export function requireViewer(call: AnyCall): Account {
   const viewer = viewerOf(call)
-  if (!viewer) throw new Refusal(401, 'UNAUTHORIZED')
+  if (!viewer) throw new ApiError(401, 'UNAUTHORIZED')
   return viewer
 }
 
 /** What isn't open to everybody: somebody signed in hears why, and a guest that signing in may help. */
-export function closedTo(viewer: Account | undefined, code: ApiErrorCode = 'FORBIDDEN'): Refusal {
-  return viewer ? new Refusal(403, code) : new Refusal(401, 'UNAUTHORIZED')
+export function accessDenied(
+  viewer: Account | undefined,
+  code: ApiErrorCode = 'FORBIDDEN',
+): ApiError {
+  return viewer ? new ApiError(403, code) : new ApiError(401, 'UNAUTHORIZED')
 }
 
 export function requireAdministrator(call: AnyCall): Account {
   const viewer = requireViewer(call)
-  if (!viewer.profile.is_admin) throw new Refusal(403, 'FORBIDDEN')
+  if (!viewer.profile.is_admin) throw new ApiError(403, 'FORBIDDEN')
   return viewer
 }

@@ -1,12 +1,12 @@
 import type { AuthorResponse } from '@/shared/contracts/posts.contract'
-import { Refusal } from '../api'
+import { ApiError } from '../api'
 import type { World } from '../world'
 import { accounts } from './accounts'
 
 /** Somebody as what they have written or done names them. */
 export function authorOf(world: World, person: string): AuthorResponse {
   const account = accounts(world).all.get(person)
-  if (!account) throw new Refusal(404, 'NOT_FOUND')
+  if (!account) throw new ApiError(404, 'NOT_FOUND')
   const { username, name, avatar, badges } = account.profile
   return { username, name, avatar, badges }
 }

@@ -7,7 +7,7 @@ export function isSignedIn(world: World, person: string): boolean {
 }
 
 /** Which of the site's people would join a viewer. None does once several viewers are signed in: they have each other. */
-export function companyFor(world: World, person: string): string | undefined {
+export function pickBot(world: World, person: string): string | undefined {
   const others = [...accounts(world).sessions.values()].filter(
     ({ profile }) => profile.id !== person,
   )

@@ -1,17 +1,17 @@
 import type { AnimeListStatus } from '@/shared/contracts/library.contract'
 import { customListLimits } from '@/shared/contracts/tables/library'
-import { catalogue } from '../catalogue/catalogue'
+import { catalog } from '../catalogue/catalogue'
 import { customLists } from '../catalogue/custom-lists'
 import { libraryOf } from '../catalogue/libraries'
-import { crowd } from '../seed/crowd'
-import { postTexts } from '../seed/feed/posts'
+import { backgroundUsers } from '../seed/crowd'
+import { seededPosts } from '../seed/feed/posts'
 import { posts } from '../social/posts'
 import type { World } from '../world'
 import { type Account, accounts } from './accounts'
 import { socialGraph } from './social-graph'
 
 /** Has kept everything for twelve years: for whoever works on long lists. The site meets them when they first sign in. */
-export const oldTimer = { username: 'starozhil', name: 'Старожил' }
+export const powerUser = { username: 'starozhil', name: 'Старожил' }
 
 const years = 12
 const titleCount = 5000
@@ -20,18 +20,18 @@ const hour = 3_600_000
 const seasons = ['Зима', 'Весна', 'Лето', 'Осень']
 const statuses: AnimeListStatus[] = ['watched', 'watched', 'watched', 'planned', 'watching']
 
-export function createOldTimer(world: World): Account {
+export function createPowerUser(world: World): Account {
   const account = accounts(world).create({
     provider: 'google',
-    provider_id: oldTimer.username,
-    provider_email: `${oldTimer.username}@vantik.example`,
-    provider_name: oldTimer.name,
+    provider_id: powerUser.username,
+    provider_email: `${powerUser.username}@vantik.example`,
+    provider_name: powerUser.name,
   })
   const { profile } = account
   const since = world.now() - years * 365 * 24 * hour
-  Object.assign(profile, oldTimer, { created_at: new Date(since).toISOString() })
-  const titles = catalogue(world)
-    .withReissues(titleCount)
+  Object.assign(profile, powerUser, { created_at: new Date(since).toISOString() })
+  const titles = catalog(world)
+    .withCopies(titleCount)
     .map(({ summary }) => summary.id)
   fillLibrary(world, profile.id, titles)
   fillLists(world, account, titles)
@@ -69,14 +69,14 @@ function fillLists(world: World, owner: Account, titles: readonly number[]): voi
 
 /** Nobody else follows the crowd: what it writes is in this feed alone. */
 function followTheCrowd(world: World, reader: string): void {
-  const writers = crowd.flatMap(([name]) => accounts(world).named(name) ?? [])
+  const writers = backgroundUsers.flatMap(([name]) => accounts(world).withUsername(name) ?? [])
   for (const { profile } of writers) socialGraph(world).follow(reader, profile.id)
   for (let ago = postCount; ago > 0; ago -= 1) {
     const writer = writers[ago % writers.length]
-    const text = postTexts[ago % postTexts.length]
+    const text = seededPosts[ago % seededPosts.length]
     if (!writer || !text) continue
     const attachments = (text.anime ?? [])
-      .filter((anime_id) => !catalogue(world).isHidden(anime_id))
+      .filter((anime_id) => !catalog(world).isHidden(anime_id))
       .map((anime_id) => ({ kind: 'anime' as const, anime_id }))
     const request = { body: text.text, visibility: 'public' as const, attachments }
     const post = posts(world).create(writer, request)

@@ -3,10 +3,10 @@ import { libraryOf } from '../catalogue/libraries'
 import { wordsOf } from '../catalogue/search'
 import { dayLength } from '../moscow-time'
 import { chancesOf, habitsOf, type Registration, seedRegistrations } from '../seed/registrations'
-import { slice, type World } from '../world'
+import { stateSlice, type World } from '../world'
 import { accounts } from './accounts'
 
-const crowd = slice((world) => seedRegistrations(world.now()))
+const crowd = stateSlice((world) => seedRegistrations(world.now()))
 
 /** Somebody whom one can meet on the site. They all like it there. */
 function registrationOf(world: World, profile: AccountProfileResponse): Registration {

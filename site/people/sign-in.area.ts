@@ -16,12 +16,12 @@ import {
 } from '@/shared/contracts/auth.contract'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { authConfig } from '@/shared/contracts/tables/auth'
-import { type Area, type Call, Refusal } from '../api'
+import { ApiError, type Area, type Call } from '../api'
 import { plainPage } from '../plain-page'
-import { prefix } from '../prefix'
-import { slice, type World } from '../world'
-import { type Account, accounts, requireViewer, secret, sessionCookie } from './accounts'
-import { createOldTimer, oldTimer } from './old-timer'
+import { apiPrefix } from '../prefix'
+import { stateSlice, type World } from '../world'
+import { type Account, accounts, randomToken, requireViewer, sessionCookie } from './accounts'
+import { createPowerUser, powerUser } from './old-timer'
 
 type Provider = AccountProfileResponse['linked_accounts'][number]['provider']
 
@@ -37,8 +37,8 @@ interface Attempt {
 }
 
 const lifetime = 10 * 60_000
-const attempts = slice(() => new Map<string, Attempt>())
-const codes = slice(
+const attempts = stateSlice(() => new Map<string, Attempt>())
+const codes = stateSlice(
   () => new Map<string, { account: Account; challenge: string | undefined; until: number }>(),
 )
 
@@ -50,14 +50,14 @@ function startAttempt(world: World, attempt: Omit<Attempt, 'until'>): string {
 
 function liveAttempt(world: World, token: string): Attempt {
   const attempt = attempts(world).get(token)
-  if (!attempt) throw new Refusal(404, 'NOT_FOUND')
-  if (attempt.until < world.now()) throw new Refusal(401, 'SESSION_EXPIRED')
+  if (!attempt) throw new ApiError(404, 'NOT_FOUND')
+  if (attempt.until < world.now()) throw new ApiError(401, 'SESSION_EXPIRED')
   return attempt
 }
 
 function knownAs(world: World, person: string): Account | undefined {
-  const account = accounts(world).named(person)
-  return account ?? (person === oldTimer.username ? createOldTimer(world) : undefined)
+  const account = accounts(world).withUsername(person)
+  return account ?? (person === powerUser.username ? createPowerUser(world) : undefined)
 }
 
 /** The person said yes: the attempt gets its code, good for one exchange. */
@@ -72,7 +72,7 @@ function confirm(world: World, attempt: Attempt, person: string): void {
   let account = attempt.linkTo ?? known
   if (attempt.linkTo) attempt.linkTo.profile.linked_accounts.push(identity)
   account ??= accounts(world).create(identity)
-  attempt.code = secret()
+  attempt.code = randomToken()
   codes(world).set(attempt.code, {
     account,
     challenge: attempt.challenge,
@@ -81,26 +81,30 @@ function confirm(world: World, attempt: Attempt, person: string): void {
 }
 
 function signIn(http: Context, world: World, account: Account): void {
-  const session = secret()
+  const session = randomToken()
   accounts(world).sessions.set(session, account)
   setCookie(http, sessionCookie, session, { httpOnly: true, sameSite: 'Lax', path: '/' })
 }
 
 function chooser(world: World, attempt: Attempt, action: string) {
   const people = [...accounts(world).all.values()]
-    .filter(({ isReader }) => !isReader)
+    .filter(({ isBackgroundUser }) => !isBackgroundUser)
     .map(({ profile }) => profile)
   const choices = attempt.linkTo
     ? [{ value: 'new', name: 'Новичок', note: 'ещё не привязан' }]
     : [
         ...people
-          .filter(({ username }) => username !== null && username !== oldTimer.username)
+          .filter(({ username }) => username !== null && username !== powerUser.username)
           .map(({ username, name, is_admin }) => ({
             value: username ?? '',
             name: name ?? username ?? '',
             note: is_admin ? 'администратор' : `@${username}`,
           })),
-        { value: oldTimer.username, name: oldTimer.name, note: '5000 тайтлов, 500 постов в ленте' },
+        {
+          value: powerUser.username,
+          name: powerUser.name,
+          note: '5000 тайтлов, 500 постов в ленте',
+        },
         { value: 'new', name: 'Новый человек', note: 'первый вход' },
       ]
   return html`<ul>
@@ -116,7 +120,7 @@ function returnAddress(attempt: Attempt, query: AuthCallbackQuery): string {
   return `${start}?${new URLSearchParams(query)}`
 }
 
-const googlePage = `${prefix}/auth/google/page`
+const googlePage = `${apiPrefix}/auth/google/page`
 type AnyCall = Pick<Call<unknown, unknown>, 'world' | 'url'>
 
 export const area: Area = (api) => {
@@ -168,7 +172,7 @@ export const area: Area = (api) => {
 
   const startTelegram = ({ world, url }: AnyCall, linkTo?: Account) => {
     const token = startAttempt(world, { provider: 'telegram', ...(linkTo ? { linkTo } : {}) })
-    const deepLink = `${url.origin}${prefix}/auth/telegram/bot/${token}`
+    const deepLink = `${url.origin}${apiPrefix}/auth/telegram/bot/${token}`
     return { deep_link: deepLink, poll_interval_seconds: 1, token }
   }
   api.on('post', '/auth/telegram/init', { reply: isTelegramLoginSessionResponse }, (call) =>
@@ -189,7 +193,7 @@ export const area: Area = (api) => {
   api.raw('get', '/auth/telegram/bot/:token', (http) => {
     const token = http.req.param('token') ?? ''
     const attempt = liveAttempt(api.world, token)
-    const start = `${prefix}/auth/telegram/bot/${token}/start`
+    const start = `${apiPrefix}/auth/telegram/bot/${token}/start`
     return http.html(
       plainPage('Бот Vantik: кто нажимает Start?', chooser(api.world, attempt, start)),
     )
@@ -207,12 +211,12 @@ export const area: Area = (api) => {
     ({ world, body, http }) => {
       const known = codes(world).get(body.code)
       codes(world).delete(body.code)
-      if (!known || known.until < world.now()) throw new Refusal(401, 'AUTHENTICATION_FAILED')
+      if (!known || known.until < world.now()) throw new ApiError(401, 'AUTHENTICATION_FAILED')
       const proof = createHash('sha256')
         .update(body.code_verifier ?? '')
         .digest('base64url')
       if (known.challenge && known.challenge !== proof) {
-        throw new Refusal(401, 'AUTHENTICATION_FAILED')
+        throw new ApiError(401, 'AUTHENTICATION_FAILED')
       }
       signIn(http, world, known.account)
       return { authenticated: true as const }
@@ -225,7 +229,7 @@ export const area: Area = (api) => {
     ({ world, body, http }) => {
       // The real server checks the signature with its bot's secret; here any well-formed data will do.
       const user = new URLSearchParams(body.init_data).get('user')
-      if (!user) throw new Refusal(401, 'AUTHENTICATION_FAILED')
+      if (!user) throw new ApiError(401, 'AUTHENTICATION_FAILED')
       const { id, first_name } = JSON.parse(user) as { id: number; first_name?: string }
       const known = accounts(world).linkedTo('telegram', String(id))
       const account =

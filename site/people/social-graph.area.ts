@@ -8,16 +8,16 @@ import {
   type UserSummaryResponse,
 } from '@/shared/contracts/social-graph.contract'
 import { socialPaging } from '@/shared/contracts/tables/profiles'
-import { type Area, type Call, Refusal, withNumbers } from '../api'
-import { tell } from '../social/notifications'
+import { ApiError, type Area, type Call, withNumbers } from '../api'
+import { addNotification } from '../social/notifications'
 import type { World } from '../world'
-import { accounts, closedTo, requireViewer, viewerOf } from './accounts'
-import { mayLookAt, requireNamed, socialGraph } from './social-graph'
-import { notify } from './viewer-events'
+import { accessDenied, accounts, requireViewer, viewerOf } from './accounts'
+import { canViewProfile, requireNamedAccount, socialGraph } from './social-graph'
+import { sendRealtimeEvent } from './viewer-events'
 
 function summary(world: World, person: string): UserSummaryResponse {
   const account = accounts(world).all.get(person)
-  if (!account) throw new Refusal(404, 'NOT_FOUND')
+  if (!account) throw new ApiError(404, 'NOT_FOUND')
   const { id, username, name, avatar, badges } = account.profile
   return { id, username, name, avatar, badges }
 }
@@ -41,8 +41,8 @@ function userPage(call: PageCall, people: string[]) {
 /** The ids of the viewer and of the other person whom a command names. */
 function requireTwo(call: Call<undefined, unknown>): [viewer: string, other: string] {
   const viewer = requireViewer(call).profile.id
-  const other = requireNamed(call).profile.id
-  if (viewer === other) throw new Refusal(403, 'FORBIDDEN')
+  const other = requireNamedAccount(call).profile.id
+  if (viewer === other) throw new ApiError(403, 'FORBIDDEN')
   return [viewer, other]
 }
 
@@ -56,23 +56,23 @@ export const area: Area = (api) => {
 
   api.on('post', '/users/:username/follow', {}, (call) => {
     const [viewer, other] = requireTwo(call)
-    if (graph().areApart(viewer, other)) throw new Refusal(403, 'FORBIDDEN')
+    if (graph().isBlockedEitherWay(viewer, other)) throw new ApiError(403, 'FORBIDDEN')
     if (graph().status(viewer, other) !== 'none') return
-    const isAsked = requireNamed(call).profile.is_private
-    if (isAsked) graph().ask(viewer, other)
+    const isAsked = requireNamedAccount(call).profile.is_private
+    if (isAsked) graph().requestFollow(viewer, other)
     else graph().follow(viewer, other)
-    tell(world, other, viewer, { type: isAsked ? 'follow_request' : 'new_follower' })
+    addNotification(world, other, viewer, { type: isAsked ? 'follow_request' : 'new_follower' })
   })
 
   api.on('delete', '/users/:username/follow', {}, (call) => {
-    graph().leave(...requireTwo(call))
+    graph().unfollow(...requireTwo(call))
   })
 
   for (const list of ['followers', 'following'] as const) {
     api.on('get', `/users/:username/${list}`, { ...paged, reply: isSocialUserList }, (call) => {
-      const person = requireNamed(call)
+      const person = requireNamedAccount(call)
       const viewer = viewerOf(call)
-      if (!mayLookAt(world, person, viewer)) throw closedTo(viewer, 'SOCIAL_GRAPH_PRIVATE')
+      if (!canViewProfile(world, person, viewer)) throw accessDenied(viewer, 'SOCIAL_GRAPH_PRIVATE')
       const { id } = person.profile
       return userPage(call, list === 'followers' ? graph().followersOf(id) : graph().followedBy(id))
     })
@@ -85,7 +85,7 @@ export const area: Area = (api) => {
     api.on(method, '/users/:username/block', {}, (call) => {
       const [viewer, other] = requireTwo(call)
       graph()[change](viewer, other)
-      notify(world, other, 'social_access_changed')
+      sendRealtimeEvent(world, other, 'social_access_changed')
     })
   }
 
@@ -103,16 +103,16 @@ export const area: Area = (api) => {
 
   api.on('post', '/me/followers/:username/accept', {}, (call) => {
     const [viewer, other] = requireTwo(call)
-    if (graph().status(other, viewer) !== 'pending') throw new Refusal(404, 'NOT_FOUND')
+    if (graph().status(other, viewer) !== 'pending') throw new ApiError(404, 'NOT_FOUND')
     graph().follow(other, viewer)
-    notify(world, other, 'social_access_changed')
-    tell(world, other, viewer, { type: 'follow_accepted' })
+    sendRealtimeEvent(world, other, 'social_access_changed')
+    addNotification(world, other, viewer, { type: 'follow_accepted' })
   })
 
   api.on('delete', '/me/followers/:username/reject', {}, (call) => {
     const [viewer, other] = requireTwo(call)
-    if (graph().status(other, viewer) !== 'pending') throw new Refusal(404, 'NOT_FOUND')
-    graph().leave(other, viewer)
-    notify(world, other, 'social_access_changed')
+    if (graph().status(other, viewer) !== 'pending') throw new ApiError(404, 'NOT_FOUND')
+    graph().unfollow(other, viewer)
+    sendRealtimeEvent(world, other, 'social_access_changed')
   })
 }

@@ -1,12 +1,12 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { PublicProfileResponse } from '@/shared/contracts/profiles.contract'
 import { personId } from '../seed/people'
-import { visitor } from '../visitor'
+import { testClient } from '../visitor'
 
-let ask: ReturnType<typeof visitor>['ask']
-let signIn: ReturnType<typeof visitor>['signIn']
+let ask: ReturnType<typeof testClient>['ask']
+let signIn: ReturnType<typeof testClient>['signIn']
 beforeEach(() => {
-  const newcomer = visitor()
+  const newcomer = testClient()
   ask = newcomer.ask
   signIn = newcomer.signIn
 })

@@ -1,19 +1,19 @@
 import type { SocialFollowStatus } from '@/shared/contracts/profiles.contract'
-import { Refusal } from '../api'
-import { seedTies, type Tie } from '../seed/ties'
-import { slice, type World } from '../world'
-import { type Account, type AnyCall, accounts, closedTo, viewerOf } from './accounts'
+import { ApiError } from '../api'
+import { seedRelations, type UserRelation } from '../seed/ties'
+import { stateSlice, type World } from '../world'
+import { type Account, type AnyCall, accessDenied, accounts, viewerOf } from './accounts'
 
 /** Who follows whom, who has asked to, and who wants nothing to do with whom. People go by their ids. */
 class SocialGraph {
-  private follows: Tie[]
-  private requests: Tie[]
-  private blocks: Tie[]
+  private follows: UserRelation[]
+  private requests: UserRelation[]
+  private blocks: UserRelation[]
   private readonly world: World
 
   constructor(world: World) {
     this.world = world
-    const { follows, requests, blocks } = seedTies(world.now())
+    const { follows, requests, blocks } = seedRelations(world.now())
     this.follows = follows
     this.requests = requests
     this.blocks = blocks
@@ -29,7 +29,7 @@ class SocialGraph {
   }
 
   /** Whether either of two people has blocked the other. */
-  areApart(one: string, other: string): boolean {
+  isBlockedEitherWay(one: string, other: string): boolean {
     return this.isBlocking(one, other) || this.isBlocking(other, one)
   }
 
@@ -47,7 +47,7 @@ class SocialGraph {
     return this.blocks.flatMap(({ from, to }) => (from === id ? to : []))
   }
 
-  requestsTo(id: string): Tie[] {
+  requestsTo(id: string): UserRelation[] {
     return this.requests.filter(({ to }) => to === id)
   }
 
@@ -56,18 +56,18 @@ class SocialGraph {
     this.requests = without(this.requests, from, to)
   }
 
-  ask(from: string, to: string): void {
+  requestFollow(from: string, to: string): void {
     this.requests.unshift(this.tie(from, to))
   }
 
-  leave(from: string, to: string): void {
+  unfollow(from: string, to: string): void {
     this.follows = without(this.follows, from, to)
     this.requests = without(this.requests, from, to)
   }
 
   block(from: string, to: string): void {
-    this.leave(from, to)
-    this.leave(to, from)
+    this.unfollow(from, to)
+    this.unfollow(to, from)
     if (!this.isBlocking(from, to)) this.blocks.unshift(this.tie(from, to))
   }
 
@@ -75,51 +75,59 @@ class SocialGraph {
     this.blocks = without(this.blocks, from, to)
   }
 
-  private tie(from: string, to: string): Tie {
+  private tie(from: string, to: string): UserRelation {
     return { id: crypto.randomUUID(), from, to, created_at: this.world.date().toISOString() }
   }
 }
 
-const isTie = (tie: Tie, from: string, to: string) => tie.from === from && tie.to === to
-const hasTie = (ties: Tie[], from: string, to: string) => ties.some((tie) => isTie(tie, from, to))
-const without = (ties: Tie[], from: string, to: string) =>
+const isTie = (tie: UserRelation, from: string, to: string) => tie.from === from && tie.to === to
+const hasTie = (ties: UserRelation[], from: string, to: string) =>
+  ties.some((tie) => isTie(tie, from, to))
+const without = (ties: UserRelation[], from: string, to: string) =>
   ties.filter((tie) => !isTie(tie, from, to))
 
-export const socialGraph = slice((world) => new SocialGraph(world))
+export const socialGraph = stateSlice((world) => new SocialGraph(world))
 
 /** Whether a person's posts, lists and activity are open to a viewer; a guest has no account. */
-export function mayLookAt(world: World, person: Account, viewer: Account | undefined): boolean {
+export function canViewProfile(
+  world: World,
+  person: Account,
+  viewer: Account | undefined,
+): boolean {
   const { id, is_private } = person.profile
   if (!viewer) return !is_private
   if (viewer === person) return true
   const graph = socialGraph(world)
-  if (graph.areApart(viewer.profile.id, id)) return false
+  if (graph.isBlockedEitherWay(viewer.profile.id, id)) return false
   return !is_private || graph.status(viewer.profile.id, id) === 'accepted'
 }
 
 /** Refuses a direct message to somebody whom the writer doesn't follow, or who is blocked on either side. */
-export function requireMayWriteTo(world: World, writer: Account, reader: Account): void {
+export function requireCanMessage(world: World, writer: Account, reader: Account): void {
   const [from, to] = [writer.profile.id, reader.profile.id]
   const graph = socialGraph(world)
-  if (from === to) throw new Refusal(403, 'DIRECT_MESSAGE_SELF_SEND')
-  if (graph.areApart(from, to)) throw new Refusal(403, 'DIRECT_MESSAGE_FORBIDDEN')
+  if (from === to) throw new ApiError(403, 'DIRECT_MESSAGE_SELF_SEND')
+  if (graph.isBlockedEitherWay(from, to)) throw new ApiError(403, 'DIRECT_MESSAGE_FORBIDDEN')
   if (graph.status(from, to) !== 'accepted') {
-    throw new Refusal(403, 'DIRECT_MESSAGE_FOLLOW_REQUIRED')
+    throw new ApiError(403, 'DIRECT_MESSAGE_FOLLOW_REQUIRED')
   }
 }
 
 /** The account that a path names, whether or not the viewer may see what it holds. */
-export function requireNamed({ world, params }: AnyCall & { params: Record<string, string> }) {
-  const account = accounts(world).named(params['username'] ?? '')
-  if (!account) throw new Refusal(404, 'NOT_FOUND')
+export function requireNamedAccount({
+  world,
+  params,
+}: AnyCall & { params: Record<string, string> }) {
+  const account = accounts(world).withUsername(params['username'] ?? '')
+  if (!account) throw new ApiError(404, 'NOT_FOUND')
   return account
 }
 
 /** The account whose lists a path names, when they are open to the viewer who asks. */
-export function requireOpenAccount(call: AnyCall, id: string): Account {
+export function requireViewableAccount(call: AnyCall, id: string): Account {
   const account = accounts(call.world).all.get(id)
-  if (!account) throw new Refusal(404, 'NOT_FOUND')
+  if (!account) throw new ApiError(404, 'NOT_FOUND')
   const viewer = viewerOf(call)
-  if (!mayLookAt(call.world, account, viewer)) throw closedTo(viewer)
+  if (!canViewProfile(call.world, account, viewer)) throw accessDenied(viewer)
   return account
 }

@@ -10,11 +10,11 @@ import {
   isPublicProfile,
   type PublicProfileResponse,
 } from '@/shared/contracts/profiles.contract'
-import { type Area, Refusal } from '../api'
-import { storePicture, uploads } from '../uploads'
+import { ApiError, type Area } from '../api'
+import { imageUploads, storeImage } from '../uploads'
 import type { World } from '../world'
 import { type Account, accounts, requireViewer, viewerOf } from './accounts'
-import { mayLookAt, requireNamed, socialGraph } from './social-graph'
+import { canViewProfile, requireNamedAccount, socialGraph } from './social-graph'
 
 function publicProfile(world: World, account: Account, viewer?: Account): PublicProfileResponse {
   const graph = socialGraph(world)
@@ -30,7 +30,7 @@ function publicProfile(world: World, account: Account, viewer?: Account): Public
     name_color,
     badges,
     cover,
-    bio: graph.areApart(watcher, id) ? null : bio,
+    bio: graph.isBlockedEitherWay(watcher, id) ? null : bio,
     is_private: account.profile.is_private,
     follower_count: graph.followersOf(id).length,
     following_count: graph.followedBy(id).length,
@@ -40,7 +40,7 @@ function publicProfile(world: World, account: Account, viewer?: Account): Public
       follow_status: graph.status(watcher, id),
       is_blocking: graph.isBlocking(watcher, id),
       is_blocked_by_user: graph.isBlocking(id, watcher),
-      can_view_profile_content: mayLookAt(world, account, viewer),
+      can_view_profile_content: canViewProfile(world, account, viewer),
     },
   }
 }
@@ -52,12 +52,12 @@ export const area: Area = (api) => {
     const viewer = requireViewer(call)
     const { avatar, cover, frame, name_color, username, ...plain } = call.body
     if (username !== undefined) {
-      const holder = accounts(call.world).named(username)
-      if (holder && holder !== viewer) throw new Refusal(409, 'USERNAME_TAKEN')
+      const holder = accounts(call.world).withUsername(username)
+      if (holder && holder !== viewer) throw new ApiError(409, 'USERNAME_TAKEN')
     }
     const owned = ({ asset_id }: { asset_id: string }) => {
       const item = viewer.cosmetics.find(({ id }) => id === asset_id)
-      if (!item) throw new Refusal(404, 'NOT_FOUND')
+      if (!item) throw new ApiError(404, 'NOT_FOUND')
       return item
     }
     viewer.profile = {
@@ -77,15 +77,15 @@ export const area: Area = (api) => {
   api.on('delete', '/users/me/providers/:provider', { reply: isAccountProfile }, (call) => {
     const viewer = requireViewer(call)
     const provider = call.params['provider']
-    if (!isAuthProviderKind(provider)) throw new Refusal(422, 'VALIDATION_ERROR')
+    if (!isAuthProviderKind(provider)) throw new ApiError(422, 'VALIDATION_ERROR')
     const rest = viewer.profile.linked_accounts.filter((linked) => linked.provider !== provider)
-    if (rest.length === 0) throw new Refusal(409, 'LAST_AUTH_PROVIDER')
+    if (rest.length === 0) throw new ApiError(409, 'LAST_AUTH_PROVIDER')
     viewer.profile = { ...viewer.profile, linked_accounts: rest }
     return viewer.profile
   })
 
   api.on('get', '/users/:username', { reply: isPublicProfile }, (call) =>
-    publicProfile(call.world, requireNamed(call), viewerOf(call)),
+    publicProfile(call.world, requireNamedAccount(call), viewerOf(call)),
   )
 
   api.on('get', '/profile-cosmetics/me', { reply: isProfileCosmeticsInventory }, (call) => ({
@@ -99,7 +99,7 @@ export const area: Area = (api) => {
     async (call) => {
       const viewer = requireViewer(call)
       const { kind, image_base64 } = call.body
-      const url = await storePicture(call.world, kind, Buffer.from(image_base64, 'base64'))
+      const url = await storeImage(call.world, kind, Buffer.from(image_base64, 'base64'))
       const id = crypto.randomUUID()
       const name = kind === 'avatar' ? 'Моя аватарка' : 'Моя обложка'
       const plain = { rarity: null, price_coins: null, appearance: null }
@@ -110,16 +110,16 @@ export const area: Area = (api) => {
   )
 
   api.on('get', '/profile-cosmetics/:id/sources', { reply: isProfileImageSources }, (call) => {
-    const picture = uploads(call.world).get(call.params['id'] ?? '')
-    if (!picture) throw new Refusal(404, 'NOT_FOUND')
+    const picture = imageUploads(call.world).get(call.params['id'] ?? '')
+    if (!picture) throw new ApiError(404, 'NOT_FOUND')
     return picture.sources
   })
 
   api.raw('get', '/profile-cosmetics/:file', (http) => {
     const [id = '', width] = (http.req.param('file') ?? '').replace(/\.webp$/, '').split('_')
-    const picture = uploads(api.world).get(id)
+    const picture = imageUploads(api.world).get(id)
     const bytes = picture?.files.get(Number(width)) ?? picture?.files.values().next().value
-    if (!bytes) throw new Refusal(404, 'NOT_FOUND')
+    if (!bytes) throw new ApiError(404, 'NOT_FOUND')
     return http.body(new Uint8Array(bytes), 200, { 'Content-Type': 'image/webp' })
   })
 }

@@ -1,10 +1,12 @@
 import type { WebSocket } from 'ws'
-import { slice, type World } from '../world'
+import { stateSlice, type World } from '../world'
 
 /** Whose channel each unused ticket opens. */
-export const tickets = slice(() => new Map<string, string>())
+export const realtimeTickets = stateSlice(() => new Map<string, string>())
 
-export const channel = slice(() => new Set<{ accountId: string; socket: WebSocket }>())
+export const realtimeConnections = stateSlice(
+  () => new Set<{ accountId: string; socket: WebSocket }>(),
+)
 
 type Change =
   | 'direct_messages_changed'
@@ -13,8 +15,8 @@ type Change =
   | 'global_chat_changed'
 
 /** Tells every tab of a person that something of theirs has changed. */
-export function notify(world: World, accountId: string, type: Change): void {
-  for (const open of channel(world)) {
+export function sendRealtimeEvent(world: World, accountId: string, type: Change): void {
+  for (const open of realtimeConnections(world)) {
     if (open.accountId === accountId) open.socket.send(JSON.stringify({ type }))
   }
 }

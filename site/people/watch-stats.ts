@@ -1,9 +1,9 @@
 import type { WatchStats } from '@/shared/contracts/watch-stats.contract'
-import { catalogue } from '../catalogue/catalogue'
+import { catalog } from '../catalogue/catalogue'
 import { libraryOf } from '../catalogue/libraries'
 import { dayLength, moscowDay } from '../moscow-time'
 import { progressOf } from '../progression/progression'
-import { watchAccount } from '../video/watch-sessions'
+import { watchTotals } from '../video/watch-sessions'
 import type { World } from '../world'
 
 export const episodeSeconds = 1420
@@ -12,7 +12,7 @@ const weekDays = 7
 const evenings = [1, 0, 2, 3, 1, 0, 5, 2, 1, 4, 0, 1, 7]
 
 function monthOf(world: World, person: string): WatchStats['daily_history'] {
-  const { watchedByDay } = watchAccount(world, person)
+  const { watchedByDay } = watchTotals(world, person)
   const today = moscowDay(world.now())
   const habit = Number.parseInt(person.slice(-2), 16)
   const hasHabit = libraryOf(world, person).size > 0
@@ -28,9 +28,9 @@ function monthOf(world: World, person: string): WatchStats['daily_history'] {
 }
 
 export function watchStatsOf(world: World, person: string): WatchStats {
-  const { watchedSeconds, completed } = watchAccount(world, person)
+  const { watchedSeconds, completed } = watchTotals(world, person)
   const finished = [...libraryOf(world, person).values()].flatMap(({ anilist_id, status }) => {
-    const anime = catalogue(world).summary(anilist_id)
+    const anime = catalog(world).summary(anilist_id)
     return anime && status === 'watched' ? [anime] : []
   })
   const episodes = finished.reduce((sum, anime) => sum + (anime.episodes_released ?? 0), 0)

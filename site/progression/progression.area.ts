@@ -7,15 +7,15 @@ import { isDailyClaim, isRewardAcknowledgement } from '@/shared/contracts/progre
 import { nullable } from '@/shared/contracts/schemas'
 import type { Area } from '../api'
 import { requireViewer, viewerOf } from '../people/accounts'
-import { mayLookAt, requireNamed } from '../people/social-graph'
+import { canViewProfile, requireNamedAccount } from '../people/social-graph'
 import { progressOf } from './progression'
 
 const isShownProgression = check(nullable(ProfileProgressionResponse))
 
 export const area: Area = (api) => {
   api.on('get', '/users/:username/progression', { reply: isShownProgression }, (call) => {
-    const account = requireNamed(call)
-    if (!mayLookAt(call.world, account, viewerOf(call))) return null
+    const account = requireNamedAccount(call)
+    if (!canViewProfile(call.world, account, viewerOf(call))) return null
     return progressOf(call.world, account.profile.id).profile(call.world.now())
   })
 

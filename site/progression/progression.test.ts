@@ -2,13 +2,13 @@ import { expect, test } from 'vitest'
 import type { ExperienceHistoryPageResponse } from '@/shared/contracts/profile-progression.contract'
 import type { DailyClaimResponse } from '@/shared/contracts/progression.contract'
 import { personId } from '../seed/people'
-import { visitor } from '../visitor'
+import { testClient } from '../visitor'
 import { rewardEpisode } from './progression'
 
 const day = 86_400_000
 
 test('days in a row are rewarded once each, and a missed one begins anew', async () => {
-  const { ask, signIn, site } = visitor()
+  const { ask, signIn, site } = testClient()
   await signIn('yura_ok')
   const claim = async () => {
     const { reward, state } = (await (
@@ -31,7 +31,7 @@ test('days in a row are rewarded once each, and a missed one begins anew', async
 })
 
 test('an episode is rewarded once and stands in the history', async () => {
-  const { ask, signIn, site } = visitor()
+  const { ask, signIn, site } = testClient()
   await signIn('mika')
   const mika = personId('mika')
   // She is in the middle of it.

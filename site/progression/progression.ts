@@ -12,12 +12,12 @@ import type {
   ProgressionResponse,
 } from '@/shared/contracts/progression.contract'
 import { progressionConfig } from '@/shared/contracts/tables/progression'
-import { Refusal } from '../api'
-import { catalogue } from '../catalogue/catalogue'
+import { ApiError } from '../api'
+import { catalog } from '../catalogue/catalogue'
 import { libraryOf } from '../catalogue/libraries'
 import { dayLength, moscowDay, startOfMoscowDay } from '../moscow-time'
-import { type Past, seedPasts } from '../seed/progression'
-import { slice, type World } from '../world'
+import { type ProgressionSeed, seedProgression } from '../seed/progression'
+import { stateSlice, type World } from '../world'
 
 const historyPageSize = 20
 
@@ -120,7 +120,7 @@ class Progress {
 
   /** Whether the person hasn't been told of the reward yet. */
   tell(rewardId: string): boolean {
-    if (!this.history.some(({ id }) => id === rewardId)) throw new Refusal(404, 'NOT_FOUND')
+    if (!this.history.some(({ id }) => id === rewardId)) throw new ApiError(404, 'NOT_FOUND')
     return this.untold.delete(rewardId)
   }
 
@@ -130,7 +130,7 @@ class Progress {
 
   historyAfter(cursor: string | undefined): ExperienceHistoryPageResponse {
     const start = this.history.findIndex(({ id }) => id === cursor) + 1
-    if (cursor !== undefined && start === 0) throw new Refusal(404, 'NOT_FOUND')
+    if (cursor !== undefined && start === 0) throw new ApiError(404, 'NOT_FOUND')
     const items = this.history.slice(start, start + historyPageSize)
     const hasMore = start + items.length < this.history.length
     return { items, next_cursor: hasMore ? (items.at(-1)?.id ?? null) : null }
@@ -165,13 +165,13 @@ function seenEpisodes(watching: readonly AnimeResponse[]) {
 }
 
 /** Lives somebody's last weeks again: a visit a day, and episodes of what they are watching. */
-function relive(world: World, person: string, past: Past): Progress {
+function relive(world: World, person: string, past: ProgressionSeed): Progress {
   const now = world.now()
   const today = moscowDay(now)
   const days = Math.min(past.streak, 30)
   const progress = new Progress(past.earned, past.streak - days, past.longest, today - days)
   const watching = [...libraryOf(world, person).values()].flatMap(({ anilist_id, status }) => {
-    const anime = catalogue(world).summary(anilist_id)
+    const anime = catalog(world).summary(anilist_id)
     return anime && status === 'watching' ? [anime] : []
   })
   const seen = seenEpisodes(watching)
@@ -193,9 +193,9 @@ function relive(world: World, person: string, past: Past): Progress {
   return progress
 }
 
-const everybody = slice(
+const everybody = stateSlice(
   (world) =>
-    new Map([...seedPasts()].map(([person, past]) => [person, relive(world, person, past)])),
+    new Map([...seedProgression()].map(([person, past]) => [person, relive(world, person, past)])),
 )
 
 export function progressOf(world: World, person: string): Progress {
@@ -211,6 +211,6 @@ export function rewardEpisode(
   animeId: number,
   episode: number,
 ): ExperienceRewardResponse | null {
-  const { summary } = catalogue(world).require(animeId)
+  const { summary } = catalog(world).require(animeId)
   return progressOf(world, person).watch(summary, episode, world.now())
 }

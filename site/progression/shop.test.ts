@@ -1,14 +1,14 @@
 import { expect, test } from 'vitest'
-import { divideWall, hangWares } from '@/progression/shop/shop-wall'
+import { orderForShowcase, showcaseLayout } from '@/progression/shop/shop-wall'
 import type { ApiErrorDetail } from '@/shared/contracts/errors.contract'
 import type { ShopCatalogResponse, ShopInventoryResponse } from '@/shared/contracts/shop.contract'
 import { personId } from '../seed/people'
-import { visitor } from '../visitor'
+import { testClient } from '../visitor'
 
 const week = 7 * 86_400_000
 
 async function shopper(person: string) {
-  const { ask, signIn, site } = visitor()
+  const { ask, signIn, site } = testClient()
   await signIn(person)
   const catalog = (await (await ask('GET', '/shop')).json()) as ShopCatalogResponse
   const id = (name: string) => catalog.items.find((item) => item.name === name)?.id
@@ -69,14 +69,14 @@ function countGaps(plots: { columns: number; rows: number }[], columns: number):
 }
 
 test('the wall has no gaps, whatever the order, the category and the width', async () => {
-  const { items } = (await (await visitor().ask('GET', '/shop')).json()) as ShopCatalogResponse
+  const { items } = (await (await testClient().ask('GET', '/shop')).json()) as ShopCatalogResponse
   const gaps: string[] = []
   for (const first of items.keys()) {
     const collection = [...items.slice(first), ...items.slice(0, first)]
     for (const kind of [null, 'avatar', 'cover', 'frame', 'name_color'] as const) {
-      const shown = hangWares(collection.filter((item) => !kind || item.kind === kind))
+      const shown = orderForShowcase(collection.filter((item) => !kind || item.kind === kind))
       for (const columns of [2, 4, 6]) {
-        const count = countGaps(divideWall(shown, columns), columns)
+        const count = countGaps(showcaseLayout(shown, columns), columns)
         if (count > 0) gaps.push(`${count} of ${kind} in ${columns} from ${first}`)
       }
     }

@@ -12,11 +12,11 @@ import type {
   ShopPurchaseRequest,
 } from '@/shared/contracts/shop.contract'
 import { profileCosmeticsConfig } from '@/shared/contracts/tables/profiles'
-import { Refusal } from '../api'
+import { ApiError } from '../api'
 import { moscowDay, startOfMoscowDay } from '../moscow-time'
 import type { Account } from '../people/accounts'
 import { cosmetics } from '../seed/cosmetics'
-import { slice, type World } from '../world'
+import { stateSlice, type World } from '../world'
 
 /** The epoch began on a Thursday. */
 const firstMonday = 4
@@ -72,7 +72,7 @@ export function inventoryOf({ cosmetics: items, profile }: Account): ShopInvento
 }
 
 /** The orders that have been carried out: one that comes again changes nothing. */
-const orders = slice(() => new Set<string>())
+const orders = stateSlice(() => new Set<string>())
 
 function carryOut(
   world: World,
@@ -84,7 +84,7 @@ function carryOut(
   const known = JSON.stringify(order)
   if (orders(world).has(known)) return
   if (order.starts_at !== shopCatalog(world).starts_at) {
-    throw new Refusal(409, 'SHOP_ROTATION_EXPIRED')
+    throw new ApiError(409, 'SHOP_ROTATION_EXPIRED')
   }
   rule()
   orders(world).add(known)
@@ -95,7 +95,7 @@ export function checkOut(world: World, viewer: Account, order: ShopCheckoutReque
   carryOut(world, viewer, order, () => {
     const chosen = order.cosmetic_ids.map((id) => ownedItem(viewer, id) ?? itemOnSale(world, id))
     if (new Set(chosen.map(({ kind }) => kind)).size < chosen.length) {
-      throw new Refusal(422, 'VALIDATION_ERROR')
+      throw new ApiError(422, 'VALIDATION_ERROR')
     }
     buy(
       viewer,
@@ -107,7 +107,7 @@ export function checkOut(world: World, viewer: Account, order: ShopCheckoutReque
 
 export function purchase(world: World, viewer: Account, order: ShopPurchaseRequest): void {
   carryOut(world, viewer, order, () => {
-    if (ownedItem(viewer, order.cosmetic_id)) throw new Refusal(409, 'SHOP_ALREADY_OWNED')
+    if (ownedItem(viewer, order.cosmetic_id)) throw new ApiError(409, 'SHOP_ALREADY_OWNED')
     buy(viewer, [itemOnSale(world, order.cosmetic_id)])
   })
 }
@@ -115,12 +115,12 @@ export function purchase(world: World, viewer: Account, order: ShopPurchaseReque
 export function equip(viewer: Account, { user_id, kind, cosmetic_id }: ShopEquipRequest): void {
   requireOwner(viewer, user_id)
   const item = cosmetic_id === null ? null : ownedItem(viewer, cosmetic_id)
-  if (item === undefined || (item && item.kind !== kind)) throw new Refusal(404, 'NOT_FOUND')
+  if (item === undefined || (item && item.kind !== kind)) throw new ApiError(404, 'NOT_FOUND')
   wear(viewer, kind, item)
 }
 
 function requireOwner({ profile }: Account, userId: string): void {
-  if (profile.id !== userId) throw new Refusal(403, 'SHOP_OWNER_CHANGED')
+  if (profile.id !== userId) throw new ApiError(403, 'SHOP_OWNER_CHANGED')
 }
 
 function ownedItem({ cosmetics: owned }: Account, id: string): CosmeticItemResponse | undefined {
@@ -129,14 +129,14 @@ function ownedItem({ cosmetics: owned }: Account, id: string): CosmeticItemRespo
 
 function itemOnSale(world: World, id: string): ShopItemResponse {
   const item = shopCatalog(world).items.find((known) => known.id === id)
-  if (!item) throw new Refusal(409, 'SHOP_ITEM_UNAVAILABLE')
+  if (!item) throw new ApiError(409, 'SHOP_ITEM_UNAVAILABLE')
   return item
 }
 
 function buy(viewer: Account, items: CosmeticItemResponse[]): void {
   const price = items.reduce((sum, { price_coins }) => sum + (price_coins ?? 0), 0)
   const coin_balance = viewer.profile.coin_balance - price
-  if (coin_balance < 0) throw new Refusal(409, 'SHOP_INSUFFICIENT_COINS')
+  if (coin_balance < 0) throw new ApiError(409, 'SHOP_INSUFFICIENT_COINS')
   viewer.profile = { ...viewer.profile, coin_balance }
   viewer.cosmetics.push(...items)
 }

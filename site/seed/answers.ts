@@ -1,5 +1,5 @@
 /** What the site's people answer when no real viewer is signed in as them. */
-export const answers = {
+export const botReplies = {
   question: [
     'Хороший вопрос. Пересмотрю и скажу',
     'Думаю, да. Но проверь последнюю минуту',

@@ -2,7 +2,7 @@ import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import type { AnimeDetailResponse, AnimeTheme } from '@/shared/contracts/anime-detail.contract'
 import type { SimilarAnimeItemResponse } from '@/shared/contracts/collections.contract'
 import { catalogVocabulary } from '@/shared/contracts/tables/catalog'
-import { common, franchiseOf, likeness, relationsOf } from './kinship'
+import { franchiseOf, intersection, relationsOf, similarity } from './kinship'
 import { type Release, releaseOf } from './runs'
 import { allTitles, titleSeed } from './titles/all'
 import { featured } from './titles/featured'
@@ -38,7 +38,7 @@ const studios = [
 ]
 
 /** The whole catalogue as it stands at a moment of the site's clock. */
-export function seedCatalogue(now: number): SeededTitle[] {
+export function seedCatalog(now: number): SeededTitle[] {
   const catalogue = new Map<number, SeededTitle>()
   for (const [index, seed] of allTitles.entries()) {
     const release = releaseOf(seed.run, index, now)
@@ -55,8 +55,8 @@ export function seedCatalogue(now: number): SeededTitle[] {
       similar: () =>
         closestTo(seed, catalogue, 18).map((other) => ({
           ...other.summary,
-          shared_genres: common(summary.genres, other.summary.genres),
-          shared_themes: common(seed.themes, other.themes),
+          shared_genres: intersection(summary.genres, other.summary.genres),
+          shared_themes: intersection(seed.themes, other.themes),
         })),
     })
   }
@@ -139,7 +139,7 @@ function closestTo(
 ): SeededTitle[] {
   return [...catalogue.values()]
     .filter(({ summary }) => summary.status !== 'NOT_YET_RELEASED')
-    .map((title) => ({ title, shared: likeness(seed, titleSeed(title.summary.id)) }))
+    .map((title) => ({ title, shared: similarity(seed, titleSeed(title.summary.id)) }))
     .filter(({ shared }) => shared > 0)
     .map(({ title, shared }) => ({ title, rank: shared + title.popularity / 50_000 }))
     .sort((one, other) => other.rank - one.rank)

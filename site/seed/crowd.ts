@@ -1,5 +1,10 @@
 /** Readers who fill the lists of the others: username, name, picture, days here. */
-export const crowd: [username: string, name: string | null, picture: string, here: number][] = [
+export const backgroundUsers: [
+  username: string,
+  name: string | null,
+  picture: string,
+  here: number,
+][] = [
   ['polka_knig', 'Полка с книгами', 'avatar-mask', 812],
   ['lis_v_trolleybuse', 'Лис в троллейбусе', 'avatar-kitsune', 790],
   ['vera_sever', 'Вера Северова', 'avatar-ghost', 771],

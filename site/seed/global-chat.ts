@@ -64,10 +64,10 @@ const talk = `
 `
 
 /** What everybody has read in the global chat of a new site, the oldest first. */
-export const seedGlobalChat = (now: number) => readTalk(talk, now)
+export const seedGlobalChat = (now: number) => parseTranscript(talk, now)
 
 /** A talk whose lines say how many minutes ago, who, and what. */
-export function readTalk(lines: string, now: number): GlobalMessage[] {
+export function parseTranscript(lines: string, now: number): GlobalMessage[] {
   return lines
     .trim()
     .split('\n')

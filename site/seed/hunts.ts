@@ -2,10 +2,10 @@ import type { GameRankEntry } from '@/shared/contracts/games.contract'
 import { personId } from './people'
 
 /** What an endless night of the game was worth. */
-export type Hunt = Pick<GameRankEntry, 'character' | 'score' | 'ticks' | 'kills' | 'bosses'>
+export type BestRun = Pick<GameRankEntry, 'character' | 'score' | 'ticks' | 'kills' | 'bosses'>
 
 // As long and as bloody as real nights of such scores are.
-const hunts: Record<string, Hunt> = {
+const hunts: Record<string, BestRun> = {
   lev_v_teni: { character: 'veyra', score: 73_050, ticks: 49_541, kills: 3429, bosses: 5 },
   rin_s: { character: 'saelis', score: 57_546, ticks: 42_704, kills: 2694, bosses: 4 },
   chai_posle_polunochi: {
@@ -26,6 +26,6 @@ const hunts: Record<string, Hunt> = {
 }
 
 /** Everybody's best night so far, by the player's id. */
-export function seedHunts(): Map<string, Hunt> {
+export function seedLeaderboard(): Map<string, BestRun> {
   return new Map(Object.entries(hunts).map(([player, hunt]) => [personId(player), hunt]))
 }

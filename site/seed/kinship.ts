@@ -27,12 +27,15 @@ export function franchiseOf({ id, related }: TitleSeed): number {
   return related ? franchiseOf(titleSeed(related.to)) : id
 }
 
-export function common<Word>(mine: readonly Word[], theirs: readonly Word[]): Word[] {
+export function intersection<Word>(mine: readonly Word[], theirs: readonly Word[]): Word[] {
   return mine.filter((word) => theirs.includes(word))
 }
 
 /** How much two titles have in common. A title's own sequels are no discovery. */
-export function likeness(one: TitleSeed, other: TitleSeed): number {
+export function similarity(one: TitleSeed, other: TitleSeed): number {
   if (franchiseOf(one) === franchiseOf(other)) return 0
-  return 2 * common(one.genres, other.genres).length + 3 * common(one.themes, other.themes).length
+  return (
+    2 * intersection(one.genres, other.genres).length +
+    3 * intersection(one.themes, other.themes).length
+  )
 }

@@ -1,7 +1,7 @@
 import type { CosmeticItemResponse } from '@/shared/contracts/cosmetics.contract'
 import type { Account } from '../people/accounts'
 import { cosmetic } from './cosmetics'
-import { crowd } from './crowd'
+import { backgroundUsers } from './crowd'
 
 interface Person {
   /** The last digits of the id. Stays when people are added or reordered. */
@@ -154,7 +154,7 @@ const people: Person[] = [
     coins: 20,
     here: 2,
   },
-  ...crowd.map(
+  ...backgroundUsers.map(
     ([username, name, picture, here], index): Person => ({
       number: 101 + index,
       username,
@@ -187,7 +187,7 @@ export function seedPeople(now: number): Account[] {
     const worn = (kind: CosmeticItemResponse['kind']) => owned.find((item) => item.kind === kind)
     return {
       cosmetics: [ownPicture(person, avatar), ...owned],
-      isReader: person.reader ?? false,
+      isBackgroundUser: person.reader ?? false,
       profile: {
         id: idOf(person),
         username,

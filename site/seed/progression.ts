@@ -1,7 +1,7 @@
 import { personId } from './people'
 
 /** What somebody had earned a month ago, and how faithful they are. */
-export interface Past {
+export interface ProgressionSeed {
   earned: number
   /** Days in a row, today's visit included. */
   streak: number
@@ -12,7 +12,7 @@ export interface Past {
   isAway?: true
 }
 
-const pasts: Record<string, Past> = {
+const pasts: Record<string, ProgressionSeed> = {
   mika: { earned: 25_230, streak: 42, longest: 58, evening: 1.5 },
   sova: { earned: 196_000, streak: 365, longest: 365, evening: 3 },
   rin_s: { earned: 21_300, streak: 6, longest: 31, evening: 1 },
@@ -27,6 +27,6 @@ const pasts: Record<string, Past> = {
 }
 
 /** By the person's id. */
-export function seedPasts(): Map<string, Past> {
+export function seedProgression(): Map<string, ProgressionSeed> {
   return new Map(Object.entries(pasts).map(([person, past]) => [personId(person), past]))
 }

@@ -7,13 +7,13 @@ import { validateCustomListDetail } from '@/shared/contracts/custom-lists.contra
 import { validateAnimeListEntries } from '@/shared/contracts/library.contract'
 import { isAccountProfile } from '@/shared/contracts/profiles.contract'
 import { catalogFilterOptions, catalogVocabulary } from '@/shared/contracts/tables/catalog'
-import { seedCatalogue } from './catalogue'
+import { seedCatalog } from './catalogue'
 import { seedLibraries } from './libraries'
 import { seedPeople } from './people'
 
 const day = 86_400_000
 const now = Date.parse('2026-08-14T16:00:00Z')
-const catalogue = seedCatalogue(now)
+const catalogue = seedCatalog(now)
 const summaries = new Map(catalogue.map(({ summary }) => [summary.id, summary]))
 
 test('every title has valid records, and pictures that exist', () => {
@@ -50,7 +50,7 @@ test('no page of the catalogue is empty', () => {
 test('new episodes come out every day, whatever day it is', () => {
   for (const later of [0, 3, 200, 1000]) {
     const today = now + later * day
-    const hours = seedCatalogue(today).flatMap(({ schedule }) =>
+    const hours = seedCatalog(today).flatMap(({ schedule }) =>
       schedule.map(({ released_at }) => Date.parse(released_at)),
     )
     for (let ahead = 0; ahead < 7; ahead += 1) {

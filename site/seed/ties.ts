@@ -1,7 +1,7 @@
-import { crowd } from './crowd'
+import { backgroundUsers } from './crowd'
 import { personId } from './people'
 
-export interface Tie {
+export interface UserRelation {
   id: string
   from: string
   to: string
@@ -49,15 +49,17 @@ function followedBy(reader: string, index: number): string[] {
 }
 
 /** Everything that stands between people on a new site. */
-export function seedTies(now: number): Record<'follows' | 'requests' | 'blocks', Tie[]> {
+export function seedRelations(
+  now: number,
+): Record<'follows' | 'requests' | 'blocks', UserRelation[]> {
   const hour = 3_600_000
-  const tie = ([from, to]: [string, string], index: number): Tie => ({
+  const tie = ([from, to]: [string, string], index: number): UserRelation => ({
     id: crypto.randomUUID(),
     from: personId(from),
     to: personId(to),
     created_at: new Date(now - (index + 0.4) * 9 * hour).toISOString(),
   })
-  const readers = crowd.map(([name], index) => [name, followedBy(name, index)] as const)
+  const readers = backgroundUsers.map(([name], index) => [name, followedBy(name, index)] as const)
   const followed = [...Object.entries(follows), ...readers].flatMap(([from, names]) =>
     names.map((to): [string, string] => [from, to]),
   )

@@ -102,7 +102,7 @@ export const watchRoomSeeds: SeededRoom[] = [
 ]
 
 /** What a room's host says to a viewer who comes in. */
-export const welcomes = [
+export const welcomeMessages = [
   'Привет! Ты как раз вовремя, ничего ещё не взорвалось',
   'О, нас прибыло. Садись, где видно',
   'Привет! Пауза общая: нажмёшь ты, остановимся все',
@@ -110,7 +110,7 @@ export const welcomes = [
 ] as const
 
 /** What they say when they come themselves. */
-export const hellos = [
+export const greetings = [
   'Привет! Можно к тебе? Я с чаем',
   'Я только на одну серию. На две. Привет!',
   'Чья-то комната! Не пройду мимо. Что смотрим?',

@@ -2,7 +2,7 @@ import { validateActivityPage } from '@/shared/contracts/activity.contract'
 import { validateFeedPageRequest } from '@/shared/contracts/posts.contract'
 import { feedPaging } from '@/shared/contracts/tables/posts'
 import { type Area, withNumbers } from '../api'
-import { pageAfter } from '../cursor-page'
+import { pageAfterCursor } from '../cursor-page'
 import { requireViewer } from '../people/accounts'
 import { activity } from './activity'
 
@@ -15,7 +15,7 @@ export const area: Area = (api) => {
   api.on('get', '/me/feed', promise, (call) => {
     const all = activity(call.world)
     const { after_id, limit = feedPaging.feedPageSize } = call.query
-    const { items, next_cursor } = pageAfter(
+    const { items, next_cursor } = pageAfterCursor(
       all.feedOf(requireViewer(call).profile.id),
       after_id,
       limit,

@@ -1,20 +1,20 @@
 import type { ActivityEventResponse } from '@/shared/contracts/activity.contract'
-import { catalogue } from '../catalogue/catalogue'
+import { catalog } from '../catalogue/catalogue'
 import { customLists } from '../catalogue/custom-lists'
 import type { LibraryEntry } from '../catalogue/libraries'
 import { authorOf } from '../people/authors'
 import { socialGraph } from '../people/social-graph'
 import { seedActivity } from '../seed/feed/activity'
-import { slice, type World } from '../world'
+import { stateSlice, type World } from '../world'
 
 type Fields = 'anilist_id' | 'list_id' | 'old_list_name' | 'old_status' | 'new_status' | 'reaction'
 
 /** What somebody did; only the fields that its action has. */
-export type Deed = Pick<ActivityEventResponse, 'action'> & {
+export type ActivityDetails = Pick<ActivityEventResponse, 'action'> & {
   [Field in Fields]?: NonNullable<ActivityEventResponse[Field]>
 }
 
-type Event = Deed & Pick<ActivityEventResponse, 'id' | 'user_id' | 'created_at'>
+type Event = ActivityDetails & Pick<ActivityEventResponse, 'id' | 'user_id' | 'created_at'>
 
 const nothing = {
   anilist_id: null,
@@ -35,10 +35,10 @@ class Activity {
 
   constructor(world: World) {
     this.world = world
-    this.events = seedActivity(world.now(), catalogue(world).withHidden())
+    this.events = seedActivity(world.now(), catalog(world).withHidden())
   }
 
-  note(user_id: string, deed: Deed): void {
+  note(user_id: string, deed: ActivityDetails): void {
     this.events.unshift({
       id: crypto.randomUUID(),
       user_id,
@@ -64,7 +64,7 @@ class Activity {
   /** What the people whom somebody follows did, apart from what concerns lists and titles that are gone. */
   feedOf(person: string): Event[] {
     const lists = customLists(this.world)
-    const titles = catalogue(this.world)
+    const titles = catalog(this.world)
     const followed = new Set(socialGraph(this.world).followedBy(person))
     return this.events.filter(
       ({ user_id, list_id, anilist_id }) =>
@@ -76,7 +76,7 @@ class Activity {
 
   read(event: Event): ActivityEventResponse {
     const { anilist_id, list_id, user_id } = event
-    const anime = anilist_id ? catalogue(this.world).summary(anilist_id) : null
+    const anime = anilist_id ? catalog(this.world).summary(anilist_id) : null
     const list = list_id ? customLists(this.world).require(list_id) : null
     return {
       ...nothing,
@@ -89,4 +89,4 @@ class Activity {
   }
 }
 
-export const activity = slice((world) => new Activity(world))
+export const activity = stateSlice((world) => new Activity(world))

@@ -6,8 +6,8 @@ import {
   validateCommentPageRequest,
   validateReplyPage,
 } from '@/shared/contracts/comments.contract'
-import { type Area, Refusal, withNumbers } from '../api'
-import { pageAfter } from '../cursor-page'
+import { ApiError, type Area, withNumbers } from '../api'
+import { pageAfterCursor } from '../cursor-page'
 import { requireViewer, viewerOf } from '../people/accounts'
 import { comments } from './comments'
 import { posts } from './posts'
@@ -24,7 +24,7 @@ export const area: Area = (api) => {
     const all = comments(call.world)
     const { id } = posts(call.world).requireOpen(call.params['postId'], viewer)
     const { after_id, limit = commentPageSize } = call.query
-    const { items, next_cursor } = pageAfter(all.rootsOf(id), after_id, limit)
+    const { items, next_cursor } = pageAfterCursor(all.rootsOf(id), after_id, limit)
     return { items: items.map((comment) => all.readRoot(comment, viewer)), next_cursor }
   })
 
@@ -35,7 +35,7 @@ export const area: Area = (api) => {
     const { id } = posts(call.world).requireOpen(call.params['postId'], viewer)
     const root = all.require(id, call.params['commentId'])
     const { after_id, limit = replyPageSize } = call.query
-    const { items, next_cursor } = pageAfter(all.thread(root), after_id, limit)
+    const { items, next_cursor } = pageAfterCursor(all.thread(root), after_id, limit)
     return { items: items.map((reply) => all.readReply(reply, viewer)), next_cursor }
   })
 
@@ -52,7 +52,7 @@ export const area: Area = (api) => {
     const post = posts(call.world).require(call.params['postId'])
     const comment = comments(call.world).require(post.id, call.params['commentId'])
     if (viewerId !== comment.user_id && viewerId !== post.user_id) {
-      throw new Refusal(403, 'COMMENT_DELETE_FORBIDDEN')
+      throw new ApiError(403, 'COMMENT_DELETE_FORBIDDEN')
     }
     comment.body = null
   })
@@ -63,7 +63,7 @@ export const area: Area = (api) => {
       const viewer = requireViewer(call)
       const { id } = posts(call.world).requireOpen(call.params['postId'], viewer)
       const comment = comments(call.world).require(id, call.params['commentId'])
-      if (comment.body === null) throw new Refusal(404, 'COMMENT_NOT_FOUND')
+      if (comment.body === null) throw new ApiError(404, 'COMMENT_NOT_FOUND')
       comment.likes[method === 'post' ? 'add' : 'delete'](viewer.profile.id)
       return comments(call.world).countLikes(comment, viewer)
     })

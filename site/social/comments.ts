@@ -7,11 +7,11 @@ import type {
   ThreadReplyItem,
 } from '@/shared/contracts/comments.contract'
 import { trimText } from '@/shared/contracts/tables/text'
-import { Refusal } from '../api'
+import { ApiError } from '../api'
 import type { Account } from '../people/accounts'
 import { authorOf } from '../people/authors'
 import { seedComments } from '../seed/feed/feed'
-import { slice, type World } from '../world'
+import { stateSlice, type World } from '../world'
 
 export interface Comment {
   id: string
@@ -25,7 +25,7 @@ export interface Comment {
   /** Who likes it, by id. */
   likes: Set<string>
   /** How many more like it who have no account here. */
-  crowd: number
+  extraLikes: number
 }
 
 type Viewer = Account | undefined
@@ -58,17 +58,17 @@ class Comments {
 
   require(postId: string, id: string | null | undefined): Comment {
     const comment = this.all.find((known) => known.id === id && known.post_id === postId)
-    if (!comment) throw new Refusal(404, 'COMMENT_NOT_FOUND')
+    if (!comment) throw new ApiError(404, 'COMMENT_NOT_FOUND')
     return comment
   }
 
   create(postId: string, author: Account, request: CommentCreateRequest): Comment {
     const body = trimText(request.body)
-    if (body === '') throw new Refusal(422, 'TEXT_EMPTY')
+    if (body === '') throw new ApiError(422, 'TEXT_EMPTY')
     const answered = request.parent_comment_id
       ? this.require(postId, request.parent_comment_id)
       : null
-    if (answered?.body === null) throw new Refusal(409, 'COMMENT_REPLY_DELETED')
+    if (answered?.body === null) throw new ApiError(409, 'COMMENT_REPLY_DELETED')
     const comment: Comment = {
       id: crypto.randomUUID(),
       post_id: postId,
@@ -78,7 +78,7 @@ class Comments {
       parent_comment_id: answered?.id ?? null,
       root_comment_id: answered && (answered.root_comment_id ?? answered.id),
       likes: new Set(),
-      crowd: 0,
+      extraLikes: 0,
     }
     this.all.push(comment)
     return comment
@@ -103,13 +103,13 @@ class Comments {
   }
 
   countLikes(comment: Comment, viewer: Viewer): CommentLikeResponse {
-    const { id, likes, crowd } = comment
+    const { id, likes, extraLikes } = comment
     const answers = this.all.filter(
       ({ parent_comment_id, root_comment_id }) =>
         (comment.root_comment_id === null ? root_comment_id : parent_comment_id) === id,
     )
     return {
-      likes_count: crowd + likes.size,
+      likes_count: extraLikes + likes.size,
       replies_count: answers.length,
       viewer_has_liked: viewer !== undefined && likes.has(viewer.profile.id),
     }
@@ -156,4 +156,4 @@ function answerOf({ parent_comment_id, root_comment_id }: Comment) {
   return { parent_comment_id, root_comment_id }
 }
 
-export const comments = slice((world) => new Comments(world))
+export const comments = stateSlice((world) => new Comments(world))

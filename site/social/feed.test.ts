@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import type { PostPageResponse } from '@/shared/contracts/posts.contract'
-import { visitor } from '../visitor'
+import { testClient } from '../visitor'
 
 test('everything that the seeded people have written can be read', async () => {
-  const { ask, signIn } = visitor()
+  const { ask, signIn } = testClient()
   const read = async (path: string) => {
     const reply = await ask('GET', path)
     expect(reply.status, path).toBe(200)
@@ -29,7 +29,7 @@ test('everything that the seeded people have written can be read', async () => {
 })
 
 test('posts for followers are closed to everybody else', async () => {
-  const { ask, signIn } = visitor()
+  const { ask, signIn } = testClient()
   await signIn('nika')
   const post = { body: 'Только своим', visibility: 'followers' }
   const { id } = await (await ask('POST', '/me/posts', post)).json()

@@ -10,23 +10,23 @@ import {
 } from '@/shared/contracts/messaging.contract'
 import { trimText } from '@/shared/contracts/tables/text'
 import { reports } from '../administration/reports'
-import { type Area, type Call, Refusal, withNumbers } from '../api'
+import { ApiError, type Area, type Call, withNumbers } from '../api'
 import { requireViewer } from '../people/accounts'
-import { requireMayWriteTo, requireNamed } from '../people/social-graph'
-import { notify } from '../people/viewer-events'
+import { requireCanMessage, requireNamedAccount } from '../people/social-graph'
+import { sendRealtimeEvent } from '../people/viewer-events'
 import {
-  awaitDirectAnswer,
-  awaitPublicAnswers,
-  sayToAll,
-  sendDirect,
-  tellEverybody,
+  broadcastChatChange,
+  deliverDirectMessage,
+  scheduleDirectReply,
+  scheduleMentionReplies,
+  sendGlobalMessage,
 } from './answers'
 import { messages, requireKnown } from './messages'
 import { notifications } from './notifications'
 
 function requireText({ body }: { body: string }): string {
   const text = trimText(body)
-  if (text === '') throw new Refusal(422, 'MESSAGE_EMPTY')
+  if (text === '') throw new ApiError(422, 'MESSAGE_EMPTY')
   return text
 }
 
@@ -44,16 +44,17 @@ export const area: Area = (api) => {
     reply: validateConversationPage,
   }
   api.on('get', '/me/messages/conversations/:username', page, (call) => {
-    const partner = requireNamed(call).profile.id
+    const partner = requireNamedAccount(call).profile.id
     return messages(world).page(viewerId(call), partner, call.query)
   })
 
   api.on('post', '/me/messages/conversations/:username/read', {}, (call) => {
     const viewer = viewerId(call)
-    const partner = requireNamed(call).profile.id
+    const partner = requireNamedAccount(call).profile.id
     if (!messages(world).markRead(viewer, partner)) return
     notifications(world).forgetMessages(viewer, partner)
-    for (const person of [viewer, partner]) notify(world, person, 'direct_messages_changed')
+    for (const person of [viewer, partner])
+      sendRealtimeEvent(world, person, 'direct_messages_changed')
   })
 
   const writing = { body: validateMessageCreateRequest, status: 201 } as const
@@ -63,18 +64,19 @@ export const area: Area = (api) => {
     { ...writing, reply: validateDirectMessage },
     (call) => {
       const viewer = requireViewer(call)
-      const reader = requireNamed(call)
-      requireMayWriteTo(world, viewer, reader)
+      const reader = requireNamedAccount(call)
+      requireCanMessage(world, viewer, reader)
       const sent = [viewer.profile.id, reader.profile.id, requireText(call.body)] as const
-      awaitDirectAnswer(world, ...sent)
-      return sendDirect(world, ...sent)
+      scheduleDirectReply(world, ...sent)
+      return deliverDirectMessage(world, ...sent)
     },
   )
 
   api.on('delete', '/me/messages/:id', {}, (call) => {
     const viewer = viewerId(call)
     const partner = messages(world).delete(viewer, call.params['id'] ?? '')
-    for (const person of [viewer, partner]) notify(world, person, 'direct_messages_changed')
+    for (const person of [viewer, partner])
+      sendRealtimeEvent(world, person, 'direct_messages_changed')
   })
 
   const globalPage = {
@@ -94,15 +96,15 @@ export const area: Area = (api) => {
     (call) => {
       const viewer = requireViewer(call)
       const text = requireText(call.body)
-      const message = sayToAll(world, viewer.profile.id, text)
-      awaitPublicAnswers(world, viewer, text)
+      const message = sendGlobalMessage(world, viewer.profile.id, text)
+      scheduleMentionReplies(world, viewer, text)
       return message
     },
   )
 
   api.on('delete', '/me/messages/global/:id', {}, (call) => {
     messages(world).deleteGlobal(viewerId(call), call.params['id'] ?? '')
-    tellEverybody(world)
+    broadcastChatChange(world)
   })
 
   api.on('post', '/me/messages/global/:id/report', {}, (call) => {

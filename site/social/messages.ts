@@ -8,13 +8,13 @@ import type {
   GlobalChatMessageResponse,
   GlobalChatPageRequest,
 } from '@/shared/contracts/messaging.contract'
-import { Refusal } from '../api'
-import { catalogue } from '../catalogue/catalogue'
+import { ApiError } from '../api'
+import { catalog } from '../catalogue/catalogue'
 import { type Account, accounts } from '../people/accounts'
 import { socialGraph } from '../people/social-graph'
 import { type DirectMessage, seedConversations } from '../seed/conversations'
 import { type GlobalMessage, seedGlobalChat } from '../seed/global-chat'
-import { slice, type World } from '../world'
+import { stateSlice, type World } from '../world'
 
 const defaultPageSize = 50
 const globalPageSize = 100
@@ -29,7 +29,7 @@ class Messages {
 
   constructor(world: World) {
     this.world = world
-    const titles = catalogue(world).withHidden().slice(0, 90)
+    const titles = catalog(world).withHidden().slice(0, 90)
     const names = titles.flatMap(({ summary }) => summary.title ?? [])
     this.direct = seedConversations(world.now(), names)
     this.global = seedGlobalChat(world.now())
@@ -58,12 +58,12 @@ class Messages {
     request: ConversationPageRequest,
   ): ConversationPageResponse {
     const all = this.between(viewer, partner)
-    if (all.length === 0 && socialGraph(this.world).areApart(viewer, partner)) {
-      throw new Refusal(403, 'DIRECT_MESSAGE_CONVERSATION_BLOCKED')
+    if (all.length === 0 && socialGraph(this.world).isBlockedEitherWay(viewer, partner)) {
+      throw new ApiError(403, 'DIRECT_MESSAGE_CONVERSATION_BLOCKED')
     }
     const { after_id, limit = defaultPageSize } = request
     const end = after_id ? all.findIndex(({ id }) => id === after_id) : all.length
-    if (end < 0) throw new Refusal(404, 'MESSAGE_NOT_FOUND')
+    if (end < 0) throw new ApiError(404, 'MESSAGE_NOT_FOUND')
     const start = Math.max(0, end - limit)
     const items = all
       .slice(start, end)
@@ -99,7 +99,7 @@ class Messages {
     return { items: items.map((message) => this.withGlobalSender(message)) }
   }
 
-  sayToAll(from: string, body: string): GlobalChatMessageResponse {
+  sendGlobal(from: string, body: string): GlobalChatMessageResponse {
     const now = this.world.now()
     const isRepeated = this.global.some(
       (said) =>
@@ -107,7 +107,7 @@ class Messages {
         said.body === body &&
         Date.parse(said.created_at) > now - repetitionTime,
     )
-    if (isRepeated) throw new Refusal(429, 'RATE_LIMITED_DUPLICATE')
+    if (isRepeated) throw new ApiError(429, 'RATE_LIMITED_DUPLICATE')
     const message = { ...this.stamp(), from, body }
     this.global.push(message)
     return this.withGlobalSender(message)
@@ -126,7 +126,7 @@ class Messages {
   /** Takes somebody else's message away from everybody, and returns whose conversation it was in. */
   moderate(administrator: string, type: ReportedMessageType, id: string): string[] {
     const message = requireKnown<DirectMessage | GlobalMessage>(this.all(type), id)
-    if (message.from === administrator) throw new Refusal(403, 'ADMIN_SELF_MESSAGE_DELETE')
+    if (message.from === administrator) throw new ApiError(403, 'ADMIN_SELF_MESSAGE_DELETE')
     this.direct = this.direct.filter((other) => other !== message)
     this.global = this.global.filter((other) => other !== message)
     return 'to' in message ? [message.from, message.to] : []
@@ -150,7 +150,7 @@ class Messages {
 
   private profile(person: string): Account['profile'] {
     const account = accounts(this.world).all.get(person)
-    if (!account) throw new Refusal(404, 'NOT_FOUND')
+    if (!account) throw new ApiError(404, 'NOT_FOUND')
     return account.profile
   }
 
@@ -185,7 +185,7 @@ export function requireKnown<Message extends { id: string }>(
   id: string,
 ): Message {
   const message = messages.find((known) => known.id === id)
-  if (!message) throw new Refusal(404, 'MESSAGE_NOT_FOUND')
+  if (!message) throw new ApiError(404, 'MESSAGE_NOT_FOUND')
   return message
 }
 
@@ -195,8 +195,8 @@ function requireOwn<Message extends { id: string; from: string }>(
   id: string,
 ): Message {
   const message = requireKnown(messages, id)
-  if (message.from !== viewer) throw new Refusal(403, 'FORBIDDEN')
+  if (message.from !== viewer) throw new ApiError(403, 'FORBIDDEN')
   return message
 }
 
-export const messages = slice((world) => new Messages(world))
+export const messages = stateSlice((world) => new Messages(world))

@@ -4,11 +4,11 @@ import {
   validateProfileNotificationSubscription,
   validateSocialPaginationRequest,
 } from '@/shared/contracts/notifications.contract'
-import { type Area, type Call, Refusal, withNumbers } from '../api'
+import { ApiError, type Area, type Call, withNumbers } from '../api'
 import { requireViewer } from '../people/accounts'
-import { requireNamed, socialGraph } from '../people/social-graph'
-import { notify } from '../people/viewer-events'
-import { notifications, postReaders } from './notifications'
+import { requireNamedAccount, socialGraph } from '../people/social-graph'
+import { sendRealtimeEvent } from '../people/viewer-events'
+import { notifications, postSubscribers } from './notifications'
 
 export const area: Area = (api) => {
   const { world } = api
@@ -30,35 +30,35 @@ export const area: Area = (api) => {
   // The viewer's other tabs count them too.
   api.on('post', '/me/notifications/read-all', {}, (call) => {
     all().markRead(viewerId(call))
-    notify(world, viewerId(call), 'notifications_changed')
+    sendRealtimeEvent(world, viewerId(call), 'notifications_changed')
   })
   api.on('delete', '/me/notifications', {}, (call) => {
     all().clear(viewerId(call))
-    notify(world, viewerId(call), 'notifications_changed')
+    sendRealtimeEvent(world, viewerId(call), 'notifications_changed')
   })
 
   const path = '/users/:username/notifications-subscription'
   const readersOf = (person: string) => {
-    const readers = postReaders(world).get(person) ?? new Set<string>()
-    postReaders(world).set(person, readers)
+    const readers = postSubscribers(world).get(person) ?? new Set<string>()
+    postSubscribers(world).set(person, readers)
     return readers
   }
   api.on('get', path, { reply: validateProfileNotificationSubscription }, (call) => ({
-    enabled: readersOf(requireNamed(call).profile.id).has(viewerId(call)),
+    enabled: readersOf(requireNamedAccount(call).profile.id).has(viewerId(call)),
   }))
   api.on('post', path, {}, (call) => {
     const viewer = viewerId(call)
-    const { id } = requireNamed(call).profile
-    if (viewer === id) throw new Refusal(403, 'PROFILE_NOTIFICATION_SELF_SUBSCRIBE')
-    if (socialGraph(world).areApart(viewer, id)) {
-      throw new Refusal(403, 'PROFILE_NOTIFICATION_FORBIDDEN')
+    const { id } = requireNamedAccount(call).profile
+    if (viewer === id) throw new ApiError(403, 'PROFILE_NOTIFICATION_SELF_SUBSCRIBE')
+    if (socialGraph(world).isBlockedEitherWay(viewer, id)) {
+      throw new ApiError(403, 'PROFILE_NOTIFICATION_FORBIDDEN')
     }
     if (socialGraph(world).status(viewer, id) !== 'accepted') {
-      throw new Refusal(403, 'PROFILE_NOTIFICATION_FOLLOW_REQUIRED')
+      throw new ApiError(403, 'PROFILE_NOTIFICATION_FOLLOW_REQUIRED')
     }
     readersOf(id).add(viewer)
   })
   api.on('delete', path, {}, (call) => {
-    readersOf(requireNamed(call).profile.id).delete(viewerId(call))
+    readersOf(requireNamedAccount(call).profile.id).delete(viewerId(call))
   })
 }

@@ -5,13 +5,13 @@ import type {
 } from '@/shared/contracts/notifications.contract'
 import { accounts } from '../people/accounts'
 import { socialGraph } from '../people/social-graph'
-import { notify } from '../people/viewer-events'
+import { sendRealtimeEvent } from '../people/viewer-events'
 import {
   type NotificationEvent,
   type NotificationRecord,
   seedNotifications,
 } from '../seed/notifications'
-import { slice, type World } from '../world'
+import { stateSlice, type World } from '../world'
 import { posts } from './posts'
 
 const defaultPageSize = 30
@@ -84,21 +84,26 @@ class Notifications {
   }
 }
 
-export const notifications = slice((world) => new Notifications(world))
+export const notifications = stateSlice((world) => new Notifications(world))
 
 /** Tells somebody what another person has done, in every tab at once. */
-export function tell(world: World, reader: string, actor: string, event: NotificationEvent): void {
+export function addNotification(
+  world: World,
+  reader: string,
+  actor: string,
+  event: NotificationEvent,
+): void {
   if (event.type === 'direct_message') notifications(world).forgetMessages(reader, actor)
   notifications(world).add(reader, actor, event)
-  notify(world, reader, 'notifications_changed')
+  sendRealtimeEvent(world, reader, 'notifications_changed')
 }
 
 /** Who wants to hear of whose new posts: readers by the person whose posts they are. */
-export const postReaders = slice(() => new Map<string, Set<string>>())
+export const postSubscribers = stateSlice(() => new Map<string, Set<string>>())
 
-export function tellOfPost(world: World, author: string, post_id: string): void {
-  for (const reader of postReaders(world).get(author) ?? []) {
+export function notifySubscribers(world: World, author: string, post_id: string): void {
+  for (const reader of postSubscribers(world).get(author) ?? []) {
     const follows = socialGraph(world).status(reader, author) === 'accepted'
-    if (follows) tell(world, reader, author, { type: 'profile_post_created', post_id })
+    if (follows) addNotification(world, reader, author, { type: 'profile_post_created', post_id })
   }
 }

@@ -9,11 +9,11 @@ import {
   validatePostVisibilityRequest,
 } from '@/shared/contracts/posts.contract'
 import { feedPaging } from '@/shared/contracts/tables/posts'
-import { type Area, type Call, Refusal, withNumbers } from '../api'
-import { pageAfter } from '../cursor-page'
+import { ApiError, type Area, type Call, withNumbers } from '../api'
+import { pageAfterCursor } from '../cursor-page'
 import { requireViewer, viewerOf } from '../people/accounts'
-import { requireNamed, requireOpenAccount } from '../people/social-graph'
-import { tellOfPost } from './notifications'
+import { requireNamedAccount, requireViewableAccount } from '../people/social-graph'
+import { notifySubscribers } from './notifications'
 import { collectionsOf, type Post, posts } from './posts'
 
 export const area: Area = (api) => {
@@ -24,7 +24,7 @@ export const area: Area = (api) => {
   }
   const page = (call: Call<unknown, FeedPageRequest>, list: Post[]) => {
     const { after_id, limit = feedPaging.feedPageSize } = call.query
-    const { items, next_cursor } = pageAfter(list, after_id, limit)
+    const { items, next_cursor } = pageAfterCursor(list, after_id, limit)
     const viewer = viewerOf(call)
     return { items: items.map((post) => posts(call.world).read(post, viewer)), next_cursor }
   }
@@ -34,7 +34,7 @@ export const area: Area = (api) => {
   )
 
   api.on('get', '/users/:username/posts', paged, (call) => {
-    const author = requireOpenAccount(call, requireNamed(call).profile.id)
+    const author = requireViewableAccount(call, requireNamedAccount(call).profile.id)
     return page(call, posts(call.world).by(author))
   })
 
@@ -42,7 +42,7 @@ export const area: Area = (api) => {
   api.on('post', '/me/posts', creation, (call) => {
     const viewer = requireViewer(call)
     const post = posts(call.world).create(viewer, call.body)
-    tellOfPost(call.world, viewer.profile.id, post.id)
+    notifySubscribers(call.world, viewer.profile.id, post.id)
     return posts(call.world).read(post, viewer)
   })
 
@@ -60,7 +60,7 @@ export const area: Area = (api) => {
   api.on('delete', '/posts/:postId', {}, (call) => {
     const viewer = requireViewer(call)
     const post = posts(call.world).require(call.params['postId'])
-    if (post.user_id !== viewer.profile.id) throw new Refusal(403, 'POST_DELETE_FORBIDDEN')
+    if (post.user_id !== viewer.profile.id) throw new ApiError(403, 'POST_DELETE_FORBIDDEN')
     posts(call.world).delete(post)
   })
 
@@ -68,7 +68,7 @@ export const area: Area = (api) => {
   api.on('patch', '/posts/:postId/visibility', change, (call) => {
     const viewer = requireViewer(call)
     const post = posts(call.world).require(call.params['postId'])
-    if (post.user_id !== viewer.profile.id) throw new Refusal(403, 'POST_UPDATE_FORBIDDEN')
+    if (post.user_id !== viewer.profile.id) throw new ApiError(403, 'POST_UPDATE_FORBIDDEN')
     posts(call.world).show(post, call.body.visibility)
     return posts(call.world).read(post, viewer)
   })

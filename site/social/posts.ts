@@ -7,14 +7,14 @@ import type {
   PostVisibility,
 } from '@/shared/contracts/posts.contract'
 import { trimText } from '@/shared/contracts/tables/text'
-import { Refusal } from '../api'
-import { catalogue } from '../catalogue/catalogue'
+import { ApiError } from '../api'
+import { catalog } from '../catalogue/catalogue'
 import { customLists } from '../catalogue/custom-lists'
-import { type Account, accounts, closedTo } from '../people/accounts'
+import { type Account, accessDenied, accounts } from '../people/accounts'
 import { authorOf } from '../people/authors'
-import { mayLookAt, socialGraph } from '../people/social-graph'
+import { canViewProfile, socialGraph } from '../people/social-graph'
 import { seedPosts } from '../seed/feed/feed'
-import { slice, type World } from '../world'
+import { stateSlice, type World } from '../world'
 import { comments } from './comments'
 
 export interface Post {
@@ -28,7 +28,7 @@ export interface Post {
   /** Who likes it, by id. */
   likes: Set<string>
   /** How many more like it who have no account here. */
-  crowd: number
+  extraLikes: number
 }
 
 export type Viewer = Account | undefined
@@ -63,7 +63,7 @@ class Posts {
 
   require(id: string | undefined): Post {
     const post = this.all.find((known) => known.id === id)
-    if (!post) throw new Refusal(404, 'POST_NOT_FOUND')
+    if (!post) throw new ApiError(404, 'POST_NOT_FOUND')
     return post
   }
 
@@ -71,23 +71,23 @@ class Posts {
   requireKnown(id: string | undefined, viewer: Viewer): Post {
     const post = this.require(id)
     const isBlockedEitherWay =
-      viewer && socialGraph(this.world).areApart(viewer.profile.id, post.user_id)
-    if (isBlockedEitherWay) throw new Refusal(404, 'POST_NOT_FOUND')
+      viewer && socialGraph(this.world).isBlockedEitherWay(viewer.profile.id, post.user_id)
+    if (isBlockedEitherWay) throw new ApiError(404, 'POST_NOT_FOUND')
     return post
   }
 
   /** A post whose text the viewer may read, and so like and discuss. */
   requireOpen(id: string | undefined, viewer: Viewer): Post {
     const post = this.requireKnown(id, viewer)
-    if (!this.mayRead(post, viewer)) throw closedTo(viewer, 'POST_PRIVATE')
+    if (!this.mayRead(post, viewer)) throw accessDenied(viewer, 'POST_PRIVATE')
     return post
   }
 
   create(author: Account, { body, visibility, attachments = [] }: PostCreateRequest): Post {
     const text = trimText(body)
-    if (text === '') throw new Refusal(422, 'TEXT_EMPTY')
+    if (text === '') throw new ApiError(422, 'TEXT_EMPTY')
     const names = attachments.map((attachment) => JSON.stringify(attachment))
-    if (new Set(names).size < names.length) throw new Refusal(409, 'POST_ATTACHMENT_DUPLICATE')
+    if (new Set(names).size < names.length) throw new ApiError(409, 'POST_ATTACHMENT_DUPLICATE')
     const now = this.world.date().toISOString()
     const post: Post = {
       id: crypto.randomUUID(),
@@ -98,10 +98,10 @@ class Posts {
       body: text,
       attachments,
       likes: new Set(),
-      crowd: 0,
+      extraLikes: 0,
     }
     if (this.readAttachments(post).some(({ kind }) => kind === 'unavailable')) {
-      throw new Refusal(409, 'POST_ATTACHMENT_UNAVAILABLE')
+      throw new ApiError(409, 'POST_ATTACHMENT_UNAVAILABLE')
     }
     this.all.unshift(post)
     return post
@@ -143,9 +143,9 @@ class Posts {
     }
   }
 
-  countLikes({ id, likes, crowd }: Post, viewer: Viewer): PostLikeResponse {
+  countLikes({ id, likes, extraLikes }: Post, viewer: Viewer): PostLikeResponse {
     return {
-      likes_count: crowd + likes.size,
+      likes_count: extraLikes + likes.size,
       comments_count: comments(this.world).count(id),
       viewer_has_liked: viewer !== undefined && likes.has(viewer.profile.id),
     }
@@ -153,7 +153,7 @@ class Posts {
 
   private mayRead({ user_id, visibility }: Post, viewer: Viewer): boolean {
     const author = accounts(this.world).all.get(user_id)
-    if (!author || !mayLookAt(this.world, author, viewer)) return false
+    if (!author || !canViewProfile(this.world, author, viewer)) return false
     const graph = socialGraph(this.world)
     const follows = viewer && graph.status(viewer.profile.id, user_id) === 'accepted'
     return visibility === 'public' || viewer === author || follows === true
@@ -162,7 +162,7 @@ class Posts {
   private readAttachments({ user_id, attachments }: Post): PostAttachmentResponse[] {
     return attachments.map((attachment) => {
       if (attachment.kind === 'anime') {
-        const anime = catalogue(this.world).summary(attachment.anime_id)
+        const anime = catalog(this.world).summary(attachment.anime_id)
         if (!anime) return { kind: 'unavailable' }
         const { title, image, year, format } = anime
         return { ...attachment, title, image, year, format }
@@ -192,4 +192,4 @@ export function collectionsOf(world: World, person: string) {
   })
 }
 
-export const posts = slice((world) => new Posts(world))
+export const posts = stateSlice((world) => new Posts(world))

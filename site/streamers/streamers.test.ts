@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import type { StreamerDetail, StreamerSummary } from '@/shared/contracts/streamers.contract'
-import { visitor } from '../visitor'
+import { testClient } from '../visitor'
 
 test('an administrator keeps an archive, and nobody undoes what another has changed', async () => {
-  const { ask, signIn } = visitor()
+  const { ask, signIn } = testClient()
   const video = 'https://youtu.be/vantik00001?t=40'
   const archive = { anime_id: 101, status: null, rating: null }
   const draft = {

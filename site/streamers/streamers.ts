@@ -7,11 +7,11 @@ import type {
   StreamerDetail,
   StreamerSummary,
 } from '@/shared/contracts/streamers.contract'
-import { Refusal } from '../api'
-import { catalogue } from '../catalogue/catalogue'
+import { ApiError } from '../api'
+import { catalog } from '../catalogue/catalogue'
 import { seedStreamers } from '../seed/streamers'
 import { secureMediaHost } from '../video/secure-media'
-import { slice, type World } from '../world'
+import { stateSlice, type World } from '../world'
 
 interface Streamer extends Omit<StreamerDetail, 'archives'> {
   /** The catalogue adds the titles themselves when the archive is read. */
@@ -24,7 +24,7 @@ class Streamers {
 
   constructor(world: World) {
     this.world = world
-    const titles = catalogue(world)
+    const titles = catalog(world)
       .withHidden()
       .map(({ summary }) => summary.id)
     for (const [index, draft] of seedStreamers(titles).entries()) {
@@ -39,7 +39,7 @@ class Streamers {
   find(id: string): StreamerDetail | null {
     const streamer = this.findWithHidden(id)
     if (!streamer) return null
-    const titles = catalogue(this.world)
+    const titles = catalog(this.world)
     const archives = streamer.archives.filter(({ anime }) => !titles.isHidden(anime.id))
     return { ...streamer, archives }
   }
@@ -48,10 +48,10 @@ class Streamers {
   private findWithHidden(id: string): StreamerDetail | null {
     const streamer = this.all.get(id)
     if (!streamer) return null
-    const titles = catalogue(this.world)
+    const titles = catalog(this.world)
     const archives = streamer.archives.map(({ anime_id, ...archive }) => ({
       ...archive,
-      anime: titles.requireEvenHidden(anime_id).summary,
+      anime: titles.requireWithHidden(anime_id).summary,
     }))
     return { ...streamer, archives }
   }
@@ -80,14 +80,14 @@ class Streamers {
 
   /** A change has to name the record's last version. */
   private requireRevision(id: string, revision: number): void {
-    if (this.require(id).revision !== revision) throw new Refusal(409, 'CONFLICT')
+    if (this.require(id).revision !== revision) throw new ApiError(409, 'CONFLICT')
   }
 
   private add(id: string, draft: StreamerDraft, revision = 1): Streamer {
     const { name, photo_url, links } = draft
     const archives = draft.archives.map((archive) => this.archiveOf(archive))
     if (new Set(archives.map(({ anime_id }) => anime_id)).size < archives.length) {
-      throw new Refusal(422, 'VALIDATION_ERROR')
+      throw new ApiError(422, 'VALIDATION_ERROR')
     }
     const streamer = { id, name, photo_url, revision, links, archives }
     this.all.set(id, streamer)
@@ -95,7 +95,7 @@ class Streamers {
   }
 
   private archiveOf({ anime_id, recordings, ...archive }: StreamerArchiveDraft) {
-    catalogue(this.world).requireEvenHidden(anime_id)
+    catalog(this.world).requireWithHidden(anime_id)
     return {
       ...archive,
       anime_id,
@@ -105,7 +105,7 @@ class Streamers {
 }
 
 function present(streamer: StreamerDetail | null): StreamerDetail {
-  if (!streamer) throw new Refusal(404, 'NOT_FOUND')
+  if (!streamer) throw new ApiError(404, 'NOT_FOUND')
   return streamer
 }
 
@@ -120,7 +120,7 @@ function recordingSource(address: string): RecordingSource {
   if (hostname === 'boosty.to') return { provider: 'boosty', url: address }
   if (hostname === 'disk.yandex.ru') return { provider: 'yandex_disk', url: address }
   const video = searchParams.get('v') ?? pathname.split('/').at(-1) ?? ''
-  if (!/^[\w-]{11}$/.test(video)) throw new Refusal(422, 'VALIDATION_ERROR')
+  if (!/^[\w-]{11}$/.test(video)) throw new ApiError(422, 'VALIDATION_ERROR')
   return { provider: 'youtube', url: `https://www.youtube.com/watch?v=${video}` }
 }
 
@@ -131,8 +131,8 @@ export function recordingFile({ archives }: StreamerDetail, address: string | un
       ({ source: { provider, url } }) => provider === 'yandex_disk' && url === address,
     ),
   )
-  if (!isKept) throw new Refusal(404, 'NOT_FOUND')
+  if (!isKept) throw new ApiError(404, 'NOT_FOUND')
   return `${secureMediaHost}/media/film-720.mp4`
 }
 
-export const streamers = slice((world) => new Streamers(world))
+export const streamers = stateSlice((world) => new Streamers(world))

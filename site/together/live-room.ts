@@ -13,7 +13,7 @@ interface LiveContract<Event, Command> {
 }
 
 /** Lets a socket into a room for as long as it is open. The client's contracts hold in both directions. */
-export function visitRoom<Event, Command extends { type: string }>(
+export function connectToRoom<Event, Command extends { type: string }>(
   socket: WebSocket,
   contract: LiveContract<Event, Command>,
   enter: (receive: (event: Event) => void) => Visit<Command>,

@@ -1,18 +1,18 @@
 import type { MatchServerEvent } from '@/shared/contracts/match.contract'
-import { catalogue } from '../catalogue/catalogue'
+import { catalog } from '../catalogue/catalogue'
 import { libraryOf } from '../catalogue/libraries'
 import { recommend } from '../catalogue/recommendations'
-import { companyFor } from '../people/company'
+import { pickBot } from '../people/company'
 import type { World } from '../world'
-import type { MatchEnd, MatchRoom } from './match-sessions'
+import type { MatchConnection, MatchRoom } from './match-sessions'
 
 const acceptsAfterMs = 6000
 
 /** When no other viewer is signed in, one of the site's people accepts the invitation, so that one person alone can try it. */
-export function offerCompanion(world: World, room: MatchRoom): void {
+export function offerMatchBot(world: World, room: MatchRoom): void {
   after(acceptsAfterMs, () => {
     const { creator_id: creatorId, partner_id: partnerId } = room.session
-    const friend = companyFor(world, creatorId)
+    const friend = pickBot(world, creatorId)
     if (partnerId !== null || room.isFinished || !friend) return
     room.join(friend)
     room.connect(new Companion(world, room, friend))
@@ -20,7 +20,7 @@ export function offerCompanion(world: World, room: MatchRoom): void {
 }
 
 /** Swipes at a human pace, by what stands in their own library. */
-class Companion implements MatchEnd {
+class Companion implements MatchConnection {
   readonly userId: string
   private readonly world: World
   private readonly room: MatchRoom
@@ -50,19 +50,19 @@ class Companion implements MatchEnd {
       const [next] = this.queue.filter((id) => !this.voted.has(id))
       if (next === undefined) {
         const ids = this.favourites().slice(0, 20)
-        this.room.obey(this.userId, { type: 'rec_list', round: this.round, ids })
+        this.room.handleCommand(this.userId, { type: 'rec_list', round: this.round, ids })
         return
       }
       this.voted.add(next)
       const liked = this.favourites().includes(next)
-      this.room.obey(this.userId, { type: 'vote', anilist_id: next, liked })
+      this.room.handleCommand(this.userId, { type: 'vote', anilist_id: next, liked })
       this.goOn()
     })
   }
 
   /** The half of the catalogue that is closest to what they keep. */
   private favourites(): number[] {
-    const titles = catalogue(this.world).all()
+    const titles = catalog(this.world).all()
     const kept = [...libraryOf(this.world, this.userId).keys()]
     const likely = recommend(titles, kept).map(({ summary }) => summary.id)
     const unseen = likely.filter((id) => !this.voted.has(id))

@@ -14,9 +14,9 @@ test('the slower one gets new titles also when the faster one had nothing to add
   }
   room.connect({ userId: nika, receive })
   const propose = (person: string, ...ids: number[]) =>
-    room.obey(person, { type: 'rec_list', round: queues.length, ids })
+    room.handleCommand(person, { type: 'rec_list', round: queues.length, ids })
   const skip = (person: string, anilist_id: number) =>
-    room.obey(person, { type: 'vote', anilist_id, liked: false })
+    room.handleCommand(person, { type: 'vote', anilist_id, liked: false })
 
   propose(mika, 101)
   propose(nika, 101)

@@ -6,12 +6,12 @@ import type {
   MatchServerEvent,
   MatchSession,
 } from '@/shared/contracts/match.contract'
-import { Refusal } from '../api'
-import { catalogue } from '../catalogue/catalogue'
-import { slice, type World } from '../world'
+import { ApiError } from '../api'
+import { catalog } from '../catalogue/catalogue'
+import { stateSlice, type World } from '../world'
 
 /** Somebody at one end of a session's channel. */
-export interface MatchEnd {
+export interface MatchConnection {
   userId: string
   receive: (event: MatchServerEvent) => void
 }
@@ -27,7 +27,7 @@ export class MatchRoom {
   private readonly votes = new Map<string, Map<number, boolean>>()
   /** What each side would like to see after this round. */
   private readonly proposals = new Map<string, number[]>()
-  private readonly ends = new Set<MatchEnd>()
+  private readonly ends = new Set<MatchConnection>()
   private readonly world: World
 
   constructor(world: World, creatorId: string) {
@@ -46,16 +46,16 @@ export class MatchRoom {
   }
 
   join(userId: string): void {
-    if (userId === this.session.creator_id) throw new Refusal(409, 'MATCH_SELF_JOIN')
+    if (userId === this.session.creator_id) throw new ApiError(409, 'MATCH_SELF_JOIN')
     if (this.session.partner_id === userId && !this.isFinished) return
     if (this.session.partner_id || this.isFinished) {
-      throw new Refusal(409, 'MATCH_SESSION_UNAVAILABLE')
+      throw new ApiError(409, 'MATCH_SESSION_UNAVAILABLE')
     }
     this.session = { ...this.session, partner_id: userId }
     this.tell({ type: 'partner_joined', session: this.session })
   }
 
-  connect(end: MatchEnd): void {
+  connect(end: MatchConnection): void {
     const { userId } = end
     const { session, round } = this
     this.ends.add(end)
@@ -77,13 +77,13 @@ export class MatchRoom {
     }
   }
 
-  disconnect(end: MatchEnd): void {
+  disconnect(end: MatchConnection): void {
     this.ends.delete(end)
     const { userId: user_id } = end
     this.tell({ type: 'user_disconnected', user_id, connected_count: this.connectedCount })
   }
 
-  obey(userId: string, command: MatchCommand): void {
+  handleCommand(userId: string, command: MatchCommand): void {
     if (command.type === 'vote') this.vote(userId, command.anilist_id, command.liked)
     if (command.type === 'rec_list' && command.round === this.round) {
       this.proposals.set(userId, command.ids)
@@ -119,7 +119,7 @@ export class MatchRoom {
     this.tell({ type: 'vote_registered', user_id: userId, anilist_id })
     const isShared = this.members.every((member) => this.votesOf(member).get(anilist_id))
     const isKnown = this.matches.some((match) => match.anilist_id === anilist_id)
-    const anime = catalogue(this.world).summary(anilist_id)
+    const anime = catalog(this.world).summary(anilist_id)
     if (!isShared || isKnown || !anime || this.members.length < 2) return
     const { title, title_en, title_romaji, image } = anime
     const match = { type: 'match' as const, anilist_id, title, title_en, title_romaji, image }
@@ -147,7 +147,7 @@ export class MatchRoom {
   }
 
   private card(animeId: number): MatchAnimeCard[] {
-    const anime = catalogue(this.world).summary(animeId)
+    const anime = catalog(this.world).summary(animeId)
     if (!anime) return []
     const { id, title, title_en, title_romaji, image, rating, year } = anime
     const { episodes, synopsis, genres, format } = anime
@@ -199,7 +199,7 @@ class MatchSessions {
 
   join(code: string, userId: string): MatchRoom {
     const room = [...this.rooms.values()].find(({ session }) => session.code === code)
-    if (!room) throw new Refusal(404, 'MATCH_SESSION_UNAVAILABLE')
+    if (!room) throw new ApiError(404, 'MATCH_SESSION_UNAVAILABLE')
     room.join(userId)
     return room
   }
@@ -207,9 +207,9 @@ class MatchSessions {
   /** A session is there for its two people only. */
   require(id: string | undefined, userId: string): MatchRoom {
     const room = this.rooms.get(id ?? '')
-    if (!room?.members.includes(userId)) throw new Refusal(404, 'NOT_FOUND')
+    if (!room?.members.includes(userId)) throw new ApiError(404, 'NOT_FOUND')
     return room
   }
 }
 
-export const matchSessions = slice((world) => new MatchSessions(world))
+export const matchSessions = stateSlice((world) => new MatchSessions(world))

@@ -7,19 +7,19 @@ import {
 } from '@/shared/contracts/match.contract'
 import { isRealtimeTicket } from '@/shared/contracts/viewer-events.contract'
 import type { Area } from '../api'
-import { requireViewer, secret } from '../people/accounts'
-import { slice } from '../world'
-import { visitRoom } from './live-room'
-import { offerCompanion } from './match-companion'
+import { randomToken, requireViewer } from '../people/accounts'
+import { stateSlice } from '../world'
+import { connectToRoom } from './live-room'
+import { offerMatchBot } from './match-companion'
 import { type MatchRoom, matchSessions } from './match-sessions'
 
-const tickets = slice(() => new Map<string, { room: MatchRoom; userId: string }>())
+const tickets = stateSlice(() => new Map<string, { room: MatchRoom; userId: string }>())
 
 export const area: Area = (api, sockets) => {
   const opening = { reply: validateMatchSession }
   api.on('post', '/match/sessions', { ...opening, status: 201 }, (call) => {
     const room = matchSessions(call.world).create(requireViewer(call).profile.id)
-    offerCompanion(call.world, room)
+    offerMatchBot(call.world, room)
     return room.session
   })
 
@@ -41,7 +41,7 @@ export const area: Area = (api, sockets) => {
   })
 
   api.on('post', '/match/sessions/:id/ws-ticket', { reply: isRealtimeTicket }, (call) => {
-    const ticket = secret()
+    const ticket = randomToken()
     const room = roomOf(call)
     tickets(call.world).set(ticket, { room, userId: requireViewer(call).profile.id })
     return { ticket }
@@ -54,10 +54,13 @@ export const area: Area = (api, sockets) => {
     if (!admitted) return socket.close(4001)
     const { room, userId } = admitted
     const contract = { event: validateMatchServerEvent, command: validateMatchCommand }
-    visitRoom(socket, contract, (receive) => {
+    connectToRoom(socket, contract, (receive) => {
       const end = { userId, receive }
       room.connect(end)
-      return { obey: (command) => room.obey(userId, command), leave: () => room.disconnect(end) }
+      return {
+        obey: (command) => room.handleCommand(userId, command),
+        leave: () => room.disconnect(end),
+      }
     })
   })
 }

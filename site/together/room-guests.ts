@@ -1,10 +1,10 @@
 import { randomUUID } from 'node:crypto'
 import type { WatchServerEvent } from '@/shared/contracts/watch-rooms.contract'
-import { companyFor, isSignedIn } from '../people/company'
-import { hellos, welcomes } from '../seed/watch-rooms'
-import { answerTo, inTheirPlace } from '../social/answers'
+import { isSignedIn, pickBot } from '../people/company'
+import { greetings, welcomeMessages } from '../seed/watch-rooms'
+import { actAsBot, botReply } from '../social/answers'
 import type { World } from '../world'
-import type { WatchEnd, WatchRoom } from './watch-room'
+import type { RoomConnection, WatchRoom } from './watch-room'
 
 const filmSeconds = 100
 const comesAfter = 6000
@@ -12,7 +12,7 @@ const greetsAfter = 1500
 const answersAfter = 2700
 
 /** Somebody of the site who has come to watch. */
-export class RoomGuest implements WatchEnd {
+export class RoomBot implements RoomConnection {
   readonly userId: string
   readonly isPlayed = true
   protected readonly room: WatchRoom
@@ -28,7 +28,7 @@ export class RoomGuest implements WatchEnd {
 }
 
 /** Greets viewers who come in, and answers them. One such guest is enough for a room. */
-export class TalkativeGuest extends RoomGuest {
+export class ChattingBot extends RoomBot {
   private readonly greeted = new Set<string>()
 
   override receive(event: WatchServerEvent): void {
@@ -36,12 +36,13 @@ export class TalkativeGuest extends RoomGuest {
       const { user, connected_count: count } = event
       if (this.isVisitor(user.id) && !this.greeted.has(user.id)) {
         this.greeted.add(user.id)
-        this.say(greetsAfter, pick(welcomes, this.greeted.size + count))
+        this.say(greetsAfter, pick(welcomeMessages, this.greeted.size + count))
       }
-      if (user.id === this.userId && this.hasVisitor()) this.say(greetsAfter, pick(hellos, count))
+      if (user.id === this.userId && this.hasVisitor())
+        this.say(greetsAfter, pick(greetings, count))
     }
     if (event.type === 'chat_message' && this.isVisitor(event.sender_id)) {
-      this.say(answersAfter, answerTo(event.body))
+      this.say(answersAfter, botReply(event.body))
     }
   }
 
@@ -54,9 +55,9 @@ export class TalkativeGuest extends RoomGuest {
   }
 
   private say(wait: number, body: string): void {
-    inTheirPlace(this.world, this.userId, wait, () => {
+    actAsBot(this.world, this.userId, wait, () => {
       if (this.room.isFinished) return
-      this.room.obey(this, { type: 'chat_message', message_id: randomUUID(), body })
+      this.room.handleCommand(this, { type: 'chat_message', message_id: randomUUID(), body })
     })
   }
 }
@@ -64,18 +65,18 @@ export class TalkativeGuest extends RoomGuest {
 const pick = (texts: readonly string[], number: number) => texts[number % texts.length] as string
 
 /** The site's guests never press play: a viewer who joins them finds the film running all the same. */
-export function keepFilmGoing(room: WatchRoom): void {
-  if (!room.hasVisitors) room.playback.startAgainAfter(filmSeconds - 20)
+export function restartEndedVideo(room: WatchRoom): void {
+  if (!room.hasRealUsers) room.playback.restartAfter(filmSeconds - 20)
 }
 
 /** Somebody comes into a public room in which its creator sits alone: so one person alone can try it. */
-export function offerCompany(world: World, room: WatchRoom): void {
+export function offerRoomBot(world: World, room: WatchRoom): void {
   setTimeout(() => {
     const { creatorId, connected } = room
-    const friend = companyFor(world, creatorId)
+    const friend = pickBot(world, creatorId)
     const isAlone = connected.size === 1 && connected.has(creatorId)
     if (!friend || !isAlone || room.visibility === 'private') return
     room.join(friend, null)
-    room.connect(new TalkativeGuest(world, room, friend))
+    room.connect(new ChattingBot(world, room, friend))
   }, comesAfter).unref()
 }

@@ -63,7 +63,7 @@ export class RoomPlayback {
    * A command that was meant for another state is refused, unless it asks for what already is: of two people
    * who press pause at once, neither is wrong.
    */
-  obey(userId: string, command: PlaybackCommand): 'applied' | 'conflict' {
+  handleCommand(userId: string, command: PlaybackCommand): 'applied' | 'conflict' {
     if (command.type === 'buffering') return this.hold(userId, command)
     if (command.expected_version < this.asked) {
       return this.isFulfilled(command) ? 'applied' : 'conflict'
@@ -91,11 +91,11 @@ export class RoomPlayback {
   }
 
   /** Somebody's player isn't waited for any more. */
-  forget(userId: string): void {
+  stopWaitingFor(userId: string): void {
     if (this.waiting.has(userId)) this.change(() => this.waiting.delete(userId))
   }
 
-  startAgainAfter(seconds: number): void {
+  restartAfter(seconds: number): void {
     if (this.now > seconds) this.change(() => this.moveTo(0))
   }
 

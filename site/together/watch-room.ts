@@ -8,16 +8,16 @@ import type {
   WatchRoomPayload,
   WatchServerEvent,
 } from '@/shared/contracts/watch-rooms.contract'
-import { Refusal } from '../api'
-import { catalogue } from '../catalogue/catalogue'
-import { accounts, secret } from '../people/accounts'
-import { mentionedIn } from '../social/answers'
-import { tell } from '../social/notifications'
+import { ApiError } from '../api'
+import { catalog } from '../catalogue/catalogue'
+import { accounts, randomToken } from '../people/accounts'
+import { mentionedAccounts } from '../social/answers'
+import { addNotification } from '../social/notifications'
 import type { World } from '../world'
 import { RoomPlayback } from './room-playback'
 
 /** Somebody at one end of a room's channel. */
-export interface WatchEnd {
+export interface RoomConnection {
   userId: string
   receive: (event: WatchServerEvent) => void
   /** Closes the channel of somebody who has no place any more. */
@@ -45,7 +45,7 @@ export class WatchRoom {
   private readonly members = new Set<string>()
   /** Who may come back without an invitation. */
   private readonly known = new Set<string>()
-  private readonly ends = new Set<WatchEnd>()
+  private readonly ends = new Set<RoomConnection>()
   private readonly world: World
 
   constructor(
@@ -59,13 +59,13 @@ export class WatchRoom {
     this.creatorId = creatorId
     this.animeId = request.anime_id
     this.visibility = request.visibility
-    this.invitation = request.visibility === 'private' ? secret() : null
+    this.invitation = request.visibility === 'private' ? randomToken() : null
     this.playback = new RoomPlayback(world, request.playback_state)
     this.take(creatorId)
   }
 
   get payload(): WatchRoomPayload {
-    const anime = catalogue(this.world).summary(this.animeId)
+    const anime = catalog(this.world).summary(this.animeId)
     return {
       id: this.id,
       anime_id: this.animeId,
@@ -86,25 +86,25 @@ export class WatchRoom {
     return new Set([...this.ends].map(({ userId }) => userId))
   }
 
-  get hasVisitors(): boolean {
+  get hasRealUsers(): boolean {
     return [...this.ends].some(({ isPlayed }) => !isPlayed)
   }
 
   join(userId: string, invitation: string | null): void {
-    if (this.isFinished) throw new Refusal(404, 'NOT_FOUND')
+    if (this.isFinished) throw new ApiError(404, 'NOT_FOUND')
     if (!this.isOpenTo(userId) && invitation !== this.invitation)
-      throw new Refusal(403, 'FORBIDDEN')
+      throw new ApiError(403, 'FORBIDDEN')
     if (this.members.has(userId)) return
     this.take(userId)
     this.tellState()
   }
 
   /** A viewer who was here before comes back without an invitation, even if only to hear that the room is closed. */
-  readmit(userId: string): void {
+  rejoin(userId: string): void {
     if (!this.isFinished || !this.known.has(userId)) this.join(userId, null)
   }
 
-  connect(end: WatchEnd): void {
+  connect(end: RoomConnection): void {
     const { userId } = end
     if (this.isFinished) {
       end.receive({ type: 'room_finished' })
@@ -118,7 +118,7 @@ export class WatchRoom {
     else this.tell({ type: 'user_joined', user: this.participant(userId), connected_count })
   }
 
-  disconnect(end: WatchEnd): void {
+  disconnect(end: RoomConnection): void {
     const { userId } = end
     if (!this.ends.delete(end) || this.connected.has(userId)) return
     this.tellLeft(userId)
@@ -143,7 +143,7 @@ export class WatchRoom {
     this.ends.clear()
   }
 
-  obey(end: WatchEnd, command: RoomCommand): void {
+  handleCommand(end: RoomConnection, command: RoomCommand): void {
     // A viewer who has left in another tab can't steer the room from this one.
     if (!this.members.has(end.userId)) return
     if (command.type === 'chat_message') {
@@ -152,13 +152,13 @@ export class WatchRoom {
     }
     const { command_id } = command
     const { version } = this.playback.state
-    const status = this.playback.obey(end.userId, command)
+    const status = this.playback.handleCommand(end.userId, command)
     const room = this.payload
     end.receive({ type: 'command_result', command_id, status, room })
     if (room.state.version !== version) this.tellState(end)
   }
 
-  private say(end: WatchEnd, message_id: string, body: string): void {
+  private say(end: RoomConnection, message_id: string, body: string): void {
     // A client that missed the confirmation sends its message again: it is confirmed, not repeated.
     const known = this.chat.find((message) => message.message_id === message_id)
     if (known) {
@@ -176,10 +176,10 @@ export class WatchRoom {
     this.chat.push(message)
     this.chat.splice(0, this.chat.length - keptMessages)
     this.tell(message)
-    for (const { profile } of mentionedIn(this.world, body, end.userId)) {
+    for (const { profile } of mentionedAccounts(this.world, body, end.userId)) {
       if (this.connected.has(profile.id) || !this.isOpenTo(profile.id)) continue
       const place = { message_id, room_id: this.id, anime_id: this.animeId }
-      tell(this.world, profile.id, end.userId, { type: 'watch_mention', ...place })
+      addNotification(this.world, profile.id, end.userId, { type: 'watch_mention', ...place })
     }
   }
 
@@ -188,7 +188,7 @@ export class WatchRoom {
   }
 
   private take(userId: string): void {
-    if (this.members.size === places) throw new Refusal(409, 'WATCH_ROOM_FULL')
+    if (this.members.size === places) throw new ApiError(409, 'WATCH_ROOM_FULL')
     this.members.add(userId)
     this.known.add(userId)
   }
@@ -200,13 +200,13 @@ export class WatchRoom {
   }
 
   private tellLeft(userId: string): void {
-    this.playback.forget(userId)
+    this.playback.stopWaitingFor(userId)
     const user = this.participant(userId)
     this.tell({ type: 'user_left', user_id: userId, user, connected_count: this.connected.size })
     this.tellState()
   }
 
-  private tellState(except?: WatchEnd): void {
+  private tellState(except?: RoomConnection): void {
     const room = this.payload
     for (const end of this.ends) if (end !== except) end.receive({ type: 'room_state', room })
   }
@@ -222,7 +222,7 @@ export class WatchRoom {
 
 export function participantOf(world: World, userId: string): WatchParticipantPayload {
   const profile = accounts(world).all.get(userId)?.profile
-  if (!profile) throw new Refusal(404, 'NOT_FOUND')
+  if (!profile) throw new ApiError(404, 'NOT_FOUND')
   const { id, username, name, avatar, is_admin } = profile
   return { id, username, name, avatar, is_admin }
 }

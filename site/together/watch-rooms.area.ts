@@ -9,28 +9,28 @@ import {
   validateWatchCommand,
   validateWatchServerEvent,
 } from '@/shared/contracts/watch-rooms.contract'
-import { type Area, Refusal } from '../api'
-import { catalogue } from '../catalogue/catalogue'
-import { requireViewer, secret } from '../people/accounts'
-import { slice } from '../world'
-import { visitRoom } from './live-room'
-import { keepFilmGoing, offerCompany } from './room-guests'
+import { ApiError, type Area } from '../api'
+import { catalog } from '../catalogue/catalogue'
+import { randomToken, requireViewer } from '../people/accounts'
+import { stateSlice } from '../world'
+import { connectToRoom } from './live-room'
+import { offerRoomBot, restartEndedVideo } from './room-guests'
 import type { WatchRoom } from './watch-room'
 import { watchRooms } from './watch-rooms'
 
-const tickets = slice(() => new Map<string, { room: WatchRoom; userId: string }>())
+const tickets = stateSlice(() => new Map<string, { room: WatchRoom; userId: string }>())
 
 export const area: Area = (api, sockets) => {
   const opening = { body: isWatchRoomCreateRequest, reply: isWatchRoom, status: 201 } as const
   api.on('post', '/watch/rooms', opening, (call) => {
     const room = watchRooms(call.world).create(requireViewer(call).profile.id, call.body)
-    offerCompany(call.world, room)
+    offerRoomBot(call.world, room)
     return room.payload
   })
 
   api.on('get', '/watch/rooms/public', { reply: isWatchRoomList }, (call) => {
     requireViewer(call)
-    const titles = catalogue(call.world)
+    const titles = catalog(call.world)
     const rooms = watchRooms(call.world).public.map(({ payload }) => payload)
     return { items: rooms.filter(({ anime_id }) => !titles.isHidden(anime_id)) }
   })
@@ -39,7 +39,7 @@ export const area: Area = (api, sockets) => {
   api.on('post', '/watch/rooms/:id/join', joining, (call) => {
     const { id } = requireViewer(call).profile
     const room = watchRooms(call.world).require(call.params['id'])
-    keepFilmGoing(room)
+    restartEndedVideo(room)
     room.join(id, call.body.invite_token)
     return room.payload
   })
@@ -48,7 +48,7 @@ export const area: Area = (api, sockets) => {
   const roomOf = (call: RoomCall) => {
     const userId = requireViewer(call).profile.id
     const room = watchRooms(call.world).require(call.params['id'])
-    room.readmit(userId)
+    room.rejoin(userId)
     return { room, userId }
   }
 
@@ -64,13 +64,13 @@ export const area: Area = (api, sockets) => {
 
   api.on('post', '/watch/rooms/:id/finish', { reply: isCommandAckResponse }, (call) => {
     const { room, userId } = roomOf(call)
-    if (room.creatorId !== userId) throw new Refusal(403, 'FORBIDDEN')
+    if (room.creatorId !== userId) throw new ApiError(403, 'FORBIDDEN')
     room.finish()
     return { ok: true as const }
   })
 
   api.on('post', '/watch/rooms/:id/ws-ticket', { reply: isRealtimeTicket }, (call) => {
-    const ticket = secret()
+    const ticket = randomToken()
     tickets(call.world).set(ticket, roomOf(call))
     return { ticket }
   })
@@ -82,10 +82,13 @@ export const area: Area = (api, sockets) => {
     if (!admitted) return socket.close(4001)
     const { room, userId } = admitted
     const contract = { event: validateWatchServerEvent, command: validateWatchCommand }
-    visitRoom(socket, contract, (receive) => {
+    connectToRoom(socket, contract, (receive) => {
       const end = { userId, receive, dismiss: () => socket.close(4003) }
       room.connect(end)
-      return { obey: (command) => room.obey(end, command), leave: () => room.disconnect(end) }
+      return {
+        obey: (command) => room.handleCommand(end, command),
+        leave: () => room.disconnect(end),
+      }
     })
   })
 }

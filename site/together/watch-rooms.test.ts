@@ -1,12 +1,12 @@
 import { randomUUID } from 'node:crypto'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { WatchServerEvent } from '@/shared/contracts/watch-rooms.contract'
-import { catalogue } from '../catalogue/catalogue'
+import { catalog } from '../catalogue/catalogue'
 import { personId } from '../seed/people'
-import { playerCatalogue } from '../video/player-catalogue'
+import { playerCatalog } from '../video/player-catalogue'
 import { World } from '../world'
 import type { PlaybackCommand } from './room-playback'
-import type { WatchEnd, WatchRoom } from './watch-room'
+import type { RoomConnection, WatchRoom } from './watch-room'
 import { watchRooms } from './watch-rooms'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -18,9 +18,9 @@ type Result = Extract<WatchServerEvent, { type: 'command_result' }>
 /** A room of two that plays from its tenth second. */
 function openRoom() {
   const world = new World()
-  const title = catalogue(world).require(101)
+  const title = catalog(world).require(101)
   const [first, second] =
-    playerCatalogue(world, title, 'kodik').translations[0]?.seasons[0]?.episodes ?? []
+    playerCatalog(world, title, 'kodik').translations[0]?.seasons[0]?.episodes ?? []
   const token = (episode = first) => episode?.source_token ?? ''
   const room = watchRooms(world).create(mika, {
     anime_id: 101,
@@ -35,7 +35,7 @@ function openRoom() {
   })
   room.join(nika, room.payload.invite_token)
   const heard = new Map<string, WatchServerEvent[]>()
-  const endOf = (userId: string): WatchEnd => {
+  const endOf = (userId: string): RoomConnection => {
     const events: WatchServerEvent[] = []
     heard.set(userId, events)
     return { userId, receive: (event) => events.push(event) }
@@ -46,7 +46,12 @@ function openRoom() {
 }
 
 /** Asks the room for something, and returns what became of it. */
-function ask(room: WatchRoom, end: WatchEnd, command: object, seen = room.playback.state.version) {
+function ask(
+  room: WatchRoom,
+  end: RoomConnection,
+  command: object,
+  seen = room.playback.state.version,
+) {
   const { selection } = room.playback.state
   let result: Result | undefined
   const asking = {
@@ -57,7 +62,7 @@ function ask(room: WatchRoom, end: WatchEnd, command: object, seen = room.playba
   }
   const named = { command_id: randomUUID(), expected_version: seen }
   const playback = { type: 'playback', selection, is_playing: true, playback_rate: 1 }
-  room.obey(asking, { ...playback, ...named, ...command } as PlaybackCommand)
+  room.handleCommand(asking, { ...playback, ...named, ...command } as PlaybackCommand)
   return [result?.status, result?.room.state] as const
 }
 
@@ -113,7 +118,7 @@ test('a room keeps a place for a minute, lets its people back in, and ends with 
   expect(room.payload.participants).toHaveLength(2)
   vi.advanceTimersByTime(2000)
   expect(room.payload.participants).toHaveLength(1)
-  room.readmit(nika)
+  room.rejoin(nika)
   const dismiss = vi.fn()
   room.connect({ ...ends.mika, dismiss })
   room.leave(mika)

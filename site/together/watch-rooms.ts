@@ -1,12 +1,12 @@
 import type { WatchRoomCreateRequest } from '@/shared/contracts/watch-rooms.contract'
-import { Refusal } from '../api'
-import { catalogue } from '../catalogue/catalogue'
-import { readTalk } from '../seed/global-chat'
+import { ApiError } from '../api'
+import { catalog } from '../catalogue/catalogue'
+import { parseTranscript } from '../seed/global-chat'
 import { personId } from '../seed/people'
 import { type SeededRoom, watchRoomSeeds } from '../seed/watch-rooms'
-import { playerCatalogue } from '../video/player-catalogue'
-import { slice, type World } from '../world'
-import { RoomGuest, TalkativeGuest } from './room-guests'
+import { playerCatalog } from '../video/player-catalogue'
+import { stateSlice, type World } from '../world'
+import { ChattingBot, RoomBot } from './room-guests'
 import { participantOf, WatchRoom } from './watch-room'
 
 class WatchRooms {
@@ -16,7 +16,7 @@ class WatchRooms {
   constructor(world: World) {
     this.world = world
     for (const seed of watchRoomSeeds) {
-      if (!catalogue(world).isHidden(seed.animeId)) this.add(openSeeded(world, seed))
+      if (!catalog(world).isHidden(seed.animeId)) this.add(openSeeded(world, seed))
     }
   }
 
@@ -28,10 +28,10 @@ class WatchRooms {
 
   /** One room at a time for each person. An empty one is closed to make way. */
   create(creatorId: string, request: WatchRoomCreateRequest): WatchRoom {
-    catalogue(this.world).require(request.anime_id)
+    catalog(this.world).require(request.anime_id)
     for (const room of this.rooms.values()) {
       if (room.creatorId !== creatorId || room.isFinished) continue
-      if (room.hasVisitors) throw new Refusal(409, 'WATCH_ROOM_ALREADY_ACTIVE')
+      if (room.hasRealUsers) throw new ApiError(409, 'WATCH_ROOM_ALREADY_ACTIVE')
       room.finish()
     }
     return this.add(new WatchRoom(this.world, creatorId, request))
@@ -44,7 +44,7 @@ class WatchRooms {
 
   require(id: string | undefined): WatchRoom {
     const room = this.rooms.get(id ?? '')
-    if (!room) throw new Refusal(404, 'NOT_FOUND')
+    if (!room) throw new ApiError(404, 'NOT_FOUND')
     return room
   }
 }
@@ -54,8 +54,8 @@ const primaryProvider = 'cdnvideohub'
 /** A room that has been there for a while, with its people in it. */
 function openSeeded(world: World, seed: SeededRoom): WatchRoom {
   const { animeId, isPlaying, guests, away = [] } = seed
-  const title = catalogue(world).require(animeId)
-  const episodes = playerCatalogue(world, title, primaryProvider).translations[0]?.seasons[0]
+  const title = catalog(world).require(animeId)
+  const episodes = playerCatalog(world, title, primaryProvider).translations[0]?.seasons[0]
     ?.episodes
   const episode = episodes?.find(({ number }) => Number(number) === seed.episode)
   const host = personId(seed.host)
@@ -71,17 +71,17 @@ function openSeeded(world: World, seed: SeededRoom): WatchRoom {
     },
   }
   const room = new WatchRoom(world, host, request, seed.id)
-  for (const { id, from, body, created_at: timestamp } of readTalk(seed.talk, world.now())) {
+  for (const { id, from, body, created_at: timestamp } of parseTranscript(seed.talk, world.now())) {
     const sender = participantOf(world, from)
     const said = { message_id: id, sender_id: from, sender, body, timestamp }
     room.chat.push({ type: 'chat_message', ...said })
   }
   for (const name of [...guests, ...away]) room.join(personId(name), null)
   const [speaker, ...others] = [...(seed.hostIsGone ? [] : [host]), ...guests.map(personId)]
-  if (speaker) room.connect(new TalkativeGuest(world, room, speaker))
-  for (const guest of others) room.connect(new RoomGuest(world, room, guest))
+  if (speaker) room.connect(new ChattingBot(world, room, speaker))
+  for (const guest of others) room.connect(new RoomBot(world, room, guest))
   if (seed.hostIsGone) room.leave(host)
   return room
 }
 
-export const watchRooms = slice((world) => new WatchRooms(world))
+export const watchRooms = stateSlice((world) => new WatchRooms(world))

@@ -4,7 +4,7 @@ import notch from '@/data/audio-inventory/40591.json'
 import type { VeoveoPlayerSource } from '@/shared/contracts/player-catalog.contract'
 import { secureMediaHost } from './secure-media'
 
-export type DubbedVideo = (typeof notch)['records'][number]
+export type MultiAudioVideo = (typeof notch)['records'][number]
 
 /** Titles whose videos are known to carry several dubs, an episode after the other. */
 const inventories = new Map([
@@ -12,11 +12,11 @@ const inventories = new Map([
   [105, notch],
 ])
 
-export function dubbedVideos(animeId: number): DubbedVideo[] | undefined {
+export function multiAudioVideos(animeId: number): MultiAudioVideo[] | undefined {
   return inventories.get(animeId)?.records
 }
 
-export function dubbedStream({ source }: DubbedVideo): VeoveoPlayerSource {
+export function multiAudioStream({ source }: MultiAudioVideo): VeoveoPlayerSource {
   const src = `${secureMediaHost}/streams/${source.content_id}/${source.episode_id}/film.m3u8`
   return {
     kind: 'veoveo',
@@ -45,7 +45,7 @@ function playlistOf({ trackLists, records }: typeof notch, episode: number): str
   return ['#EXTM3U', ...dubs, ...pictures, ''].join('\n')
 }
 
-export const dubbedStreams = new Hono().get('/streams/:content/:episode/film.m3u8', (http) => {
+export const multiAudioStreams = new Hono().get('/streams/:content/:episode/film.m3u8', (http) => {
   const inventory = [...inventories.values()].find(
     ({ records }) => records[0]?.source.content_id === Number(http.req.param('content')),
   )

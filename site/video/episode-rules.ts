@@ -1,7 +1,7 @@
 import { type Static, Type } from 'typebox'
 import { check } from '@/shared/contracts/check'
 import { oneOf, positiveInteger, record } from '@/shared/contracts/schemas'
-import { Refusal } from '../api'
+import { ApiError } from '../api'
 import type { SeededTitle } from '../seed/catalogue'
 
 const text = Type.String({ minLength: 1 })
@@ -33,7 +33,7 @@ const isRules = check(record({ cards: Type.Array(CardRules, { maxItems: 1 }) }))
  * The rules that an administrator has written. A source here has the videos of one title only; where that is a
  * collection, the title has to take what no range assigns.
  */
-export function readRules(
+export function parseMappingRules(
   text: string,
   { summary }: SeededTitle,
   isCollection: boolean,
@@ -42,14 +42,14 @@ export function readRules(
   try {
     rules = JSON.parse(text)
   } catch {
-    throw new Refusal(422, 'VALIDATION_ERROR')
+    throw new ApiError(422, 'VALIDATION_ERROR')
   }
-  if (!isRules(rules)) throw new Refusal(422, 'VALIDATION_ERROR')
+  if (!isRules(rules)) throw new ApiError(422, 'VALIDATION_ERROR')
   const [card] = rules.cards
   const isFitting =
     !card || (card.anime_id === summary.id && areApart(card.ranges, summary.episodes))
   const hasOwner = card?.collection_owner === true
-  if (!isFitting || (isCollection && !hasOwner)) throw new Refusal(422, 'VALIDATION_ERROR')
+  if (!isFitting || (isCollection && !hasOwner)) throw new ApiError(422, 'VALIDATION_ERROR')
   return card
 }
 
@@ -69,7 +69,7 @@ function areApart(ranges: readonly EpisodeRange[], episodes: number | null): boo
 }
 
 /** The title's own number of an episode of the source, when the rules confirm it. */
-export function titleNumber(
+export function mappedEpisodeNumber(
   card: CardRules | undefined,
   season: string,
   episode: string,

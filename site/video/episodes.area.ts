@@ -1,17 +1,17 @@
 import { validateEpisodeMetadata } from '@/shared/contracts/episode-metadata.contract'
 import { validateEpisodePreviews } from '@/shared/contracts/episode-previews.contract'
 import type { Area } from '../api'
-import { catalogue } from '../catalogue/catalogue'
+import { catalog } from '../catalogue/catalogue'
 import { episodeMetadata, episodePreviews } from './episode-facts'
 
 export const area: Area = (api) => {
   const metadata = { reply: validateEpisodeMetadata }
   api.on('get', '/anime/:id/episode-metadata', metadata, ({ world, params }) =>
-    episodeMetadata(catalogue(world).require(Number(params['id']))),
+    episodeMetadata(catalog(world).require(Number(params['id']))),
   )
 
   const previews = { reply: validateEpisodePreviews }
   api.on('get', '/anime/:id/episode-previews', previews, ({ world, params, url }) =>
-    episodePreviews(catalogue(world).require(Number(params['id'])), url.origin),
+    episodePreviews(catalog(world).require(Number(params['id'])), url.origin),
   )
 }

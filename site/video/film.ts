@@ -9,4 +9,7 @@ function describe(path: string, http: Context): void {
 }
 
 /** The short film that stands in for every episode, as files and as a stream with two dubs. */
-export const film = new Hono().get('/media/*', serveStatic({ root: 'site', onFound: describe }))
+export const sampleVideo = new Hono().get(
+  '/media/*',
+  serveStatic({ root: 'site', onFound: describe }),
+)

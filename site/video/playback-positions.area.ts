@@ -5,8 +5,8 @@ import {
   validatePlaybackPositionSave,
   validatePlaybackPositions,
 } from '@/shared/contracts/playback-positions.contract'
-import { type Area, Refusal } from '../api'
-import { catalogue } from '../catalogue/catalogue'
+import { ApiError, type Area } from '../api'
+import { catalog } from '../catalogue/catalogue'
 import { requireViewer } from '../people/accounts'
 import { playbackPositions, savePosition } from './playback-positions'
 import { requireProvider } from './player-catalogue'
@@ -17,7 +17,7 @@ export const area: Area = (api) => {
     const positions = playbackPositions(world, requireViewer(call).profile.id)
     return [...positions]
       .flatMap(([animeId, [playback]]) => {
-        const anime = catalogue(world).summary(animeId)
+        const anime = catalog(world).summary(animeId)
         return anime && playback && !playback.position.is_finished ? [{ anime, playback }] : []
       })
       .sort(
@@ -32,12 +32,12 @@ export const area: Area = (api) => {
     (call) => {
       const viewer = requireViewer(call)
       const { user_id, provider, revision } = call.body
-      if (user_id !== viewer.profile.id) throw new Refusal(409, 'PLAYBACK_POSITION_OWNER_CHANGED')
+      if (user_id !== viewer.profile.id) throw new ApiError(409, 'PLAYBACK_POSITION_OWNER_CHANGED')
       const positions = playbackPositions(call.world, user_id)
       const animeId = Number(call.params['animeId'])
       const saved = positions.get(animeId)?.find((position) => position.provider === provider)
-      if (!saved) throw new Refusal(404, 'NOT_FOUND')
-      if (saved.revision !== revision) throw new Refusal(409, 'PLAYBACK_POSITION_CONFLICT')
+      if (!saved) throw new ApiError(404, 'NOT_FOUND')
+      if (saved.revision !== revision) throw new ApiError(409, 'PLAYBACK_POSITION_CONFLICT')
       positions.delete(animeId)
     },
   )
@@ -51,9 +51,9 @@ export const area: Area = (api) => {
   api.on('put', '/me/playback-positions/:animeId/:provider', saving, (call) => {
     const { world, params, body } = call
     if (body.user_id !== requireViewer(call).profile.id) {
-      throw new Refusal(409, 'PLAYBACK_POSITION_OWNER_CHANGED')
+      throw new ApiError(409, 'PLAYBACK_POSITION_OWNER_CHANGED')
     }
-    const { summary } = catalogue(world).require(Number(params['animeId']))
+    const { summary } = catalog(world).require(Number(params['animeId']))
     return savePosition(world, summary.id, requireProvider(params['provider']), body)
   })
 }

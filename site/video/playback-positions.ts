@@ -4,12 +4,12 @@ import type {
   PlaybackPositionSaveRequest,
 } from '@/shared/contracts/playback-positions.contract'
 import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
-import { Refusal } from '../api'
-import { catalogue } from '../catalogue/catalogue'
+import { ApiError } from '../api'
+import { catalog } from '../catalogue/catalogue'
 import type { SeededTitle } from '../seed/catalogue'
 import { seedLibraries } from '../seed/libraries'
-import { slice, type World } from '../world'
-import { playerCatalogue } from './player-catalogue'
+import { stateSlice, type World } from '../world'
+import { playerCatalog } from './player-catalogue'
 
 /** Where a person stopped in each title, by the title's id; the latest saved first. */
 type Positions = Map<number, PlaybackPositionResponse[]>
@@ -20,7 +20,7 @@ const filmSeconds = 100
 
 /** People are in the middle of what they watch: the last titles of that shelf, a day or so apart. */
 function seedPositions(world: World): Map<string, Positions> {
-  const titles = catalogue(world).withHidden()
+  const titles = catalog(world).withHidden()
   const byId = new Map(titles.map((title) => [title.summary.id, title]))
   return new Map(
     seedLibraries(world.now(), titles).map(({ owner, entries }) => {
@@ -42,7 +42,7 @@ function halfSeen(
   order: number,
 ): PlaybackPositionResponse | null {
   const provider = order % 4 === 3 ? 'kodik' : 'cdnvideohub'
-  const { translations } = playerCatalogue(world, title, provider)
+  const { translations } = playerCatalog(world, title, provider)
   const season = translations[0]?.seasons.at(-1)
   const episode = season?.episodes.at(-1 - (order % 3)) ?? season?.episodes[0]
   if (!season || !episode) return null
@@ -62,7 +62,7 @@ function halfSeen(
   }
 }
 
-const seeded = slice(seedPositions)
+const seeded = stateSlice(seedPositions)
 
 export function playbackPositions(world: World, userId: string): Positions {
   const all = seeded(world)
@@ -72,7 +72,7 @@ export function playbackPositions(world: World, userId: string): Positions {
 }
 
 /** The save that made each revision: one whose answer got lost comes again, and is no conflict. */
-const madeBy = slice(() => new Map<string, string>())
+const madeBy = stateSlice(() => new Map<string, string>())
 
 /** Follows the position that the player knew; another player's is never written over. */
 export function savePosition(
@@ -86,7 +86,7 @@ export function savePosition(
   const previous = known.find((saved) => saved.provider === provider)
   if (previous && madeBy(world).get(previous.revision) === update_id) return previous
   if ((previous?.revision ?? null) !== revision) {
-    throw new Refusal(409, 'PLAYBACK_POSITION_CONFLICT')
+    throw new ApiError(409, 'PLAYBACK_POSITION_CONFLICT')
   }
   const saved = {
     provider,

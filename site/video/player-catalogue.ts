@@ -5,25 +5,25 @@ import type {
   PlayerProvider,
   PlayerTranslation,
 } from '@/shared/contracts/player-catalog.contract'
-import { Refusal } from '../api'
+import { ApiError } from '../api'
 import type { SeededTitle } from '../seed/catalogue'
 import type { World } from '../world'
-import { type CardRules, titleNumber } from './episode-rules'
+import { type CardRules, mappedEpisodeNumber } from './episode-rules'
 import { episodeMappings } from './source-catalogues'
 import { isBlocked, sourceReleases } from './source-releases'
 
 export function requireProvider(name: string | undefined): PlayerProvider {
-  if (name !== 'cdnvideohub' && name !== 'kodik') throw new Refusal(422, 'VALIDATION_ERROR')
+  if (name !== 'cdnvideohub' && name !== 'kodik') throw new ApiError(422, 'VALIDATION_ERROR')
   return name
 }
 
 /** What a player can show of a title, numbered as the administrators' rules say. */
-export function playerCatalogue(
+export function playerCatalog(
   world: World,
   title: SeededTitle,
   slot: PlayerProvider,
 ): PlayerCatalog {
-  if (isBlocked(title, slot)) throw new Refusal(451, 'VIDEO_TITLE_BLOCKED')
+  if (isBlocked(title, slot)) throw new ApiError(451, 'VIDEO_TITLE_BLOCKED')
   const { card } = episodeMappings(world).rules({ title, slot })
   const translations = sourceReleases(title, slot).flatMap((release) => applyRules(release, card))
   return { translations }
@@ -41,7 +41,7 @@ function applyRules(release: PlayerTranslation, card: CardRules | undefined): Pl
       .map((season) => ({
         ...season,
         episodes: season.episodes.flatMap((episode) =>
-          take(episode, titleNumber(card, season.number, episode.number)),
+          take(episode, mappedEpisodeNumber(card, season.number, episode.number)),
         ),
       }))
       .filter(({ episodes }) => episodes.length > 0),

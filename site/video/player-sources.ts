@@ -1,32 +1,32 @@
 import type { PlayerSource } from '@/shared/contracts/player-catalog.contract'
-import { Refusal } from '../api'
-import { catalogue } from '../catalogue/catalogue'
+import { ApiError } from '../api'
+import { catalog } from '../catalogue/catalogue'
 import type { World } from '../world'
-import { dubbedStream, dubbedVideos } from './dubbed-videos'
-import { playerCatalogue, requireProvider } from './player-catalogue'
+import { multiAudioStream, multiAudioVideos } from './dubbed-videos'
+import { playerCatalog, requireProvider } from './player-catalogue'
 
 /** The episode that a token names, and where it stands. */
 export function findEpisode(world: World, token: string) {
   const [name, animeId] = token.split('/')
   const provider = requireProvider(name)
-  const title = catalogue(world).require(Number(animeId))
-  const seasons = playerCatalogue(world, title, provider).translations.flatMap(
+  const title = catalog(world).require(Number(animeId))
+  const seasons = playerCatalog(world, title, provider).translations.flatMap(
     ({ seasons }) => seasons,
   )
   for (const season of seasons) {
     const episode = season.episodes.find(({ source_token }) => source_token === token)
     if (episode) return { provider, title, season, episode }
   }
-  throw new Refusal(404, 'NOT_FOUND')
+  throw new ApiError(404, 'NOT_FOUND')
 }
 
 /** What stands behind an episode's token. Every episode of every title is the same short film. */
 export function playerSource(world: World, token: string): PlayerSource {
   const { provider, title, episode } = findEpisode(world, token)
-  const video = dubbedVideos(title.summary.id)?.find(
+  const video = multiAudioVideos(title.summary.id)?.find(
     ({ source_id }) => source_id === episode.source_id,
   )
-  if (video) return dubbedStream(video)
+  if (video) return multiAudioStream(video)
   if (provider === 'kodik') {
     const stream = { quality: 'original', src: '/media/film.m3u8', format: 'hls' as const }
     return { kind: 'direct', sources: [stream] }

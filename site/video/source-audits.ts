@@ -9,8 +9,8 @@ import type { PlayerTranslation } from '@/shared/contracts/player-catalog.contra
 import { syncJobs } from '../administration/sync-jobs'
 import { sourceFaults } from '../seed/video-sources'
 import type { World } from '../world'
-import { type CardRules, titleNumber } from './episode-rules'
-import { catalogueOf, episodeMappings, slots, type TitleSource } from './source-catalogues'
+import { type CardRules, mappedEpisodeNumber } from './episode-rules'
+import { catalogOf, episodeMappings, slots, type TitleSource } from './source-catalogues'
 import { sourceReleases } from './source-releases'
 
 const releaseId = ({ id, audio_mode }: PlayerTranslation) =>
@@ -60,7 +60,7 @@ export function auditSources(
     const { title, slot } = source
     const { id: anime_id, title: name } = title.summary
     const { revision, card, savedAt } = episodeMappings(world).rules(source)
-    const { provider, id: catalog_id } = catalogueOf(source)
+    const { provider, id: catalog_id } = catalogOf(source)
     const videos = catalog_id === null ? [] : sourceVideos(source)
     const issues =
       videos.length > 0 ? [...rulesIssues(source, videos, card), ...faultsOf(source)] : []
@@ -106,7 +106,9 @@ function rulesIssues(
   }
   const seasons = groupByKey(playable, ({ release_id, season }) => `${release_id}/${season}`)
   const unmapped = seasons.flatMap((season) => {
-    const strangers = season.filter((video) => !titleNumber(card, video.season, video.episode))
+    const strangers = season.filter(
+      (video) => !mappedEpisodeNumber(card, video.season, video.episode),
+    )
     const numbers = strangers.map(({ episode }) => episode)
     return episodesIssue('unmapped_episodes', season[0].release_id, season[0].season, numbers)
   })

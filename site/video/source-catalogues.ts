@@ -3,13 +3,13 @@ import type {
   VideoCatalogProvider,
 } from '@/shared/contracts/admin-video-sources.contract'
 import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
-import { Refusal } from '../api'
-import { catalogue } from '../catalogue/catalogue'
+import { ApiError } from '../api'
+import { catalog } from '../catalogue/catalogue'
 import type { SeededTitle } from '../seed/catalogue'
 import { seedRules } from '../seed/video-sources'
-import { slice, type World } from '../world'
-import { dubbedVideos } from './dubbed-videos'
-import { type CardRules, readRules } from './episode-rules'
+import { stateSlice, type World } from '../world'
+import { multiAudioVideos } from './dubbed-videos'
+import { type CardRules, parseMappingRules } from './episode-rules'
 import { isBlocked } from './source-releases'
 
 export const slots = ['cdnvideohub', 'kodik'] as const
@@ -30,12 +30,12 @@ interface RulesDocument {
 }
 
 /** Whose catalogue has the title's videos, and under which id. Not every title has one yet. */
-export function catalogueOf({ title, slot }: TitleSource): {
+export function catalogOf({ title, slot }: TitleSource): {
   provider: VideoCatalogProvider
   id: number | null
 } {
   const { id } = title.summary
-  const video = slot === 'cdnvideohub' ? dubbedVideos(id)?.[0] : undefined
+  const video = slot === 'cdnvideohub' ? multiAudioVideos(id)?.[0] : undefined
   if (video) return { provider: 'veoveo', id: video.source.content_id }
   if (isBlocked(title, slot)) return { provider: 'veoveo', id: null }
   if (title.startsAt === null) return { provider: slot, id: null }
@@ -44,7 +44,7 @@ export function catalogueOf({ title, slot }: TitleSource): {
 
 /** Both sources of every title, hidden ones too. */
 export function titleSources(world: World): TitleSource[] {
-  return catalogue(world)
+  return catalog(world)
     .withHidden()
     .flatMap((title) => slots.map((slot) => ({ title, slot })))
 }
@@ -52,14 +52,14 @@ export function titleSources(world: World): TitleSource[] {
 /** The title that a provider has under an id. */
 export function requireSource(world: World, provider: string, id: string): TitleSource {
   const source = titleSources(world).find((known) => {
-    const entry = catalogueOf(known)
+    const entry = catalogOf(known)
     return entry.provider === provider && String(entry.id) === id
   })
-  if (!source) throw new Refusal(404, 'NOT_FOUND')
+  if (!source) throw new ApiError(404, 'NOT_FOUND')
   return source
 }
 
-const isCollection = (source: TitleSource) => catalogueOf(source).provider === 'veoveo'
+const isCollection = (source: TitleSource) => catalogOf(source).provider === 'veoveo'
 const nameOf = ({ title, slot }: TitleSource) => `${slot} ${title.summary.id}`
 
 /** The rules by which the sources' videos become episodes of titles. */
@@ -85,8 +85,8 @@ class EpisodeMappings {
 
   save(source: TitleSource, { expected_revision, mappings_json }: PlayerMappingUpdateRequest) {
     const { revision } = this.rules(source)
-    if (expected_revision !== revision) throw new Refusal(409, 'CONFLICT')
-    const card = readRules(mappings_json, source.title, isCollection(source))
+    if (expected_revision !== revision) throw new ApiError(409, 'CONFLICT')
+    const card = parseMappingRules(mappings_json, source.title, isCollection(source))
     this.saved.set(nameOf(source), {
       revision: revision + 1,
       savedAt: this.world.now(),
@@ -96,4 +96,4 @@ class EpisodeMappings {
   }
 }
 
-export const episodeMappings = slice((world) => new EpisodeMappings(world))
+export const episodeMappings = stateSlice((world) => new EpisodeMappings(world))

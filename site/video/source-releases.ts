@@ -6,7 +6,7 @@ import type {
 } from '@/shared/contracts/player-catalog.contract'
 import type { SeededTitle } from '../seed/catalogue'
 import { episodesInSeason } from '../seed/video-sources'
-import { type DubbedVideo, dubbedVideos } from './dubbed-videos'
+import { type MultiAudioVideo, multiAudioVideos } from './dubbed-videos'
 
 interface Release {
   name: string
@@ -46,13 +46,13 @@ export function sourceReleases(title: SeededTitle, provider: PlayerProvider): Pl
   const translations = available.flatMap((release, index) =>
     release.providers.includes(provider) ? [translationOf(title, provider, release, index)] : [],
   )
-  const videos = provider === 'cdnvideohub' ? dubbedVideos(title.summary.id) : undefined
+  const videos = provider === 'cdnvideohub' ? multiAudioVideos(title.summary.id) : undefined
   if (videos) translations.unshift(embeddedRelease(title, videos))
   return translations.filter(({ seasons }) => seasons.length > 0)
 }
 
 /** A release without a name of its own: its videos carry several dubs each. */
-function embeddedRelease(title: SeededTitle, videos: DubbedVideo[]): PlayerTranslation {
+function embeddedRelease(title: SeededTitle, videos: MultiAudioVideo[]): PlayerTranslation {
   const release: Release = { name: 'Озвучка', type: 'voice', late: 0, providers: ['cdnvideohub'] }
   const translation = translationOf(title, 'cdnvideohub', release, releases.length)
   const seasons = translation.seasons.map((season) => ({

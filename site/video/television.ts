@@ -2,17 +2,17 @@ import { Hono } from 'hono'
 import type {
   CastMedia,
   CastMediaInfo,
-  CastPage,
   CastSdk,
   CastSdkLoadRequest,
   CastSeekRequest,
+  CastWindow,
 } from '@/player/cast/web/cast-sdk'
 
 /**
  * Puts a television into a page, behind as much of Google's sender SDK as the client uses. It shows nothing and
  * keeps the time. Pages get this function as a text, so it may use nothing from outside of it.
  */
-export function installTelevision(page: CastPage) {
+export function installCastDevice(page: CastWindow) {
   type Done = () => void
   type Fail = (error: unknown) => void
   const filmLength = 100
@@ -216,6 +216,6 @@ export function installTelevision(page: CastPage) {
   return television
 }
 
-export const television = new Hono().get('/cast/sender.js', (http) =>
-  http.body(`(${installTelevision})(window)`, 200, { 'Content-Type': 'text/javascript' }),
+export const castSdkScript = new Hono().get('/cast/sender.js', (http) =>
+  http.body(`(${installCastDevice})(window)`, 200, { 'Content-Type': 'text/javascript' }),
 )

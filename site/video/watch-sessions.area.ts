@@ -4,21 +4,21 @@ import {
   validateWatchSession,
   validateWatchSessionStart,
 } from '@/shared/contracts/watch-sessions.contract'
-import { type Area, Refusal } from '../api'
+import { ApiError, type Area } from '../api'
 import { requireViewer } from '../people/accounts'
-import { openWatchSession, takeWatchReport } from './watch-sessions'
+import { openWatchSession, recordWatchProgress } from './watch-sessions'
 
 export const area: Area = (api) => {
   const opening = { body: validateWatchSessionStart, reply: validateWatchSession }
   api.on('post', '/me/watch-sessions', opening, (call) => {
     if (call.body.user_id !== requireViewer(call).profile.id) {
-      throw new Refusal(409, 'WATCH_SESSION_OWNER_CHANGED')
+      throw new ApiError(409, 'WATCH_SESSION_OWNER_CHANGED')
     }
     return openWatchSession(call.world, call.body)
   })
 
   const reporting = { body: validateWatchProgressReport, reply: validateWatchProgressResult }
   api.on('post', '/me/watch-progress', reporting, (call) =>
-    takeWatchReport(call.world, requireViewer(call).profile.id, call.body),
+    recordWatchProgress(call.world, requireViewer(call).profile.id, call.body),
   )
 }

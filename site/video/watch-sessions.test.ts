@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { WatchProgressReport } from '@/shared/contracts/watch-sessions.contract'
 import { readLibrary } from '../catalogue/libraries'
 import { World } from '../world'
-import { openWatchSession, takeWatchReport } from './watch-sessions'
+import { openWatchSession, recordWatchProgress } from './watch-sessions'
 
 const newcomer = '0b0e6f5e-0000-0000-0000-0000000000ff'
 
@@ -24,8 +24,8 @@ test('time counts while the video plays, and an episode earns once', () => {
     const { duration_seconds, playback_rate } = start
     const playback = { current_time_seconds, duration_seconds, playback_rate, is_playing }
     const report: WatchProgressReport = { session_id, sequence, event: 'heartbeat', ...playback }
-    const answer = takeWatchReport(world, newcomer, report)
-    expect(takeWatchReport(world, newcomer, report)).toBe(answer)
+    const answer = recordWatchProgress(world, newcomer, report)
+    expect(recordWatchProgress(world, newcomer, report)).toBe(answer)
     return answer
   }
   world.advance(40_000)

@@ -5,11 +5,11 @@ import type {
   WatchSession,
   WatchSessionStartRequest,
 } from '@/shared/contracts/watch-sessions.contract'
-import { Refusal } from '../api'
+import { ApiError } from '../api'
 import { changeEntry, libraryOf } from '../catalogue/libraries'
 import { moscowDay } from '../moscow-time'
 import { rewardEpisode } from '../progression/progression'
-import { slice, type World } from '../world'
+import { stateSlice, type World } from '../world'
 
 const heartbeatSeconds = 15
 /** An episode counts as seen from here on: the rest is the ending. */
@@ -34,9 +34,9 @@ interface WatchAccount {
   completed: Set<string>
 }
 
-const watchAccounts = slice(() => new Map<string, WatchAccount>())
+const watchAccounts = stateSlice(() => new Map<string, WatchAccount>())
 
-export function watchAccount(world: World, person: string): WatchAccount {
+export function watchTotals(world: World, person: string): WatchAccount {
   const account = watchAccounts(world).get(person) ?? {
     session: undefined,
     watchedSeconds: 0,
@@ -50,21 +50,21 @@ export function watchAccount(world: World, person: string): WatchAccount {
 export function openWatchSession(world: World, request: WatchSessionStartRequest): WatchSession {
   const id = randomUUID()
   const session = { ...request, id, sequence: 0, answer: undefined, playingSince: world.now() }
-  watchAccount(world, request.user_id).session = session
+  watchTotals(world, request.user_id).session = session
   return { session_id: id, heartbeat_interval_seconds: heartbeatSeconds }
 }
 
 /** Counts the time since the last report, as far as the video was playing. */
-export function takeWatchReport(
+export function recordWatchProgress(
   world: World,
   person: string,
   report: WatchProgressReport,
 ): WatchProgressResult {
-  const account = watchAccount(world, person)
+  const account = watchTotals(world, person)
   const { session, completed } = account
-  if (session?.id !== report.session_id) throw new Refusal(409, 'WATCH_SESSION_REPLACED')
+  if (session?.id !== report.session_id) throw new ApiError(409, 'WATCH_SESSION_REPLACED')
   if (session.answer && report.sequence === session.sequence) return session.answer
-  if (report.sequence !== session.sequence + 1) throw new Refusal(409, 'WATCH_PROGRESS_CONFLICT')
+  if (report.sequence !== session.sequence + 1) throw new ApiError(409, 'WATCH_PROGRESS_CONFLICT')
 
   const { playingSince, anime_id, episode_number } = session
   const now = world.now()

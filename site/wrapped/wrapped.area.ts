@@ -1,6 +1,6 @@
 import { isWrappedSeasonResponse } from '@/shared/contracts/wrapped.contract'
 import { isYearInReviewResponse } from '@/shared/contracts/year-in-review.contract'
-import { type Area, Refusal } from '../api'
+import { ApiError, type Area } from '../api'
 import { dayLength } from '../moscow-time'
 import { requireViewer } from '../people/accounts'
 import { yearInReviewOf } from './year-in-review'
@@ -19,7 +19,7 @@ export const area: Area = (api) => {
   )
   api.on('get', '/me/year-in-review', { reply: isYearInReviewResponse }, (call) => {
     const { profile } = requireViewer(call)
-    if (!isOpen()) throw new Refusal(404, 'NOT_FOUND')
+    if (!isOpen()) throw new ApiError(404, 'NOT_FOUND')
     return yearInReviewOf(call.world, profile.id, year)
   })
 }

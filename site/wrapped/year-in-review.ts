@@ -5,12 +5,12 @@ import type {
   YearInReviewResponse,
 } from '@/shared/contracts/year-in-review.contract'
 import { genreLabel } from '@/shared/ui/anime/genres'
-import { catalogue } from '../catalogue/catalogue'
+import { catalog } from '../catalogue/catalogue'
 import { libraryOf } from '../catalogue/libraries'
 import { dayLength, moscowDay } from '../moscow-time'
 import { accounts } from '../people/accounts'
 import { episodeSeconds } from '../people/watch-stats'
-import { watchAccount } from '../video/watch-sessions'
+import { watchTotals } from '../video/watch-sessions'
 import type { World } from '../world'
 
 /** What somebody watched of one title on one of the site's days. */
@@ -42,7 +42,7 @@ function sittingsOf(world: World, person: string): Sitting[] {
   const sittings: Sitting[] = []
   for (const { anilist_id: animeId, status, created_at } of libraryOf(world, person).values()) {
     if (status !== 'watched' && status !== 'watching') continue
-    const out = catalogue(world).summary(animeId)?.episodes_released ?? 0
+    const out = catalog(world).summary(animeId)?.episodes_released ?? 0
     let left = status === 'watched' ? out : Math.ceil(out / 2)
     for (let day = moscowDay(Date.parse(created_at)); left > 0 && day <= today; day += 1) {
       const habit = habits[(animeId + Math.floor(day / 7)) % habits.length]
@@ -53,7 +53,7 @@ function sittingsOf(world: World, person: string): Sitting[] {
       sittings.push({ day, animeId, seconds: episodes * episodeSeconds, episodes, finished })
     }
   }
-  for (const [day, seconds] of watchAccount(world, person).watchedByDay) {
+  for (const [day, seconds] of watchTotals(world, person).watchedByDay) {
     sittings.push({ day, animeId: null, seconds, episodes: 0, finished: false })
   }
   return sittings.sort((one, other) => one.day - other.day)
@@ -103,7 +103,7 @@ function archetypeOf(review: Figures): WrappedArchetype {
 }
 
 export function yearInReviewOf(world: World, person: string, year: number): YearInReviewResponse {
-  const titles = catalogue(world)
+  const titles = catalog(world)
   const sittings = sittingsIn(world, person, year)
   const seconds = total(sittings, 'seconds')
   const days = ranked(sittings, ({ day }) => [day])

@@ -3,7 +3,7 @@ import { Shield } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import { PageContainer } from '@/shared/ui/page-container'
 import { RetryPanel } from '@/shared/ui/retry-panel'
-import { SlotBoundary } from '@/shared/ui/slot-boundary'
+import { ErrorBoundary } from '@/shared/ui/slot-boundary'
 import { TabStrip } from '@/shared/ui/tab-strip'
 import { adminSections } from './sections'
 import './admin.css'
@@ -45,9 +45,12 @@ export function AdminPage() {
         aria-busy={shownKey !== chosenKey}
         className={clsx(shownKey !== chosenKey && 'opacity-50 transition-opacity delay-150')}
       >
-        <SlotBoundary key={shownKey} problem={(tryAgain) => <SectionProblem tryAgain={tryAgain} />}>
+        <ErrorBoundary
+          key={shownKey}
+          fallback={(tryAgain) => <SectionProblem tryAgain={tryAgain} />}
+        >
           <Component />
-        </SlotBoundary>
+        </ErrorBoundary>
       </div>
     </PageContainer>
   )

@@ -42,12 +42,12 @@ export function useAdminQuery<Data>(options: (viewer: SessionScope) => UseQueryO
  * For a record that is edited: it is read at each opening. What somebody else has saved since the last one would
  * otherwise be learnt of only when saving, and the work done until then be lost.
  */
-export const readAtEachOpening = { gcTime: 0 }
+export const refetchOnOpen = { gcTime: 0 }
 
 interface AdminPages<Page> {
   queryKey: QueryKey
   /** Reads the page after a cursor; the first page comes after 0. */
-  readAfter: (cursor: number, signal: AbortSignal) => Promise<Page>
+  fetchAfter: (cursor: number, signal: AbortSignal) => Promise<Page>
   /** Null on the last page. */
   nextCursor: (page: Page) => number | null
 }
@@ -55,10 +55,10 @@ interface AdminPages<Page> {
 /** A list of the panel that is read page by page, and again every half a minute. `PagedList` draws it. */
 export function useAdminPages<Page>(options: (viewer: SessionScope) => AdminPages<Page>) {
   const { viewer, available } = useAdminAccess()
-  const { queryKey, readAfter, nextCursor } = options(viewer)
+  const { queryKey, fetchAfter, nextCursor } = options(viewer)
   const query = useInfiniteQuery<Page, Error, InfiniteData<Page, number>, QueryKey, number>({
     queryKey,
-    queryFn: ({ pageParam, signal }) => readAfter(pageParam, signal),
+    queryFn: ({ pageParam, signal }) => fetchAfter(pageParam, signal),
     initialPageParam: 0,
     getNextPageParam: nextCursor,
     refetchInterval: adminRefetchIntervalMs,

@@ -10,7 +10,7 @@ import {
 } from 'lucide-react'
 import { type ComponentType, createElement } from 'react'
 import type { Icon } from '@/shared/ui/icon'
-import { onDemand, Part } from '@/shared/ui/on-demand/on-demand'
+import { LazyPart, onDemand } from '@/shared/ui/on-demand/on-demand'
 import { UsersAdminTab } from './users/users-admin-tab'
 
 interface SectionView {
@@ -31,7 +31,7 @@ function section<Name extends string>(
 ): SectionView {
   const code = onDemand(importModule)
   // biome-ignore lint/correctness/noComponentHookFactories: each section is made once, with the table below
-  const Component = () => <Part code={code}>{(module) => createElement(module[name])}</Part>
+  const Component = () => <LazyPart code={code}>{(module) => createElement(module[name])}</LazyPart>
   return { Component, load: code.load }
 }
 

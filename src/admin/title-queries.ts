@@ -9,7 +9,7 @@ import {
 } from '@/shared/api/query-keys'
 
 /** Everything on the site that shows titles: it is read again when one changes or is hidden. */
-export const titleQueries: readonly QueryKey[] = [
+export const animeQueryKeys: readonly QueryKey[] = [
   animeKeys.all,
   animeListKeys.all,
   customListKeys.all,

@@ -1,9 +1,9 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, createElement } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { refreshQueries } from '@/shared/api/refresh'
+import { invalidateQueries } from '@/shared/api/refresh'
 import { sampleAccount } from '@/shared/contracts/profile-sample'
-import { runHook } from '../../tests/run-hook'
+import { renderHook } from '../../tests/run-hook'
 import { useAdminMutation } from './use-admin-mutation'
 
 const session = vi.hoisted(() => ({ current: {} }))
@@ -28,8 +28,8 @@ function deferred<Value>() {
 async function openRunner() {
   const client = new QueryClient()
   const refreshed = deferred<void>()
-  const refresh = vi.mocked(refreshQueries).mockReset().mockReturnValue(refreshed.promise)
-  const runner = await runHook(
+  const refresh = vi.mocked(invalidateQueries).mockReset().mockReturnValue(refreshed.promise)
+  const runner = await renderHook(
     (scope: (string | number)[]) => useAdminMutation(scope, [['admin']]),
     ['job', 1],
     (host) => createElement(QueryClientProvider, { client }, host),

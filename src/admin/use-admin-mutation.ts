@@ -2,7 +2,7 @@ import type { QueryKey } from '@tanstack/react-query'
 import type { ApiRequestOptions } from '@/shared/api/client'
 import { describeError } from '@/shared/api/error-texts'
 import { AppError } from '@/shared/api/errors'
-import { refreshQueries } from '@/shared/api/refresh'
+import { invalidateQueries } from '@/shared/api/refresh'
 import { requireSessionUser } from '@/shared/session/session-scope'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { useAdminAccess } from './use-admin-access'
@@ -20,7 +20,7 @@ export function useAdminMutation(
   const scope = available ? JSON.stringify([auth.user?.id, ...scopeKey]) : null
   const { pending, error, run } = useScopedOperation(scope, {
     refresh: (client) =>
-      Promise.all(refresh.map((queryKey) => refreshQueries(client, { queryKey }))),
+      Promise.all(refresh.map((queryKey) => invalidateQueries(client, { queryKey }))),
     showsError: true,
   })
   return {

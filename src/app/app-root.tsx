@@ -5,7 +5,7 @@ import {
   unstable_HistoryRouter as HistoryRouter,
 } from 'react-router'
 import { Application } from './application'
-import { showFocused } from './layout/show-focused'
+import { scrollFocusedIntoView } from './layout/show-focused'
 
 /** The browser's history, with the place at which the application begins: React reads it later, also if one goes back. */
 export function openHistory() {
@@ -18,7 +18,7 @@ export function openHistory() {
 
 /** The application in a browser. */
 export function AppRoot({ history }: { history: ReturnType<typeof openHistory> }) {
-  useEffect(showFocused, [])
+  useEffect(scrollFocusedIntoView, [])
   useEffect(() => {
     // While the server's page is being taken over, the router doesn't hear yet that one goes back.
     if (createPath(history.location) !== createPath(location)) {

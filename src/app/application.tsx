@@ -1,7 +1,7 @@
 import type { QueryClient } from '@tanstack/react-query'
 import { queryClient } from '@/shared/session/query-client'
 import { loadScript } from '@/shared/ui/on-demand/load-script'
-import { SlotBoundary } from '@/shared/ui/slot-boundary'
+import { ErrorBoundary } from '@/shared/ui/slot-boundary'
 import { AppLayout } from './layout/app-layout'
 import { NativeBridge } from './native/native-bridge'
 import { AppProviders } from './providers'
@@ -19,9 +19,9 @@ export function Application({ client = queryClient }: { client?: QueryClient }) 
       <LiveUpdateTrigger />
       <AppProviders client={client} loadDailyRewards={loadDailyRewards}>
         <AppLayout />
-        <SlotBoundary>
+        <ErrorBoundary>
           <ApkUpdateNoticeSlot />
-        </SlotBoundary>
+        </ErrorBoundary>
       </AppProviders>
     </>
   )

@@ -9,7 +9,7 @@ import { AuthSessionProvider } from '@/shared/session/auth-session-provider'
 import { queryClient } from '@/shared/session/query-client'
 import { restoreFocus } from '@/shared/ui/restore-focus'
 import { ThemeProvider } from '@/shared/ui/theme/theme-provider'
-import { Toaster } from '@/shared/ui/toaster'
+import { LazyToaster } from '@/shared/ui/toaster'
 
 interface AppProvidersProps {
   client?: QueryClient
@@ -24,7 +24,7 @@ export function AppProviders(props: AppProvidersProps) {
   return (
     <QueryClientProvider client={client}>
       <ThemeProvider>
-        <Toaster />
+        <LazyToaster />
         <AuthSessionProvider>
           <PresenceHeartbeat />
           <AccountServicesLoader loadDailyRewards={loadDailyRewards} />

@@ -1,7 +1,7 @@
 import { StrictMode, startTransition } from 'react'
 import { createRoot, hydrateRoot, type Root } from 'react-dom/client'
 import { PageEnvironmentContext } from '@/shared/schedule/episode-environment'
-import { authSessionOf } from '@/shared/session/auth-session-provider'
+import { getAuthSession } from '@/shared/session/auth-session-provider'
 import { queryClient } from '@/shared/session/query-client'
 import { isTelegramMiniApp } from '@/shared/session/telegram-mini-app'
 import { loadScript } from '@/shared/ui/on-demand/load-script'
@@ -11,8 +11,8 @@ import {
   prefillPageCache,
   validatePageBootstrap,
 } from './first-page/page-bootstrap'
-import { keepFrameFocus } from './frame/frame-focus'
-import { keepTypedSearch } from './frame/typed-search'
+import { preserveFocus } from './frame/frame-focus'
+import { preserveSearchText } from './frame/typed-search'
 import { matchRoute } from './routes/route-table'
 import { StartupFailureScreen, TelegramLoadingScreen } from './startup-screens'
 
@@ -50,8 +50,8 @@ export async function startApplication(container: HTMLElement): Promise<void> {
       })
     } else {
       await viewerIsKnown
-      keepTypedSearch(container.querySelector<HTMLInputElement>('header input'))
-      keepFrameFocus(container)
+      preserveSearchText(container.querySelector<HTMLInputElement>('header input'))
+      preserveFocus(container)
       startTransition(() => createRoot(container, rootOptions).render(application(null)))
     }
   } catch (error) {
@@ -68,7 +68,7 @@ const knownAnswerMs = 50
  */
 async function meetViewer(): Promise<void> {
   if (!window.firstAnswers) return
-  const session = authSessionOf(queryClient)
+  const session = getAuthSession(queryClient)
   session.start()
   let forget = () => {}
   await new Promise<void>((resolve) => {

@@ -1,5 +1,5 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
-import { quietCall } from '@/shared/api/call-options'
+import { withoutToast } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
 import { animeKeys } from '@/shared/api/query-keys'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
@@ -29,7 +29,7 @@ type FetchCatalogPage = (
 function pagesOf(path: string): FetchCatalogPage {
   return async (page = 1, pageSize = defaultPageSize, filters, signal) => {
     const url = catalogPageUrl(path, page, pageSize, filters)
-    return requireAnimeList(await apiClient.get(url, quietCall({ signal })))
+    return requireAnimeList(await apiClient.get(url, withoutToast({ signal })))
   }
 }
 
@@ -114,7 +114,7 @@ export async function fetchNewEpisodes(
   )
   const query = new URLSearchParams({ start_at: startAt, end_at: endAt, limit: String(limit) })
   return requireNewEpisodes(
-    await apiClient.get(`/anime/new-episodes?${query}`, quietCall({ signal })),
+    await apiClient.get(`/anime/new-episodes?${query}`, withoutToast({ signal })),
   )
 }
 
@@ -142,7 +142,7 @@ export async function fetchCatalogFilterOptions(
   signal?: AbortSignal,
 ): Promise<CatalogFilterOptionsResponse> {
   return requireValid(
-    await apiClient.get('/anime/filter-options', quietCall({ signal })),
+    await apiClient.get('/anime/filter-options', withoutToast({ signal })),
     validateCatalogFilterOptions,
     'Некорректные годы каталога',
   )

@@ -1,5 +1,5 @@
 import { queryOptions, skipToken, useQuery } from '@tanstack/react-query'
-import { quietCall } from '@/shared/api/call-options'
+import { withoutToast } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
 import { animeKeys } from '@/shared/api/query-keys'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
@@ -19,7 +19,7 @@ import { requireAnimeList } from './list-replies'
 import { firstCatalogPage, useCatalogInfinite } from './numbered-pages'
 
 export async function fetchAnimeThemes(signal?: AbortSignal): Promise<AnimeThemeCountResponse[]> {
-  return requireAnimeThemeCounts(await apiClient.get('/anime/themes', quietCall({ signal })))
+  return requireAnimeThemeCounts(await apiClient.get('/anime/themes', withoutToast({ signal })))
 }
 
 export const animeThemesQuery = queryOptions({
@@ -30,7 +30,7 @@ export const animeThemesQuery = queryOptions({
 export const useAnimeThemes = () => useQuery(animeThemesQuery)
 
 export async function fetchCatalogYears(signal?: AbortSignal): Promise<CatalogYearResponse[]> {
-  return requireCatalogYears(await apiClient.get('/anime/years', quietCall({ signal })))
+  return requireCatalogYears(await apiClient.get('/anime/years', withoutToast({ signal })))
 }
 
 export const catalogYearsQuery = queryOptions({
@@ -48,7 +48,7 @@ export async function fetchCollectionPage(
   signal?: AbortSignal,
 ): Promise<AnimeResponse[]> {
   const path = catalogPageUrl(`/anime${collectionPath}`, page, pageSize)
-  return requireAnimeList(await apiClient.get(path, quietCall({ signal })))
+  return requireAnimeList(await apiClient.get(path, withoutToast({ signal })))
 }
 
 /** The titles of a theme or a period, by the path of its page. */
@@ -71,7 +71,7 @@ export async function fetchSimilarAnime(
   signal?: AbortSignal,
 ): Promise<SimilarAnimeResponse> {
   const path = `/anime/${requireAnimeId(animeId)}/similar`
-  return requireSimilarAnime(await apiClient.get(path, quietCall({ signal })), animeId)
+  return requireSimilarAnime(await apiClient.get(path, withoutToast({ signal })), animeId)
 }
 
 export function similarAnimeQuery(animeId: number | null) {

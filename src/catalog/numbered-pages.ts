@@ -21,7 +21,7 @@ interface CatalogPages {
 }
 
 /** A list that grows page by page from its start page on; the pages before it are never asked for. */
-export function catalogPagesQuery({ queryKey, fetchPage, pageSize, startPage }: CatalogPages) {
+export function infiniteCatalogQuery({ queryKey, fetchPage, pageSize, startPage }: CatalogPages) {
   return infiniteQueryOptions({
     queryKey,
     queryFn:
@@ -34,5 +34,5 @@ export function catalogPagesQuery({ queryKey, fetchPage, pageSize, startPage }: 
 }
 
 export function useCatalogInfinite(pages: CatalogPages) {
-  return useInfiniteQuery(catalogPagesQuery(pages))
+  return useInfiniteQuery(infiniteCatalogQuery(pages))
 }

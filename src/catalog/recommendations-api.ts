@@ -1,5 +1,5 @@
 import { useInfiniteQuery, useQuery } from '@tanstack/react-query'
-import { quietCall } from '@/shared/api/call-options'
+import { withoutToast } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
 import { animeKeys } from '@/shared/api/query-keys'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
@@ -33,7 +33,7 @@ export async function fetchRecommendations(
     'Некорректный список аниме для рекомендаций',
   )
   return requireAnimeList(
-    await apiClient.ask('/anime/recommendations', body, quietCall({ signal })),
+    await apiClient.ask('/anime/recommendations', body, withoutToast({ signal })),
   )
 }
 
@@ -58,7 +58,7 @@ export async function fetchAnimeExplore(
     validateAnimeIdsRequest,
     'Некорректный список аниме для поиска связей',
   )
-  return requireAnimeExplore(await apiClient.ask('/anime/explore', body, quietCall({ signal })))
+  return requireAnimeExplore(await apiClient.ask('/anime/explore', body, withoutToast({ signal })))
 }
 
 export function useRelationsAndRecommendations(ids: SeedIds) {
@@ -83,7 +83,7 @@ export async function fetchRecommendationFeed(
     'Некорректный запрос ленты рекомендаций',
   )
   return requireAnimeList(
-    await apiClient.ask('/anime/recommendations/feed', body, quietCall({ signal })),
+    await apiClient.ask('/anime/recommendations/feed', body, withoutToast({ signal })),
   )
 }
 

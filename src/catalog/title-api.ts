@@ -1,8 +1,8 @@
 import { queryOptions, skipToken, useQuery } from '@tanstack/react-query'
-import { freshCall, quietCall } from '@/shared/api/call-options'
+import { withoutCache, withoutToast } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
 import { animeKeys } from '@/shared/api/query-keys'
-import { timerDelay } from '@/shared/api/timer-delay'
+import { clampTimerDelay } from '@/shared/api/timer-delay'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
 import { validateRandomAnimeQuery } from '@/shared/contracts/catalog.contract'
@@ -18,7 +18,7 @@ export async function fetchAnimeDetail(
   signal?: AbortSignal,
 ): Promise<AnimeDetailResponse> {
   const path = `/anime/${requireAnimeId(animeId)}`
-  const anime = requireAnimeDetail(await apiClient.get(path, quietCall({ signal })))
+  const anime = requireAnimeDetail(await apiClient.get(path, withoutToast({ signal })))
   if (anime.id !== animeId) throw new TypeError('Сервер вернул другой тайтл')
   return anime
 }
@@ -37,7 +37,7 @@ export function animeDetailQuery(animeId: number | null) {
       const release = releaseTime(state.data)
       if (release === Number.POSITIVE_INFINITY) return false
       if (state.dataUpdatedAt >= release) return freshMs
-      return timerDelay(Math.max(release - Date.now(), soonestMs))
+      return clampTimerDelay(Math.max(release - Date.now(), soonestMs))
     },
     refetchOnWindowFocus: true,
   })
@@ -66,7 +66,7 @@ export async function fetchRandomAnime(
   requireValid({ genre }, validateRandomAnimeQuery, 'Неизвестный жанр аниме')
   const query = new URLSearchParams(genre === null ? {} : { genre })
   const reply = requireValid(
-    await apiClient.get(`/anime/random?${query}`, freshCall({ signal })),
+    await apiClient.get(`/anime/random?${query}`, withoutCache({ signal })),
     validateRandomAnime,
     'Некорректный ответ случайного выбора аниме',
   )

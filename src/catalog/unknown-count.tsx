@@ -1,5 +1,5 @@
 /** Stands where a number will be. */
-export function UnknownCount() {
+export function CountPlaceholder() {
   return (
     <span role="img" aria-label="Количество ещё неизвестно">
       —

@@ -9,10 +9,10 @@ import {
 } from '@/shared/contracts/hollow-reaver.contract'
 
 /** The frame that the game runs in. It may run scripts and nothing else, so its page has no origin. */
-export type GameFrameHandle = RefObject<HTMLIFrameElement | null>
+export type GameFrameRef = RefObject<HTMLIFrameElement | null>
 
 export function postToGame(
-  frame: GameFrameHandle,
+  frame: GameFrameRef,
   message:
     | HollowReaverHostMessage
     | HollowReaverRankingMessage
@@ -24,7 +24,7 @@ export function postToGame(
 
 /** Listens to the game alone: any window can send messages here. Returns what ends it. */
 export function onGameMessage(
-  frame: GameFrameHandle,
+  frame: GameFrameRef,
   receive: (message: HollowReaverMessage) => void,
   refuse?: () => void,
 ): () => void {

@@ -1,4 +1,4 @@
-import { readFontData } from '@/shared/api/font-data'
+import { fontToDataUrl } from '@/shared/api/font-data'
 import { loadScript } from '@/shared/ui/on-demand/load-script'
 // A worker's script stands alone: it also runs in a document that shares nothing with the site.
 import script from './hollow-reaver/app.ts?worker&url'
@@ -11,9 +11,9 @@ const answerTimeoutMs = 5000
 const fontAddress = /\/[^"()]+\.woff2/g
 
 /** The game's document. Its frame has no origin, and may read neither styles nor fonts by their address. */
-export async function writeGameDocument(): Promise<string> {
+export async function buildGameDocument(): Promise<string> {
   // Without one of them, the browser's own letters do, too.
-  const readFont = (address: string) => readFontData(address).catch(() => 'data:')
+  const readFont = (address: string) => fontToDataUrl(address).catch(() => 'data:')
   const fonts = await Promise.all((styles.match(fontAddress) ?? []).map(readFont))
   const sheet = styles.replace(fontAddress, () => fonts.shift() ?? '')
   // Such a frame may load no modules, and what is built is none. The development server has nothing else, and lets it.
@@ -23,7 +23,7 @@ export async function writeGameDocument(): Promise<string> {
 }
 
 /** Says why the game's script can't be had, when it can't. */
-export function findGameScript(): Promise<void> {
+export function checkGameScript(): Promise<void> {
   return loadScript(async () => {
     const signal = AbortSignal.timeout(answerTimeoutMs)
     const { ok } = await fetch(script, { method: 'HEAD', cache: 'no-store', signal })

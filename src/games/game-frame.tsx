@@ -1,11 +1,11 @@
 import { useCallback, useEffect, useRef, useState } from 'react'
 import type { GameCatalogEntry } from '@/games/game-catalog'
 import { sendAnalyticsEvent } from '@/shared/session/analytics'
-import { isWriting } from '@/shared/ui/busy-hands'
-import { startOver } from '@/shared/ui/on-demand/load-script'
+import { isTyping } from '@/shared/ui/busy-hands'
+import { reloadForMissingScript } from '@/shared/ui/on-demand/load-script'
 import { RetryAlert } from '@/shared/ui/retry-alert'
-import { type GameFrameHandle, onGameMessage, postToGame } from './frame-messages'
-import { findGameScript, writeGameDocument } from './game-document'
+import { type GameFrameRef, onGameMessage, postToGame } from './frame-messages'
+import { buildGameDocument, checkGameScript } from './game-document'
 import { useGameFiles } from './use-game-files'
 import { useGameRankingRelay } from './use-game-ranking-relay'
 import { useGameStorageBridge } from './use-game-storage-bridge'
@@ -23,7 +23,7 @@ export function GameFrame({ game }: { game: GameCatalogEntry }) {
   // The game asks for its save once, as soon as it has loaded: by then this page listens.
   const [markup, setMarkup] = useState<string>()
   useEffect(() => {
-    writeGameDocument().then(setMarkup)
+    buildGameDocument().then(setMarkup)
   }, [])
   if (isMissing) {
     return (
@@ -55,7 +55,7 @@ export function GameFrame({ game }: { game: GameCatalogEntry }) {
 const firstWordMs = 1000
 
 /** Each start has a frame of its own. The game asks for another one after a failure, if its script has come at all. */
-function useGameStart(frame: GameFrameHandle) {
+function useGameStart(frame: GameFrameRef) {
   const [start, setStart] = useState(0)
   const [isMissing, setMissing] = useState(false)
   /** The last start whose game was heard of. */
@@ -76,16 +76,16 @@ function useGameStart(frame: GameFrameHandle) {
     await new Promise((resolve) => setTimeout(resolve, firstWordMs))
     const isSilent = () => frame.current !== null && heard.current < start
     if (!isSilent()) return
-    const failure = await findGameScript().catch((error: unknown) => error)
+    const failure = await checkGameScript().catch((error: unknown) => error)
     // A release has taken the script away from pages that were open before. Who writes beside the game isn't torn from
     // it: they are offered another try, as when the script can't be had or only says nothing.
-    if (isSilent() && (isWriting() || !startOver(failure))) setMissing(true)
+    if (isSilent() && (isTyping() || !reloadForMissingScript(failure))) setMissing(true)
   }
   return { start, isMissing, startAnew, checkScript }
 }
 
 /** The back button is the game's as long as it has something to close or to lose, wherever the player pressed last. */
-function useWayBack(frame: GameFrameHandle): void {
+function useWayBack(frame: GameFrameRef): void {
   useEffect(() => {
     let isFree = true
     const stopListening = onGameMessage(frame, (message) => {
@@ -110,7 +110,7 @@ function useWayBack(frame: GameFrameHandle): void {
   }, [frame])
 }
 
-function useGameStartedAnalytics(frame: GameFrameHandle): void {
+function useGameStartedAnalytics(frame: GameFrameRef): void {
   useEffect(
     () =>
       onGameMessage(frame, ({ type }) => {

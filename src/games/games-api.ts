@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { freshCall, quietCall } from '@/shared/api/call-options'
+import { withoutCache, withoutToast } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { encodePathSegment } from '@/shared/api/path-segment'
 import { gameKeys } from '@/shared/api/query-keys'
@@ -22,7 +22,7 @@ import {
   validateGameRunTicketRequest,
 } from '@/shared/contracts/games.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
-import { type AuthSessionState, knowsViewer } from '@/shared/session/session-scope'
+import { type AuthSessionState, isSessionKnown } from '@/shared/session/session-scope'
 
 const base = '/games/hollow-reaver'
 
@@ -32,7 +32,7 @@ export async function requestRunTicket(
 ): Promise<GameRunTicket> {
   requireValid(body, validateGameRunTicketRequest, 'Некорректные параметры разрешения на забег')
   return requireValid(
-    await apiClient.post(`${base}/run-tickets`, body, quietCall(options)),
+    await apiClient.post(`${base}/run-tickets`, body, withoutToast(options)),
     validateGameRunTicket,
     'Некорректное разрешение на забег',
   )
@@ -45,7 +45,7 @@ export async function startGameRun(
 ): Promise<GameRun> {
   requireValid(body, validateGameRunRequest, 'Некорректные параметры нового забега')
   return requireValid(
-    await apiClient.post(`${base}/runs`, body, quietCall(options)),
+    await apiClient.post(`${base}/runs`, body, withoutToast(options)),
     validateGameRun,
     'Некорректные данные забега',
   )
@@ -59,7 +59,7 @@ export async function submitCheckpoint(
   requireValid(body, validateGameCheckpointRequest, 'Некорректные данные результата забега')
   const path = `${base}/runs/${encodePathSegment(runId)}/checkpoint`
   return requireValid(
-    await apiClient.post(path, body, quietCall(options)),
+    await apiClient.post(path, body, withoutToast(options)),
     validateGameCheckpointResult,
     'Некорректное подтверждение забега',
   )
@@ -73,7 +73,7 @@ export async function fetchGameLeaderboard(
   const given = Object.entries(params).filter(([, value]) => value !== null && value !== undefined)
   const search = new URLSearchParams(given.map(([name, value]) => [name, String(value)]))
   return requireValid(
-    await apiClient.get(`${base}/leaderboard?${search}`, freshCall(options)),
+    await apiClient.get(`${base}/leaderboard?${search}`, withoutCache(options)),
     validateGameLeaderboardPage,
     'Некорректные данные рейтинга',
   )
@@ -93,6 +93,6 @@ export function leaderboardQuery(session: AuthSessionState, selection: Leaderboa
     queryKey: gameKeys.leaderboard(viewer, scope, query, offset),
     queryFn: ({ signal }) =>
       fetchGameLeaderboard({ scope, query: query || null, offset }, { signal }),
-    enabled: knowsViewer(session),
+    enabled: isSessionKnown(session),
   })
 }

@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { type GameFrameHandle, onGameMessage, postToGame } from './frame-messages'
+import { type GameFrameRef, onGameMessage, postToGame } from './frame-messages'
 
 const folder = './hollow-reaver/files/'
 const addresses = import.meta.glob<string>('./hollow-reaver/files/**/*', {
@@ -16,7 +16,7 @@ async function readFile(name: string): Promise<Blob | null> {
 }
 
 /** Reads the game's pictures and sounds for it. Its frame may not, and Chromium would keep none of them for it. */
-export function useGameFiles(frame: GameFrameHandle): void {
+export function useGameFiles(frame: GameFrameRef): void {
   useEffect(
     () =>
       onGameMessage(frame, async (message) => {

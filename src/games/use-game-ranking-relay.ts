@@ -1,13 +1,13 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { gameKeys } from '@/shared/api/query-keys'
-import { refreshQueries } from '@/shared/api/refresh'
+import { invalidateQueries } from '@/shared/api/refresh'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { type GameFrameHandle, onGameMessage, postToGame } from './frame-messages'
+import { type GameFrameRef, onGameMessage, postToGame } from './frame-messages'
 import { RankingRelay } from './ranking-relay'
 
 /** Lets the game in the frame play ranked runs for the signed-in viewer. */
-export function useGameRankingRelay(frame: GameFrameHandle): void {
+export function useGameRankingRelay(frame: GameFrameRef): void {
   const { status, user } = useAuthSession()
   const queryClient = useQueryClient()
   const userId = user?.id
@@ -17,7 +17,7 @@ export function useGameRankingRelay(frame: GameFrameHandle): void {
       status,
       userId,
       post: (message) => postToGame(frame, message),
-      onScore: () => void refreshQueries(queryClient, { queryKey: gameKeys.leaderboards }),
+      onScore: () => void invalidateQueries(queryClient, { queryKey: gameKeys.leaderboards }),
     })
     const stopListening = onGameMessage(frame, (message) => relay.receive(message))
     return () => {

@@ -1,11 +1,11 @@
 import { useEffect, useEffectEvent } from 'react'
 import type { GameCatalogEntry } from '@/games/game-catalog'
 import { useTheme } from '@/shared/ui/theme/theme-provider'
-import { type GameFrameHandle, onGameMessage, postToGame } from './frame-messages'
+import { type GameFrameRef, onGameMessage, postToGame } from './frame-messages'
 import { GameStorage } from './game-storage'
 
 /** Gives the game in the frame its save and the site's theme. */
-export function useGameStorageBridge({ id }: GameCatalogEntry, frame: GameFrameHandle): void {
+export function useGameStorageBridge({ id }: GameCatalogEntry, frame: GameFrameRef): void {
   const { theme } = useTheme()
   const sendTheme = useEffectEvent(() => postToGame(frame, { type: 'theme', theme }))
 

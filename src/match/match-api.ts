@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { freshCall, quietCall } from '@/shared/api/call-options'
+import { withoutCache, withoutToast } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
 import { requireCommandAck } from '@/shared/api/command-ack'
 import { encodePathSegment } from '@/shared/api/path-segment'
@@ -20,7 +20,7 @@ function requireMatchSession(reply: unknown): MatchSession {
 
 export async function createMatchSession(signal: AbortSignal): Promise<MatchSession> {
   return requireMatchSession(
-    await apiClient.post('/match/sessions', undefined, quietCall({ signal })),
+    await apiClient.post('/match/sessions', undefined, withoutToast({ signal })),
   )
 }
 
@@ -28,7 +28,7 @@ export async function joinMatchSession(code: string, signal: AbortSignal): Promi
   const request = { code: code.toUpperCase() }
   const body = requireValid(request, validateMatchJoinRequest, 'Некорректный код сессии')
   return requireMatchSession(
-    await apiClient.post('/match/sessions/join', body, quietCall({ signal })),
+    await apiClient.post('/match/sessions/join', body, withoutToast({ signal })),
   )
 }
 
@@ -36,7 +36,7 @@ export async function fetchMatchSession(
   sessionId: string,
   signal: AbortSignal,
 ): Promise<MatchSession> {
-  return requireMatchSession(await apiClient.get(sessionPath(sessionId), freshCall({ signal })))
+  return requireMatchSession(await apiClient.get(sessionPath(sessionId), withoutCache({ signal })))
 }
 
 export function isMatchMember(session: MatchSession, userId: string): boolean {
@@ -59,7 +59,7 @@ export function matchSessionQuery(sessionId: string, userId: string) {
 
 export async function finishMatchSession(sessionId: string, signal: AbortSignal): Promise<void> {
   const path = `${sessionPath(sessionId)}/finish`
-  requireCommandAck(await apiClient.post(path, undefined, quietCall({ signal })))
+  requireCommandAck(await apiClient.post(path, undefined, withoutToast({ signal })))
 }
 
 export function openMatchSocket(sessionId: string, signal: AbortSignal): Promise<WebSocket> {

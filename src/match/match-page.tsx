@@ -6,7 +6,7 @@ import { AuthGuard } from '@/shared/session/auth-guard'
 import { Button } from '@/shared/ui/button'
 import { Input } from '@/shared/ui/input'
 import { PendingIcon } from '@/shared/ui/pending-icon'
-import { Stage } from '@/shared/ui/stage'
+import { IllustratedPage } from '@/shared/ui/stage'
 import { useMatchEntry } from './use-match-entry'
 import './match.css'
 
@@ -43,7 +43,7 @@ function MatchEntry() {
   const isBusy = pending !== null
   const isValidCode = validateMatchJoinRequest({ code: code.toUpperCase() })
   return (
-    <Stage scene="match" className="tall">
+    <IllustratedPage scene="match" className="tall">
       <div className="pair">
         <header>
           <h1 className="type-page">
@@ -96,6 +96,6 @@ function MatchEntry() {
           </section>
         </div>
       </div>
-    </Stage>
+    </IllustratedPage>
   )
 }

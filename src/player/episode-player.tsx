@@ -7,7 +7,7 @@ import { usePlaybackPositionsQuery } from './progress/position/use-playback-posi
 import { ProviderPlayer, type ProviderPlayerProps } from './provider-player'
 import { defaultProvider, playerProviders } from './providers/player-providers'
 import { sendSource } from './room/room-commands'
-import { EpisodePlayerLoading, EpisodePlayerStandIn } from './screens/player-stand-in'
+import { EpisodePlayerLoading, EpisodePlayerPlaceholder } from './screens/player-stand-in'
 
 type KodikPlayerProps = Omit<
   ProviderPlayerProps,
@@ -33,14 +33,14 @@ export function KodikPlayer(props: KodikPlayerProps) {
   }
   if (isSignedIn && positions.isError) {
     return (
-      <EpisodePlayerStandIn>
+      <EpisodePlayerPlaceholder>
         <div className="player-note">
           <p role="alert">Не удалось загрузить сохранённую позицию просмотра.</p>
           <Button variant="outline" size="sm" onClick={() => void positions.refetch()}>
             Повторить
           </Button>
         </div>
-      </EpisodePlayerStandIn>
+      </EpisodePlayerPlaceholder>
     )
   }
 

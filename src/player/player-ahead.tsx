@@ -9,7 +9,7 @@ import { playerCatalogQueryOptions } from './sources/player-catalog-api'
  * Reads what the player asks for first, while its script or the title itself is still on the way. It stands where
  * the player will: what it has read is dropped when neither of them is there.
  */
-export function PlayerAhead({ animeId }: { animeId: number }) {
+export function PlayerPrefetch({ animeId }: { animeId: number }) {
   const client = useQueryClient()
   const { status } = useAuthSession()
   const positions = usePlaybackPositionsQuery(animeId)

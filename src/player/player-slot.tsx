@@ -1,14 +1,14 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { Button } from '@/shared/ui/button'
-import { type OnDemand, onDemand, Part, whenIdle } from '@/shared/ui/on-demand/on-demand'
-import { SlotBoundary } from '@/shared/ui/slot-boundary'
-import { EpisodePlayerLoading, EpisodePlayerStandIn } from './screens/player-stand-in'
+import { LazyPart, type OnDemand, onDemand, whenIdle } from '@/shared/ui/on-demand/on-demand'
+import { ErrorBoundary } from '@/shared/ui/slot-boundary'
+import { EpisodePlayerLoading, EpisodePlayerPlaceholder } from './screens/player-stand-in'
 
 /**
  * The script of a player lets the page's own requests go first, and the first page, which the server has drawn, come
  * to rest.
  */
-export function playerScript<Module>(importPlayer: () => Promise<Module>): OnDemand<Module> {
+export function lazyPlayer<Module>(importPlayer: () => Promise<Module>): OnDemand<Module> {
   return onDemand(async () => {
     const isFirstPage = !('ready' in document.documentElement.dataset)
     await new Promise<void>((begin) => (isFirstPage ? whenIdle(begin) : setTimeout(begin)))
@@ -16,16 +16,16 @@ export function playerScript<Module>(importPlayer: () => Promise<Module>): OnDem
   })
 }
 
-const player = playerScript(() => import('./episode-player'))
+const player = lazyPlayer(() => import('./episode-player'))
 
 type KodikPlayerProps = ComponentProps<typeof import('./episode-player').KodikPlayer>
 
 /** The episode player in a page that the server may have drawn. */
-export function EpisodePlayerSlot(props: KodikPlayerProps) {
+export function LazyEpisodePlayer(props: KodikPlayerProps) {
   return (
-    <PlayerSlot code={player} place={<EpisodePlayerLoading />}>
+    <LazyPlayer code={player} place={<EpisodePlayerLoading />}>
       {({ KodikPlayer }) => <KodikPlayer {...props} />}
-    </PlayerSlot>
+    </LazyPlayer>
   )
 }
 
@@ -37,21 +37,21 @@ interface PlayerSlotProps<Module> {
 }
 
 /** Takes a player that loads after its page, and that takes nothing with it when it fails. */
-export function PlayerSlot<Module>(props: PlayerSlotProps<Module>) {
+export function LazyPlayer<Module>(props: PlayerSlotProps<Module>) {
   return (
-    <SlotBoundary problem={(tryAgain) => <PlayerProblem tryAgain={tryAgain} />}>
-      <Part {...props} />
-    </SlotBoundary>
+    <ErrorBoundary fallback={(tryAgain) => <PlayerProblem tryAgain={tryAgain} />}>
+      <LazyPart {...props} />
+    </ErrorBoundary>
   )
 }
 
 function PlayerProblem({ tryAgain }: { tryAgain: () => void }) {
   return (
-    <EpisodePlayerStandIn>
+    <EpisodePlayerPlaceholder>
       <div className="player-note">
         <p role="alert">Плеер не загрузился. Проверьте соединение и обновите страницу.</p>
         <Button onClick={tryAgain}>Обновить страницу</Button>
       </div>
-    </EpisodePlayerStandIn>
+    </EpisodePlayerPlaceholder>
   )
 }

@@ -1,5 +1,5 @@
 import { queryOptions, skipToken, useInfiniteQuery } from '@tanstack/react-query'
-import { freshCall, quietCall } from '@/shared/api/call-options'
+import { withoutCache, withoutToast } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { encodePathSegment } from '@/shared/api/path-segment'
 import { progressionKeys } from '@/shared/api/query-keys'
@@ -19,7 +19,7 @@ export async function fetchProfileProgression(
   options?: ApiRequestOptions,
 ): Promise<ProfileProgressionResponse | null> {
   const path = `/users/${encodePathSegment(username)}/progression`
-  const reply = await apiClient.get(path, quietCall(options))
+  const reply = await apiClient.get(path, withoutToast(options))
   if (reply === null) return null
   return requireValid(reply, isProfileProgression, 'Invalid profile progression response')
 }
@@ -37,7 +37,7 @@ export async function fetchExperienceHistory(
   signal?: AbortSignal,
 ): Promise<ExperienceHistoryPageResponse> {
   const query = cursor === null ? '' : `?${new URLSearchParams({ after_id: cursor })}`
-  const reply = await apiClient.get(`/me/progression/history${query}`, freshCall({ signal }))
+  const reply = await apiClient.get(`/me/progression/history${query}`, withoutCache({ signal }))
   return requireValid(reply, isExperienceHistoryPage, 'Invalid experience history response')
 }
 

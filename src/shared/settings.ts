@@ -65,7 +65,7 @@ export function sceneMediaOrigin(): string {
 }
 
 /** Google's script by which browsers play on televisions. The local site's own knows one that only keeps time. */
-export function castSdkAddress(): string {
+export function castSdkUrl(): string {
   const address = new URL(env['VITE_CAST_SDK'] ?? `${pageOrigin()}/cast/sender.js`)
   address.searchParams.set('loadCastFramework', '1')
   return address.href

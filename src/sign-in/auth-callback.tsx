@@ -5,8 +5,8 @@ import type { AccountProfileResponse } from '@/shared/contracts/profiles.contrac
 import { authConfig } from '@/shared/contracts/tables/auth'
 import { isProfileComplete } from '@/shared/identity/profile-identity'
 import {
-  PassingScreen,
   ProfileCompletionRedirect,
+  RedirectScreen,
 } from '@/shared/session/profile-completion-redirect'
 import { parseAuthorizationCallback } from '@/shared/session/sign-in/authorization-callback'
 import { takeSignInProof } from '@/shared/session/sign-in/google-auth'
@@ -58,5 +58,5 @@ export function AuthCallback() {
   if (isRefused && status === 'guest') return <Navigate to="/login" replace />
   const viewer = isRefused ? user : signedIn
   if (viewer) return <ProfileCompletionRedirect isComplete={isProfileComplete(viewer)} />
-  return <PassingScreen>Авторизация...</PassingScreen>
+  return <RedirectScreen>Авторизация...</RedirectScreen>
 }

@@ -9,7 +9,7 @@ import { ProfileCompletionRedirect } from '@/shared/session/profile-completion-r
 import { useTelegramLogin } from '@/shared/session/sign-in/use-telegram-login'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Spinner } from '@/shared/ui/page-spinner'
-import { Stage } from '@/shared/ui/stage'
+import { IllustratedPage } from '@/shared/ui/stage'
 import { SignInPanel } from './sign-in-panel'
 import { TelegramWaitingPanel } from './telegram-waiting-panel'
 
@@ -48,5 +48,9 @@ export function LoginPage() {
     ) : (
       <SignInPanel telegram={telegram} hasFailed={query.get('error') === authConfig.failureCode} />
     )
-  return <Stage scene="login">{isWaiting ? <Spinner label="Загрузка" /> : panel}</Stage>
+  return (
+    <IllustratedPage scene="login">
+      {isWaiting ? <Spinner label="Загрузка" /> : panel}
+    </IllustratedPage>
+  )
 }

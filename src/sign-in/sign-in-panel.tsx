@@ -1,7 +1,7 @@
 import { CircleAlert } from 'lucide-react'
 import { useState } from 'react'
 import { startGoogleAuth } from '@/shared/session/sign-in/google-auth'
-import { keepsCookies } from '@/shared/session/sign-in/kept-cookies'
+import { areCookiesEnabled } from '@/shared/session/sign-in/kept-cookies'
 import type { TelegramLogin } from '@/shared/session/sign-in/use-telegram-login'
 import { TelegramIcon } from '@/shared/ui/brand-icons'
 import { Button } from '@/shared/ui/button'
@@ -22,7 +22,7 @@ interface SignInPanelProps {
 
 export function SignInPanel({ telegram, hasFailed }: SignInPanelProps) {
   const { logo } = siteThemes[useTheme().theme]
-  const [canStaySignedIn] = useState(keepsCookies)
+  const [canStaySignedIn] = useState(areCookiesEnabled)
   const google = useScopedOperation('google')
   const { status } = telegram.state
   const isBusy = google.pending || status === 'initializing'

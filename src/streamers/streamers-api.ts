@@ -1,6 +1,6 @@
 import { queryOptions, skipToken, useQuery } from '@tanstack/react-query'
 import type { PlayerMediaSource } from '@/player/terms/player-media'
-import { freshCall } from '@/shared/api/call-options'
+import { withoutCache } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
 import { encodePathSegment } from '@/shared/api/path-segment'
 import { streamerKeys } from '@/shared/api/query-keys'
@@ -21,7 +21,7 @@ export async function fetchStreamers(
   signal: AbortSignal,
   audience: Audience = 'public',
 ): Promise<StreamerDirectory> {
-  return requireStreamers(await apiClient.get(streamersPath[audience], freshCall({ signal })))
+  return requireStreamers(await apiClient.get(streamersPath[audience], withoutCache({ signal })))
 }
 
 export function useStreamers() {
@@ -37,7 +37,7 @@ export async function fetchStreamerDetail(
   audience: Audience = 'public',
 ): Promise<StreamerDetail> {
   const path = `${streamersPath[audience]}/${encodePathSegment(streamerId)}`
-  return requireStreamerDetail(await apiClient.get(path, freshCall({ signal })), streamerId)
+  return requireStreamerDetail(await apiClient.get(path, withoutCache({ signal })), streamerId)
 }
 
 export function useStreamerDetail(streamerId: string | undefined) {
@@ -55,7 +55,7 @@ export async function fetchRecordingSource(
 ): Promise<string> {
   const query = new URLSearchParams({ url: recordingUrl })
   const path = `/streamers/${encodePathSegment(streamerId)}/recording-source?${query}`
-  const reply = await apiClient.get(path, freshCall({ signal }))
+  const reply = await apiClient.get(path, withoutCache({ signal }))
   return requireValid(reply, isRecordingMediaSource, 'Invalid recording media source').url
 }
 

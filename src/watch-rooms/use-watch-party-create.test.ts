@@ -5,7 +5,7 @@ import { sampleAccount } from '@/shared/contracts/profile-sample'
 import { sampleRoom } from '@/shared/contracts/watch-room-sample'
 import type { WatchRoomCreateRequest } from '@/shared/contracts/watch-rooms.contract'
 import type { AuthSessionState } from '@/shared/session/session-scope'
-import { runQueryHook } from '../../tests/run-query-hook'
+import { renderQueryHook } from '../../tests/run-query-hook'
 import { useWatchPartyCreate } from './use-watch-party-create'
 
 const viewer = sampleAccount()
@@ -59,7 +59,7 @@ afterEach(() => {
 })
 
 test('one room is created at a time, and its invitation leads there', async () => {
-  const { result } = await runQueryHook(useWatchPartyCreate, 5 as number)
+  const { result } = await renderQueryHook(useWatchPartyCreate, 5 as number)
   await act(async () => {
     result().createRoom(request)
     result().createRoom(request)
@@ -81,7 +81,7 @@ test.each<[string, (rerender: (key: number) => Promise<void>) => Promise<void>]>
     },
   ],
 ])('what is under way is given up %s', async (_name, change) => {
-  const { result, rerender } = await runQueryHook(useWatchPartyCreate, 5 as number)
+  const { result, rerender } = await renderQueryHook(useWatchPartyCreate, 5 as number)
   await act(async () => result().createRoom(request))
   await change(rerender)
   expect(isGivenUp).toBe(true)
@@ -91,7 +91,7 @@ test.each<[string, (rerender: (key: number) => Promise<void>) => Promise<void>]>
 })
 
 test('a room that isn’t the one asked for isn’t entered', async () => {
-  const { result } = await runQueryHook(useWatchPartyCreate, 5 as number)
+  const { result } = await renderQueryHook(useWatchPartyCreate, 5 as number)
   await act(async () => result().createRoom(request))
   await act(async () => answer({ ...room, anime_id: 6 }))
   expect(vi.mocked(toastError).mock.calls).toMatchObject([

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { freshCall, quietCall } from '@/shared/api/call-options'
+import { withoutCache, withoutToast } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
 import { requireCommandAck } from '@/shared/api/command-ack'
 import { encodePathSegment } from '@/shared/api/path-segment'
@@ -29,11 +29,11 @@ export async function createWatchRoom(
 ): Promise<WatchRoomPayload> {
   const problem = 'Некорректные параметры комнаты просмотра'
   const body = requireValid(request, isWatchRoomCreateRequest, problem)
-  return requireWatchRoom(await apiClient.post('/watch/rooms', body, quietCall({ signal })))
+  return requireWatchRoom(await apiClient.post('/watch/rooms', body, withoutToast({ signal })))
 }
 
 export async function fetchPublicWatchRooms(signal: AbortSignal): Promise<WatchRoomPayload[]> {
-  const reply = await apiClient.get('/watch/rooms/public', freshCall({ signal }))
+  const reply = await apiClient.get('/watch/rooms/public', withoutCache({ signal }))
   return requireValid(reply, isWatchRoomList, 'Некорректный список комнат просмотра').items
 }
 
@@ -54,25 +54,25 @@ export async function joinWatchRoom(
   const request = { invite_token: inviteToken }
   const body = requireValid(request, isWatchRoomJoinRequest, 'Некорректное приглашение в комнату')
   const path = `${roomPath(roomId)}/join`
-  return requireWatchRoom(await apiClient.post(path, body, quietCall({ signal })))
+  return requireWatchRoom(await apiClient.post(path, body, withoutToast({ signal })))
 }
 
 /** Ends the room for all its participants; only its creator may. */
 export async function finishWatchRoom(roomId: string, signal: AbortSignal): Promise<void> {
   const path = `${roomPath(roomId)}/finish`
-  requireCommandAck(await apiClient.post(path, undefined, quietCall({ signal })))
+  requireCommandAck(await apiClient.post(path, undefined, withoutToast({ signal })))
 }
 
 export async function leaveWatchRoom(roomId: string, signal: AbortSignal): Promise<void> {
   const path = `${roomPath(roomId)}/leave`
-  requireCommandAck(await apiClient.post(path, undefined, quietCall({ signal })))
+  requireCommandAck(await apiClient.post(path, undefined, withoutToast({ signal })))
 }
 
 export async function fetchWatchRoomChat(
   roomId: string,
   signal: AbortSignal,
 ): Promise<WatchChatMessagePayload[]> {
-  const reply = await apiClient.get(`${roomPath(roomId)}/chat`, freshCall({ signal }))
+  const reply = await apiClient.get(`${roomPath(roomId)}/chat`, withoutCache({ signal }))
   return requireValid(reply, isWatchChatHistory, 'Некорректная история чата комнаты').messages
 }
 

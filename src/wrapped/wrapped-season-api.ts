@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { freshCall } from '@/shared/api/call-options'
+import { withoutCache } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
 import { watchStatsKeys } from '@/shared/api/query-keys'
 import { requireValid } from '@/shared/contracts/require-valid'
@@ -11,7 +11,7 @@ export function useWrappedSeason() {
     queryKey: watchStatsKeys.wrappedSeason,
     queryFn: async ({ signal }) =>
       requireValid(
-        await apiClient.get('/wrapped/season', freshCall({ signal })),
+        await apiClient.get('/wrapped/season', withoutCache({ signal })),
         isWrappedSeasonResponse,
         'Некорректная доступность итогов года',
       ),

@@ -1,5 +1,5 @@
 import { queryOptions, skipToken } from '@tanstack/react-query'
-import { freshCall } from '@/shared/api/call-options'
+import { withoutCache } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { watchStatsKeys } from '@/shared/api/query-keys'
 import { requireValid } from '@/shared/contracts/require-valid'
@@ -13,7 +13,7 @@ export async function fetchYearInReview(
   expectedYear: number,
   options?: ApiRequestOptions,
 ): Promise<YearInReviewResponse> {
-  const reply = await apiClient.get('/me/year-in-review', freshCall(options))
+  const reply = await apiClient.get('/me/year-in-review', withoutCache(options))
   const review = requireValid(reply, isYearInReviewResponse, 'Некорректные итоги года')
   if (review.year !== expectedYear) {
     throw new TypeError('Сезон итогов изменился. Обновите страницу.')

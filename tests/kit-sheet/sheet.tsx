@@ -11,7 +11,7 @@ const sections = import.meta.glob<{ order: number; default: () => ReactNode }>('
 const inOrder = Object.entries(sections).sort(([, a], [, b]) => a.order - b.order)
 
 /** All elements in all their states, for tests and for those who build with them. */
-export function Sheet() {
+export function Gallery() {
   useEffect(restoreFocus, [])
   useEffect(() => {
     document.documentElement.dataset['ready'] = ''

@@ -3,7 +3,7 @@ import { readFile } from 'node:fs/promises'
 import { fileURLToPath } from 'node:url'
 import type { BrowserContext, Page } from 'playwright-core'
 import type { MobileBuildRecord } from '@/shared/contracts/updates.contract'
-import { setInSight } from '../tab-sight'
+import { setTabVisible } from '../tab-sight'
 import { CastDevice } from './cast-device'
 import { UpdateDevice } from './update-device'
 
@@ -76,7 +76,7 @@ function setOnline(isOnline: boolean): void {
 }
 
 /** The Android app around the client. It outlives the pages that its web view shows. */
-export class Shell {
+export class AndroidShell {
   launchUrl: string | undefined
   installation = { appId: 'com.korvalint.vantik', versionCode: 12 }
   statusBarVisible = true
@@ -84,7 +84,7 @@ export class Shell {
   isOnline = true
   /** Addresses that the in-app browser was opened with. */
   readonly opened: string[] = []
-  readonly television = new CastDevice()
+  readonly castDevice = new CastDevice()
   readonly device: UpdateDevice
   readonly record: MobileBuildRecord
   private readonly context: BrowserContext
@@ -98,10 +98,10 @@ export class Shell {
   static async around(
     context: BrowserContext,
     fetchArchive: (url: string) => Uint8Array | undefined = () => undefined,
-  ): Promise<Shell> {
+  ): Promise<AndroidShell> {
     const { plugins } = await readBuild('capacitor.config.json')
     const device = new UpdateDevice(plugins.LiveUpdate.publicKey, fetchArchive)
-    const shell = new Shell(context, device, await readBuild('client/mobile-build.json'))
+    const shell = new AndroidShell(context, device, await readBuild('client/mobile-build.json'))
     const offered = shell.plugins()
     await context.exposeFunction('callShell', (plugin: string, method: string, options: never) =>
       offered[plugin]?.[method]?.(options),
@@ -136,7 +136,7 @@ export class Shell {
   }
 
   /** Something happens to the app: a link is opened, the back button pressed, another app comes to the front. */
-  async tell(page: Page, event: string, data: object): Promise<void> {
+  async emit(page: Page, event: string, data: object): Promise<void> {
     await page.evaluate(
       ([name, detail]) => {
         const { tellPage } = window as unknown as { tellPage: (...event: unknown[]) => void }
@@ -147,9 +147,9 @@ export class Shell {
   }
 
   /** The viewer turns to another app, or comes back. The web view itself notices it, too, and first. */
-  async setInFront(page: Page, isActive: boolean): Promise<void> {
-    await setInSight(page, isActive)
-    await this.tell(page, 'appStateChange', { isActive })
+  async setForeground(page: Page, isActive: boolean): Promise<void> {
+    await setTabVisible(page, isActive)
+    await this.emit(page, 'appStateChange', { isActive })
   }
 
   private plugins(): Record<string, Record<string, (options: never) => Promise<unknown>>> {
@@ -174,7 +174,7 @@ export class Shell {
       },
       NativeAppUpdate: { getInstallation: async () => this.installation },
       LiveUpdate: this.device.plugin,
-      NativeCast: this.television.plugin,
+      NativeCast: this.castDevice.plugin,
       CapacitorHttp: { request: (call: HttpCall) => this.request(call) },
     }
   }

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { signInto } from '../../tests/sign-into'
+import { signInAs } from '../../tests/sign-into'
 import { measureSite, median, open, phone, repeat, slowDown } from '../built-site'
 
 const farAway = { latency: 100 }
@@ -66,7 +66,7 @@ export function measure() {
 }
 
 async function follow(page: Page, { viewer, menu, link, content }: Way): Promise<number> {
-  if (viewer) await signInto(page.context(), viewer)
+  if (viewer) await signInAs(page.context(), viewer)
   await open(page, '/')
   await page.waitForLoadState('networkidle')
   await slowDown(page, farAway)

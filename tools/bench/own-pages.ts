@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { signInto } from '../../tests/sign-into'
+import { signInAs } from '../../tests/sign-into'
 import { measureSite, median, open, phone, repeat, slowDown } from '../built-site'
 import { slowPhone } from './slow-phone'
 
@@ -33,7 +33,7 @@ export function measure() {
 }
 
 async function timeTo(page: Page, path: string, content: string) {
-  await signInto(page.context(), 'mika')
+  await signInAs(page.context(), 'mika')
   await slowDown(page, slowPhone)
   await page.addInitScript(noteFirst, content)
   await open(page, path)

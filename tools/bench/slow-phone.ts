@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { signInto } from '../../tests/sign-into'
+import { signInAs } from '../../tests/sign-into'
 import {
   longestTask,
   measureSite,
@@ -45,7 +45,7 @@ async function measureLoading(visit: Visit, name: string, path: string) {
 }
 
 async function load(page: Page, path: string, reader: string | undefined) {
-  if (reader) await signInto(page.context(), reader)
+  if (reader) await signInAs(page.context(), reader)
   await slowDown(page, slowPhone)
   const longest = await longestTask(page, async () => {
     await open(page, path)

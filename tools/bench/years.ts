@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { signInto } from '../../tests/sign-into'
+import { signInAs } from '../../tests/sign-into'
 import { longestTask, measureSite, median, open, phone, repeat, slowDown } from '../built-site'
 
 /** 128 titles and 31 posts, or 5000 titles, 48 lists and 500 posts. */
@@ -15,7 +15,7 @@ export function measure() {
     for (const [place, take] of Object.entries({ library, feed })) {
       const look = (person: string) =>
         visit(phone, async (page) => {
-          await signInto(page.context(), person)
+          await signInAs(page.context(), person)
           return take(page)
         })
       // One after the other: whatever else the machine does then slows both.

@@ -1,11 +1,11 @@
-import type { Deed } from '../../social/activity'
+import type { ActivityDetails } from '../../social/activity'
 import type { SeededTitle } from '../catalogue'
 import { seedLibraries } from '../libraries'
 import { personId } from '../people'
 
 const minute = 60_000
 
-interface SeededDeed extends Omit<Deed, 'list_id'> {
+interface SeededDeed extends Omit<ActivityDetails, 'list_id'> {
   by: string
   /** Minutes ago. */
   ago: number

@@ -13,7 +13,7 @@ interface SeededReply {
 }
 
 /** What people say to each other below the posts; the first comment first. */
-export const discussions = {
+export const commentThreads = {
   silence: [
     {
       by: 'lev_v_teni',

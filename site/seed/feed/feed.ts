@@ -2,7 +2,7 @@ import type { Comment } from '../../social/comments'
 import type { Post } from '../../social/posts'
 import { personId } from '../people'
 import type { SeededComment } from './discussions'
-import { postTexts, type SeededPost } from './posts'
+import { type SeededPost, seededPosts } from './posts'
 
 const minute = 60_000
 
@@ -10,12 +10,12 @@ const seededId = (kind: string, number: number) =>
   `5eed${kind}-0000-4000-8000-${String(number).padStart(12, '0')}`
 
 /** Counted from the oldest post on, so that links stay right when newer ones are added. */
-const numberOf = (post: SeededPost) => postTexts.length - postTexts.indexOf(post)
+const numberOf = (post: SeededPost) => seededPosts.length - seededPosts.indexOf(post)
 const postId = (post: SeededPost) => seededId('0057', numberOf(post))
 
 /** `listId` finds a list by its owner and its name. */
 export function seedPosts(now: number, listId: (owner: string, name: string) => string): Post[] {
-  return postTexts.map((post) => {
+  return seededPosts.map((post) => {
     const author = personId(post.by)
     const created = new Date(now - post.ago * minute).toISOString()
     const anime = (post.anime ?? []).map((anime_id) => ({ kind: 'anime' as const, anime_id }))
@@ -32,14 +32,14 @@ export function seedPosts(now: number, listId: (owner: string, name: string) => 
       body: post.text,
       attachments: [...anime, ...lists],
       likes: new Set(),
-      crowd: post.likes ?? 0,
+      extraLikes: post.likes ?? 0,
     }
   })
 }
 
 /** The first written first. A talk begins soon after its post and goes on for a day at most. */
 export function seedComments(now: number): Comment[] {
-  return postTexts.flatMap((post) => {
+  return seededPosts.flatMap((post) => {
     const spoken = (post.comments ?? []).flatMap((comment, place) =>
       threadOf(post, comment, (place + 1) * 100),
     )
@@ -70,7 +70,7 @@ function threadOf(
       parent_comment_id: place === 0 ? null : answered,
       root_comment_id: place === 0 ? null : root,
       likes: new Set(),
-      crowd: likes,
+      extraLikes: likes,
     }
   })
 }

@@ -1,4 +1,4 @@
-import { discussions, type SeededComment } from './discussions'
+import { commentThreads, type SeededComment } from './discussions'
 
 export interface SeededPost {
   by: string
@@ -19,14 +19,14 @@ const hour = 60
 const day = 24 * hour
 
 /** The latest first. */
-export const postTexts: readonly SeededPost[] = [
+export const seededPosts: readonly SeededPost[] = [
   {
     by: 'rin_s',
     ago: 5,
     text: 'Пересмотрела «Лисий час» с выключенным звуком. Колокол всё равно слышно.',
     anime: [102],
     likes: 14,
-    comments: discussions.silence,
+    comments: commentThreads.silence,
   },
   {
     by: 'mika',
@@ -35,7 +35,7 @@ export const postTexts: readonly SeededPost[] = [
     anime: [101],
     lists: ['Дождь в кадре'],
     likes: 31,
-    comments: discussions.gate,
+    comments: commentThreads.gate,
   },
   {
     by: 'yura_ok',
@@ -43,7 +43,7 @@ export const postTexts: readonly SeededPost[] = [
     text: 'Норм серия.',
     anime: [117],
     likes: 2,
-    comments: discussions.fine,
+    comments: commentThreads.fine,
   },
   {
     by: 'oleg_kometa',
@@ -52,7 +52,7 @@ export const postTexts: readonly SeededPost[] = [
     anime: [121, 118, 111],
     lists: ['Это всё про налоги'],
     likes: 237,
-    comments: discussions.taxes,
+    comments: commentThreads.taxes,
   },
   {
     by: 'tasya_m',
@@ -60,7 +60,7 @@ export const postTexts: readonly SeededPost[] = [
     text: 'Покадрово разобрала, как у Акари развевается плащ на перевале. Сорок восемь рисунков на две секунды, и ни один не повторяется. Пойду лягу.',
     anime: [105],
     likes: 58,
-    comments: discussions.cloak,
+    comments: commentThreads.cloak,
   },
   {
     by: 'aya_aya',
@@ -69,7 +69,7 @@ export const postTexts: readonly SeededPost[] = [
     anime: [148, 155],
     lists: ['Кошка есть, всё хорошо'],
     likes: 91,
-    comments: discussions.cat,
+    comments: commentThreads.cat,
   },
   {
     by: 'sova',
@@ -84,7 +84,7 @@ export const postTexts: readonly SeededPost[] = [
     text: 'Посмотрел «Тени коридора 4-Б» с включённым светом, включённым телевизором и мамой на громкой связи. Мама спрашивает, почему их четверо.',
     anime: [135],
     likes: 73,
-    comments: discussions.corridor,
+    comments: commentThreads.corridor,
   },
   {
     by: 'chai_posle_polunochi',
@@ -93,7 +93,7 @@ export const postTexts: readonly SeededPost[] = [
     anime: [120],
     forFollowers: true,
     likes: 9,
-    comments: discussions.floor,
+    comments: commentThreads.floor,
   },
   {
     by: 'nika',
@@ -101,7 +101,7 @@ export const postTexts: readonly SeededPost[] = [
     text: 'Научный руководитель спросил, что у меня в третьей главе. В третьей главе у меня «Пока горит автомат», девятая серия.',
     anime: [113],
     likes: 66,
-    comments: discussions.thesis,
+    comments: commentThreads.thesis,
   },
   {
     by: 'g_polozov',
@@ -110,7 +110,7 @@ export const postTexts: readonly SeededPost[] = [
     anime: [138, 154],
     lists: ['Киты, рыбы и другие соседи'],
     likes: 112,
-    comments: discussions.whale,
+    comments: commentThreads.whale,
   },
   {
     by: 'mika',
@@ -119,7 +119,7 @@ export const postTexts: readonly SeededPost[] = [
     anime: [107],
     forFollowers: true,
     likes: 6,
-    comments: discussions.umbrella,
+    comments: commentThreads.umbrella,
   },
   {
     by: 'rin_s',
@@ -185,7 +185,7 @@ export const postTexts: readonly SeededPost[] = [
     text: 'Долго думал, почему мне так спокойно от «Чаепития у Морикавы». Посчитал: за четыреста двенадцать серий внук перевернул газету семнадцать раз. Вот это темп.\n\nПочему я вообще считаю? Потому что в детстве мы с дедом смотрели эту заставку перед новостями. Новости он всегда выключал на второй минуте, а заставку ждал с чашкой в руке. Он говорил, что госпожа Морикава — единственный человек в телевизоре, который никуда не торопится и никого не перебивает.\n\nПотом выяснилось, что серии не повторяются. Ни одна. Меняется вид за окном, меняется первая полоса газеты, у чайника в двести шестой появляется скол, и в двести седьмой его уже не прячут от камеры. В триста первой внук впервые говорит «спасибо», и я чуть не уронил чашку. Ту самую, дедову.\n\nЕсли соберётесь смотреть, не смотрите подряд. Одна серия, один чай. К весне дойдёте до скола, и мы с вами обо всём поговорим.',
     anime: [165],
     likes: 316,
-    comments: discussions.tea,
+    comments: commentThreads.tea,
   },
   {
     by: 'mika',
@@ -214,7 +214,7 @@ export const postTexts: readonly SeededPost[] = [
     ago: 11 * day,
     text: 'Всем привет! Я новенькая. Ищу аниме, где есть кошка и с кошкой всё хорошо.',
     likes: 140,
-    comments: discussions.welcome,
+    comments: commentThreads.welcome,
   },
   {
     by: 'tasya_m',

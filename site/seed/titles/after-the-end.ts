@@ -1,6 +1,6 @@
 import type { TitleSeed } from './title'
 
-export const afterTheEnd: TitleSeed[] = [
+export const postApocalypse: TitleSeed[] = [
   {
     id: 1101,
     title: 'Чайник посреди пустоши',

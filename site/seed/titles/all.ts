@@ -1,28 +1,28 @@
-import { afterTheEnd } from './after-the-end'
+import { postApocalypse } from './after-the-end'
 import { crime } from './crime'
-import { everyday } from './everyday'
+import { sliceOfLife } from './everyday'
 import { fantasy } from './fantasy'
 import { featured } from './featured'
-import { otherWorlds } from './other-worlds'
+import { isekai } from './other-worlds'
 import { romance } from './romance'
-import { spaceAndMachines } from './space-and-machines'
-import { spirits } from './spirits'
+import { sciFiAndMecha } from './space-and-machines'
+import { supernatural } from './spirits'
 import { sportsAndMusic } from './sports-and-music'
-import { steel } from './steel'
+import { action } from './steel'
 import type { TitleSeed } from './title'
 
 export const allTitles: readonly TitleSeed[] = [
   ...featured,
-  ...everyday,
+  ...sliceOfLife,
   ...romance,
   ...sportsAndMusic,
   ...fantasy,
-  ...otherWorlds,
-  ...spirits,
-  ...steel,
+  ...isekai,
+  ...supernatural,
+  ...action,
   ...crime,
-  ...spaceAndMachines,
-  ...afterTheEnd,
+  ...sciFiAndMecha,
+  ...postApocalypse,
 ]
 
 const byId = new Map(allTitles.map((seed) => [seed.id, seed]))

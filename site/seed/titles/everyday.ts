@@ -1,6 +1,6 @@
 import type { TitleSeed } from './title'
 
-export const everyday: TitleSeed[] = [
+export const sliceOfLife: TitleSeed[] = [
   {
     id: 201,
     title: 'Прачечная «Две луны»',

@@ -1,6 +1,6 @@
 import type { TitleSeed } from './title'
 
-export const otherWorlds: TitleSeed[] = [
+export const isekai: TitleSeed[] = [
   {
     id: 601,
     title: 'В другом мире я снова стажёр',

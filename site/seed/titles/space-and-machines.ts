@@ -1,6 +1,6 @@
 import type { TitleSeed } from './title'
 
-export const spaceAndMachines: TitleSeed[] = [
+export const sciFiAndMecha: TitleSeed[] = [
   {
     id: 1001,
     title: 'Автостопом до Нептуна',

@@ -1,6 +1,6 @@
 import type { TitleSeed } from './title'
 
-export const spirits: TitleSeed[] = [
+export const supernatural: TitleSeed[] = [
   {
     id: 701,
     title: 'Хозяйка заброшенного святилища',

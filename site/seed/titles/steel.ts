@@ -1,6 +1,6 @@
 import type { TitleSeed } from './title'
 
-export const steel: TitleSeed[] = [
+export const action: TitleSeed[] = [
   {
     id: 801,
     title: 'Ножны из вишни',

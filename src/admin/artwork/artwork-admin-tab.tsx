@@ -2,8 +2,8 @@ import { useState } from 'react'
 import { playerCatalogConfig } from '@/shared/contracts/tables/artwork'
 import { PagedList } from '@/shared/ui/paged-list'
 import { LabelledSelect } from '../elements/labelled-select'
-import { PendingRows } from '../elements/pending-rows'
-import { TitleRow } from '../elements/title-row'
+import { ListSkeleton } from '../elements/pending-rows'
+import { AnimeRow } from '../elements/title-row'
 import { useArtworkList } from './artwork-api'
 import { type ArtworkSearch, ArtworkSearchForm } from './artwork-search-form'
 import {
@@ -11,7 +11,7 @@ import {
   artworkStatusLabels,
   artworkStatusOptions,
 } from './artwork-words'
-import { CatalogCrawl } from './catalog-crawl'
+import { ArtworkSync } from './catalog-crawl'
 import { ArtworkEntryDialog } from './entry/artwork-entry-dialog'
 
 const { pageSize: limit } = playerCatalogConfig
@@ -23,7 +23,7 @@ export function ArtworkAdminTab() {
   const list = useArtworkList({ ...search, status: status || null, limit })
   return (
     <section>
-      <CatalogCrawl />
+      <ArtworkSync />
       <ArtworkSearchForm onSearch={setSearch}>
         <LabelledSelect
           label="Состояние"
@@ -35,10 +35,10 @@ export function ArtworkAdminTab() {
       <PagedList
         query={list}
         beginAnew={() => void list.refetch()}
-        pending={<PendingRows text="Загружаем каталог…" />}
+        pending={<ListSkeleton text="Загружаем каталог…" />}
         empty={<p>Аниме по выбранным условиям не найдены.</p>}
         renderItem={({ anime_id, title, status, manual_mapping }) => (
-          <TitleRow
+          <AnimeRow
             key={anime_id}
             animeId={anime_id}
             title={title ?? 'Название неизвестно'}

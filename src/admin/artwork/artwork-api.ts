@@ -1,4 +1,4 @@
-import { freshCall, quietCall } from '@/shared/api/call-options'
+import { withoutCache, withoutToast } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { adminKeys } from '@/shared/api/query-keys'
 import {
@@ -17,8 +17,8 @@ import {
 } from '@/shared/contracts/admin-artwork.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
 import type { SessionScope } from '@/shared/session/session-scope'
-import { readAtEachOpening, useAdminPages, useAdminQuery } from '../admin-queries'
-import { titleQueries } from '../title-queries'
+import { refetchOnOpen, useAdminPages, useAdminQuery } from '../admin-queries'
+import { animeQueryKeys } from '../title-queries'
 import { useAdminAccess } from '../use-admin-access'
 import { useAdminMutation } from '../use-admin-mutation'
 
@@ -52,7 +52,7 @@ export async function fetchArtworkEntries(
   if (status !== null) query.append('status', status)
   if (anime_id !== null) query.append('anime_id', String(anime_id))
   return requireValid(
-    await apiClient.get(`/admin/artwork?${query}`, freshCall({ signal })),
+    await apiClient.get(`/admin/artwork?${query}`, withoutCache({ signal })),
     isArtworkEntryPage,
     'Некорректная страница иллюстраций',
   )
@@ -61,7 +61,7 @@ export async function fetchArtworkEntries(
 export function useArtworkList(filter: ArtworkListFilter) {
   return useAdminPages((viewer) => ({
     queryKey: artworkKeys.list(filter, viewer),
-    readAfter: (after_id, signal) => fetchArtworkEntries({ ...filter, after_id }, signal),
+    fetchAfter: (after_id, signal) => fetchArtworkEntries({ ...filter, after_id }, signal),
     nextCursor: ({ next_cursor }) => next_cursor,
   }))
 }
@@ -71,7 +71,7 @@ export async function fetchArtworkEntry(
   signal: AbortSignal,
 ): Promise<ArtworkEntryResponse> {
   const problem = 'Некорректная запись иллюстраций'
-  const reply = await apiClient.get(`/admin/artwork/${animeId}`, freshCall({ signal }))
+  const reply = await apiClient.get(`/admin/artwork/${animeId}`, withoutCache({ signal }))
   const entry = requireValid(reply, isArtworkEntryResponse, problem)
   if (entry.anime_id !== animeId) throw new TypeError(problem)
   return entry
@@ -81,7 +81,7 @@ export function useArtworkEntry(animeId: number) {
   return useAdminQuery((viewer) => ({
     queryKey: artworkKeys.entry(animeId, viewer),
     queryFn: ({ signal }) => fetchArtworkEntry(animeId, signal),
-    ...readAtEachOpening,
+    ...refetchOnOpen,
   }))
 }
 
@@ -100,7 +100,7 @@ export async function fetchArtworkPreview(
   })
   if (season_number !== null) query.append('season_number', String(season_number))
   return requireValid(
-    await apiClient.get(`/admin/artwork/preview?${query}`, freshCall({ signal })),
+    await apiClient.get(`/admin/artwork/preview?${query}`, withoutCache({ signal })),
     isArtworkCatalogResponse,
     'Некорректный каталог иллюстраций',
   )
@@ -124,14 +124,14 @@ export async function saveArtworkSelection(
   options?: ApiRequestOptions,
 ): Promise<void> {
   requireValid(selection, isArtworkSelectionRequest, 'Некорректное изменение иллюстраций')
-  await apiClient.empty('PUT', `/admin/artwork/${animeId}`, selection, quietCall(options))
+  await apiClient.empty('PUT', `/admin/artwork/${animeId}`, selection, withoutToast(options))
 }
 
 export function useArtworkSave(animeId: number) {
   const { viewer } = useAdminAccess()
   const { run, ...progress } = useAdminMutation(
     ['artwork', animeId],
-    [artworkKeys.all(viewer), ...titleQueries],
+    [artworkKeys.all(viewer), ...animeQueryKeys],
   )
   const save = (selection: ArtworkSelectionRequest, onSaved: () => void) =>
     run((options) => saveArtworkSelection(animeId, selection, options), onSaved)

@@ -6,7 +6,7 @@ import {
 import { normalizeNameText } from '@/shared/contracts/name-text'
 import { playerCatalogConfig } from '@/shared/contracts/tables/artwork'
 import { LabelledInput } from '../elements/labelled-input'
-import { TitleSearchForm } from '../elements/title-search-form'
+import { AnimeSearchForm } from '../elements/title-search-form'
 
 const { maxAnimeId, pageSize, searchMaxLength } = playerCatalogConfig
 const errorId = 'artwork-search-error'
@@ -42,7 +42,7 @@ export function ArtworkSearchForm({ onSearch, children }: ArtworkSearchFormProps
   }
   return (
     <>
-      <TitleSearchForm id="artwork-title" refusal={refusal} onSearch={submit}>
+      <AnimeSearchForm id="artwork-title" refusal={refusal} onSearch={submit}>
         <LabelledInput
           {...refusal}
           ref={idField}
@@ -54,7 +54,7 @@ export function ArtworkSearchForm({ onSearch, children }: ArtworkSearchFormProps
           step={1}
         />
         {children}
-      </TitleSearchForm>
+      </AnimeSearchForm>
       {isRefused && (
         <p id={errorId} role="alert" className="error">
           Название — до {searchMaxLength} символов; ZadList ID — целое число от 1 до {maxAnimeId}.

@@ -1,6 +1,6 @@
 import { Images } from 'lucide-react'
-import { QueryProblem } from '@/shared/ui/query-problem'
-import { SectionBar } from '../elements/section-bar'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
+import { AdminSectionHeader } from '../elements/section-bar'
 import { SyncJobRequestButton, useSyncJobRequest } from '../sync/sync-job-request'
 
 const labels = {
@@ -10,18 +10,18 @@ const labels = {
 }
 
 /** The section's head, from which TMDB can be searched for the whole catalogue again. */
-export function CatalogCrawl() {
+export function ArtworkSync() {
   const action = useSyncJobRequest('tmdb_artwork_sync')
   const { jobs, problem, isSent } = action
   return (
     <>
-      <SectionBar
+      <AdminSectionHeader
         icon={Images}
         title="Постеры и баннеры"
         description="TMDB в приоритете. Если изображения нет, используется ZadList. Закреплённый выбор сохраняется при синхронизации."
       >
         <SyncJobRequestButton action={action} labels={labels} />
-      </SectionBar>
+      </AdminSectionHeader>
       {problem && (
         <p role="alert" className="error mb-4">
           {problem}
@@ -33,7 +33,7 @@ export function CatalogCrawl() {
         </p>
       )}
       <div className="mb-4 empty:hidden">
-        <QueryProblem query={jobs} text="Не удалось загрузить состояние синхронизации." />
+        <QueryErrorAlert query={jobs} text="Не удалось загрузить состояние синхронизации." />
       </div>
     </>
   )

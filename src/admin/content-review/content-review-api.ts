@@ -1,4 +1,4 @@
-import { freshCall, quietCall } from '@/shared/api/call-options'
+import { withoutCache, withoutToast } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { adminKeys } from '@/shared/api/query-keys'
 import {
@@ -13,8 +13,8 @@ import {
 } from '@/shared/contracts/admin-content-review.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
 import { requireSessionUser, type SessionScope } from '@/shared/session/session-scope'
-import { readAtEachOpening, useAdminPages, useAdminQuery } from '../admin-queries'
-import { titleQueries } from '../title-queries'
+import { refetchOnOpen, useAdminPages, useAdminQuery } from '../admin-queries'
+import { animeQueryKeys } from '../title-queries'
 import { useAdminAccess } from '../use-admin-access'
 import { useAdminMutation } from '../use-admin-mutation'
 
@@ -43,7 +43,7 @@ export async function fetchContentReviews(
   const query = new URLSearchParams({ after_id: String(after_id), limit: String(limit), q })
   if (status !== null) query.append('status', status)
   return requireValid(
-    await apiClient.get(`/admin/content-reviews?${query}`, freshCall({ signal })),
+    await apiClient.get(`/admin/content-reviews?${query}`, withoutCache({ signal })),
     validateContentReviewList,
     'Некорректный список проверок тайтлов',
   )
@@ -52,7 +52,7 @@ export async function fetchContentReviews(
 export function useContentReviews(filter: ContentReviewFilter) {
   return useAdminPages((viewer) => ({
     queryKey: contentReviewKeys.list(filter, viewer),
-    readAfter: (after_id, signal) => fetchContentReviews({ ...filter, after_id }, signal),
+    fetchAfter: (after_id, signal) => fetchContentReviews({ ...filter, after_id }, signal),
     nextCursor: ({ next_after_id }) => next_after_id,
   }))
 }
@@ -61,7 +61,7 @@ export async function fetchContentReview(
   animeId: number,
   signal: AbortSignal,
 ): Promise<ContentReviewResponse> {
-  const reply = await apiClient.get(`/admin/content-reviews/${animeId}`, freshCall({ signal }))
+  const reply = await apiClient.get(`/admin/content-reviews/${animeId}`, withoutCache({ signal }))
   return requireReviewOf(animeId, reply, 'Некорректная проверка тайтла')
 }
 
@@ -69,7 +69,7 @@ export function useContentReview(animeId: number) {
   return useAdminQuery((viewer) => ({
     queryKey: contentReviewKeys.detail(animeId, viewer),
     queryFn: ({ signal }) => fetchContentReview(animeId, signal),
-    ...readAtEachOpening,
+    ...refetchOnOpen,
   }))
 }
 
@@ -80,7 +80,7 @@ export async function saveContentReviewDecision(
 ): Promise<ContentReviewResponse> {
   requireValid(request, validateContentReviewDecision, 'Некорректное решение по тайтлу')
   const path = `/admin/content-reviews/${animeId}`
-  const reply = await apiClient.put(path, request, quietCall(options))
+  const reply = await apiClient.put(path, request, withoutToast(options))
   return requireReviewOf(animeId, reply, 'Некорректный результат проверки тайтла')
 }
 
@@ -94,7 +94,7 @@ export function useContentReviewDecision(animeId: number) {
   const { auth, viewer } = useAdminAccess()
   const action = useAdminMutation(
     ['content-review', animeId],
-    [contentReviewKeys.all(viewer), ...titleQueries],
+    [contentReviewKeys.all(viewer), ...animeQueryKeys],
   )
   const save = (decision: Decision, onSaved: (review: ContentReviewResponse) => void) =>
     action.run((options) => {

@@ -5,7 +5,7 @@ import {
   validateContentReviewDecision,
 } from '@/shared/contracts/admin-content-review.contract'
 import { trimText } from '@/shared/contracts/tables/text'
-import { CommandButton } from '@/shared/ui/command-button'
+import { LoadingButton } from '@/shared/ui/command-button'
 import { DialogFooter } from '@/shared/ui/dialog'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { Textarea } from '@/shared/ui/textarea'
@@ -13,7 +13,7 @@ import { useAdminAccess } from '../use-admin-access'
 import type { ContentReviewAction, Decision } from './content-review-api'
 import { contentReviewDecisionOptions } from './content-review-words'
 import { readSourceLinks } from './source-links'
-import { zadListPage } from './zadlist-page'
+import { zadListUrl } from './zadlist-page'
 
 interface ContentReviewDecisionFormProps {
   entry: ContentReviewResponse
@@ -41,7 +41,7 @@ export function ContentReviewDecisionForm(props: ContentReviewDecisionFormProps)
   const { auth } = useAdminAccess()
   const [decision, setDecision] = useState(entry.status === 'pending' ? null : entry.status)
   const [rationale, setRationale] = useState(entry.rationale ?? '')
-  const [sources, setSources] = useState(entry.sources.join('\n') || zadListPage(entry.anime_id))
+  const [sources, setSources] = useState(entry.sources.join('\n') || zadListUrl(entry.anime_id))
   const [problem, setProblem] = useState<string | null>(null)
   const saveProblem = action.problem
   if (!visible) return null
@@ -123,7 +123,7 @@ export function ContentReviewDecisionForm(props: ContentReviewDecisionFormProps)
           />
         )}
         <DialogFooter>
-          <CommandButton
+          <LoadingButton
             type="submit"
             label="Сохранить решение"
             pendingLabel="Сохраняем…"

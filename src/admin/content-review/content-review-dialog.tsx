@@ -9,7 +9,7 @@ import {
   DialogHeader,
   DialogTitle,
 } from '@/shared/ui/dialog'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { useAdminAccess } from '../use-admin-access'
 import { type Decision, useContentReview, useContentReviewDecision } from './content-review-api'
 import { ContentReviewDecisionForm } from './content-review-decision-form'
@@ -44,7 +44,7 @@ export function ContentReviewDialog({ id, onClose }: ContentReviewDialogProps) {
             на источники.
           </DialogDescription>
         </DialogHeader>
-        <QueryProblem query={review} text={describeError} blocked={action.pending} />
+        <QueryErrorAlert query={review} text={describeError} disabled={action.pending} />
         {isFetching && <p role="status">Загружаем описание и решение…</p>}
         {shown && <ContentReviewEntryView entry={shown} />}
         {known && (

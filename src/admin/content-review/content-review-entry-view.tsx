@@ -2,7 +2,7 @@ import { clsx } from 'clsx'
 import { Link } from 'react-router'
 import type { ContentReviewResponse } from '@/shared/contracts/admin-content-review.contract'
 import { contentReviewMethodLabels, contentReviewStatusLabels } from './content-review-words'
-import { zadListPage } from './zadlist-page'
+import { zadListUrl } from './zadlist-page'
 
 const newTab = { target: '_blank', rel: 'noopener noreferrer' }
 
@@ -20,7 +20,7 @@ export function ContentReviewEntryView({ entry }: { entry: ContentReviewResponse
           <Link className="link" to={`/anime/${anime_id}`} {...newTab}>
             Карточка аниме
           </Link>
-          <a className="link" href={zadListPage(anime_id)} {...newTab}>
+          <a className="link" href={zadListUrl(anime_id)} {...newTab}>
             Открыть ZadList
           </a>
         </p>

@@ -4,10 +4,10 @@ import type { ContentReviewCounts } from '@/shared/contracts/admin-content-revie
 import { adminContentReviewPaging } from '@/shared/contracts/tables/admin'
 import { PagedList } from '@/shared/ui/paged-list'
 import { LabelledSelect } from '../elements/labelled-select'
-import { PendingRows } from '../elements/pending-rows'
-import { SectionBar } from '../elements/section-bar'
-import { TitleRow } from '../elements/title-row'
-import { TitleSearchForm } from '../elements/title-search-form'
+import { ListSkeleton } from '../elements/pending-rows'
+import { AdminSectionHeader } from '../elements/section-bar'
+import { AnimeRow } from '../elements/title-row'
+import { AnimeSearchForm } from '../elements/title-search-form'
 import { useAdminAccess } from '../use-admin-access'
 import { useContentReviews } from './content-review-api'
 import { ContentReviewDialog } from './content-review-dialog'
@@ -31,7 +31,7 @@ export function ContentReviewTab() {
   const isNewEmpty = status === 'pending' && search === ''
   return (
     <section>
-      <SectionBar
+      <AdminSectionHeader
         icon={EyeOff}
         title={contentReviewSectionLabel}
         description={
@@ -48,18 +48,18 @@ export function ContentReviewTab() {
         }
       />
       <ReviewCounts counts={reviews.isSuccess ? reviews.data.pages[0]?.counts : undefined} />
-      <TitleSearchForm id="content-review-search" onSearch={setSearch}>
+      <AnimeSearchForm id="content-review-search" onSearch={setSearch}>
         <LabelledSelect
           label="Решение"
           value={status}
           options={contentReviewStatusFilterOptions}
           onChange={setStatus}
         />
-      </TitleSearchForm>
+      </AnimeSearchForm>
       <PagedList
         query={reviews}
         beginAnew={() => void reviews.refetch()}
-        pending={<PendingRows text="Загрузка тайтлов…" />}
+        pending={<ListSkeleton text="Загрузка тайтлов…" />}
         empty={
           <p role="status">
             {isNewEmpty
@@ -68,7 +68,7 @@ export function ContentReviewTab() {
           </p>
         }
         renderItem={({ anime_id, title, status, review_method }) => (
-          <TitleRow
+          <AnimeRow
             key={anime_id}
             animeId={anime_id}
             title={title ?? `Аниме ${anime_id}`}

@@ -1,5 +1,5 @@
 import { zadListBase } from '@/shared/settings'
 
-export function zadListPage(animeId: number): string {
+export function zadListUrl(animeId: number): string {
   return `${zadListBase()}/anime/${animeId}`
 }

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react'
 import { Button } from '@/shared/ui/button'
 
 /** Which page of a numbered table is shown. `heading` is the ref of the section's heading. */
-export function useTurnedPage() {
+export function usePagination() {
   const [page, setPage] = useState(1)
   const heading = useRef<HTMLHeadingElement>(null)
   const turnTo = (next: number) => {
@@ -24,7 +24,7 @@ interface PageTurnerProps {
 }
 
 /** The way through a numbered table. A table that fits on its page has none. */
-export function PageTurner({ page, pageSize, total, disabled, onTurn }: PageTurnerProps) {
+export function Pagination({ page, pageSize, total, disabled, onTurn }: PageTurnerProps) {
   if (total <= pageSize && page === 1) return null
   const lastPage = Math.max(1, Math.ceil(total / pageSize))
   return (

@@ -1,5 +1,5 @@
 /** Holds the place of a list's first page and says what is being read. */
-export function PendingRows({ text }: { text: string }) {
+export function ListSkeleton({ text }: { text: string }) {
   return (
     <div>
       <p role="status" className="admin-row text-muted-foreground">

@@ -13,7 +13,7 @@ interface SectionBarProps {
   children?: ReactNode
 }
 
-export function SectionBar(props: SectionBarProps) {
+export function AdminSectionHeader(props: SectionBarProps) {
   const { icon: Icon, title, count, description, headingRef, children } = props
   return (
     <div className="admin-bar">

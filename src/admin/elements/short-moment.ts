@@ -1,7 +1,7 @@
-import { viewerFormat } from '@/shared/ui/viewer-format'
+import { localDateFormat } from '@/shared/ui/viewer-format'
 
 /** When something happened, in as few figures as a row has room for: "05.03.26, 14:07". */
-export const shortMoment = viewerFormat('ru-RU', {
+export const shortDateTime = localDateFormat('ru-RU', {
   day: '2-digit',
   month: '2-digit',
   year: '2-digit',

@@ -10,7 +10,7 @@ interface TitleRowProps {
 }
 
 /** A title in a list that leads on to what can be decided about it. */
-export const TitleRow = memo(function TitleRow(props: TitleRowProps) {
+export const AnimeRow = memo(function TitleRow(props: TitleRowProps) {
   const { animeId, title, facts, action, onAction } = props
   const titleId = useId()
   return (

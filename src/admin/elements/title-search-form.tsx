@@ -15,7 +15,7 @@ interface TitleSearchFormProps {
   children: ReactNode
 }
 
-export function TitleSearchForm({ id, onSearch, refusal, children }: TitleSearchFormProps) {
+export function AnimeSearchForm({ id, onSearch, refusal, children }: TitleSearchFormProps) {
   const [text, setText] = useState('')
   const submit = (event: FormEvent) => {
     event.preventDefault()

@@ -1,4 +1,4 @@
-import { freshCall } from '@/shared/api/call-options'
+import { withoutCache } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { encodePathSegment } from '@/shared/api/path-segment'
 import { adminKeys } from '@/shared/api/query-keys'
@@ -19,7 +19,7 @@ export async function fetchAdminReports(
   const request = { page, per_page: perPage }
   requireValid(request, validateAdminReportListRequest, 'Некорректные условия просмотра жалоб')
   const query = new URLSearchParams({ page: String(page), per_page: String(perPage) })
-  const reply = await apiClient.get(`/admin/reports?${query}`, freshCall({ signal }))
+  const reply = await apiClient.get(`/admin/reports?${query}`, withoutCache({ signal }))
   return requireAdminResponse(reply, validateAdminReportList)
 }
 

@@ -8,7 +8,7 @@ import { displayNameOf } from '@/shared/identity/person'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserName } from '@/shared/identity/user-name'
 import { Button } from '@/shared/ui/button'
-import { shortMoment } from '../elements/short-moment'
+import { shortDateTime } from '../elements/short-moment'
 import { clearByReporter, clearOne, deleteMessage, type ReportAction } from './report-actions'
 
 const messageTypeLabels: Record<ReportedMessageType, string> = {
@@ -93,7 +93,7 @@ function Reporter({ report }: { report: AdminReportResponse }) {
       </p>
       <p className="wrap-anywhere">{username ? `@${username}` : <UserName>{name}</UserName>}</p>
       <time className="type-meta num" dateTime={created_at}>
-        {shortMoment.format(new Date(created_at))}
+        {shortDateTime.format(new Date(created_at))}
       </time>
     </div>
   )

@@ -3,10 +3,10 @@ import { useState } from 'react'
 import type { AdminReportListResponse } from '@/shared/contracts/admin-reports.contract'
 import { adminReportsPaging } from '@/shared/contracts/tables/admin'
 import { Button } from '@/shared/ui/button'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { StatusPanel } from '@/shared/ui/status-screen'
-import { PageTurner, useTurnedPage } from '../elements/page-turner'
-import { SectionBar } from '../elements/section-bar'
+import { Pagination, usePagination } from '../elements/page-turner'
+import { AdminSectionHeader } from '../elements/section-bar'
 import { useAdminAccess } from '../use-admin-access'
 import { useAdminReports } from './admin-reports-api'
 import { ReportActionDialog } from './report-action-dialog'
@@ -15,13 +15,13 @@ import { ReportCard, ReportCardSkeleton } from './report-card'
 import './reports.css'
 
 export function ReportsAdminTab() {
-  const { page, heading, turnTo } = useTurnedPage()
+  const { page, heading, turnTo } = usePagination()
   const [action, setAction] = useState<ReportAction | null>(null)
   const query = useAdminReports(page)
   const shown = query.isError ? undefined : query.data
   return (
     <section>
-      <SectionBar icon={Flag} title="Жалобы" count={shown?.total} headingRef={heading}>
+      <AdminSectionHeader icon={Flag} title="Жалобы" count={shown?.total} headingRef={heading}>
         {shown && shown.total > 0 && (
           <Button
             variant="outline"
@@ -32,16 +32,16 @@ export function ReportsAdminTab() {
             Очистить все
           </Button>
         )}
-      </SectionBar>
+      </AdminSectionHeader>
       <div aria-busy={query.isPending}>
         {query.isError ? (
-          <QueryProblem query={query} text="Не удалось загрузить жалобы." />
+          <QueryErrorAlert query={query} text="Не удалось загрузить жалобы." />
         ) : (
           <ReportList list={shown} onAct={setAction} />
         )}
       </div>
       {shown && (
-        <PageTurner
+        <Pagination
           page={page}
           pageSize={adminReportsPaging.pageSize}
           total={shown.total}

@@ -1,4 +1,4 @@
-import { freshCall } from '@/shared/api/call-options'
+import { withoutCache } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
 import { adminKeys } from '@/shared/api/query-keys'
 import {
@@ -13,7 +13,7 @@ import { presenceConfig } from '@/shared/contracts/tables/realtime'
 import { requireAdminResponse, useAdminQuery } from '../admin-queries'
 
 export async function fetchAdminPresence(signal: AbortSignal): Promise<AdminPresenceResponse> {
-  const reply = await apiClient.get('/admin/presence', freshCall({ signal }))
+  const reply = await apiClient.get('/admin/presence', withoutCache({ signal }))
   return requireAdminResponse(reply, validateAdminPresence)
 }
 
@@ -27,7 +27,7 @@ export function useAdminPresence() {
 }
 
 export async function fetchAdminStats(signal: AbortSignal): Promise<AdminStatsResponse> {
-  const reply = await apiClient.get('/admin/stats', freshCall({ signal }))
+  const reply = await apiClient.get('/admin/stats', withoutCache({ signal }))
   return requireAdminResponse(reply, validateAdminStats)
 }
 
@@ -39,7 +39,7 @@ export function useAdminStats() {
 }
 
 export async function fetchAdminRetention(signal: AbortSignal): Promise<RetentionReportResponse> {
-  const reply = await apiClient.get('/admin/retention', freshCall({ signal }))
+  const reply = await apiClient.get('/admin/retention', withoutCache({ signal }))
   return requireAdminResponse(reply, validateRetentionReport)
 }
 

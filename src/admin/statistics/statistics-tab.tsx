@@ -11,8 +11,8 @@ import {
   Users,
 } from 'lucide-react'
 import { describeError } from '@/shared/api/error-texts'
-import { QueryProblem } from '@/shared/ui/query-problem'
-import { SectionBar } from '../elements/section-bar'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
+import { AdminSectionHeader } from '../elements/section-bar'
 import { useAdminPresence, useAdminRetention, useAdminStats } from './admin-statistics-api'
 import { RetentionTable } from './retention-table'
 import { StatCard, StatGroup } from './stat-card'
@@ -21,7 +21,7 @@ import './statistics.css'
 export function StatisticsTab() {
   return (
     <>
-      <SectionBar icon={ChartColumn} title="Статистика" />
+      <AdminSectionHeader icon={ChartColumn} title="Статистика" />
       <OnlineNowSection />
       <SiteStatsSection />
       <RetentionSection />
@@ -35,7 +35,7 @@ function OnlineNowSection() {
   return (
     <StatGroup title="Сейчас на сайте">
       {report.error ? (
-        <QueryProblem
+        <QueryErrorAlert
           query={report}
           text={(error) => `Не удалось получить число посетителей: ${describeError(error)}`}
         />
@@ -55,7 +55,7 @@ function SiteStatsSection() {
   const stats = report.data
   if (report.error)
     return (
-      <QueryProblem
+      <QueryErrorAlert
         query={report}
         text={(error) => `Не удалось получить статистику: ${describeError(error)}`}
       />
@@ -89,7 +89,7 @@ function RetentionSection() {
   const active = retention?.active_users
   if (report.error) {
     return (
-      <QueryProblem
+      <QueryErrorAlert
         query={report}
         text={(error) => `Не удалось получить отчёт об удержании: ${describeError(error)}`}
       />

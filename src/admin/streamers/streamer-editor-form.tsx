@@ -8,7 +8,7 @@ import {
 } from '@/shared/contracts/streamer-drafts.contract'
 import type { StreamerDetail } from '@/shared/contracts/streamers.contract'
 import { Button } from '@/shared/ui/button'
-import { CommandButton } from '@/shared/ui/command-button'
+import { LoadingButton } from '@/shared/ui/command-button'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { createStreamer, updateStreamer } from '@/streamers/streamer-drafts-api'
 import { LabelledInput } from '../elements/labelled-input'
@@ -148,7 +148,7 @@ export function StreamerEditorForm(props: StreamerEditorFormProps) {
             {problem}
           </p>
         )}
-        <CommandButton
+        <LoadingButton
           type="submit"
           label="Сохранить"
           pendingLabel="Сохранение…"

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { availableData } from '@/shared/api/available-data'
 import { describeError } from '@/shared/api/error-texts'
 import { Button } from '@/shared/ui/button'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { useAdminStreamer } from './admin-streamers-api'
 import { StreamerEditorForm } from './streamer-editor-form'
 
@@ -49,7 +49,7 @@ function StreamerRecord({ streamerId, onClose }: StreamerRecordProps) {
   if (latest && !edited) setEdited(latest)
   return (
     <div className="grid gap-4">
-      <QueryProblem query={query} text={describeError} />
+      <QueryErrorAlert query={query} text={describeError} />
       {latest && edited ? (
         <StreamerEditorForm
           key={edited.revision}

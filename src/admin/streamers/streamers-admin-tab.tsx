@@ -5,9 +5,9 @@ import { Link } from 'react-router'
 import { describeError } from '@/shared/api/error-texts'
 import type { StreamerSummary } from '@/shared/contracts/streamers.contract'
 import { Button } from '@/shared/ui/button'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { StreamerPhoto } from '@/streamers/streamer-photo'
-import { SectionBar } from '../elements/section-bar'
+import { AdminSectionHeader } from '../elements/section-bar'
 import { useAdminStreamers } from './admin-streamers-api'
 import { StreamerDeleteDialog } from './streamer-delete-dialog'
 import { StreamerEditorPanel } from './streamer-editor-panel'
@@ -63,7 +63,7 @@ function StreamerList({ query, isCovered, onShow }: StreamerListProps) {
   const isBlocked = isCovered || isFetching
   return (
     <>
-      <SectionBar icon={Radio} title="Стримеры">
+      <AdminSectionHeader icon={Radio} title="Стримеры">
         <Button
           variant="secondary"
           aria-disabled={isCovered || isError}
@@ -71,9 +71,9 @@ function StreamerList({ query, isCovered, onShow }: StreamerListProps) {
         >
           Добавить стримера
         </Button>
-      </SectionBar>
+      </AdminSectionHeader>
       {isError ? (
-        <QueryProblem query={query} text={describeError} />
+        <QueryErrorAlert query={query} text={describeError} />
       ) : !data ? (
         <p role="status">Загрузка…</p>
       ) : data.items.length === 0 ? (

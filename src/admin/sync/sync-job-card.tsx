@@ -10,7 +10,7 @@ import {
 import type { SyncJobResponse, SyncJobStatus } from '@/shared/contracts/admin-sync.contract'
 import { type SyncJobName, syncJobLabels } from '@/shared/contracts/tables/sync-jobs'
 import { Button } from '@/shared/ui/button'
-import { shortMoment } from '../elements/short-moment'
+import { shortDateTime } from '../elements/short-moment'
 
 interface SyncJobCardProps {
   job: SyncJobResponse
@@ -99,5 +99,5 @@ function SyncJobStatusBadge({ status }: { status: SyncJobStatus | null }) {
 }
 
 function formatSyncJobTime(time: string | null): string {
-  return time ? shortMoment.format(new Date(time)) : '—'
+  return time ? shortDateTime.format(new Date(time)) : '—'
 }

@@ -5,7 +5,7 @@ import { describeError } from '@/shared/api/error-texts'
 import type { SyncJobName } from '@/shared/contracts/tables/sync-jobs'
 import { Button } from '@/shared/ui/button'
 import { RetryAlert } from '@/shared/ui/retry-alert'
-import { SectionBar } from '../elements/section-bar'
+import { AdminSectionHeader } from '../elements/section-bar'
 import { SyncJobCard } from './sync-job-card'
 import { SyncJobResetDialog } from './sync-job-reset-dialog'
 import { useSyncJobs } from './sync-jobs-api'
@@ -16,7 +16,7 @@ export function SyncJobsAdminTab() {
   const { data, error, isPending, isFetching, refetch } = useSyncJobs()
   return (
     <section>
-      <SectionBar icon={RefreshCw} title="Синхронизация">
+      <AdminSectionHeader icon={RefreshCw} title="Синхронизация">
         <Button
           variant="outline"
           size="sm"
@@ -26,7 +26,7 @@ export function SyncJobsAdminTab() {
           <RefreshCw className={clsx('icon', isFetching && 'spin')} />
           Обновить
         </Button>
-      </SectionBar>
+      </AdminSectionHeader>
       {error && <RetryAlert message={describeError(error)} />}
       {isPending && (
         <p role="status" className="flex items-center gap-2 py-3 text-muted-foreground">

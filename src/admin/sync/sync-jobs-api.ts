@@ -1,4 +1,4 @@
-import { freshCall } from '@/shared/api/call-options'
+import { withoutCache } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { encodePathSegment } from '@/shared/api/path-segment'
 import { adminKeys } from '@/shared/api/query-keys'
@@ -12,7 +12,7 @@ import { useAdminAccess } from '../use-admin-access'
 import { useAdminMutation } from '../use-admin-mutation'
 
 export async function fetchSyncJobs(signal: AbortSignal): Promise<SyncJobListResponse> {
-  const reply = await apiClient.get('/admin/sync/jobs', freshCall({ signal }))
+  const reply = await apiClient.get('/admin/sync/jobs', withoutCache({ signal }))
   return requireAdminResponse(reply, validateSyncJobList)
 }
 

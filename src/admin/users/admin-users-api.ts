@@ -1,4 +1,4 @@
-import { freshCall } from '@/shared/api/call-options'
+import { withoutCache } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
 import { adminKeys } from '@/shared/api/query-keys'
 import {
@@ -21,7 +21,7 @@ export async function fetchAdminUsers(
   requireValid(request, validateAdminUserListRequest, 'Некорректные условия поиска пользователей')
   const query = new URLSearchParams({ page: String(page), per_page: String(pageSize) })
   if (search) query.set('search', search)
-  const reply = await apiClient.get(`/admin/users?${query}`, freshCall({ signal }))
+  const reply = await apiClient.get(`/admin/users?${query}`, withoutCache({ signal }))
   return requireAdminResponse(reply, validateAdminUserList)
 }
 

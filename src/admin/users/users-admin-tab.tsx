@@ -4,16 +4,16 @@ import type { AdminUserResponse } from '@/shared/contracts/admin-users.contract'
 import { adminUsersPaging } from '@/shared/contracts/tables/admin'
 import { useDebouncedValue } from '@/shared/ui/hooks/use-debounced-value'
 import { Input } from '@/shared/ui/input'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { StatusPanel } from '@/shared/ui/status-screen'
-import { PageTurner, useTurnedPage } from '../elements/page-turner'
-import { SectionBar } from '../elements/section-bar'
+import { Pagination, usePagination } from '../elements/page-turner'
+import { AdminSectionHeader } from '../elements/section-bar'
 import { AdminUserRow, AdminUserRowSkeleton } from './admin-user-row'
 import { useAdminUsers } from './admin-users-api'
 import './users.css'
 
 export function UsersAdminTab() {
-  const { page, heading, turnTo, beginAnew } = useTurnedPage()
+  const { page, heading, turnTo, beginAnew } = usePagination()
   const [search, setSearch] = useState('')
   const settledSearch = useDebouncedValue(search)
   const isSettling = search !== settledSearch
@@ -23,7 +23,12 @@ export function UsersAdminTab() {
 
   return (
     <section>
-      <SectionBar icon={Users} title="Пользователи" count={shown?.total} headingRef={heading}>
+      <AdminSectionHeader
+        icon={Users}
+        title="Пользователи"
+        count={shown?.total}
+        headingRef={heading}
+      >
         <div className="input-icon">
           <Search className="icon" />
           <Input
@@ -36,14 +41,14 @@ export function UsersAdminTab() {
             }}
           />
         </div>
-      </SectionBar>
+      </AdminSectionHeader>
       {hasFailed ? (
-        <QueryProblem query={query} text="Не удалось загрузить пользователей." />
+        <QueryErrorAlert query={query} text="Не удалось загрузить пользователей." />
       ) : (
         <AccountTable users={shown?.items} />
       )}
       {shown && (
-        <PageTurner
+        <Pagination
           page={page}
           pageSize={adminUsersPaging.pageSize}
           total={shown.total}

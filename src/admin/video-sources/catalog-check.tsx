@@ -1,8 +1,8 @@
 import { clsx } from 'clsx'
 import { Clapperboard, RefreshCw } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { QueryProblem } from '@/shared/ui/query-problem'
-import { SectionBar } from '../elements/section-bar'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
+import { AdminSectionHeader } from '../elements/section-bar'
 import { SyncJobRequestButton, useSyncJobRequest } from '../sync/sync-job-request'
 
 const labels = {
@@ -12,12 +12,12 @@ const labels = {
 }
 
 /** The section's head: from here all sources are checked anew. The children stand between it and the news. */
-export function CatalogCheck({ children }: { children: ReactNode }) {
+export function VideoSourceCheck({ children }: { children: ReactNode }) {
   const action = useSyncJobRequest('player_catalog_sync')
   const { jobs, job, pending, problem, isSent } = action
   return (
     <>
-      <SectionBar
+      <AdminSectionHeader
         icon={Clapperboard}
         title="Источники видео"
         description="Проверяем основной и запасной источники, включая VeoVeo для заблокированных тайтлов. Если нумерация не подтверждена, видео остаётся доступным, но серии не засчитываются в статистику карточки."
@@ -28,7 +28,7 @@ export function CatalogCheck({ children }: { children: ReactNode }) {
           className="px-11"
           icon={<RefreshCw className={clsx('icon absolute right-full mr-2', pending && 'spin')} />}
         />
-      </SectionBar>
+      </AdminSectionHeader>
       {children}
       <div className="catalog-news">
         {problem && (
@@ -36,7 +36,7 @@ export function CatalogCheck({ children }: { children: ReactNode }) {
             Не удалось запустить проверку. Повторите запрос.
           </p>
         )}
-        <QueryProblem query={jobs} text="Не удалось загрузить состояние проверки." />
+        <QueryErrorAlert query={jobs} text="Не удалось загрузить состояние проверки." />
         {isSent && <p role="status">Запрос на повторную проверку отправлен.</p>}
         {job?.last_completed_at && (
           <p className="type-meta">

@@ -9,7 +9,7 @@ import type {
 } from '@/shared/contracts/admin-video-sources.contract'
 import { Button } from '@/shared/ui/button'
 import { formatRuNumber } from '@/shared/ui/format-number'
-import { viewerFormat } from '@/shared/ui/viewer-format'
+import { localDateFormat } from '@/shared/ui/viewer-format'
 import { PlayerCatalogIssueList } from './player-catalog-issue-list'
 import { playerCatalogAuditStatusLabels, videoProviderNames } from './video-source-words'
 
@@ -63,4 +63,4 @@ export const PlayerCatalogAuditCard = memo(function PlayerCatalogAuditCard({
   )
 })
 
-const checkTime = viewerFormat('ru-RU', { dateStyle: 'short', timeStyle: 'short' })
+const checkTime = localDateFormat('ru-RU', { dateStyle: 'short', timeStyle: 'short' })

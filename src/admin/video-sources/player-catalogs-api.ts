@@ -1,4 +1,4 @@
-import { freshCall } from '@/shared/api/call-options'
+import { withoutCache } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
 import { adminKeys } from '@/shared/api/query-keys'
 import {
@@ -34,14 +34,14 @@ export async function fetchAdminPlayerCatalogs(
   for (const [name, value] of Object.entries({ provider, status, q })) {
     if (value) query.append(name, value)
   }
-  const reply = await apiClient.get(`/admin/player-catalogs?${query}`, freshCall({ signal }))
+  const reply = await apiClient.get(`/admin/player-catalogs?${query}`, withoutCache({ signal }))
   return requireAdminResponse(reply, isPlayerCatalogAuditPage)
 }
 
 export function useAdminPlayerCatalogs(filter: PlayerCatalogFilter) {
   return useAdminPages((viewer) => ({
     queryKey: adminKeys.playerCatalogs(filter, viewer),
-    readAfter: (afterId, signal) => fetchAdminPlayerCatalogs(filter, afterId, signal),
+    fetchAfter: (afterId, signal) => fetchAdminPlayerCatalogs(filter, afterId, signal),
     nextCursor: ({ next_after_id }) => next_after_id,
   }))
 }

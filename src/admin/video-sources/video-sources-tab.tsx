@@ -2,9 +2,9 @@ import { useCallback, useState } from 'react'
 import type { VideoCatalogProvider } from '@/shared/contracts/admin-video-sources.contract'
 import { PagedList } from '@/shared/ui/paged-list'
 import { LabelledSelect } from '../elements/labelled-select'
-import { PendingRows } from '../elements/pending-rows'
-import { TitleSearchForm } from '../elements/title-search-form'
-import { CatalogCheck } from './catalog-check'
+import { ListSkeleton } from '../elements/pending-rows'
+import { AnimeSearchForm } from '../elements/title-search-form'
+import { VideoSourceCheck } from './catalog-check'
 import { OpenPlayerMappingForm } from './mapping/open-player-mapping-form'
 import { PlayerMappingDialog } from './mapping/player-mapping-dialog'
 import { PlayerCatalogAuditCard } from './player-catalog-audit-card'
@@ -26,10 +26,10 @@ export function VideoSourcesTab() {
   )
   return (
     <section>
-      <CatalogCheck>
+      <VideoSourceCheck>
         <OpenPlayerMappingForm />
-      </CatalogCheck>
-      <TitleSearchForm
+      </VideoSourceCheck>
+      <AnimeSearchForm
         id="player-catalog-search"
         onSearch={(q) => setFilter((current) => ({ ...current, q }))}
       >
@@ -45,12 +45,12 @@ export function VideoSourcesTab() {
           options={playerCatalogAuditStatusOptions}
           onChange={(status) => setFilter((current) => ({ ...current, status }))}
         />
-      </TitleSearchForm>
+      </AnimeSearchForm>
       <PagedList
         query={audits}
         beginAnew={() => void audits.refetch()}
-        problem="Не удалось загрузить результаты проверки."
-        pending={<PendingRows text="Загружаем результаты…" />}
+        errorText="Не удалось загрузить результаты проверки."
+        pending={<ListSkeleton text="Загружаем результаты…" />}
         empty={
           <p role="status">
             По выбранным условиям записей нет. Результаты обновляются по мере проверки каталога.

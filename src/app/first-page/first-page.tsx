@@ -19,7 +19,7 @@ import { PageLoadingScreen } from '../layout/page-loading-screen'
 import { AppProviders } from '../providers'
 import { matchRoute } from '../routes/route-table'
 import { seoForData } from './data-seo'
-import { firstQuestionsMarkup } from './first-questions'
+import { preloadRequestsMarkup } from './first-questions'
 import { headMarkup } from './head-markup'
 import { prefillPageCache, validatePageBootstrap } from './page-bootstrap'
 import { pageKindFor } from './page-kind'
@@ -29,7 +29,7 @@ export { pageKindFor } from './page-kind'
 export { serverEnvironment } from './server-environment'
 
 /** What the places of `index.html` hold for one address, as HTML. */
-export interface FirstPage {
+export interface RenderedPage {
   /** 404 when there is no such page, 503 when there is one whose data couldn't be had. */
   status: number
   head: string
@@ -56,7 +56,7 @@ interface FirstPageRequest {
  * Draws the first page that a visitor sees. The browser takes it over as it stands. Data that breaks its contract, as
  * when the API is newer than this build, is as good as none.
  */
-export async function renderFirstPage(request: FirstPageRequest): Promise<FirstPage> {
+export async function renderPage(request: FirstPageRequest): Promise<RenderedPage> {
   try {
     return await drawFirstPage(request)
   } catch (error) {
@@ -66,13 +66,13 @@ export async function renderFirstPage(request: FirstPageRequest): Promise<FirstP
   }
 }
 
-async function drawFirstPage(request: FirstPageRequest): Promise<FirstPage> {
+async function drawFirstPage(request: FirstPageRequest): Promise<RenderedPage> {
   const { url, data } = request
   const drawn = data ? await drawPage(request, data) : await drawFrame(request)
   setRequestOrigin(url.origin)
   return {
     status: statusOf(request),
-    head: headMarkup(seoFor(request, introductions), url.pathname) + firstQuestionsMarkup(url),
+    head: headMarkup(seoFor(request, introductions), url.pathname) + preloadRequestsMarkup(url),
     file: matchRoute(url.pathname).route.page.file,
     ...drawn,
   }
@@ -133,7 +133,7 @@ async function draw(
 }
 
 /** What `index.html` itself shows where no server draws: the header, and the place of a page whose address is unknown. */
-export function renderStartFrame(): string {
+export function renderPlaceholderPage(): string {
   return renderToString(
     <StaticRouter location="/">
       <AppProviders client={createQueryClient()}>

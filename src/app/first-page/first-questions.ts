@@ -15,7 +15,7 @@ const ownQuestions: Readonly<Record<string, string>> = {
  * Tells `index.html` what to ask before the scripts are there: who looks, and for somebody who is signed in what their
  * page begins with. A sign-in changes the answers, so its own pages ask for themselves.
  */
-export function firstQuestionsMarkup({ pathname, origin }: URL): string {
+export function preloadRequestsMarkup({ pathname, origin }: URL): string {
   if (isSignInPath(pathname)) return ''
   const own = ownQuestions[matchRoute(pathname).route.path]
   // On the page's own origin without its name: the server may know it by another one.

@@ -9,7 +9,7 @@ interface Held {
  * Somebody who uses keys may be on their way through the server's markup when the page takes its place. They go on from
  * the same link or button there.
  */
-export function keepFrameFocus(container: HTMLElement): void {
+export function preserveFocus(container: HTMLElement): void {
   let held = heldIn(container, document.activeElement)
   const follow = ({ target }: FocusEvent) => {
     held = heldIn(container, target as Element)

@@ -7,11 +7,11 @@ import {
   useRef,
   useState,
 } from 'react'
-import type { TypedSearch } from '@/catalog/search/global-search-panel'
-import { onDemand, usePart } from '@/shared/ui/on-demand/on-demand'
+import type { PlainSearchInput } from '@/catalog/search/global-search-panel'
+import { onDemand, useLazyPart } from '@/shared/ui/on-demand/on-demand'
 import { PendingIcon } from '@/shared/ui/pending-icon'
-import { SlotBoundary } from '@/shared/ui/slot-boundary'
-import { keepTypedSearch, resumeTypedSearch } from './typed-search'
+import { ErrorBoundary } from '@/shared/ui/slot-boundary'
+import { preserveSearchText, restoreSearchText } from './typed-search'
 
 const search = onDemand(() => import('@/catalog/search/global-search-panel'))
 
@@ -19,39 +19,39 @@ const search = onDemand(() => import('@/catalog/search/global-search-panel'))
  * The search of anime and people, in the bar or in the phone's panel. One can type from the first byte on: the search
  * itself loads at the first press or key, and goes on with what has been typed.
  */
-export function SearchSlot() {
-  const typed = useRef<TypedSearch>({ field: null, hasEntered: false })
+export function HeaderSearch() {
+  const typed = useRef<PlainSearchInput>({ field: null, isEnterPressed: false })
   const [isPlain, setPlain] = useState(() => search.current() === undefined)
   const [isWanted, setWanted] = useState(false)
-  const { loaded, failure, tryAgain } = usePart(search, isWanted, () =>
-    keepTypedSearch(typed.current.field),
+  const { loaded, failure, tryAgain } = useLazyPart(search, isWanted, () =>
+    preserveSearchText(typed.current.field),
   )
   // Made once: a new function would be given null just when the search takes the field over.
   const holdField = useCallback((field: HTMLInputElement | null) => {
     typed.current.field = field
   }, [])
   const forgetEnter = () => {
-    typed.current.hasEntered = false
+    typed.current.isEnterPressed = false
   }
   useEffect(() => {
     const { field } = typed.current
     if (!field) return
-    resumeTypedSearch(field)
+    restoreSearchText(field)
     // The viewer has begun to type before this script was there.
     if (field.value !== '' || field === document.activeElement) setWanted(true)
   }, [])
   useEffect(() => {
     // Heard before React hears of the key: at that moment it may put the search in the field's place.
     const noteEnter = ({ key, target }: KeyboardEvent) => {
-      if (target === typed.current.field) typed.current.hasEntered = key === 'Enter'
+      if (target === typed.current.field) typed.current.isEnterPressed = key === 'Enter'
     }
     addEventListener('keydown', noteEnter, true)
     return () => removeEventListener('keydown', noteEnter, true)
   }, [])
 
   return (
-    <SlotBoundary problem={(reload) => <SearchProblem tryAgain={reload} />}>
-      {loaded && <loaded.GlobalSearchPanel typed={typed} onTakeOver={() => setPlain(false)} />}
+    <ErrorBoundary fallback={(reload) => <SearchProblem tryAgain={reload} />}>
+      {loaded && <loaded.GlobalSearchPanel plainInput={typed} onTakeOver={() => setPlain(false)} />}
       {isPlain && (
         <PlainField
           isLoading={isWanted && !failure}
@@ -63,7 +63,7 @@ export function SearchSlot() {
           {failure && <SearchProblem tryAgain={tryAgain} />}
         </PlainField>
       )}
-    </SlotBoundary>
+    </ErrorBoundary>
   )
 }
 

@@ -1,12 +1,12 @@
 import { ChevronDown, LayoutGrid } from 'lucide-react'
 import { Button } from '@/shared/ui/button'
 import { DropdownMenu, DropdownMenuContent, DropdownMenuTrigger } from '@/shared/ui/dropdown-menu'
-import { useOpenHere } from '@/shared/ui/hooks/use-open-here'
+import { useOpenUntilNavigation } from '@/shared/ui/hooks/use-open-here'
 import { NavigationSectionsList } from './navigation-sections-list'
 
 /** All sections of the site, on screens wide enough for a menu. */
 export function SectionsMenu() {
-  const [isOpen, setOpen] = useOpenHere()
+  const [isOpen, setOpen] = useOpenUntilNavigation()
   return (
     <DropdownMenu open={isOpen} onOpenChange={setOpen}>
       <DropdownMenuTrigger asChild>

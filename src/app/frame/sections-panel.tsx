@@ -3,8 +3,8 @@ import type { AccountProfileResponse } from '@/shared/contracts/profiles.contrac
 import { useMediaQuery } from '@/shared/ui/hooks/use-media-query'
 import { CoinBalanceLink } from './coin-balance-link'
 import { NavigationSectionsList } from './navigation-sections-list'
-import { SearchSlot } from './search-slot'
-import { ThemeEntry } from './theme-controls'
+import { HeaderSearch } from './search-slot'
+import { ThemeMenuItem } from './theme-controls'
 
 interface SectionsPanelProps {
   id: string
@@ -18,7 +18,7 @@ interface SectionsPanelProps {
  * The sections of the site where there is no room for their menu, and on phones whatever left the bar.
  * It is in every page's markup, where search engines find its links.
  */
-export function SectionsPanel({ id, isOpen, close, toggle, user }: SectionsPanelProps) {
+export function MobileMenu({ id, isOpen, close, toggle, user }: SectionsPanelProps) {
   const panel = useRef<HTMLElement>(null)
   const hasSearchInBar = useMediaQuery('(min-width: 40rem)')
   useEscape(isOpen, () => {
@@ -33,14 +33,14 @@ export function SectionsPanel({ id, isOpen, close, toggle, user }: SectionsPanel
       hidden={!isOpen}
       className="site-panel lg:hidden"
     >
-      {isOpen && !hasSearchInBar && <SearchSlot />}
+      {isOpen && !hasSearchInBar && <HeaderSearch />}
       {user && (
         <div className="-ml-1 sm:hidden">
           <CoinBalanceLink balance={user.coin_balance} onNavigate={close} />
         </div>
       )}
       <NavigationSectionsList presentation="navigation" onNavigate={close} />
-      <ThemeEntry />
+      <ThemeMenuItem />
     </nav>
   )
 }

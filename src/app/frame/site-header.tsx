@@ -4,15 +4,15 @@ import { Link, useLocation } from 'react-router'
 import { AccountMenu } from '@/shared/identity/account-menu'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { analyticsExclusion } from '@/shared/ui/analytics-exclusion'
-import { useBusyWhile } from '@/shared/ui/busy-hands'
+import { usePauseDialogQueue } from '@/shared/ui/busy-hands'
 import { Button } from '@/shared/ui/button'
 import { useMediaQuery } from '@/shared/ui/hooks/use-media-query'
-import { useOpenHere } from '@/shared/ui/hooks/use-open-here'
+import { useOpenUntilNavigation } from '@/shared/ui/hooks/use-open-here'
 import { CoinBalanceLink } from './coin-balance-link'
 import { NotificationBellSlot } from './notification-bell-slot'
-import { SearchSlot } from './search-slot'
+import { HeaderSearch } from './search-slot'
 import { SectionsMenu } from './sections-menu'
-import { SectionsPanel } from './sections-panel'
+import { MobileMenu } from './sections-panel'
 import { SiteLogo } from './site-logo'
 import { ThemeButton } from './theme-controls'
 import { Wordmark } from './wordmark'
@@ -23,9 +23,9 @@ export function SiteHeader() {
   const { status, user } = useAuthSession()
   const viewer = status === 'authenticated' ? user : null
   const isWide = useMediaQuery('(min-width: 64rem)')
-  const [isPanelOpen, setPanelOpen] = useOpenHere(isWide ? 'wide' : 'narrow')
+  const [isPanelOpen, setPanelOpen] = useOpenUntilNavigation(isWide ? 'wide' : 'narrow')
   const toggle = useRef<HTMLButtonElement>(null)
-  useBusyWhile(isPanelOpen)
+  usePauseDialogQueue(isPanelOpen)
   return (
     <div className={`site-header shrink-0 ${analyticsExclusion}`}>
       <header>
@@ -37,7 +37,7 @@ export function SiteHeader() {
             </nav>
           </div>
           <div className="middle max-sm:hidden">
-            <SearchSlot />
+            <HeaderSearch />
           </div>
           <div className="end">
             {viewer && (
@@ -62,7 +62,7 @@ export function SiteHeader() {
             </Button>
           </div>
         </div>
-        <SectionsPanel
+        <MobileMenu
           id={panelId}
           isOpen={isPanelOpen}
           close={() => setPanelOpen(false)}

@@ -34,7 +34,7 @@ export function ThemeButton() {
 }
 
 /** In the phone's panel, where there is room for words. */
-export function ThemeEntry() {
+export function ThemeMenuItem() {
   const { label, ...control } = useThemeSwitch()
   return (
     <PlainButton

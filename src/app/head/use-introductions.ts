@@ -6,5 +6,5 @@ const introductions = onDemand(() => import('@/shared/contracts/tables/catalog-i
 
 /** The introductions of genres and themes, once an address has needed them. */
 export function useIntroductions(pathname: string): Introductions | undefined {
-  return useLoaded(introductions, matchRoute(pathname).route.isIntroduced === true)
+  return useLoaded(introductions, matchRoute(pathname).route.hasIntroduction === true)
 }

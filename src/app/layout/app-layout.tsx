@@ -2,8 +2,8 @@ import type { ReactNode } from 'react'
 import { useLocation } from 'react-router'
 import { PendingTelegramLoginGuard } from '@/shared/session/sign-in/pending-telegram-login-guard'
 import { isTelegramMiniApp } from '@/shared/session/telegram-mini-app'
-import { useBusyWhile } from '@/shared/ui/busy-hands'
-import { SlotBoundary } from '@/shared/ui/slot-boundary'
+import { usePauseDialogQueue } from '@/shared/ui/busy-hands'
+import { ErrorBoundary } from '@/shared/ui/slot-boundary'
 import { SiteFooter } from '../frame/site-footer'
 import { SiteHeader } from '../frame/site-header'
 import { AnalyticsExclusionBoundary } from '../head/analytics-exclusion-boundary'
@@ -12,7 +12,7 @@ import type { LayoutKind } from '../routes/app-route'
 import { AppRoutes } from '../routes/app-routes'
 import { SocialPromoDialog } from '../social-promo/social-promo-dialog'
 import { layoutKindFor } from './layout-kind'
-import { PageEntry } from './page-entry'
+import { RouteAnnouncer } from './page-entry'
 import { ProfileCompletionGate } from './profile-completion-gate'
 import { QuickMessagesSlot } from './quick-messages-slot'
 import { RouteErrorBoundary } from './route-error-boundary'
@@ -38,7 +38,7 @@ export function AppLayout() {
       <SeoRouteEffect />
       <PendingTelegramLoginGuard />
       <ScrollToTop />
-      <PageEntry />
+      <RouteAnnouncer />
       <ProfileCompletionGate>
         <Layout>
           <RouteErrorBoundary resetKey={key}>
@@ -47,20 +47,20 @@ export function AppLayout() {
         </Layout>
       </ProfileCompletionGate>
       {kind === 'default' && !isTelegramMiniApp() && (
-        <SlotBoundary>
+        <ErrorBoundary>
           <SiteFooter />
-        </SlotBoundary>
+        </ErrorBoundary>
       )}
-      <SlotBoundary>
+      <ErrorBoundary>
         <SocialPromoDialog />
-      </SlotBoundary>
+      </ErrorBoundary>
     </AnalyticsExclusionBoundary>
   )
 }
 
 /** The page has the window to itself, as a dialog has: dialogs that open by themselves wait until it is left. */
 function BareLayout({ children }: LayoutProps) {
-  useBusyWhile(true)
+  usePauseDialogQueue(true)
   return children
 }
 
@@ -86,8 +86,8 @@ function FullscreenLayout({ children }: LayoutProps) {
 
 function HeaderSlot() {
   return (
-    <SlotBoundary>
+    <ErrorBoundary>
       <SiteHeader />
-    </SlotBoundary>
+    </ErrorBoundary>
   )
 }

@@ -1,4 +1,4 @@
-import { focusQuietly } from '@/shared/ui/focus-quietly'
+import { focusWithoutScroll } from '@/shared/ui/focus-quietly'
 
 /** Here the focus stays when the page beneath changes: somebody writes, searches or answers. */
 const lastingPlaces = 'input, textarea, [role="dialog"]:not([data-state="closed"])'
@@ -7,7 +7,7 @@ const lastingPlaces = 'input, textarea, [role="dialog"]:not([data-state="closed"
  * Gives the focus to the heading of the page that is coming, or has it spoken where the focus stays in its own place.
  * Once the viewer presses anything or goes elsewhere, the focus is theirs. Returns what ends it.
  */
-export function enterPage(speak: (heading: HTMLElement) => void): () => void {
+export function focusPageHeading(speak: (heading: HTMLElement) => void): () => void {
   const end = new AbortController()
   const { signal } = end
   let heading: HTMLElement | undefined
@@ -20,7 +20,7 @@ export function enterPage(speak: (heading: HTMLElement) => void): () => void {
     heading = shown ?? headings[0]
     if (!heading) return
     if (shown && !hasOwnPlace()) {
-      focusQuietly(shown)
+      focusWithoutScroll(shown)
       return
     }
     end.abort()

@@ -1,5 +1,11 @@
-import { recall, remember } from '@/shared/ui/visit-memory'
-import { pageLength, pageWidth, type Reading, readingNow, readOn } from './reading'
+import { getHistoryState, setHistoryState } from '@/shared/ui/visit-memory'
+import {
+  currentScrollPosition,
+  pageHeight,
+  pageWidth,
+  restoreScrollPosition,
+  type ScrollPosition,
+} from './reading'
 
 /** So long, in milliseconds, a page that was scrolled has to rest before it is looked at: until then it has enough to do. */
 const restMs = 100
@@ -13,7 +19,7 @@ const longestWaitMs = 5000
  * time that the viewer has scrolled it, and brings it back when the viewer returns, loads it anew, or turns the phone.
  * Returns what ends it.
  */
-export function keepReading(entry: string, isReturn: boolean): () => void {
+export function keepScrollPosition(entry: string, isReturn: boolean): () => void {
   const listening = new AbortController()
   const { signal } = listening
   const { documentElement: root } = document
@@ -27,7 +33,7 @@ export function keepReading(entry: string, isReturn: boolean): () => void {
   function look(): void {
     clearTimeout(nextLook)
     nextLook = undefined
-    if (isMovedByViewer()) remember(entry, 'page', readingNow())
+    if (isMovedByViewer()) setHistoryState(entry, 'page', currentScrollPosition())
   }
   function lookSoon(): void {
     if (!isMovedByViewer()) return
@@ -41,7 +47,7 @@ export function keepReading(entry: string, isReturn: boolean): () => void {
     clearTimeout(nextLook)
     nextLook = undefined
     held?.abort()
-    const reading = recall<Reading>(entry, 'page')
+    const reading = getHistoryState<ScrollPosition>(entry, 'page')
     if (reading !== undefined) held = hold(reading)
   }
   function turn(): void {
@@ -51,7 +57,8 @@ export function keepReading(entry: string, isReturn: boolean): () => void {
   }
 
   // Whoever has moved the server's page before its scripts were here reads on there.
-  if (root.hasAttribute('data-moved') && scrollY > 0) remember(entry, 'page', readingNow())
+  if (root.hasAttribute('data-moved') && scrollY > 0)
+    setHistoryState(entry, 'page', currentScrollPosition())
   root.removeAttribute('data-moved')
   if (isReturn) bringBack()
   // A link to a part of the page has scrolled it before this.
@@ -78,7 +85,7 @@ const isCovered = () =>
   Boolean(document.fullscreenElement ?? document.querySelector('dialog:modal'))
 
 /** Scrolls there with each frame, until the page has settled or the viewer moves it. */
-function hold(reading: Reading | null): AbortController {
+function hold(reading: ScrollPosition | null): AbortController {
   const held = new AbortController()
   const { signal } = held
   for (const act of ['pointerdown', 'touchmove', 'wheel', 'keydown']) {
@@ -91,12 +98,13 @@ function hold(reading: Reading | null): AbortController {
   function keep(): void {
     if (signal.aborted) return
     const now = performance.now()
-    if (pageLength() !== length) changedAt = now
-    length = pageLength()
+    if (pageHeight() !== length) changedAt = now
+    length = pageHeight()
     const hasSettled = now > changedAt + settleMs
     // A screen reader, or a search in the page, moves it without a press.
     const isMoved = hasSettled && scrollY !== top
-    const isDone = isMoved || (readOn(reading) && hasSettled) || now > changedAt + longestWaitMs
+    const isDone =
+      isMoved || (restoreScrollPosition(reading) && hasSettled) || now > changedAt + longestWaitMs
     top = scrollY
     if (isDone) held.abort()
     else requestAnimationFrame(keep)

@@ -1,10 +1,10 @@
 import { matchPath, useLocation } from 'react-router'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { atRest, onDemand, Part } from '@/shared/ui/on-demand/on-demand'
-import { SlotBoundary } from '@/shared/ui/slot-boundary'
+import { importWhenIdle, LazyPart, onDemand } from '@/shared/ui/on-demand/on-demand'
+import { ErrorBoundary } from '@/shared/ui/slot-boundary'
 
 const quickMessages = onDemand(
-  atRest(() => import('@/social/messaging/quick-messages/floating-messages-widget')),
+  importWhenIdle(() => import('@/social/messaging/quick-messages/floating-messages-widget')),
 )
 
 /**
@@ -16,10 +16,10 @@ export function QuickMessagesSlot() {
   const { pathname } = useLocation()
   if (status !== 'authenticated' || matchPath('/games/:gameId', pathname)) return null
   return (
-    <SlotBoundary>
-      <Part code={quickMessages} place={<div data-floating-messages="" />}>
+    <ErrorBoundary>
+      <LazyPart code={quickMessages} place={<div data-floating-messages="" />}>
         {({ FloatingMessagesWidget }) => <FloatingMessagesWidget />}
-      </Part>
-    </SlotBoundary>
+      </LazyPart>
+    </ErrorBoundary>
   )
 }

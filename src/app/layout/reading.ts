@@ -7,7 +7,7 @@ interface Mark {
 }
 
 /** Where one reads. It is found again whatever has come in above, and however wide the page is now. */
-export interface Reading {
+export interface ScrollPosition {
   /** The innermost comes first: one that is drawn otherwise now leaves the next to go by. */
   marks: Mark[]
   /** How far down the window they stand, as a share of its height. */
@@ -28,18 +28,18 @@ const widestGap = 40
 
 /** What pages are laid out in. On an iPhone `innerWidth` also changes when two fingers enlarge the page. */
 export const pageWidth = () => document.documentElement.clientWidth
-export const pageLength = () => document.documentElement.scrollHeight
+export const pageHeight = () => document.documentElement.scrollHeight
 /** The picture of a film, or what keeps its place while the player is on its way. */
 const film = () => document.querySelector('main .player-picture')
 
 /** What stands in the middle of the window, or higher up where a page has hardly been scrolled. */
-export function readingNow(): Reading {
+export function currentScrollPosition(): ScrollPosition {
   const middle = Math.min(scrollY, innerHeight / 2)
   const reading = readingAt(middle)
   return scrollY > 0 && reading.marks.length === 0 ? readingAt(middle + widestGap) : reading
 }
 
-function readingAt(y: number): Reading {
+function readingAt(y: number): ScrollPosition {
   return {
     marks: marksAt(y),
     height: y / innerHeight,
@@ -92,10 +92,16 @@ function isFilmInSight(): boolean {
   return isPlaying ? middle >= 0 && middle <= innerHeight : top >= 0 && bottom <= innerHeight
 }
 
-const theTop: Reading = { marks: [], height: 0, scrolled: 0, width: 0, hasFilmInSight: false }
+const theTop: ScrollPosition = {
+  marks: [],
+  height: 0,
+  scrolled: 0,
+  width: 0,
+  hasFilmInSight: false,
+}
 
 /** Scrolls to it as far as the page goes, or to the top where nothing was read. Returns whether it is there. */
-export function readOn(reading: Reading | null): boolean {
+export function restoreScrollPosition(reading: ScrollPosition | null): boolean {
   const { marks, height, scrolled, width, hasFilmInSight } = reading ?? theTop
   if (hasFilmInSight && width !== pageWidth()) {
     film()?.scrollIntoView({ block: 'nearest' })

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { RetryPanel } from '@/shared/ui/retry-panel'
-import { SlotBoundary } from '@/shared/ui/slot-boundary'
-import { StatusScreen, wayHome } from '@/shared/ui/status-screen'
+import { ErrorBoundary } from '@/shared/ui/slot-boundary'
+import { homeLink, StatusScreen } from '@/shared/ui/status-screen'
 import { PageReady } from '../routes/page-ready'
 
 interface RouteErrorBoundaryProps {
@@ -11,7 +11,7 @@ interface RouteErrorBoundaryProps {
 }
 
 export function RouteErrorBoundary(props: RouteErrorBoundaryProps) {
-  return <SlotBoundary {...props} problem={(tryAgain) => <FailedPage tryAgain={tryAgain} />} />
+  return <ErrorBoundary {...props} fallback={(tryAgain) => <FailedPage tryAgain={tryAgain} />} />
 }
 
 function FailedPage({ tryAgain }: { tryAgain: () => void }) {
@@ -23,7 +23,7 @@ function FailedPage({ tryAgain }: { tryAgain: () => void }) {
         description="Обновите страницу или вернитесь на главную, чтобы продолжить."
         action="Обновить страницу"
         onRetry={tryAgain}
-        wayOut={wayHome}
+        secondaryAction={homeLink}
       />
     </StatusScreen>
   )

@@ -17,7 +17,7 @@ export function NativeBridge() {
     if (!isNativeShell()) return
     const unmounted = new AbortController()
     loadScript(() => import('./shell-events'))
-      .then(({ followShellEvents }) => followShellEvents({ replacePage, goBack }, unmounted.signal))
+      .then(({ handleShellEvents }) => handleShellEvents({ replacePage, goBack }, unmounted.signal))
       .catch(toastError)
     return () => unmounted.abort()
   }, [])

@@ -3,7 +3,7 @@ import { App, StatusBar } from '@/shared/api/native-plugins'
 import { shellPlatform } from '@/shared/api/native-shell'
 import { toastError } from '@/shared/api/report-error'
 import { isNativeAuthPending } from '@/shared/session/sign-in/google-auth'
-import { signInLinks } from './sign-in-links'
+import { deepLinkHandler } from './sign-in-links'
 
 interface PageHistory {
   replacePage: (address: string) => void
@@ -11,12 +11,12 @@ interface PageHistory {
 }
 
 /** Until the signal fires. Whatever the shell fails at is said in a toast, and the rest goes on. */
-export function followShellEvents(history: PageHistory, signal: AbortSignal): void {
+export function handleShellEvents(history: PageHistory, signal: AbortSignal): void {
   if (signal.aborted) return
   giveScreenToVideo(signal)
   document.addEventListener('play', keepSilentInBackground, { capture: true, signal })
 
-  const openLink = signInLinks(history.replacePage, signal)
+  const openLink = deepLinkHandler(history.replacePage, signal)
   listen(
     App.addListener('appUrlOpen', ({ url }) => openLink(url)),
     signal,

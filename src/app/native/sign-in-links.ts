@@ -12,7 +12,7 @@ const { nativeCallbackUri } = authConfig
  * Opens the links that lead into the app: the ones with which a sign-in through Google returns.
  * The shell may hand over the same one twice, as what launched it and as what was opened.
  */
-export function signInLinks(replacePage: (address: string) => void, signal: AbortSignal) {
+export function deepLinkHandler(replacePage: (address: string) => void, signal: AbortSignal) {
   let lastCode: string | undefined
 
   const open = async (link: string) => {

@@ -1,7 +1,7 @@
 import { Suspense } from 'react'
 import { Route, Routes } from 'react-router'
 import { PageReady } from './page-ready'
-import { PagesAhead } from './pages-ahead'
+import { LinkPrefetch } from './pages-ahead'
 import { appRoutes } from './route-table'
 
 const routes = appRoutes.map(({ path, page }) => (
@@ -17,7 +17,7 @@ export function AppRoutes() {
     <Suspense>
       <Routes>{routes}</Routes>
       <PageReady />
-      <PagesAhead />
+      <LinkPrefetch />
     </Suspense>
   )
 }

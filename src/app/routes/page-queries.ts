@@ -10,7 +10,7 @@ import {
   fetchCollectionPage,
   similarAnimeQuery,
 } from '@/catalog/collections-api'
-import { catalogPagesQuery } from '@/catalog/numbered-pages'
+import { infiniteCatalogQuery } from '@/catalog/numbered-pages'
 import { animeDetailQuery } from '@/catalog/title-api'
 import { defaultProvider } from '@/player/providers/player-providers'
 import { playerCatalogQueryOptions } from '@/player/sources/player-catalog-api'
@@ -30,7 +30,7 @@ export type Address = Pick<URL, 'pathname' | 'search' | 'hash'>
  * Begins to read what the page of an address shows, with the queries of the page itself: it finds the reply in the
  * cache, or on its way. Returns what gives that up, unless the page has come by then.
  */
-export async function readAhead(
+export async function prefetchPageData(
   client: QueryClient,
   viewer: AuthSessionState,
   { pathname, search, hash }: Address,
@@ -85,7 +85,7 @@ function list(page: Extract<PageKind, { kind: 'discovery' }>): PageQuery {
   const { queryKey, endpoint, perPage: pageSize, page: startPage } = page
   const fetchPage = (number: number, signal: AbortSignal) =>
     fetchCollectionPage(endpoint, number, pageSize, signal)
-  return pages(catalogPagesQuery({ queryKey, fetchPage, pageSize, startPage }))
+  return pages(infiniteCatalogQuery({ queryKey, fetchPage, pageSize, startPage }))
 }
 
 function single<Data, Key extends QueryKey>(

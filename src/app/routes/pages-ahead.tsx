@@ -26,7 +26,7 @@ const nothing = () => {}
  * Loads the page behind a link as soon as somebody reaches for it, its script and its data at once: when a button or a
  * finger goes down on the link, or when the mouse or the keyboard's focus rests there.
  */
-export function PagesAhead() {
+export function LinkPrefetch() {
   const client = useQueryClient()
   const viewer = useAuthSession()
   // Not the link itself: it would hold on to its page when that is left.
@@ -35,7 +35,7 @@ export function PagesAhead() {
     matchRoute(pathname).route.page.load().catch(nothing)
     const reading = pageQueries
       .load()
-      .then(({ readAhead }) => readAhead(client, viewer, { pathname, search, hash }))
+      .then(({ prefetchPageData }) => prefetchPageData(client, viewer, { pathname, search, hash }))
     return () => void reading.then((giveUp) => giveUp(), nothing)
   })
   useEffect(() => watchLinks(load), [])

@@ -1,9 +1,9 @@
 import { type ComponentType, createElement, type ReactNode } from 'react'
-import { onDemand, Part } from '@/shared/ui/on-demand/on-demand'
+import { LazyPart, onDemand } from '@/shared/ui/on-demand/on-demand'
 import { PageLoadingScreen } from '../layout/page-loading-screen'
 
 /** A page whose script loads when it is first needed. */
-export interface RoutePage {
+export interface LazyPage {
   element: ReactNode
   /** Loads the script. A page that is rendered after that has no moment of waiting. */
   load: () => Promise<unknown>
@@ -17,26 +17,26 @@ interface PageImport<Name extends string, Properties> {
   file?: string
 }
 
-export function routePage<Name extends string>(
+export function lazyPage<Name extends string>(
   importModule: PageImport<Name, object>,
   name: Name,
-): RoutePage
-export function routePage<Name extends string, Properties extends object>(
+): LazyPage
+export function lazyPage<Name extends string, Properties extends object>(
   importModule: PageImport<Name, Properties>,
   name: Name,
   properties: Properties,
-): RoutePage
-export function routePage<Name extends string>(
+): LazyPage
+export function lazyPage<Name extends string>(
   importModule: PageImport<Name, object>,
   name: Name,
   properties: object = {},
-): RoutePage {
+): LazyPage {
   const code = onDemand(importModule)
   const element = (
     // Another page begins afresh.
-    <Part key={name} code={code} place={<PageLoadingScreen />}>
+    <LazyPart key={name} code={code} place={<PageLoadingScreen />}>
       {(page) => createElement<object>(page[name], properties)}
-    </Part>
+    </LazyPart>
   )
   const { load, loadWhenIdle } = code
   return { element, load, loadWhenIdle, file: importModule.file }

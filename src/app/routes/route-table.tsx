@@ -6,19 +6,19 @@ import { pageSeoTexts } from '@/shared/head/page-texts'
 import { aboutPageStructuredData } from '@/shared/head/structured-data'
 import { animeHead, collectionHead, fixedHead, gameHead, genreHead } from '../head/route-heads'
 import { AdminGate } from '../layout/admin-gate'
-import type { AppRoute, FirstPageKind } from './app-route'
-import { type RoutePage, routePage } from './route-page'
+import type { AppRoute, ServerPageKind } from './app-route'
+import { type LazyPage, lazyPage } from './route-page'
 
-const messages = routePage(() => import('@/social/messaging/page/messages-page'), 'MessagesPage')
-const notFound = routePage(() => import('@/shared/ui/not-found'), 'NotFound')
-const collection = routePage(
+const messages = lazyPage(() => import('@/social/messaging/page/messages-page'), 'MessagesPage')
+const notFound = lazyPage(() => import('@/shared/ui/not-found'), 'NotFound')
+const collection = lazyPage(
   () => import('@/catalog-pages/collections/anime-collection-page'),
   'AnimeCollectionPage',
 )
 
-const admin = routePage(() => import('@/admin/admin-page'), 'AdminPage')
+const admin = lazyPage(() => import('@/admin/admin-page'), 'AdminPage')
 /** For everybody else there is no such page: its script loads behind the gate. */
-const adminGate: RoutePage = {
+const adminGate: LazyPage = {
   ...notFound,
   element: <AdminGate unavailable={notFound.element}>{admin.element}</AdminGate>,
 }
@@ -26,8 +26,8 @@ const adminGate: RoutePage = {
 /** A page that is always the same, for search engines at least. */
 function titled(
   path: keyof typeof pageSeoTexts,
-  page: RoutePage,
-  kind: FirstPageKind = 'static',
+  page: LazyPage,
+  kind: ServerPageKind = 'static',
 ): AppRoute {
   const texts = pageSeoTexts[path]
   return { path, page, title: texts.title, kind, head: fixedHead(path, texts) }
@@ -37,12 +37,12 @@ function titled(
 export const appRoutes: readonly AppRoute[] = [
   titled(
     '/shop',
-    routePage(() => import('@/progression/shop/shop-page'), 'ShopPage'),
+    lazyPage(() => import('@/progression/shop/shop-page'), 'ShopPage'),
   ),
   {
     ...titled(
       '/about',
-      routePage(() => import('../about/about-page'), 'AboutPage'),
+      lazyPage(() => import('../about/about-page'), 'AboutPage'),
     ),
     head: fixedHead('/about', {
       ...pageSeoTexts['/about'],
@@ -51,47 +51,47 @@ export const appRoutes: readonly AppRoute[] = [
   },
   titled(
     '/download',
-    routePage(() => import('../updates/download-page'), 'DownloadPage'),
+    lazyPage(() => import('../updates/download-page'), 'DownloadPage'),
   ),
   titled(
     '/',
-    routePage(() => import('@/catalog-pages/home/home-page'), 'Index'),
+    lazyPage(() => import('@/catalog-pages/home/home-page'), 'Index'),
     'home',
   ),
   titled(
     '/trending',
-    routePage(() => import('@/catalog-pages/discovery/trending-page'), 'TrendingPage'),
+    lazyPage(() => import('@/catalog-pages/discovery/trending-page'), 'TrendingPage'),
     'discovery',
   ),
   titled(
     '/top',
-    routePage(() => import('@/catalog-pages/discovery/top-page'), 'TopPage'),
+    lazyPage(() => import('@/catalog-pages/discovery/top-page'), 'TopPage'),
     'discovery',
   ),
   titled(
     '/new',
-    routePage(() => import('@/catalog-pages/discovery/new-anime-page'), 'NewAnimePage'),
+    lazyPage(() => import('@/catalog-pages/discovery/new-anime-page'), 'NewAnimePage'),
     'discovery',
   ),
   titled(
     '/new-episodes',
-    routePage(() => import('@/catalog-pages/discovery/new-episodes-page'), 'NewEpisodesPage'),
+    lazyPage(() => import('@/catalog-pages/discovery/new-episodes-page'), 'NewEpisodesPage'),
     'episodes',
   ),
   titled(
     '/recommendations',
-    routePage(
+    lazyPage(
       () => import('@/catalog-pages/recommendations/recommendations-page'),
       'RecommendationsPage',
     ),
   ),
   titled(
     '/random',
-    routePage(() => import('@/catalog-pages/random/random-anime-page'), 'RandomAnimePage'),
+    lazyPage(() => import('@/catalog-pages/random/random-anime-page'), 'RandomAnimePage'),
   ),
   {
     path: '/frame-search',
-    page: routePage(
+    page: lazyPage(
       () => import('@/catalog-pages/frame-search/frame-search-page'),
       'FrameSearchPage',
     ),
@@ -101,7 +101,7 @@ export const appRoutes: readonly AppRoute[] = [
   },
   {
     path: '/anime/:id',
-    page: routePage(() => import('@/catalog-pages/anime/anime-page'), 'AnimePage'),
+    page: lazyPage(() => import('@/catalog-pages/anime/anime-page'), 'AnimePage'),
     title: 'Аниме',
     kind: 'anime',
     head: animeHead(),
@@ -109,7 +109,7 @@ export const appRoutes: readonly AppRoute[] = [
   },
   {
     path: '/anime/:id/similar',
-    page: routePage(() => import('@/catalog-pages/similar/similar-anime-page'), 'SimilarAnimePage'),
+    page: lazyPage(() => import('@/catalog-pages/similar/similar-anime-page'), 'SimilarAnimePage'),
     title: 'Похожие аниме',
     kind: 'similar',
     head: animeHead('/similar'),
@@ -117,27 +117,27 @@ export const appRoutes: readonly AppRoute[] = [
   },
   {
     path: '/list/:id',
-    page: routePage(() => import('@/catalog-pages/lists/custom-list-page'), 'CustomListPage'),
+    page: lazyPage(() => import('@/catalog-pages/lists/custom-list-page'), 'CustomListPage'),
     title: 'Список',
   },
   titled(
     '/match',
-    routePage(() => import('@/match/match-page'), 'MatchPage'),
+    lazyPage(() => import('@/match/match-page'), 'MatchPage'),
   ),
   {
     path: '/match/:id',
-    page: routePage(() => import('@/match/session/match-session-page'), 'MatchSessionPage'),
+    page: lazyPage(() => import('@/match/session/match-session-page'), 'MatchSessionPage'),
     title: 'Мэтчинг',
     layout: 'fullscreen',
   },
   titled(
     '/streamers',
-    routePage(() => import('@/streamers/directory/streamers-page'), 'StreamersPage'),
+    lazyPage(() => import('@/streamers/directory/streamers-page'), 'StreamersPage'),
     'streamers',
   ),
   {
     path: '/streamers/:streamerId',
-    page: routePage(
+    page: lazyPage(
       () => import('@/streamers/archive/streamer-archive-page'),
       'StreamerArchivePage',
     ),
@@ -147,34 +147,34 @@ export const appRoutes: readonly AppRoute[] = [
   },
   {
     path: '/streamers/:streamerId/anime/:animeId',
-    page: routePage(() => import('@/streamers/watch/streamer-watch-page'), 'StreamerWatchPage'),
+    page: lazyPage(() => import('@/streamers/watch/streamer-watch-page'), 'StreamerWatchPage'),
     title: 'Просмотр',
     kind: 'streamer',
     writesOwnHead: true,
   },
   titled(
     '/watch',
-    routePage(() => import('@/watch-rooms/page/watch-rooms-page'), 'WatchRoomsPage'),
+    lazyPage(() => import('@/watch-rooms/page/watch-rooms-page'), 'WatchRoomsPage'),
   ),
   {
     path: '/user/:username',
-    page: routePage(() => import('@/social/profiles/page/profile-page'), 'ProfilePage'),
+    page: lazyPage(() => import('@/social/profiles/page/profile-page'), 'ProfilePage'),
     title: ({ username }) => (username ? `@${username}` : 'Профиль'),
   },
   {
     path: '/login',
-    page: routePage(() => import('@/sign-in/login-page'), 'LoginPage'),
+    page: lazyPage(() => import('@/sign-in/login-page'), 'LoginPage'),
     title: 'Вход',
   },
   {
     path: '/auth/callback',
-    page: routePage(() => import('@/sign-in/auth-callback'), 'AuthCallback'),
+    page: lazyPage(() => import('@/sign-in/auth-callback'), 'AuthCallback'),
     title: 'Авторизация',
     layout: 'bare',
   },
   {
     path: '/setup-profile',
-    page: routePage(
+    page: lazyPage(
       () => import('@/social/profiles/identity/setup-profile-page'),
       'SetupProfilePage',
     ),
@@ -182,31 +182,31 @@ export const appRoutes: readonly AppRoute[] = [
   },
   {
     path: '/my-list',
-    page: routePage(() => import('@/catalog-pages/lists/my-list-page'), 'MyListPage'),
+    page: lazyPage(() => import('@/catalog-pages/lists/my-list-page'), 'MyListPage'),
     title: 'Мои списки',
   },
   {
     path: '/my-list/main',
-    page: routePage(() => import('@/catalog-pages/lists/main-list-page'), 'MainListPage'),
+    page: lazyPage(() => import('@/catalog-pages/lists/main-list-page'), 'MainListPage'),
     title: 'Мой список',
   },
   {
     path: '/swipe',
-    page: routePage(() => import('@/match/swipe/swipe-page'), 'SwipePage'),
+    page: lazyPage(() => import('@/match/swipe/swipe-page'), 'SwipePage'),
     title: 'Свайп',
     layout: 'fullscreen',
   },
   {
     path: '/genre/:genre',
-    page: routePage(() => import('@/catalog-pages/discovery/genre-page'), 'GenrePage'),
+    page: lazyPage(() => import('@/catalog-pages/discovery/genre-page'), 'GenrePage'),
     title: ({ genre }) => (genre ? `Жанр: ${genre}` : 'Жанр'),
     kind: 'discovery',
     head: genreHead,
-    isIntroduced: true,
+    hasIntroduction: true,
   },
   titled(
     '/themes',
-    routePage(() => import('@/catalog-pages/collections/anime-themes-page'), 'AnimeThemesPage'),
+    lazyPage(() => import('@/catalog-pages/collections/anime-themes-page'), 'AnimeThemesPage'),
     'themes',
   ),
   {
@@ -215,11 +215,11 @@ export const appRoutes: readonly AppRoute[] = [
     title: 'Аниме по теме',
     kind: 'discovery',
     head: collectionHead,
-    isIntroduced: true,
+    hasIntroduction: true,
   },
   titled(
     '/years',
-    routePage(() => import('@/catalog-pages/collections/anime-years-page'), 'AnimeYearsPage'),
+    lazyPage(() => import('@/catalog-pages/collections/anime-years-page'), 'AnimeYearsPage'),
     'years',
   ),
   {
@@ -243,29 +243,29 @@ export const appRoutes: readonly AppRoute[] = [
   },
   {
     path: '/wrapped',
-    page: routePage(() => import('@/wrapped/wrapped-page'), 'WrappedPage'),
+    page: lazyPage(() => import('@/wrapped/wrapped-page'), 'WrappedPage'),
     title: 'Wrapped',
     layout: 'bare',
   },
   {
     path: '/feed',
-    page: routePage(() => import('@/social/feed/feed-page'), 'FeedPage'),
+    page: lazyPage(() => import('@/social/feed/feed-page'), 'FeedPage'),
     title: 'Лента',
   },
   titled(
     '/games',
-    routePage(() => import('@/games/games-page'), 'GamesPage'),
+    lazyPage(() => import('@/games/games-page'), 'GamesPage'),
   ),
   {
     path: '/games/:gameId',
-    page: routePage(() => import('@/games/game-page'), 'GamePage'),
+    page: lazyPage(() => import('@/games/game-page'), 'GamePage'),
     title: ({ gameId }) => gameTitle(gameId ?? ''),
     kind: 'static',
     head: gameHead,
   },
   {
     path: '/posts/:postId',
-    page: routePage(() => import('@/social/feed/post-page/post-page'), 'PostPage'),
+    page: lazyPage(() => import('@/social/feed/post-page/post-page'), 'PostPage'),
     title: 'Пост',
   },
   { path: '/messages', page: messages, title: 'Сообщения', layout: 'fullscreen' },
@@ -285,7 +285,7 @@ export const appRoutes: readonly AppRoute[] = [
     const { path, title } = document
     return {
       path,
-      page: routePage(() => import('../about/legal/legal-page'), 'LegalPage', { path }),
+      page: lazyPage(() => import('../about/legal/legal-page'), 'LegalPage', { path }),
       title,
       kind: 'static',
       head: fixedHead(path, document),

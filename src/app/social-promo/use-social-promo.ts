@@ -4,7 +4,7 @@ import { pathParameters } from '@/shared/addresses/path-parameters'
 import { errorName } from '@/shared/api/errors'
 import { isTelegramMiniApp } from '@/shared/session/telegram-mini-app'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { useTurn } from '@/shared/ui/busy-hands'
+import { useDialogQueue } from '@/shared/ui/busy-hands'
 import { layoutKindFor } from '../layout/layout-kind'
 import { readSocialPromoShownAt, writeSocialPromoShownAt } from './shown-at'
 
@@ -60,7 +60,7 @@ export function useSocialPromo() {
     return () => clearTimeout(timer)
   }, [])
   const isWaiting = isEligible && (stage === 'ready' || stage === 'shown')
-  useTurn(isWaiting, () => {
+  useDialogQueue(isWaiting, () => {
     const next = interval === null ? stage : tryToShow(interval)
     setStage(next)
     return next === 'shown'

@@ -1,5 +1,5 @@
 import { FullscreenFailedError, init, miniApp, themeParams, viewport } from '@tma.js/sdk'
-import { answerInTime } from '@/shared/api/answer-in-time'
+import { withTimeout } from '@/shared/api/answer-in-time'
 import { launchParameters } from '@/shared/session/telegram-mini-app'
 import { toast } from '@/shared/ui/toast'
 
@@ -16,7 +16,7 @@ export async function bootstrapTelegramApp(): Promise<void> {
     () => false,
   )
   // Some clients never say how large they are, or what their buttons cover.
-  await answerInTime(measured)
+  await withTimeout(measured)
   miniApp.ready()
   viewport.expand()
   // An answer that comes later is taken all the same.

@@ -12,8 +12,8 @@ import {
   showsEpisodeCount,
 } from '@/shared/ui/anime/anime-words'
 import { GenreLink } from '@/shared/ui/anime/genre-link'
-import { RatingFact } from '@/shared/ui/anime/poster-badges'
-import { keepShortWords } from '@/shared/ui/short-words'
+import { RatingText } from '@/shared/ui/anime/poster-badges'
+import { addNonBreakingSpaces } from '@/shared/ui/short-words'
 import { forgetHistory, rememberViewer } from '../home/continue-watching/history-place'
 import { AnimeCollectionsNav } from './anime-collections-nav'
 import { AnimeOtherTitles } from './anime-other-titles'
@@ -41,7 +41,7 @@ export function AnimeDetailHead({ anime, timeZone }: AnimeDetailHeadProps) {
         />
       </div>
       <div className="names">
-        <h1 className={nameClass(title)}>{title && keepShortWords(title)}</h1>
+        <h1 className={nameClass(title)}>{title && addNonBreakingSpaces(title)}</h1>
         {englishTitle && (
           <p className={title ? undefined : nameClass(englishTitle)}>{englishTitle}</p>
         )}
@@ -85,7 +85,7 @@ function AnimeFacts({ anime }: { anime: AnimeDetailResponse }) {
   const { rating, year, format, episodes, status } = anime
   return (
     <p className="facts">
-      <RatingFact rating={rating} />
+      <RatingText rating={rating} />
       {Boolean(year) && (
         <span className="fact">
           <Calendar className="icon icon-sm" />

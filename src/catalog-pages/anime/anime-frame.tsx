@@ -12,7 +12,7 @@ interface AnimeFrameProps {
 }
 
 /** A title's picture and head, with the rest of its page below. */
-export function AnimeFrame({ anime, timeZone, children }: AnimeFrameProps) {
+export function AnimePageLayout({ anime, timeZone, children }: AnimeFrameProps) {
   const { banner_image: banner } = anime
   return (
     <PageContainer withPadding={false}>

@@ -8,11 +8,11 @@ import { isNotFoundError } from '@/shared/api/errors'
 import { useEpisodeEnvironment } from '@/shared/schedule/episode-environment'
 import { NotFound } from '@/shared/ui/not-found'
 import { RetryPanel } from '@/shared/ui/retry-panel'
-import { StatusScreen, wayHome } from '@/shared/ui/status-screen'
-import { AnimeFrame } from './anime-frame'
+import { homeLink, StatusScreen } from '@/shared/ui/status-screen'
+import { AnimePageLayout } from './anime-frame'
 import { AnimeSections } from './anime-sections'
 import { AnimeSectionsSkeleton, AnimeSkeleton } from './anime-skeleton'
-import { findListedAnime } from './listed-anime'
+import { findCachedAnime } from './listed-anime'
 import { missingAnimeSeo, useAnimeDetailSeo } from './use-anime-detail-seo'
 import './anime.css'
 
@@ -22,15 +22,15 @@ export function AnimePage() {
   const { timeZone } = useEpisodeEnvironment()
   const { data: anime, error, refetch } = useAnimeDetail(animeId)
   // Kept from the first moment on: the list may leave the cache while the record is on its way.
-  const listed = useMemo(() => findListedAnime(client, animeId), [client, animeId])
+  const listed = useMemo(() => findCachedAnime(client, animeId), [client, animeId])
   const missing = animeId === null || isNotFoundError(error)
   useAnimeDetailSeo({ anime, missing, failed: error !== null }, timeZone)
 
   if (anime) {
     return (
-      <AnimeFrame key={animeId} anime={anime} timeZone={timeZone}>
+      <AnimePageLayout key={animeId} anime={anime} timeZone={timeZone}>
         <AnimeSections anime={anime} />
-      </AnimeFrame>
+      </AnimePageLayout>
     )
   }
   if (missing) return <NotFound seo={missingAnimeSeo} />
@@ -43,15 +43,15 @@ export function AnimePage() {
           description="Попробуйте загрузить страницу ещё раз или вернитесь на главную."
           action="Повторить загрузку"
           onRetry={() => void refetch()}
-          wayOut={wayHome}
+          secondaryAction={homeLink}
         />
       </StatusScreen>
     )
   }
   if (!listed) return <AnimeSkeleton animeId={animeId} />
   return (
-    <AnimeFrame key={animeId} anime={listed} timeZone={timeZone}>
+    <AnimePageLayout key={animeId} anime={listed} timeZone={timeZone}>
       <AnimeSectionsSkeleton animeId={animeId} />
-    </AnimeFrame>
+    </AnimePageLayout>
   )
 }

@@ -6,7 +6,7 @@ import { SectionLink } from '@/shared/ui/section-link'
 import { AnimeRelationGroups } from './anime-relation-groups'
 import { AnimeShelf } from './anime-shelf'
 import { AnimeTrailer } from './anime-trailer'
-import { AnimeViewing } from './anime-viewing'
+import { AnimeWatchSection } from './anime-viewing'
 
 /** What a title's page holds below its head. */
 export function AnimeSections({ anime }: { anime: AnimeDetailResponse }) {
@@ -20,7 +20,7 @@ export function AnimeSections({ anime }: { anime: AnimeDetailResponse }) {
         </p>
       </AnimePageSection>
       <AnimePageSection title={anime.has_video ? `Смотреть «${displayTitle}» онлайн` : 'Видео'}>
-        <AnimeViewing anime={anime} />
+        <AnimeWatchSection anime={anime} />
       </AnimePageSection>
       {trailer && (
         <AnimePageSection title="Трейлер">

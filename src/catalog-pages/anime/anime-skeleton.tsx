@@ -1,5 +1,5 @@
 import { PageContainer } from '@/shared/ui/page-container'
-import { AwaitedViewing } from './anime-viewing'
+import { WatchSectionSkeleton } from './anime-viewing'
 
 /** The page's shape, for a title of which nothing is known yet. */
 export function AnimeSkeleton({ animeId }: { animeId: number }) {
@@ -36,7 +36,7 @@ export function AnimeSectionsSkeleton({ animeId }: { animeId: number }) {
         <i className="bone h-4" />
         <i className="bone h-4 w-2/3" />
       </div>
-      <AwaitedViewing animeId={animeId} />
+      <WatchSectionSkeleton animeId={animeId} />
     </div>
   )
 }

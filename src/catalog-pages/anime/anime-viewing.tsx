@@ -1,32 +1,32 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react'
 import { useLocation, useNavigate, useNavigationType, useSearchParams } from 'react-router'
-import { PlayerAhead } from '@/player/player-ahead'
-import { PlayerSlot, playerScript } from '@/player/player-slot'
-import { EpisodePlayerLoading, EpisodePlayerStandIn } from '@/player/screens/player-stand-in'
+import { PlayerPrefetch } from '@/player/player-ahead'
+import { LazyPlayer, lazyPlayer } from '@/player/player-slot'
+import { EpisodePlayerLoading, EpisodePlayerPlaceholder } from '@/player/screens/player-stand-in'
 import { watchHash } from '@/shared/addresses/catalog-addresses'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
 import { onDemand } from '@/shared/ui/on-demand/on-demand'
-import { WatchRoomWait } from '@/watch-rooms/room/watch-room-wait'
+import { WatchRoomPlaceholder } from '@/watch-rooms/room/watch-room-wait'
 
-const animePlayer = playerScript(() => import('./anime-player'))
+const animePlayer = lazyPlayer(() => import('./anime-player'))
 const watchRoom = onDemand(() => import('@/watch-rooms/room/watch-party-section'))
 
 /** The player's place while the title is on its way. All that the player waits for begins here. */
-export function AwaitedViewing({ animeId }: { animeId: number }) {
+export function WatchSectionSkeleton({ animeId }: { animeId: number }) {
   useEffect(() => {
     // The player itself asks again, and tells of a failure.
     animePlayer.load().catch(() => {})
   }, [])
   return (
     <InSight>
-      <PlayerAhead animeId={animeId} />
-      <EpisodePlayerStandIn />
+      <PlayerPrefetch animeId={animeId} />
+      <EpisodePlayerPlaceholder />
     </InSight>
   )
 }
 
 /** Where the title is watched: alone, or in the room that the address names. */
-export function AnimeViewing({ anime }: { anime: AnimeDetailResponse }) {
+export function AnimeWatchSection({ anime }: { anime: AnimeDetailResponse }) {
   const [parameters] = useSearchParams()
   const navigate = useNavigate()
   if (anime.status === 'NOT_YET_RELEASED') {
@@ -36,23 +36,23 @@ export function AnimeViewing({ anime }: { anime: AnimeDetailResponse }) {
   if (!roomId) {
     return (
       <InSight>
-        <PlayerSlot
+        <LazyPlayer
           code={animePlayer}
           place={
             <>
-              <PlayerAhead animeId={anime.id} />
+              <PlayerPrefetch animeId={anime.id} />
               <EpisodePlayerLoading />
             </>
           }
         >
           {({ AnimePlayer }) => <AnimePlayer key={anime.id} anime={anime} />}
-        </PlayerSlot>
+        </LazyPlayer>
       </InSight>
     )
   }
   return (
     <InSight key={roomId}>
-      <PlayerSlot code={watchRoom} place={<WatchRoomWait label="Загрузка…" />}>
+      <LazyPlayer code={watchRoom} place={<WatchRoomPlaceholder label="Загрузка…" />}>
         {({ WatchPartySection }) => (
           <WatchPartySection
             anime={anime}
@@ -61,7 +61,7 @@ export function AnimeViewing({ anime }: { anime: AnimeDetailResponse }) {
             onClose={() => navigate(`/anime/${anime.id}`, { replace: true })}
           />
         )}
-      </PlayerSlot>
+      </LazyPlayer>
     </InSight>
   )
 }

@@ -29,7 +29,7 @@ type Listing =
 /**
  * A title as some list has shown it already, so that the head of its page stands at once when a viewer comes from a card.
  */
-export function findListedAnime(
+export function findCachedAnime(
   client: QueryClient,
   animeId: number | null,
 ): AnimeDetailResponse | undefined {

@@ -8,7 +8,7 @@ import { pageSeoTexts } from '@/shared/head/page-texts'
 import { posterGridSizes } from '@/shared/ui/anime/anime-image'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import { PageContainer } from '@/shared/ui/page-container'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { SectionHeader } from '@/shared/ui/section-header'
 import { CollectionIndexSkeleton } from './collection-index-skeleton'
 import '../tile.css'
@@ -25,7 +25,7 @@ export function AnimeThemesPage() {
           description={pageSeoTexts['/themes'].description}
         />
       </div>
-      <QueryProblem query={themes} text="Не удалось загрузить темы" />
+      <QueryErrorAlert query={themes} text="Не удалось загрузить темы" />
       {themes.isPending && <CollectionIndexSkeleton />}
       {themes.data?.length === 0 && (
         <p className="text-muted-foreground">

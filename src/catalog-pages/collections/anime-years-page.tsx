@@ -6,7 +6,7 @@ import { formatTitleCount, periodHeading } from '@/shared/head/collection-texts'
 import { pageSeoTexts } from '@/shared/head/page-texts'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import { PageContainer } from '@/shared/ui/page-container'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { SectionHeader } from '@/shared/ui/section-header'
 import { CollectionIndexSkeleton } from './collection-index-skeleton'
 import { CollectionLinks } from './collection-links'
@@ -25,7 +25,7 @@ export function AnimeYearsPage() {
           description={pageSeoTexts['/years'].description}
         />
       </div>
-      <QueryProblem query={years} text="Не удалось загрузить годы" />
+      <QueryErrorAlert query={years} text="Не удалось загрузить годы" />
       {years.isPending && <CollectionIndexSkeleton />}
       {years.data && !latest && (
         <p className="text-muted-foreground">

@@ -1,6 +1,6 @@
 import { useCatalogYears } from '@/catalog/collections-api'
 import { periodPath, requireCatalogSeason } from '@/shared/addresses/catalog-addresses'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { CollectionLinks } from './collection-links'
 
 interface PeriodSeasonLinksProps {
@@ -24,7 +24,7 @@ export function PeriodSeasonLinks({ year, season }: PeriodSeasonLinksProps) {
   return (
     <>
       <CollectionLinks label="Сезоны года" links={links} />
-      <QueryProblem query={years} text="Не удалось загрузить сезоны года" />
+      <QueryErrorAlert query={years} text="Не удалось загрузить сезоны года" />
     </>
   )
 }

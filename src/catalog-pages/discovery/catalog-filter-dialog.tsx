@@ -23,7 +23,7 @@ import {
   DialogTitle,
   DialogTrigger,
 } from '@/shared/ui/dialog'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { FilterToggleGroup } from './filter-toggle-group'
 
 interface CatalogFilterDialogProps {
@@ -135,7 +135,7 @@ interface SeasonYearsProps {
 function SeasonYears({ selected, onChange }: SeasonYearsProps) {
   const options = useCatalogFilterOptions(true)
   const { data, isError } = options
-  if (isError) return <QueryProblem query={options} text="Не удалось загрузить годы каталога" />
+  if (isError) return <QueryErrorAlert query={options} text="Не удалось загрузить годы каталога" />
   // As high as the row of decades that takes its place.
   const notice = 'flex min-h-18.5 items-end text-muted-foreground text-sm'
   if (!data) {

@@ -78,7 +78,7 @@ export function CatalogListPage(props: CatalogListPageProps) {
             ? 'Не удалось загрузить следующую страницу'
             : 'Не удалось загрузить аниме'
         }
-        awaited={awaited}
+        focusIndex={awaited}
       />
       {!filtered && list.isSuccess && (
         <CatalogPager

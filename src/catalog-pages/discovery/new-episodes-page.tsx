@@ -6,7 +6,7 @@ import type { NewEpisodeResponse } from '@/shared/contracts/new-episodes.contrac
 import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
 import { useEpisodeEnvironment } from '@/shared/schedule/episode-environment'
 import { PageContainer } from '@/shared/ui/page-container'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { SectionHeader } from '@/shared/ui/section-header'
 
 const { episodePageLimit } = catalogPageLimits
@@ -23,7 +23,7 @@ export function NewEpisodesPage() {
       <div className="page-top">
         <SectionHeader headingLevel="h1" title="Новые серии" />
       </div>
-      <QueryProblem query={episodes} text="Не удалось загрузить новые серии" />
+      <QueryErrorAlert query={episodes} text="Не удалось загрузить новые серии" />
       <h2 className="sr-only">Список аниме</h2>
       <AnimeListLayout
         items={episodes.data ?? none}

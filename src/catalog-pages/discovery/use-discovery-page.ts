@@ -2,7 +2,7 @@ import { useLocation, useNavigate } from 'react-router'
 import { parseDiscoveryPage } from '@/shared/addresses/discovery-routes'
 import { normalizeCatalogFilters } from '@/shared/api/catalog-filters'
 import type { CatalogFilters } from '@/shared/contracts/catalog.contract'
-import { useVisitState } from '@/shared/ui/hooks/use-visit-state'
+import { useHistoryState } from '@/shared/ui/hooks/use-visit-state'
 
 export interface DiscoveryPage {
   /** The page from which the list is read; null when the address names none properly. */
@@ -18,7 +18,7 @@ const noFilters: CatalogFilters = {}
 export function useDiscoveryPage(): DiscoveryPage {
   const { search } = useLocation()
   const navigate = useNavigate()
-  const [filters, setFilters] = useVisitState('filters', noFilters)
+  const [filters, setFilters] = useHistoryState('filters', noFilters)
 
   return {
     page: parseDiscoveryPage(search),

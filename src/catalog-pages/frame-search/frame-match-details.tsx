@@ -8,7 +8,7 @@ import type { FrameSearchMatchResponse } from '@/shared/contracts/frame-search.c
 import { AnimePoster } from '@/shared/ui/anime/anime-image'
 import { Button } from '@/shared/ui/button'
 import { formatDuration } from '@/shared/ui/format-duration'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { formatSimilarity, matchDisplayTitle, matchEpisodeLabel } from './match-words'
 
 interface FrameMatchDetailsProps {
@@ -48,7 +48,7 @@ export function FrameMatchDetails({ match, children }: FrameMatchDetailsProps) {
         {isUnknown ? (
           <p className="type-meta">Этого аниме пока нет в каталоге Vantik.</p>
         ) : (
-          <QueryProblem query={detail} text={describeError} />
+          <QueryErrorAlert query={detail} text={describeError} />
         )}
         <div className="mt-1 flex flex-wrap gap-2">
           {anime && (

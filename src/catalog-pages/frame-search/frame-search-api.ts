@@ -1,4 +1,4 @@
-import { freshCall } from '@/shared/api/call-options'
+import { withoutCache } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
 import { ApiProtocolError } from '@/shared/api/errors'
 import {
@@ -17,7 +17,7 @@ export async function searchFrame(
   signal: AbortSignal,
 ): Promise<FrameSearchMatchResponse | null> {
   const body = requireValid(request, validateFrameSearchRequest, 'Invalid frame search request')
-  const reply = await apiClient.post('/me/frame-search', body, freshCall({ signal }))
+  const reply = await apiClient.post('/me/frame-search', body, withoutCache({ signal }))
   if (!isFrameSearchReply(reply)) {
     throw new ApiProtocolError(200, new TypeError('Invalid frame search response'))
   }

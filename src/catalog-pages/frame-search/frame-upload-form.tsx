@@ -1,7 +1,7 @@
 import { ImagePlus, Search } from 'lucide-react'
 import { useEffect, useEffectEvent, useId, useRef } from 'react'
 import { Button } from '@/shared/ui/button'
-import { CommandButton } from '@/shared/ui/command-button'
+import { LoadingButton } from '@/shared/ui/command-button'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { frameSearchConfig, maxFileText } from './frame-file'
 
@@ -73,7 +73,7 @@ export function FrameUploadForm(props: FrameUploadFormProps) {
         {error && <RetryAlert message={error} />}
       </div>
       <div className="flex flex-wrap gap-2">
-        <CommandButton
+        <LoadingButton
           ref={submit}
           type="submit"
           icon={Search}

@@ -1,7 +1,7 @@
 import { skipToken, useQuery } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
 import { describeError } from '@/shared/api/error-texts'
-import { useVisitState } from '@/shared/ui/hooks/use-visit-state'
+import { useHistoryState } from '@/shared/ui/hooks/use-visit-state'
 import { checkFrameFile, computeFrameDescriptor, FrameSearchError } from './frame-file'
 import { searchFrame } from './frame-search-api'
 
@@ -14,7 +14,7 @@ const problemText = (error: unknown, otherwise: string) =>
  */
 export function useFrameSearch(userId: string) {
   /** Tells the search from others. Null while none has been begun for the picture. */
-  const [searchId, setSearchId] = useVisitState<number | null>('search', null)
+  const [searchId, setSearchId] = useHistoryState<number | null>('search', null)
   const [chosen, setChosen] = useState<File | null>(null)
   const [refusal, setRefusal] = useState<string | null>(null)
   const search = useQuery({

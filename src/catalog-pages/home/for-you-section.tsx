@@ -3,7 +3,7 @@ import { AnimeCardGrid } from '@/catalog/cards/anime-card-grid'
 import { joinPages } from '@/catalog/join-pages'
 import { useMyAnimeList } from '@/catalog/library/library-api'
 import { recommendationFeedPageSize, useRecommendationFeed } from '@/catalog/recommendations-api'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { SectionHeader } from '@/shared/ui/section-header'
 
 const title = 'Для вас'
@@ -16,7 +16,7 @@ export function ForYouSection() {
     [library.data],
   )
   const problem = (
-    <QueryProblem query={library} text="Не удалось загрузить библиотеку для рекомендаций." />
+    <QueryErrorAlert query={library} text="Не удалось загрузить библиотеку для рекомендаций." />
   )
   if (animeListIds.length > 0) {
     return <RecommendationFeed animeListIds={animeListIds}>{problem}</RecommendationFeed>

@@ -5,9 +5,9 @@ import type { AnimeResponse, ImageDimensionsResponse } from '@/shared/contracts/
 import { AnimeBanner } from '@/shared/ui/anime/anime-banner'
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
 import { GenreLink } from '@/shared/ui/anime/genre-link'
-import { RatingFact } from '@/shared/ui/anime/poster-badges'
+import { RatingText } from '@/shared/ui/anime/poster-badges'
 import { Button } from '@/shared/ui/button'
-import { keepShortWords } from '@/shared/ui/short-words'
+import { addNonBreakingSpaces } from '@/shared/ui/short-words'
 import './home-hero.css'
 
 type HeroAnime = AnimeResponse & { banner_image: string }
@@ -49,7 +49,7 @@ export function HomeHero({ anime, isLoading }: HomeHeroProps) {
       />
       <div className="page hero-text">
         <HeroFacts {...anime} />
-        <HeroTitle title={keepShortWords(title)} />
+        <HeroTitle title={addNonBreakingSpaces(title)} />
         {anime.synopsis && <p className="type-read clamp-3">{anime.synopsis}</p>}
         <Button asChild size="lg">
           <Link to={watchPath(anime.id)}>
@@ -65,7 +65,7 @@ export function HomeHero({ anime, isLoading }: HomeHeroProps) {
 function HeroFacts({ rating, year, genres }: HeroAnime) {
   return (
     <div className="facts">
-      <RatingFact rating={rating} />
+      <RatingText rating={rating} />
       {year !== null && <span className="fact">{year}</span>}
       {genres.slice(0, 3).map((genre) => (
         <GenreLink key={genre} genre={genre} className="fact link-quiet max-sm:hidden" />

@@ -1,11 +1,11 @@
 import { CalendarDays } from 'lucide-react'
 import { useMemo } from 'react'
 import { AnimeCardSkeleton } from '@/catalog/cards/anime-card'
-import { HomeShelf, ShelfPlaces } from '@/catalog/cards/home-shelf'
+import { HomeShelf, ShelfSkeleton } from '@/catalog/cards/home-shelf'
 import { NewEpisodeCard } from '@/catalog/cards/new-episode-card'
 import { episodeKey, type useNewEpisodes } from '@/catalog/catalog-api'
 import { formatEpisodeDateKey } from '@/shared/schedule/episode-dates'
-import { useVisitState } from '@/shared/ui/hooks/use-visit-state'
+import { useHistoryState } from '@/shared/ui/hooks/use-visit-state'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { TabStrip } from '@/shared/ui/tab-strip'
 import { HomeSection } from './home-section'
@@ -21,7 +21,7 @@ interface HomeNewEpisodesSectionProps {
 export function HomeNewEpisodesSection(props: HomeNewEpisodesSectionProps) {
   const { newEpisodesQuery: query, newEpisodeDateKeys: days, timeZone } = props
   const { data, isError } = query
-  const [picked, setPicked] = useVisitState<string | undefined>('day', undefined)
+  const [picked, setPicked] = useHistoryState<string | undefined>('day', undefined)
   const episodes = useMemo(() => groupNewEpisodesByDay(data ?? [], timeZone), [data, timeZone])
   // The window moves on at midnight, and once when the viewer's own days take the server's place.
   const day = days.find((key) => key === picked) ?? days[0]
@@ -46,7 +46,7 @@ export function HomeNewEpisodesSection(props: HomeNewEpisodesSectionProps) {
       )}
       {isLoading && (
         <HomeShelf>
-          <ShelfPlaces count={5} place={<AnimeCardSkeleton />} />
+          <ShelfSkeleton count={5} place={<AnimeCardSkeleton />} />
         </HomeShelf>
       )}
       {items.length > 0 && (

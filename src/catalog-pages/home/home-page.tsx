@@ -1,7 +1,7 @@
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { onDemand, Part } from '@/shared/ui/on-demand/on-demand'
+import { LazyPart, onDemand } from '@/shared/ui/on-demand/on-demand'
 import { PageContainer } from '@/shared/ui/page-container'
-import { SlotBoundary } from '@/shared/ui/slot-boundary'
+import { ErrorBoundary } from '@/shared/ui/slot-boundary'
 import { ContinueWatching } from './continue-watching/continue-watching'
 import { HomeGenresSection } from './home-genres-section'
 import { HomeGridSection } from './home-grid-section'
@@ -52,8 +52,8 @@ function ForYou() {
   const { user } = useAuthSession()
   if (!user) return null
   return (
-    <SlotBoundary>
-      <Part code={forYou}>{({ ForYouSection }) => <ForYouSection key={user.id} />}</Part>
-    </SlotBoundary>
+    <ErrorBoundary>
+      <LazyPart code={forYou}>{({ ForYouSection }) => <ForYouSection key={user.id} />}</LazyPart>
+    </ErrorBoundary>
   )
 }

@@ -1,5 +1,5 @@
 import type { ComponentProps, ReactNode } from 'react'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { SectionHeader } from '@/shared/ui/section-header'
 
 interface HomeSectionProps {
@@ -8,7 +8,7 @@ interface HomeSectionProps {
   href?: string | undefined
   /** What to say when the query has failed. What it held before stays in sight. */
   problem: string
-  query: ComponentProps<typeof QueryProblem>['query']
+  query: ComponentProps<typeof QueryErrorAlert>['query']
   children: ReactNode
 }
 
@@ -20,7 +20,7 @@ export function HomeSection({ title, href, problem, query, children }: HomeSecti
   return (
     <section data-item={title}>
       <SectionHeader title={title} href={href} />
-      <QueryProblem query={query} text={problem} />
+      <QueryErrorAlert query={query} text={problem} />
       {children}
     </section>
   )

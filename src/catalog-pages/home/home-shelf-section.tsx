@@ -1,5 +1,5 @@
 import { AnimeCard, AnimeCardSkeleton } from '@/catalog/cards/anime-card'
-import { HomeShelf, ShelfPlaces } from '@/catalog/cards/home-shelf'
+import { HomeShelf, ShelfSkeleton } from '@/catalog/cards/home-shelf'
 import type { useTrendingShelf } from '@/catalog/catalog-api'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import { HomeSection } from './home-section'
@@ -23,7 +23,7 @@ export function HomeShelfSection(props: HomeShelfSectionProps) {
       {(isLoading || items.length > 0) && (
         <HomeShelf name={isLoading ? undefined : section.title} listClassName={className}>
           {isLoading ? (
-            <ShelfPlaces count={8} place={<AnimeCardSkeleton />} />
+            <ShelfSkeleton count={8} place={<AnimeCardSkeleton />} />
           ) : (
             items.map((anime) => (
               <li key={anime.id}>

@@ -1,5 +1,5 @@
 import { Link } from 'react-router'
-import { UnknownCount } from '@/catalog/unknown-count'
+import { CountPlaceholder } from '@/catalog/unknown-count'
 import type { AnimeListEntryResponse } from '@/shared/contracts/library.contract'
 import { AnimeImage } from '@/shared/ui/anime/anime-image'
 import type { CollectionStatusFilter } from '@/shared/ui/anime/list-statuses'
@@ -12,7 +12,7 @@ interface CollectionTileProps {
 }
 
 /** A part of the viewer's library, with the posters of its latest titles. */
-export function CollectionTile({ tab, entries }: CollectionTileProps) {
+export function LibraryTile({ tab, entries }: CollectionTileProps) {
   const { title, icon: TabIcon, iconClassName } = mainListTabConfig[tab]
   const covers = (entries ?? []).flatMap(({ anime }) => (anime?.image ? [anime] : [])).slice(0, 3)
   return (
@@ -30,7 +30,7 @@ export function CollectionTile({ tab, entries }: CollectionTileProps) {
       </span>
       <TabIcon className={`icon ${iconClassName}`} />
       <b className="type-card">{title}</b>
-      <span className="num type-meta">{entries ? entries.length : <UnknownCount />}</span>
+      <span className="num type-meta">{entries ? entries.length : <CountPlaceholder />}</span>
     </Link>
   )
 }

@@ -8,7 +8,7 @@ import { useDocumentTitle } from '@/shared/head/document-head'
 import { profilePath } from '@/shared/identity/person'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserName } from '@/shared/identity/user-name'
-import { ListHead } from './list-head'
+import { ListPageHeader } from './list-head'
 
 interface CustomListHeadProps {
   list: CustomListDetailResponse
@@ -16,11 +16,11 @@ interface CustomListHeadProps {
   owner: AccountProfileResponse | null
 }
 
-export function CustomListHead({ list, owner }: CustomListHeadProps) {
+export function CustomListHeader({ list, owner }: CustomListHeadProps) {
   const { id, name, entries, user } = list
   useDocumentTitle(name)
   return (
-    <ListHead
+    <ListPageHeader
       back={
         owner
           ? { to: profilePath(owner) ?? '/', label: 'Назад в профиль' }
@@ -35,7 +35,7 @@ export function CustomListHead({ list, owner }: CustomListHeadProps) {
         </span>
         <CustomListOwnerLink user={user} isViewer={owner !== null} />
       </div>
-    </ListHead>
+    </ListPageHeader>
   )
 }
 

@@ -8,9 +8,9 @@ import { useAuthSession } from '@/shared/session/use-auth-session'
 import { NotFound } from '@/shared/ui/not-found'
 import { PageContainer } from '@/shared/ui/page-container'
 import { PageSpinner } from '@/shared/ui/page-spinner'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { CustomListEntries } from './custom-list-entries'
-import { CustomListHead } from './custom-list-head'
+import { CustomListHeader } from './custom-list-head'
 import { EntryRemovalDialog } from './entry-removal-dialog'
 
 export function CustomListPage() {
@@ -31,10 +31,10 @@ function CustomList({ listId }: { listId: string }) {
   if (isNotFoundError(listQuery.error)) return <NotFound />
   return (
     <PageContainer>
-      <QueryProblem query={listQuery} text={describeError} />
+      <QueryErrorAlert query={listQuery} text={describeError} />
       {list && (
         <>
-          <CustomListHead list={list} owner={isOwnList ? user : null} />
+          <CustomListHeader list={list} owner={isOwnList ? user : null} />
           <h2 className="sr-only">Список аниме</h2>
           <CustomListEntries entries={list.entries} isOwnList={isOwnList} onRemove={setRemovedId} />
         </>

@@ -12,7 +12,7 @@ interface ListHeadProps {
   children: ReactNode
 }
 
-export function ListHead({ back, fillPath, children }: ListHeadProps) {
+export function ListPageHeader({ back, fillPath, children }: ListHeadProps) {
   return (
     <div className="list-head">
       <BackLink to={back.to}>{back.label}</BackLink>

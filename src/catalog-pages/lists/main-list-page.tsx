@@ -4,7 +4,7 @@ import { useSearchParams } from 'react-router'
 import { AnimeCardSkeleton } from '@/catalog/cards/anime-card'
 import { AnimeCollectionCard } from '@/catalog/cards/anime-collection-card'
 import { AnimeListLayout } from '@/catalog/cards/anime-list-layout'
-import { CollectionTabs } from '@/catalog/library/collection-tabs'
+import { ListStatusTabs } from '@/catalog/library/collection-tabs'
 import { useMyAnimeList } from '@/catalog/library/library-api'
 import { availableData } from '@/shared/api/available-data'
 import { describeError } from '@/shared/api/error-texts'
@@ -14,12 +14,12 @@ import {
   type CollectionStatusFilter,
   groupByCollectionStatus,
 } from '@/shared/ui/anime/list-statuses'
-import { useVisitState } from '@/shared/ui/hooks/use-visit-state'
+import { useHistoryState } from '@/shared/ui/hooks/use-visit-state'
 import { NotFound } from '@/shared/ui/not-found'
 import { PageContainer } from '@/shared/ui/page-container'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { StatusPanel } from '@/shared/ui/status-screen'
-import { ListHead } from './list-head'
+import { ListPageHeader } from './list-head'
 import { mainListTabConfig, parseMainListTab } from './main-list-tabs'
 
 export function MainListPage() {
@@ -29,7 +29,7 @@ export function MainListPage() {
   const { title, description } = mainListTabConfig[tab]
   const list = <MainList key={tab} tab={tab} />
   return (
-    <AuthGuard title={title} description={description} place={list}>
+    <AuthGuard title={title} description={description} fallback={list}>
       {list}
     </AuthGuard>
   )
@@ -37,23 +37,23 @@ export function MainListPage() {
 
 function MainList({ tab }: { tab: CollectionStatusFilter }) {
   const { title, description, icon: TabIcon, iconClassName } = mainListTabConfig[tab]
-  const [filter, setFilter] = useVisitState('status', tab)
+  const [filter, setFilter] = useHistoryState('status', tab)
   const library = useMyAnimeList()
   const entries = availableData(library)
   const shown = useMemo(() => groupByCollectionStatus(entries ?? [])[filter], [entries, filter])
   return (
     <PageContainer>
-      <ListHead back={{ to: '/my-list', label: 'Назад к спискам' }} fillPath="/swipe">
+      <ListPageHeader back={{ to: '/my-list', label: 'Назад к спискам' }} fillPath="/swipe">
         <h1 className="type-page flex items-center gap-3">
           <TabIcon className={`icon ${iconClassName}`} />
           {title}
         </h1>
         <p className="mt-2 text-muted-foreground">{description}</p>
-      </ListHead>
+      </ListPageHeader>
       <div className="mb-4 empty:hidden">
-        <QueryProblem query={library} text={describeError} />
+        <QueryErrorAlert query={library} text={describeError} />
       </div>
-      {tab === 'all' && <CollectionTabs activeKey={filter} onChange={setFilter} />}
+      {tab === 'all' && <ListStatusTabs activeKey={filter} onChange={setFilter} />}
       <h2 className="sr-only">Список аниме</h2>
       <AnimeListLayout
         items={shown}

@@ -5,16 +5,16 @@ import { AuthGuard } from '@/shared/session/auth-guard'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { collectionStatusFilters, groupByCollectionStatus } from '@/shared/ui/anime/list-statuses'
 import { PageContainer } from '@/shared/ui/page-container'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { SectionHeader } from '@/shared/ui/section-header'
 import { ProfileCustomLists } from '@/social/profiles/custom-lists/profile-custom-lists'
-import { CollectionTile } from './collection-tile'
+import { LibraryTile } from './collection-tile'
 import './lists.css'
 
 export function MyListPage() {
   const library = <ViewersLibrary />
   return (
-    <AuthGuard title="Мои списки" description="Управляйте своими списками" place={library}>
+    <AuthGuard title="Мои списки" description="Управляйте своими списками" fallback={library}>
       {library}
     </AuthGuard>
   )
@@ -36,11 +36,11 @@ function ViewersLibrary() {
         <section>
           <SectionHeader title="Базовые коллекции" />
           <div className="mb-4 empty:hidden">
-            <QueryProblem query={library} text={describeError} />
+            <QueryErrorAlert query={library} text={describeError} />
           </div>
           <div className="collections">
             {collectionStatusFilters.map((filter) => (
-              <CollectionTile key={filter} tab={filter} entries={groups?.[filter]} />
+              <LibraryTile key={filter} tab={filter} entries={groups?.[filter]} />
             ))}
           </div>
         </section>

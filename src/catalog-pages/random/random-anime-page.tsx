@@ -5,7 +5,7 @@ import { useRandomAnime } from '@/catalog/title-api'
 import { describeError } from '@/shared/api/error-texts'
 import type { BrowsableGenre } from '@/shared/contracts/tables/catalog'
 import { Button } from '@/shared/ui/button'
-import { useVisitState } from '@/shared/ui/hooks/use-visit-state'
+import { useHistoryState } from '@/shared/ui/hooks/use-visit-state'
 import { PageContainer } from '@/shared/ui/page-container'
 import { PendingIcon } from '@/shared/ui/pending-icon'
 import { StableWidthLabel } from '@/shared/ui/stable-width-label'
@@ -27,7 +27,7 @@ interface Choice {
 
 /** One title by chance, for those who can't decide. The way back finds it again. */
 export function RandomAnimePage() {
-  const [{ genre, draw }, choose] = useVisitState<Choice>('draw', { genre: null, draw: null })
+  const [{ genre, draw }, choose] = useHistoryState<Choice>('draw', { genre: null, draw: null })
   const [pressed, setPressed] = useState<number>()
   // Only a press draws: a page that is loaded anew has forgotten its title, and waits for the next one.
   const drawn = useRandomAnime(genre, draw, draw === pressed)

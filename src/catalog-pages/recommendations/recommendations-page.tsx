@@ -2,7 +2,7 @@ import { SearchX, WandSparkles } from 'lucide-react'
 import { AnimeCardGrid } from '@/catalog/cards/anime-card-grid'
 import { useRecommendations } from '@/catalog/recommendations-api'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
-import { useVisitState } from '@/shared/ui/hooks/use-visit-state'
+import { useHistoryState } from '@/shared/ui/hooks/use-visit-state'
 import { PageContainer } from '@/shared/ui/page-container'
 import { RetryPanel } from '@/shared/ui/retry-panel'
 import { SectionHeader } from '@/shared/ui/section-header'
@@ -12,7 +12,7 @@ import './recommendations.css'
 
 /** Titles like those that somebody picks. */
 export function RecommendationsPage() {
-  const [seeds, setSeeds] = useVisitState<AnimeResponse[]>('seeds', [])
+  const [seeds, setSeeds] = useHistoryState<AnimeResponse[]>('seeds', [])
   const { data = [], ...query } = useRecommendations(seeds.map(({ id }) => id))
   return (
     <PageContainer withPadding={false} className="page">

@@ -17,7 +17,7 @@ import { genreLabel } from '@/shared/ui/anime/genres'
 import { BackLink } from '@/shared/ui/back-link'
 import { NotFound } from '@/shared/ui/not-found'
 import { PageContainer } from '@/shared/ui/page-container'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { SectionHeader } from '@/shared/ui/section-header'
 import { similarPageSeo } from './similar-page-seo'
 
@@ -50,7 +50,7 @@ export function SimilarAnimePage() {
           }
         />
       </div>
-      <QueryProblem query={query} text="Не удалось загрузить похожие аниме" />
+      <QueryErrorAlert query={query} text="Не удалось загрузить похожие аниме" />
       <h2 className="sr-only">Список аниме</h2>
       <AnimeListLayout
         items={items}

@@ -10,7 +10,7 @@ import {
   showsEpisodeCount,
 } from '@/shared/ui/anime/anime-words'
 import { GenreLink } from '@/shared/ui/anime/genre-link'
-import { RatingFact } from '@/shared/ui/anime/poster-badges'
+import { RatingText } from '@/shared/ui/anime/poster-badges'
 
 /** One title as a row, for those who read before they choose. */
 export const AnimeListItem = memo(function AnimeListItem({ anime }: { anime: AnimeResponse }) {
@@ -35,7 +35,7 @@ export const AnimeListItem = memo(function AnimeListItem({ anime }: { anime: Ani
             </p>
           )}
         </div>
-        <RatingFact rating={rating} />
+        <RatingText rating={rating} />
       </div>
       {genres.length > 0 && (
         <p className="genres relative z-2 justify-self-start">

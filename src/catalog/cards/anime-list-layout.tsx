@@ -1,11 +1,11 @@
 import { type ReactNode, type RefObject, useMemo, useRef } from 'react'
-import { useAwaitedRow } from '@/shared/ui/hooks/use-awaited-row'
-import { usePortions } from '@/shared/ui/hooks/use-portions'
-import { LongListItem } from '@/shared/ui/long-list-item'
+import { useFocusNewRow } from '@/shared/ui/hooks/use-awaited-row'
+import { useIncrementalRendering } from '@/shared/ui/hooks/use-portions'
+import { VirtualizedListItem } from '@/shared/ui/long-list-item'
 import { Spinner } from '@/shared/ui/page-spinner'
-import { QueryProblem } from '@/shared/ui/query-problem'
-import { CardItems } from './card-items'
-import { LongCardGrid } from './long-card-grid'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
+import { SelectiveHydration } from './card-items'
+import { VirtualCardGrid } from './long-card-grid'
 import { useLoadMoreSentinel } from './use-load-more-sentinel'
 
 /** How a list goes on. An infinite query fits as it is. */
@@ -42,7 +42,7 @@ export interface AnimeListLayoutProps<Item extends object> {
   /** What to say of `paging` when the list, or its next page, couldn't be read. */
   problem?: string | undefined
   /** Which item somebody who uses keys has asked for. */
-  awaited?: RefObject<number | null> | undefined
+  focusIndex?: RefObject<number | null> | undefined
 }
 
 const theEnd: Paging = {
@@ -66,15 +66,15 @@ export function AnimeListLayout<Item extends object>(props: AnimeListLayoutProps
   const { mode = 'grid', emptyNode, paging = theEnd, problem = '' } = props
   const isLong = mode === 'library' && items.length > shortLibrary
   // A long one is drawn by its own grid. If it gets short, everything has to be here at once.
-  const drawn = usePortions(items.length, isLong ? items.length : beginning)
+  const drawn = useIncrementalRendering(items.length, isLong ? items.length : beginning)
   const cards = useMemo(
     () =>
       (isLong ? [] : items.slice(0, drawn)).map((item) => {
         const key = keyOf(item)
         return mode === 'list' ? (
-          <LongListItem key={key} name={key} item={item}>
+          <VirtualizedListItem key={key} name={key} item={item}>
             {renderItem(item)}
-          </LongListItem>
+          </VirtualizedListItem>
         ) : (
           <li key={key} data-item={key}>
             {renderItem(item)}
@@ -89,21 +89,21 @@ export function AnimeListLayout<Item extends object>(props: AnimeListLayoutProps
     loadMore: () => loadNextPage(paging),
   })
   const list = useRef<HTMLUListElement>(null)
-  useAwaitedRow(list, props.awaited)
+  useFocusNewRow(list, props.focusIndex)
   const shown = isLoading ? placesOf(skeleton, skeletonCount) : cards
   return (
     <>
-      {!paging.isFetchNextPageError && <QueryProblem query={paging} text={problem} />}
+      {!paging.isFetchNextPageError && <QueryErrorAlert query={paging} text={problem} />}
       {shown.length > 0 && (
         <ul ref={list} className={mode === 'list' ? undefined : 'grid-cards'} aria-busy={isLoading}>
-          <CardItems>{shown}</CardItems>
+          <SelectiveHydration>{shown}</SelectiveHydration>
         </ul>
       )}
-      {isLong && <LongCardGrid {...props} />}
+      {isLong && <VirtualCardGrid {...props} />}
       {!isLoading && !paging.error && items.length === 0 && emptyNode}
       {paging.isFetchNextPageError ? (
         <div className="mt-8">
-          <QueryProblem
+          <QueryErrorAlert
             query={{
               error: paging.error,
               isFetching: paging.isFetching,

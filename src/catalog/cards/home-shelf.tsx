@@ -2,7 +2,7 @@ import { clsx } from 'clsx'
 import { ChevronLeft, ChevronRight } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { Button } from '@/shared/ui/button'
-import { CardItems } from './card-items'
+import { SelectiveHydration } from './card-items'
 import { useShelfScroll } from './use-shelf-scroll'
 
 interface HomeShelfProps {
@@ -22,7 +22,7 @@ export function HomeShelf({ name, children, className, listClassName }: HomeShel
     <div className={clsx('shelf', className)} data-more={more}>
       <ShelfScrollButton direction="left" disabled={!canScrollLeft} onScroll={scroll} />
       <ul ref={ref} className={listClassName}>
-        <CardItems>{children}</CardItems>
+        <SelectiveHydration>{children}</SelectiveHydration>
       </ul>
       <ShelfScrollButton direction="right" disabled={!canScrollRight} onScroll={scroll} />
     </div>
@@ -57,6 +57,6 @@ function ShelfScrollButton({ direction, disabled, onScroll }: ShelfScrollButtonP
 }
 
 /** Empty places of the shape that the cards to come will have. */
-export function ShelfPlaces({ count, place }: { count: number; place: ReactNode }) {
+export function ShelfSkeleton({ count, place }: { count: number; place: ReactNode }) {
   return Array.from({ length: count }, (_, key) => key).map((key) => <li key={key}>{place}</li>)
 }

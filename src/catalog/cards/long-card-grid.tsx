@@ -15,7 +15,7 @@ type LongCardGridProps<Item extends object> = Pick<
  * Thousands of titles, of which only those near the screen are drawn. The others keep their places, so the page is
  * as long as all of them, and the way back leads to the same card.
  */
-export function LongCardGrid<Item extends object>(props: LongCardGridProps<Item>) {
+export function VirtualCardGrid<Item extends object>(props: LongCardGridProps<Item>) {
   const { items, keyOf, renderItem } = props
   const { length } = items
   const grid = useRef<HTMLUListElement>(null)

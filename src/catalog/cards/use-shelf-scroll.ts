@@ -1,6 +1,6 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { useLocation } from 'react-router'
-import { recall, remember } from '@/shared/ui/visit-memory'
+import { getHistoryState, setHistoryState } from '@/shared/ui/visit-memory'
 
 /** Where a shelf can be scrolled: nowhere until it has been measured. */
 interface Reach {
@@ -24,8 +24,8 @@ export function useShelfScroll(name: string | undefined) {
   useLayoutEffect(() => {
     const row = ref.current
     if (!row || !name) return
-    const follow = () => remember(key, name, row.scrollLeft)
-    const left = recall<number>(key, name)
+    const follow = () => setHistoryState(key, name, row.scrollLeft)
+    const left = getHistoryState<number>(key, name)
     // It has been scrolled already: before the scripts were here, or before a link to this very page gave its entry a new key.
     if (row.scrollLeft > 0) follow()
     else if (left) row.scrollTo({ left, behavior: 'instant' })

@@ -1,5 +1,5 @@
 import { queryOptions, skipToken, useQuery } from '@tanstack/react-query'
-import { freshCall, quietCall } from '@/shared/api/call-options'
+import { withoutCache, withoutToast } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { encodePathSegment } from '@/shared/api/path-segment'
 import { customListKeys } from '@/shared/api/query-keys'
@@ -22,7 +22,11 @@ import {
 } from '@/shared/contracts/custom-lists.contract'
 import { normalizeNameText } from '@/shared/contracts/name-text'
 import { requireValid } from '@/shared/contracts/require-valid'
-import { type AuthSessionState, knowsViewer, sessionScopeKey } from '@/shared/session/session-scope'
+import {
+  type AuthSessionState,
+  isSessionKnown,
+  sessionScopeKey,
+} from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 
 const listPath = (listId: string) => `/customlists/${encodePathSegment(listId)}`
@@ -47,7 +51,7 @@ export async function fetchMyCustomLists(
   options?: ApiRequestOptions,
 ): Promise<CustomListResponse[]> {
   return requireValid(
-    await apiClient.get('/customlists', freshCall(options)),
+    await apiClient.get('/customlists', withoutCache(options)),
     validateCustomLists,
     'Некорректный ответ пользовательских списков',
   )
@@ -73,7 +77,7 @@ export async function fetchUserCustomLists(
   options?: ApiRequestOptions,
 ): Promise<CustomListResponse[]> {
   return requireValid(
-    await apiClient.get(`/customlists/users/${encodePathSegment(userId)}`, freshCall(options)),
+    await apiClient.get(`/customlists/users/${encodePathSegment(userId)}`, withoutCache(options)),
     validateCustomLists,
     'Некорректный ответ списков пользователя',
   )
@@ -83,7 +87,7 @@ function userCustomListsQuery(session: AuthSessionState, userId: string | undefi
   return queryOptions({
     queryKey: customListKeys.user(userId, sessionScopeKey(session)),
     queryFn:
-      userId && knowsViewer(session)
+      userId && isSessionKnown(session)
         ? ({ signal }) => fetchUserCustomLists(userId, { signal })
         : skipToken,
     staleTime: 30_000,
@@ -99,7 +103,7 @@ export async function fetchCustomList(
   options?: ApiRequestOptions,
 ): Promise<CustomListDetailResponse> {
   return requireValid(
-    await apiClient.get(listPath(listId), freshCall(options)),
+    await apiClient.get(listPath(listId), withoutCache(options)),
     validateCustomListDetail,
     'Некорректный ответ списка',
   )
@@ -109,7 +113,7 @@ export function customListQuery(session: AuthSessionState, listId: string | unde
   return queryOptions({
     queryKey: customListKeys.detail(listId, sessionScopeKey(session)),
     queryFn:
-      listId && knowsViewer(session)
+      listId && isSessionKnown(session)
         ? ({ signal }) => fetchCustomList(listId, { signal })
         : skipToken,
     staleTime: 30_000,
@@ -127,7 +131,7 @@ export async function createCustomList(
   const body = { ...params, ...requireListName(params.name) }
   requireValid(body, validateCustomListCreateRequest, 'Некорректное создание списка')
   return requireValid(
-    await apiClient.post('/customlists', body, quietCall(options)),
+    await apiClient.post('/customlists', body, withoutToast(options)),
     validateCustomList,
     'Некорректный результат создания списка',
   )
@@ -140,14 +144,14 @@ export async function renameCustomList(
 ): Promise<CustomListResponse> {
   const body = requireListName(name)
   return requireValid(
-    await apiClient.patch(listPath(listId), body, quietCall(options)),
+    await apiClient.patch(listPath(listId), body, withoutToast(options)),
     validateCustomList,
     'Некорректный результат изменения списка',
   )
 }
 
 export async function deleteCustomList(listId: string, options?: ApiRequestOptions): Promise<void> {
-  await apiClient.empty('DELETE', listPath(listId), undefined, quietCall(options))
+  await apiClient.empty('DELETE', listPath(listId), undefined, withoutToast(options))
 }
 
 /** Which of the viewer's lists hold a title. */
@@ -156,7 +160,7 @@ export async function fetchCustomListMembership(
   options?: ApiRequestOptions,
 ): Promise<CustomListMembershipResponse> {
   return requireValid(
-    await apiClient.get(`/customlists/contains/${animeId}`, freshCall(options)),
+    await apiClient.get(`/customlists/contains/${animeId}`, withoutCache(options)),
     validateCustomListMembership,
     'Некорректный ответ принадлежности аниме к спискам',
   )
@@ -184,7 +188,7 @@ export async function addCustomListEntry(
 ): Promise<CustomListEntryResponse> {
   requireValid(data, validateCustomListEntryRequest, 'Некорректное добавление аниме в список')
   const problem = 'Некорректный результат добавления аниме в список'
-  const reply = await apiClient.post(`${listPath(listId)}/entries`, data, quietCall(options))
+  const reply = await apiClient.post(`${listPath(listId)}/entries`, data, withoutToast(options))
   const entry = requireValid(reply, validateCustomListEntry, problem)
   if (entry.anilist_id !== data.anilist_id) throw new TypeError(problem)
   return entry
@@ -196,5 +200,5 @@ export async function removeCustomListEntry(
   options?: ApiRequestOptions,
 ): Promise<void> {
   const path = `${listPath(listId)}/entries/${animeId}`
-  await apiClient.empty('DELETE', path, undefined, quietCall(options))
+  await apiClient.empty('DELETE', path, undefined, withoutToast(options))
 }

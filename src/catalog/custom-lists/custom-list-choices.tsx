@@ -4,7 +4,7 @@ import { describeError } from '@/shared/api/error-texts'
 import { PlainButton } from '@/shared/ui/button'
 import type { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { Spinner } from '@/shared/ui/page-spinner'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { toast } from '@/shared/ui/toast'
 import {
   addCustomListEntry,
@@ -28,7 +28,7 @@ export function CustomListChoices({ animeId, operation }: CustomListChoicesProps
   if (error) {
     const isFetching = lists.isFetching || membership.isFetching
     const refetch = () => Promise.all([lists.refetch(), membership.refetch()])
-    return <QueryProblem query={{ error, isFetching, refetch }} text={describeError} />
+    return <QueryErrorAlert query={{ error, isFetching, refetch }} text={describeError} />
   }
   if (!lists.data || !membership.data) {
     return (

@@ -5,7 +5,7 @@ import { invalidateCustomLists } from '@/shared/api/refresh-after-change'
 import type { AuthSessionState } from '@/shared/session/session-scope'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { fakeApi } from '../../../tests/fake-api'
-import { runHook } from '../../../tests/run-hook'
+import { renderHook } from '../../../tests/run-hook'
 import {
   createCustomList,
   customListMembershipQuery,
@@ -34,7 +34,7 @@ test('a change settles once the lists on screen have been read again, also when 
   await vi.waitFor(() => expect(observer.getCurrentResult().data).toEqual([]))
 
   const options = { refresh: invalidateCustomLists, showsError: true }
-  const { result, unmount } = await runHook(
+  const { result, unmount } = await renderHook(
     (scope: string) => useScopedOperation(scope, options),
     id,
     (host) => createElement(QueryClientProvider, { client: cache }, host),

@@ -16,6 +16,6 @@ interface CollectionTabsProps {
 }
 
 /** Narrows a collection down to one status. */
-export function CollectionTabs(props: CollectionTabsProps) {
+export function ListStatusTabs(props: CollectionTabsProps) {
   return <TabStrip className="mb-4" items={items} {...props} />
 }

@@ -1,6 +1,6 @@
 import { queryOptions, skipToken, useQuery } from '@tanstack/react-query'
 import { useCallback } from 'react'
-import { freshCall, quietCall } from '@/shared/api/call-options'
+import { withoutCache, withoutToast } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { encodePathSegment } from '@/shared/api/path-segment'
 import { animeListKeys } from '@/shared/api/query-keys'
@@ -14,7 +14,11 @@ import {
   validateAnimeListEntry,
 } from '@/shared/contracts/library.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
-import { type AuthSessionState, knowsViewer, sessionScopeKey } from '@/shared/session/session-scope'
+import {
+  type AuthSessionState,
+  isSessionKnown,
+  sessionScopeKey,
+} from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { findAnimeListEntry } from './find-entry'
 
@@ -22,7 +26,7 @@ export async function fetchMyAnimeList(
   options?: ApiRequestOptions,
 ): Promise<AnimeListEntryResponse[]> {
   return requireValid(
-    await apiClient.get('/animelist', freshCall(options)),
+    await apiClient.get('/animelist', withoutCache(options)),
     validateAnimeListEntries,
     'Некорректный ответ библиотеки',
   )
@@ -59,7 +63,7 @@ export async function upsertAnimeListEntry(
 ): Promise<AnimeListEntryResponse> {
   requireValid(change, validateAnimeListChange, 'Некорректное изменение библиотеки')
   const problem = 'Некорректный результат изменения библиотеки'
-  const reply = await apiClient.post('/animelist', change, quietCall(options))
+  const reply = await apiClient.post('/animelist', change, withoutToast(options))
   const entry = requireValid(reply, validateAnimeListEntry, problem)
   if (entry.anilist_id !== change.anilist_id) throw new TypeError(problem)
   return entry
@@ -69,7 +73,7 @@ export async function deleteAnimeListEntry(
   animeId: number,
   options?: ApiRequestOptions,
 ): Promise<void> {
-  await apiClient.empty('DELETE', `/animelist/${animeId}`, undefined, quietCall(options))
+  await apiClient.empty('DELETE', `/animelist/${animeId}`, undefined, withoutToast(options))
 }
 
 export async function fetchUserAnimeList(
@@ -77,7 +81,7 @@ export async function fetchUserAnimeList(
   options?: ApiRequestOptions,
 ): Promise<AnimeListEntryResponse[]> {
   return requireValid(
-    await apiClient.get(`/animelist/users/${encodePathSegment(userId)}`, freshCall(options)),
+    await apiClient.get(`/animelist/users/${encodePathSegment(userId)}`, withoutCache(options)),
     validateAnimeListEntries,
     'Некорректный ответ библиотеки пользователя',
   )
@@ -87,7 +91,7 @@ function userAnimeListQuery(session: AuthSessionState, userId: string | undefine
   return queryOptions({
     queryKey: animeListKeys.user(userId, sessionScopeKey(session)),
     queryFn:
-      userId && knowsViewer(session)
+      userId && isSessionKnown(session)
         ? ({ signal }) => fetchUserAnimeList(userId, { signal })
         : skipToken,
     staleTime: 30_000,
@@ -105,7 +109,7 @@ export async function fetchAnimeListCompatibility(
   return requireValid(
     await apiClient.get(
       `/animelist/compatibility/${encodePathSegment(userId)}`,
-      freshCall(options),
+      withoutCache(options),
     ),
     validateAnimeListCompatibility,
     'Некорректный ответ совместимости',

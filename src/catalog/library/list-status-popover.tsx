@@ -1,6 +1,6 @@
 import { describeError } from '@/shared/api/error-texts'
 import { DropdownMenu, DropdownMenuContent, DropdownMenuTrigger } from '@/shared/ui/dropdown-menu'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { ListStatusButton, type ListStatusVariant } from './list-status-button'
 import { ListStatusMenu } from './list-status-menu'
 import { useListStatusPopover } from './use-list-status-popover'
@@ -43,7 +43,7 @@ export function ListStatusPopover({ anilistId, variant = 'button' }: ListStatusP
             onRemove={menu.handleRemove}
           />
         )}
-        {readStatus === 'error' && <QueryProblem query={menu.listQuery} text={describeError} />}
+        {readStatus === 'error' && <QueryErrorAlert query={menu.listQuery} text={describeError} />}
         {readStatus === 'pending' && (
           <p role="status" className="hint p-2.5">
             Загружаем библиотеку…

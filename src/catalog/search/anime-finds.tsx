@@ -1,22 +1,28 @@
 import type { MouseEvent } from 'react'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
-import { FoundAnime } from './found-rows'
+import { AnimeResultRow } from './found-rows'
 import { SearchComboboxList, SearchNotice, SearchRetryRow } from './search-combobox'
 import type { useSearchCombobox } from './use-search-combobox'
 
 interface AnimeFindsProps {
   search: ReturnType<typeof useSearchCombobox>
   /** Those of the found titles that are offered. */
-  offered: readonly AnimeResponse[]
+  results: readonly AnimeResponse[]
   /** Names the list. */
   label: string
   /** Said when there are none. */
-  nothing: string
+  emptyText: string
   onChoose: (anime: AnimeResponse, event: MouseEvent) => void
 }
 
 /** The titles that a field has found, to choose one from; before that, how far the search has come. */
-export function AnimeFinds({ search, offered, label, nothing, onChoose }: AnimeFindsProps) {
+export function AnimeSearchResults({
+  search,
+  results,
+  label,
+  emptyText,
+  onChoose,
+}: AnimeFindsProps) {
   const { store, animeSearch, isLoading } = search
   const { isError, refetch } = animeSearch
   return (
@@ -25,10 +31,14 @@ export function AnimeFinds({ search, offered, label, nothing, onChoose }: AnimeF
       {isError && (
         <SearchRetryRow message="Не удалось найти аниме." onRetry={() => void refetch()} />
       )}
-      {!isLoading && !isError && offered.length === 0 && <SearchNotice>{nothing}</SearchNotice>}
+      {!isLoading && !isError && results.length === 0 && <SearchNotice>{emptyText}</SearchNotice>}
       <SearchComboboxList store={store} aria-label={label}>
-        {offered.map((anime) => (
-          <FoundAnime key={anime.id} anime={anime} onChoose={(event) => onChoose(anime, event)} />
+        {results.map((anime) => (
+          <AnimeResultRow
+            key={anime.id}
+            anime={anime}
+            onChoose={(event) => onChoose(anime, event)}
+          />
         ))}
       </SearchComboboxList>
     </>

@@ -1,6 +1,6 @@
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
-import { AnimeFinds } from './anime-finds'
-import { FoundCount, SearchComboboxField, SearchPopover } from './search-combobox'
+import { AnimeSearchResults } from './anime-finds'
+import { ResultCountAnnouncement, SearchComboboxField, SearchPopover } from './search-combobox'
 import { searchDisplayPolicy } from './search-display-policy'
 import { useSearchCombobox } from './use-search-combobox'
 
@@ -28,17 +28,17 @@ export function AnimePicker({ selectedIds, onSelect, labels }: AnimePickerProps)
         aria-label={labels.field}
         placeholder={labels.placeholder}
       />
-      <FoundCount titles={offered.length} />
+      <ResultCountAnnouncement titles={offered.length} />
       <SearchPopover
         store={store}
         label={labels.finds}
         className="max-h-[min(26rem,var(--popover-available-height))]"
       >
-        <AnimeFinds
+        <AnimeSearchResults
           search={search}
-          offered={offered}
+          results={offered}
           label={labels.list}
-          nothing={labels.nothing}
+          emptyText={labels.nothing}
           onChoose={(anime) => {
             onSelect(anime)
             clearQuery()

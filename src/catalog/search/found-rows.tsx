@@ -39,7 +39,7 @@ interface FoundAnimeProps {
   onChoose: (event: MouseEvent) => void
 }
 
-export function FoundAnime({ anime, to, onChoose }: FoundAnimeProps) {
+export function AnimeResultRow({ anime, to, onChoose }: FoundAnimeProps) {
   const { id, image, image_dimensions: dimensions, title_en: englishTitle, year } = anime
   return (
     <FoundRow to={to} value={String(id)} onChoose={onChoose}>
@@ -65,7 +65,7 @@ interface FoundUserProps {
   onChoose: (event: MouseEvent) => void
 }
 
-export function FoundUser({ user, to, onChoose }: FoundUserProps) {
+export function UserResultRow({ user, to, onChoose }: FoundUserProps) {
   const { username, avatar, avatar_frame: frame, name_color: color, badges } = user
   const name = user.name ?? username
   return (

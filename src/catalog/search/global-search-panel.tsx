@@ -2,28 +2,28 @@ import { type KeyboardEvent, type RefObject, useLayoutEffect, useRef, useState }
 import { useNavigate } from 'react-router'
 import { trimText } from '@/shared/contracts/tables/text'
 import { profilePath } from '@/shared/identity/person'
-import { FoundCount, SearchComboboxField, SearchPopover } from './search-combobox'
+import { ResultCountAnnouncement, SearchComboboxField, SearchPopover } from './search-combobox'
 import { searchDisplayPolicy } from './search-display-policy'
-import { SearchFinds, type SearchResultGroup, shownGroup } from './search-finds'
-import { useEnter } from './use-enter'
+import { GlobalSearchResults, type SearchResultGroup, visibleGroup } from './search-finds'
+import { useOpenFirstResult } from './use-enter'
 import { useSearchCombobox } from './use-search-combobox'
 import { useUserSearch } from './user-search-api'
 
 /** The field that can be typed into while the search loads. */
-export interface TypedSearch {
+export interface PlainSearchInput {
   field: HTMLInputElement | null
   /** Enter was the last key pressed there. */
-  hasEntered: boolean
+  isEnterPressed: boolean
 }
 
 interface GlobalSearchPanelProps {
-  typed: RefObject<TypedSearch>
+  plainInput: RefObject<PlainSearchInput>
   /** The search goes on with what has been typed: that field may go. */
   onTakeOver: () => void
 }
 
 /** The header's search: titles and people in one field. */
-export function GlobalSearchPanel({ typed, onTakeOver }: GlobalSearchPanelProps) {
+export function GlobalSearchPanel({ plainInput, onTakeOver }: GlobalSearchPanelProps) {
   const field = useRef<HTMLInputElement>(null)
   const combobox = useSearchCombobox({ onDismiss: () => cancel() })
   const { store, query, setQuery, clearQuery, animeSearch } = combobox
@@ -33,14 +33,14 @@ export function GlobalSearchPanel({ typed, onTakeOver }: GlobalSearchPanelProps)
   const isSearching = combobox.isLoading || userSearch.isLoading || userSearch.isDebouncing
   const titles = animeSearch.results.slice(0, searchDisplayPolicy.dropdownLimit)
   const users = userSearch.results
-  const group = shownGroup(titles, users, chosenGroup)
+  const group = visibleGroup(titles, users, chosenGroup)
 
   function open(path: string): void {
     clearQuery()
     navigate(path)
   }
   const first = group === 'users' ? profilePath(users[0]) : titles[0] && `/anime/${titles[0].id}`
-  const { enter, cancel } = useEnter({
+  const { enter, cancel } = useOpenFirstResult({
     query,
     // Until all has been found, the other group may yet come to stand first.
     path: group === chosenGroup || !isSearching ? first : null,
@@ -48,16 +48,16 @@ export function GlobalSearchPanel({ typed, onTakeOver }: GlobalSearchPanelProps)
   })
 
   useLayoutEffect(() => {
-    const { field: plain, hasEntered } = typed.current
+    const { field: plain, isEnterPressed } = plainInput.current
     if (!plain) return
     setQuery(plain.value)
-    if (hasEntered) enter(plain.value)
+    if (isEnterPressed) enter(plain.value)
     if (plain === document.activeElement) {
       field.current?.focus({ preventScroll: true })
       if (trimText(plain.value) !== '') store.show()
     }
     onTakeOver()
-  }, [typed, setQuery, enter, store, onTakeOver])
+  }, [plainInput, setQuery, enter, store, onTakeOver])
 
   function press({ key, nativeEvent }: KeyboardEvent): void {
     const { open: isOpen, activeId } = store.getState()
@@ -78,13 +78,13 @@ export function GlobalSearchPanel({ typed, onTakeOver }: GlobalSearchPanelProps)
         onKeyDown={press}
         onBlur={cancel}
       />
-      <FoundCount titles={titles.length} users={users.length} />
+      <ResultCountAnnouncement titles={titles.length} users={users.length} />
       <SearchPopover
         store={store}
         label="Результаты поиска"
         className="min-w-[min(35rem,var(--popover-available-width))] max-h-[min(31rem,var(--popover-available-height))]"
       >
-        <SearchFinds
+        <GlobalSearchResults
           isSearching={isSearching}
           titles={titles}
           animeSearch={animeSearch}

@@ -102,7 +102,7 @@ interface FoundCountProps {
 }
 
 /** Says to those who don't see the finds how many there are. */
-export function FoundCount({ titles, users = 0 }: FoundCountProps) {
+export function ResultCountAnnouncement({ titles, users = 0 }: FoundCountProps) {
   const finds = [
     titles > 0 && `${titles} аниме`,
     users > 0 && `${users} ${russianPlural(users, people)}`,

@@ -4,7 +4,7 @@ import { avatarFrameEnvelope } from '@/shared/identity/avatar-frames'
 import { profilePath } from '@/shared/identity/person'
 import { TabStrip } from '@/shared/ui/tab-strip'
 import type { useAnimeSearch } from './anime-search-api'
-import { FoundAnime, FoundUser } from './found-rows'
+import { AnimeResultRow, UserResultRow } from './found-rows'
 import { SearchComboboxList, SearchNotice, SearchRetryRow } from './search-combobox'
 import type { useUserSearch } from './user-search-api'
 
@@ -12,7 +12,7 @@ const groupLabels = { anime: 'Аниме', users: 'Пользователи' } a
 export type SearchResultGroup = keyof typeof groupLabels
 
 /** One group at a time is shown: the chosen one, or the other when there is nothing in that. */
-export function shownGroup(
+export function visibleGroup(
   titles: readonly unknown[],
   users: readonly unknown[],
   chosen: SearchResultGroup,
@@ -41,7 +41,7 @@ interface SearchFindsProps {
 }
 
 /** What has been found, and what is still on its way or has failed: each half stands without the other. */
-export function SearchFinds(props: SearchFindsProps) {
+export function GlobalSearchResults(props: SearchFindsProps) {
   const { isSearching, titles, animeSearch, userSearch, group, enterField, onOpen } = props
   const { results: users, viewerStatus } = userSearch
   const hasBoth = titles.length > 0 && users.length > 0
@@ -109,7 +109,7 @@ export function SearchFinds(props: SearchFindsProps) {
           ? users.map((user) => {
               const path = profilePath(user) ?? '/'
               return (
-                <FoundUser
+                <UserResultRow
                   key={user.id}
                   user={user}
                   to={path}
@@ -118,7 +118,7 @@ export function SearchFinds(props: SearchFindsProps) {
               )
             })
           : titles.map((anime) => (
-              <FoundAnime
+              <AnimeResultRow
                 key={anime.id}
                 anime={anime}
                 to={`/anime/${anime.id}`}

@@ -11,7 +11,7 @@ interface FirstFind {
  * There is no page of results that Enter could lead to: it opens the first find, as soon as that is there. Not if one
  * has typed on meanwhile, or if it is cancelled.
  */
-export function useEnter({ query, path, open }: FirstFind) {
+export function useOpenFirstResult({ query, path, open }: FirstFind) {
   const [entered, setEntered] = useState<string | null>(null)
   const found = entered === query ? path : null
   const openFound = useEffectEvent(open)

@@ -14,7 +14,7 @@ interface TypedSearch<Found> {
  * Searches for a text that is being typed, once the typing has rested. Every text is a query of its own,
  * so what was found for one is never shown under another.
  */
-export function useTypedSearch<Found>(search: TypedSearch<Found>) {
+export function useDebouncedSearch<Found>(search: TypedSearch<Found>) {
   const { text, queryKey, find, enabled = true } = search
   const settled = useDebouncedValue(text)
   const isDebouncing = enabled && text !== settled

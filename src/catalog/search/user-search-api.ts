@@ -1,4 +1,4 @@
-import { freshCall } from '@/shared/api/call-options'
+import { withoutCache } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
 import { socialKeys } from '@/shared/api/query-keys'
 import { normalizeNameText } from '@/shared/contracts/name-text'
@@ -10,9 +10,9 @@ import {
   validateUserSearchRequest,
   validateUserSearchResults,
 } from '@/shared/contracts/user-search.contract'
-import { knowsViewer, sessionScopeKey } from '@/shared/session/session-scope'
+import { isSessionKnown, sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { useTypedSearch } from './use-typed-search'
+import { useDebouncedSearch } from './use-typed-search'
 
 export async function searchUsers(
   text: string,
@@ -28,7 +28,7 @@ export async function searchUsers(
   )
   const query = new URLSearchParams({ q, limit: String(limit) })
   return requireValid(
-    await apiClient.get(`/users/search?${query}`, freshCall({ signal })),
+    await apiClient.get(`/users/search?${query}`, withoutCache({ signal })),
     validateUserSearchResults,
     'Некорректные результаты поиска пользователей',
   )
@@ -38,10 +38,10 @@ export async function searchUsers(
 export function useUserSearch(typed: string, enabled = true) {
   const session = useAuthSession()
   const text = normalizeNameText(typed)
-  const search = useTypedSearch({
+  const search = useDebouncedSearch({
     text,
     queryKey: socialKeys.userSearch(text, sessionScopeKey(session)),
-    find: knowsViewer(session) ? searchUsers : null,
+    find: isSessionKnown(session) ? searchUsers : null,
     enabled,
   })
   return { ...search, viewerStatus: session.status }

@@ -1,9 +1,9 @@
-import { holdGameDialog } from './dialogs'
+import { preventGameDialogClose } from './dialogs'
 import { postToHost } from './link/messages'
 import { openGame } from './page'
 import { reportGameFailure } from './runtime'
 import { element } from './screens/elements'
 
 element('reloadGame').addEventListener('click', () => postToHost({ type: 'restart' }))
-holdGameDialog(element('fatalPanel', HTMLDialogElement))
+preventGameDialogClose(element('fatalPanel', HTMLDialogElement))
 openGame().catch(reportGameFailure)

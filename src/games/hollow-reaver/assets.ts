@@ -10,7 +10,7 @@ const files = new Map<string, Promise<GameFile>>()
 const answers = new Map<string, (content: unknown) => void>()
 
 /** A picture or sound. The frame may neither read the site's files nor keep them: the page around it does both. */
-export function loadFile(name: string): Promise<GameFile> {
+export function loadAsset(name: string): Promise<GameFile> {
   const known = files.get(name)
   if (known) return known
   const file = new Promise<GameFile>((resolve, reject) => {

@@ -31,7 +31,10 @@ function withoutTakingFocus(act: () => void): void {
  * Chromium lets a page refuse them only after a click. So Escape is stopped before it becomes a wish
  * to close, and a dialog that was closed all the same opens again.
  */
-export function holdGameDialog(dialog: HTMLDialogElement, answer: () => void = () => {}): void {
+export function preventGameDialogClose(
+  dialog: HTMLDialogElement,
+  answer: () => void = () => {},
+): void {
   if (held.size === 0) {
     window.addEventListener('keydown', holdEscape, { capture: true })
     window.addEventListener('focus', focusTopDialog)

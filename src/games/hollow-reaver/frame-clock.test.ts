@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
-import { FrameClock } from './frame-clock'
+import { FixedTimestep } from './frame-clock'
 
 test('steps follow the time, and a pause or a stutter is never caught up with', () => {
-  const clock = new FrameClock()
+  const clock = new FixedTimestep()
   const steps = (time: number) => clock.advance(time).steps
   expect([1000, 1250, 1260, 1270].map(steps)).toEqual([0, 6, 0, 1])
   clock.restart()

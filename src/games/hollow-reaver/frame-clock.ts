@@ -1,11 +1,11 @@
 import { GamePolicy } from '@/shared/contracts/tables/game-policy'
 
-export const STEP = 1 / GamePolicy.framesPerSecond
+export const STEP_SECONDS = 1 / GamePolicy.framesPerSecond
 const longestFrame = 0.1
 const mostSteps = 6
 
 /** Turns the browser's frames into steps of equal length. A slow browser slows the game down. */
-export class FrameClock {
+export class FixedTimestep {
   private last: number | undefined
   private accumulator = 0
 
@@ -26,8 +26,8 @@ export class FrameClock {
     this.last = time
     this.accumulator += elapsed
     let steps = 0
-    while (this.accumulator >= STEP && steps < mostSteps) {
-      this.accumulator -= STEP
+    while (this.accumulator >= STEP_SECONDS && steps < mostSteps) {
+      this.accumulator -= STEP_SECONDS
       steps += 1
     }
     return { elapsed, steps }

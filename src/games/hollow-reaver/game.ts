@@ -4,20 +4,20 @@ import { closeGameDialog } from './dialogs'
 import { CHARACTERS, type GameMode } from './engine/balance'
 import { Game } from './engine/game'
 import type { Phase } from './engine/state'
-import { FrameClock } from './frame-clock'
+import { FixedTimestep } from './frame-clock'
 import { HeroAssets } from './hero-assets'
 import { publishSave } from './link/host'
 import { postToHost } from './link/messages'
 import { startRanking } from './link/ranking'
-import { noticeOf } from './notice-texts'
+import { toastFor } from './notice-texts'
 import { Run } from './run'
 import { isGameFailed, reportGameFailure } from './runtime'
 import type { Renderer } from './scene/render'
-import { Controls, isAskingAboutFailure } from './screens/controls'
+import { Controls, isErrorDialogOpen } from './screens/controls'
 import { element } from './screens/elements'
 import { updateHud } from './screens/hud'
 import { Menu, showRecords } from './screens/menu'
-import { Notices } from './screens/notices'
+import { Toasts } from './screens/notices'
 import { renderResults } from './screens/result-panel'
 import { RunDialogs } from './screens/run-dialogs'
 import { fetchUpgradeIcons } from './screens/upgrade-icons'
@@ -34,14 +34,14 @@ const menuPanels = ['helpPanel', 'settingsPanel']
 const dialog = (id: string) => element(id, HTMLDialogElement)
 
 /** The player's way through the game: from the menu into a run, through its dialogs, and back. */
-export class GamePlay {
+export class GameSession {
   private readonly sound: Sound
   private readonly renderer: Renderer
   private readonly saved: HollowReaverSave
   private readonly assets: HeroAssets
   private readonly controls: Controls
-  private readonly notices = new Notices()
-  private readonly clock = new FrameClock()
+  private readonly notices = new Toasts()
+  private readonly clock = new FixedTimestep()
   readonly menu: Menu
   readonly dialogs: RunDialogs
   private run = new Run(new Game())
@@ -246,7 +246,7 @@ export class GamePlay {
   /** Tells the site whether the button may leave its page: no run is lost unless the player has seen it pause. */
   showWayBack(): void {
     const { state } = this.game
-    const isHeld = inRun.includes(state) && (state !== 'paused' || isAskingAboutFailure())
+    const isHeld = inRun.includes(state) && (state !== 'paused' || isErrorDialogOpen())
     const free = isGameFailed() || !(isHeld || menuPanels.some((id) => dialog(id).open))
     if (free === this.isWayBackFree) return
     this.isWayBackFree = free
@@ -289,7 +289,7 @@ export class GamePlay {
     for (const event of game.drainEvents()) {
       const kind = 'kind' in event ? event.kind : undefined
       this.sound.play(event.type, { character: game.character, kind })
-      const notice = noticeOf(event, game)
+      const notice = toastFor(event, game)
       if (notice) this.notices.show(notice.text, notice.seconds)
     }
   }
@@ -332,6 +332,6 @@ export class GamePlay {
     const { isOver, sinceEnd } = this.run
     const isDue = isOver && sinceEnd >= resultDelay && !dialog('resultPanel').open
     // A failure that has to be answered first would lie under the result.
-    if (isDue && !isAskingAboutFailure()) this.dialogs.interrupt('resultPanel')
+    if (isDue && !isErrorDialogOpen()) this.dialogs.interrupt('resultPanel')
   }
 }

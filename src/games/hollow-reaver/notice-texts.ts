@@ -15,7 +15,7 @@ function bossFallen({ mode, time }: GameState): string {
 }
 
 /** What the player is told about an event. */
-export function noticeOf(
+export function toastFor(
   event: GameEvent,
   game: GameState,
 ): { text: string; seconds: number } | undefined {

@@ -1,8 +1,8 @@
 import type { GameCharacter } from '@/shared/contracts/games.contract'
 import type { HollowReaverSave } from '@/shared/contracts/hollow-reaver.contract'
-import { closeGameDialog, holdGameDialog } from './dialogs'
+import { closeGameDialog, preventGameDialogClose } from './dialogs'
 import type { GameMode } from './engine/balance'
-import { GamePlay } from './game'
+import { GameSession } from './game'
 import { restoreSave } from './link/host'
 import { onHostMessage } from './link/messages'
 import { guardGameAction, logGameFailure, setGameFailureCleanup } from './runtime'
@@ -51,7 +51,7 @@ function onPress(target: HTMLElement, act: () => unknown): void {
 /** Starts the game's page. Nothing on it answers before the site has handed over the save. */
 export async function openGame(): Promise<void> {
   const sound = new Sound(element('music', HTMLAudioElement))
-  let play: GamePlay | undefined
+  let play: GameSession | undefined
   setGameFailureCleanup(() => {
     sound.setBackground(true)
     play?.showWayBack()
@@ -59,7 +59,7 @@ export async function openGame(): Promise<void> {
   const renderer = new Renderer(element('game', HTMLCanvasElement))
   const saved = await restoreSave(initialSave, () => play?.pause())
   new AudioSettings(sound, saved)
-  play = new GamePlay(sound, renderer, saved)
+  play = new GameSession(sound, renderer, saved)
   wireMenu(play)
   wireRun(play)
   wireFullscreen(play)
@@ -75,7 +75,7 @@ export async function openGame(): Promise<void> {
   play.open()
 }
 
-function wireMenu(play: GamePlay): void {
+function wireMenu(play: GameSession): void {
   for (const card of rosterCards()) {
     onClick(card, () => play.selectCharacter(card.dataset['character'] as GameCharacter))
   }
@@ -92,7 +92,7 @@ function wireMenu(play: GamePlay): void {
   onClick(element('start'), () => play.start())
 }
 
-function wireRun(play: GamePlay): void {
+function wireRun(play: GameSession): void {
   onPress(element('dash'), () => play.dash())
   onPress(element('transform'), () => play.transform())
   onPress(element('pause'), () => play.pause())
@@ -101,15 +101,15 @@ function wireRun(play: GamePlay): void {
   onClick(element('rerollUpgrades'), () => play.reroll())
   onClick(element('replay'), () => play.start())
   onClick(element('resultMenu'), () => play.mainMenu())
-  holdGameDialog(
+  preventGameDialogClose(
     dialog('pausePanel'),
     guardGameAction(() => play.resume()),
   )
-  holdGameDialog(dialog('upgradePanel'))
-  holdGameDialog(dialog('resultPanel'))
+  preventGameDialogClose(dialog('upgradePanel'))
+  preventGameDialogClose(dialog('resultPanel'))
 }
 
-function wireFullscreen(play: GamePlay): void {
+function wireFullscreen(play: GameSession): void {
   const button = element('fullscreen')
   button.hidden = !document.fullscreenEnabled
   onClick(button, async () => {
@@ -123,7 +123,7 @@ function wireFullscreen(play: GamePlay): void {
   })
 }
 
-function wireWindow(play: GamePlay, sound: Sound): void {
+function wireWindow(play: GameSession, sound: Sound): void {
   const listen = (target: EventTarget, type: string, act: () => void) =>
     target.addEventListener(type, guardGameAction(act))
   const returnToSound = () => sound.setBackground(document.hidden)

@@ -2,7 +2,7 @@ import type { GameRun } from '@/shared/contracts/games.contract'
 import { Game } from './engine/game'
 import { seededRandom } from './engine/random'
 import type { Point } from './engine/state'
-import { STEP } from './frame-clock'
+import { STEP_SECONDS } from './frame-clock'
 import type { RankedRun } from './link/ranked-run'
 import { beginRankedRun } from './link/ranking'
 
@@ -34,10 +34,10 @@ export class Run {
   }
 
   step(input: Point): void {
-    if (this.isOver) this.sinceEnd += STEP
+    if (this.isOver) this.sinceEnd += STEP_SECONDS
     const counts = this.game.state === 'playing'
     if (counts) this.ranked?.update(input)
-    this.game.update(STEP, input)
+    this.game.update(STEP_SECONDS, input)
     if (counts) this.ranked?.advance()
   }
 

@@ -6,7 +6,7 @@ import type { GameLeaderboardPage } from '@/shared/contracts/games.contract'
 import { gameClientConfig } from '@/shared/contracts/tables/game'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/button'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { type LeaderboardSelection, leaderboardQuery } from '../games-api'
 import { GameLeaderboardRow } from './leaderboard-row'
 
@@ -32,7 +32,7 @@ export function LeaderboardPage({ selection, onTurn }: LeaderboardPageProps) {
       </p>
     )
   }
-  if (error) return <QueryProblem query={ranking} text={describeError} />
+  if (error) return <QueryErrorAlert query={ranking} text={describeError} />
 
   const { offset } = selection
   return (

@@ -14,7 +14,7 @@ interface CardPackProps extends Omit<SwipeCardProps, 'anime'> {
   children?: ReactNode
 }
 
-export function CardPack({ current, next, children, ...cardProps }: CardPackProps) {
+export function CardStack({ current, next, children, ...cardProps }: CardPackProps) {
   const { disabled, onSwipe } = cardProps
   useArrowKeys(current && !disabled ? onSwipe : null)
   return (

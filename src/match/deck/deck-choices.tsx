@@ -1,7 +1,7 @@
 import type { Icon } from '@/shared/ui/icon'
 import type { SwipeDirection } from './use-swipe-drag'
 
-export interface DeckChoice {
+export interface SwipeButton {
   caption: string
   /** What the button is called when the caption alone says too little. */
   name?: string
@@ -13,7 +13,7 @@ export interface DeckChoice {
 }
 
 /** The answers under the card. While they wait they keep the focus, so that a viewer with a keyboard can go on. */
-export function DeckChoices(props: { choices: readonly DeckChoice[]; disabled: boolean }) {
+export function SwipeButtons(props: { choices: readonly SwipeButton[]; disabled: boolean }) {
   const { choices, disabled } = props
   return (
     <div className="choose" data-keep-clear="">

@@ -29,7 +29,7 @@ interface Travel {
 const isSideways = ({ x, y }: Travel) => Math.abs(x) > Math.abs(y)
 
 /** What a gesture that ends here says; null when it was none. */
-export function swipeOf(travel: Travel): SwipeDirection | null {
+export function swipeDirectionOf(travel: Travel): SwipeDirection | null {
   if (!isSideways(travel) || Math.abs(travel.x) < commitDistancePixels) return null
   return travel.x < 0 ? 'left' : 'right'
 }
@@ -97,7 +97,7 @@ export function useSwipeDrag({ disabled, onCommit }: SwipeDragOptions) {
     const travel = travelOf(event)
     if (!travel) return
     start.current = null
-    const direction = disabled || event.type !== 'pointerup' ? null : swipeOf(travel)
+    const direction = disabled || event.type !== 'pointerup' ? null : swipeDirectionOf(travel)
     letGo(event.currentTarget, cardTravel(travel), direction !== null)
     if (direction) onCommit(direction)
   }

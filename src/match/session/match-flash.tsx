@@ -4,7 +4,7 @@ import { AnimeImage } from '@/shared/ui/anime/anime-image'
 import { matchedTitle } from './matched-title'
 
 /** The poster of the title that both like comes in two halves from both sides. */
-export function MatchFlash({ match }: { match: MatchedAnime }) {
+export function MatchFoundOverlay({ match }: { match: MatchedAnime }) {
   const { title, image } = match
   return (
     <div className="flash">

@@ -3,7 +3,7 @@ import { useState } from 'react'
 import type { MatchSession } from '@/shared/contracts/match.contract'
 import { siteOrigin } from '@/shared/settings'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
-import { Stage } from '@/shared/ui/stage'
+import { IllustratedPage } from '@/shared/ui/stage'
 import { StatusActions, StatusPanel } from '@/shared/ui/status-screen'
 import { toast } from '@/shared/ui/toast'
 
@@ -51,7 +51,7 @@ export function MatchInviteCard({ session: { code } }: { session: MatchSession }
     }
   }
   return (
-    <Stage scene="match" className="tall">
+    <IllustratedPage scene="match" className="tall">
       <StatusPanel
         icon={HeartHandshake}
         title="Пригласите друга"
@@ -67,6 +67,6 @@ export function MatchInviteCard({ session: { code } }: { session: MatchSession }
         </div>
         <StatusActions primary={actionOf('code')} secondary={actionOf('link')} />
       </StatusPanel>
-    </Stage>
+    </IllustratedPage>
   )
 }

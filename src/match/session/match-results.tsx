@@ -2,14 +2,14 @@ import { Heart, HeartCrack } from 'lucide-react'
 import { Link } from 'react-router'
 import type { MatchedAnime } from '@/shared/contracts/match.contract'
 import { AnimeImage, posterGridSizes } from '@/shared/ui/anime/anime-image'
-import { StatusActions, StatusPanel, StatusScreen, wayHome } from '@/shared/ui/status-screen'
+import { homeLink, StatusActions, StatusPanel, StatusScreen } from '@/shared/ui/status-screen'
 import { matchedTitle } from './matched-title'
 
 export function MatchResults({ matches }: { matches: readonly MatchedAnime[] }) {
   const actions = (
     <StatusActions
       primary={{ kind: 'link', to: '/match', label: 'Новая сессия' }}
-      secondary={wayHome}
+      secondary={homeLink}
     />
   )
   if (matches.length === 0) {

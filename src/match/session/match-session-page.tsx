@@ -4,11 +4,11 @@ import { AuthGuard } from '@/shared/session/auth-guard'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { RetryPanel } from '@/shared/ui/retry-panel'
 import { StatusScreen } from '@/shared/ui/status-screen'
-import { MatchFlash } from './match-flash'
+import { MatchFoundOverlay } from './match-flash'
 import { MatchInviteCard } from './match-invite-card'
 import { MatchResults } from './match-results'
 import { MatchSwipeView } from './match-swipe-view'
-import { MatchWait } from './match-wait'
+import { MatchLoading } from './match-wait'
 import { type RunningMatchSession, useMatchSession } from './use-match-session'
 import '../match.css'
 
@@ -36,7 +36,7 @@ function MatchSessionView({ sessionId, userId }: { sessionId: string; userId: st
         </div>
       )}
       <div role="status">
-        {matchFlash && <MatchFlash key={matchFlash.anilist_id} match={matchFlash} />}
+        {matchFlash && <MatchFoundOverlay key={matchFlash.anilist_id} match={matchFlash} />}
       </div>
     </>
   )
@@ -49,7 +49,7 @@ function SessionScreen({ match }: { match: RunningMatchSession }) {
   if (phase === 'waiting' && session) return <MatchInviteCard session={session} />
   return (
     <StatusScreen>
-      <MatchWait text="Загрузка сессии..." />
+      <MatchLoading text="Загрузка сессии..." />
     </StatusScreen>
   )
 }
@@ -63,7 +63,7 @@ function MatchConnectionError({ message }: { message: string }) {
         description={message}
         action="Повторить подключение"
         onRetry={() => location.reload()}
-        wayOut={{ kind: 'link', to: '/match', label: 'Новая сессия' }}
+        secondaryAction={{ kind: 'link', to: '/match', label: 'Новая сессия' }}
       />
     </StatusScreen>
   )

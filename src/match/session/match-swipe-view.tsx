@@ -2,9 +2,9 @@ import { CircleAlert, Heart, HeartHandshake, ListChecks, RefreshCw, X } from 'lu
 import { useState } from 'react'
 import { Button } from '@/shared/ui/button'
 import { StatusActions, StatusPanel, StatusScreen } from '@/shared/ui/status-screen'
-import { CardPack } from '../deck/card-pack'
-import { DeckChoices } from '../deck/deck-choices'
-import { MatchWait } from './match-wait'
+import { CardStack } from '../deck/card-pack'
+import { SwipeButtons } from '../deck/deck-choices'
+import { MatchLoading } from './match-wait'
 import type { RunningMatchSession } from './use-match-session'
 
 interface MatchSwipeViewProps {
@@ -37,7 +37,7 @@ export function MatchSwipeView({ match, isCovered }: MatchSwipeViewProps) {
     <main className="deck">
       <h1 className="sr-only">Совместный подбор</h1>
       <DeckTop match={match} isLeaving={leaving !== null} />
-      <CardPack
+      <CardStack
         current={pendingVote === null ? currentAnime : null}
         next={nextAnime}
         swipeDir={leaving && (leaving.liked ? 'right' : 'left')}
@@ -48,17 +48,17 @@ export function MatchSwipeView({ match, isCovered }: MatchSwipeViewProps) {
         onExitComplete={completeExit}
       >
         {wait && (
-          <MatchWait text={wait}>
+          <MatchLoading text={wait}>
             {match.connectedCount === 1 && (
               <p className="type-meta">
                 <HeartHandshake className="icon icon-sm" />
                 Подключено: {match.connectedCount}/2
               </p>
             )}
-          </MatchWait>
+          </MatchLoading>
         )}
-      </CardPack>
-      <DeckChoices
+      </CardStack>
+      <SwipeButtons
         disabled={isClosed}
         choices={[
           {

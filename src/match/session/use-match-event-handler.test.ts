@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { MatchedAnime, MatchServerEvent } from '@/shared/contracts/match.contract'
-import { runHook } from '../../../tests/run-hook'
+import { renderHook } from '../../../tests/run-hook'
 import { parseMatchEvent, useMatchEventHandler } from './use-match-event-handler'
 
 const dispatch = vi.fn()
 const listen = async () =>
-  (await runHook(useMatchEventHandler, { sessionId: 's', userId: 'mika', dispatch })).result()
+  (await renderHook(useMatchEventHandler, { sessionId: 's', userId: 'mika', dispatch })).result()
 beforeEach(() => {
   vi.useFakeTimers()
   dispatch.mockClear()

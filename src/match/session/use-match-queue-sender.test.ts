@@ -1,6 +1,6 @@
 import { act } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { runHook } from '../../../tests/run-hook'
+import { renderHook } from '../../../tests/run-hook'
 import { buildMatchQueue } from './match-queue'
 import { initialMatchSessionState, type MatchSessionState } from './match-session-state'
 import { useMatchQueueSender } from './use-match-queue-sender'
@@ -31,7 +31,7 @@ const options = (state: Partial<MatchSessionState>, isOpen = true) => ({
 const proposal = (round: number) => ({ type: 'rec_list', round, ids: [5, 6] })
 
 test('one proposal a round, and again whenever the server asks', async () => {
-  const hook = await runHook(useMatchQueueSender, options({}))
+  const hook = await renderHook(useMatchQueueSender, options({}))
   expect(sent).toEqual([proposal(1)])
   await hook.rerender(options({ waitingForSync: false }))
   await hook.rerender(options({ waitingForSync: true }))
@@ -48,7 +48,7 @@ test('one proposal a round, and again whenever the server asks', async () => {
 test('what was built for a round that is over is dropped', async () => {
   let finish = (_ids: number[]) => {}
   vi.mocked(buildMatchQueue).mockReturnValue(new Promise((resolve) => (finish = resolve)))
-  const hook = await runHook(useMatchQueueSender, options({}))
+  const hook = await renderHook(useMatchQueueSender, options({}))
   await hook.rerender(options({ round: 2, waitingForSync: false }))
   await act(async () => finish([9]))
   expect(sent).toEqual([])
@@ -57,7 +57,7 @@ test('what was built for a round that is over is dropped', async () => {
 
 test('a failed proposal waits for the viewer', async () => {
   vi.mocked(buildMatchQueue).mockRejectedValue(new Error('offline'))
-  const hook = await runHook(useMatchQueueSender, options({}))
+  const hook = await renderHook(useMatchQueueSender, options({}))
   expect(asked()).toContain('queue_failed')
   expect(toasts.toastError).toHaveBeenCalledTimes(1)
   vi.mocked(buildMatchQueue).mockClear()
@@ -70,7 +70,7 @@ test('a failed proposal waits for the viewer', async () => {
 })
 
 test('a closed socket ends the session’s screen', async () => {
-  await runHook(useMatchQueueSender, options({}, false))
+  await renderHook(useMatchQueueSender, options({}, false))
   expect(dispatch).toHaveBeenCalledWith({
     type: 'session_failed',
     message: 'Соединение недоступно. Повторите подключение.',

@@ -1,14 +1,14 @@
 import { Plus, X } from 'lucide-react'
 import type { AnimeListStatus } from '@/shared/contracts/library.contract'
 import { animeListStatusLabels } from '@/shared/ui/anime/list-statuses'
-import type { DeckChoice } from '../deck/deck-choices'
+import type { SwipeButton } from '../deck/deck-choices'
 
 /** What may be said of a title: to the main list what it is to the viewer, to others whether it belongs there. */
-export function swipeChoices(
+export function swipeStatusButtons(
   isCustomListMode: boolean,
   choose: (status: AnimeListStatus) => void,
-): DeckChoice[] {
-  const skip: DeckChoice = {
+): SwipeButton[] {
+  const skip: SwipeButton = {
     caption: 'Пропуск',
     name: 'Пропустить аниме',
     icon: X,
@@ -28,7 +28,7 @@ export function swipeChoices(
       },
     ]
   }
-  const choice = (status: AnimeListStatus, caption: string, more: Partial<DeckChoice> = {}) => ({
+  const choice = (status: AnimeListStatus, caption: string, more: Partial<SwipeButton> = {}) => ({
     caption,
     icon: animeListStatusLabels[status].icon,
     iconClassName: animeListStatusLabels[status].colorClassName,

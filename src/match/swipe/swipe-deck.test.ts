@@ -1,12 +1,6 @@
 import { expect, test } from 'vitest'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
-import {
-  advanceDeck,
-  appendToDeck,
-  buildSwipeBatch,
-  emptyDeck,
-  withdrawFromDeck,
-} from './swipe-deck'
+import { advanceDeck, appendToDeck, buildSwipeBatch, emptyDeck, removeFromDeck } from './swipe-deck'
 
 const titles = (...ids: number[]) => ids.map((id) => ({ id }) as AnimeResponse)
 const idsOf = (items: readonly AnimeResponse[]) => items.map(({ id }) => id)
@@ -20,7 +14,7 @@ test('relatives come first, each title once, and none that is in the list', () =
 test('what was in the deck once never comes back', () => {
   let deck = appendToDeck(emptyDeck, titles(1, 2, 3, 4))
   deck = advanceDeck(deck, 1)
-  deck = withdrawFromDeck(withdrawFromDeck(deck, 3), 1)
+  deck = removeFromDeck(removeFromDeck(deck, 3), 1)
   deck = appendToDeck(deck, titles(5, 1, 2, 5))
   expect(idsOf(deck.items.slice(deck.index))).toEqual([2, 4, 5])
   expect(() => advanceDeck(deck, 4)).toThrow('does not match the current card')

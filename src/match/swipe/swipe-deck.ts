@@ -32,7 +32,7 @@ export function advanceDeck({ items, index }: SwipeDeck, animeId: number): Swipe
 }
 
 /** Takes a title out that has found its way into the list by another road. */
-export function withdrawFromDeck({ items, index }: SwipeDeck, animeId: number): SwipeDeck {
+export function removeFromDeck({ items, index }: SwipeDeck, animeId: number): SwipeDeck {
   const isToCome = (position: number) => position >= index
   return {
     items: items.filter(({ id }, position) => id !== animeId || !isToCome(position)),

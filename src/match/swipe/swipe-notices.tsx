@@ -1,40 +1,44 @@
 import { describeError } from '@/shared/api/error-texts'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { RetryAlert } from '@/shared/ui/retry-alert'
-import type { Swiping } from './use-swipe-controller'
+import type { SwipeController } from './use-swipe-controller'
 
 /** What went wrong, each with its own way out. */
-export function SwipeProblems({ swiping: { sources, actions, expansion } }: { swiping: Swiping }) {
+export function SwipeErrors({
+  swiping: { sources, actions, expansion },
+}: {
+  swiping: SwipeController
+}) {
   const { listQuery, recommendationsQuery, canEdit } = sources
   return (
     <>
       {listQuery.isSuccess && !canEdit && (
         <RetryAlert message="Добавлять аниме можно только в собственный список." />
       )}
-      <QueryProblem
+      <QueryErrorAlert
         query={listQuery}
         text={(error) => `Не удалось загрузить список. ${describeError(error)}`}
       />
-      <QueryProblem
+      <QueryErrorAlert
         query={recommendationsQuery}
         text={(error) => `Не удалось загрузить рекомендации. ${describeError(error)}`}
       />
-      <QueryProblem
+      <QueryErrorAlert
         query={expansion}
         text={(error) => `Аниме сохранено, но очередь не обновлена. ${describeError(error)}`}
       />
-      {actions.error !== null && <SaveProblem error={actions.error} />}
+      {actions.error !== null && <SaveError error={actions.error} />}
     </>
   )
 }
 
-export function SaveProblem({ error }: { error: unknown }) {
+export function SaveError({ error }: { error: unknown }) {
   const advice = 'Повторите действие с выбранным аниме.'
   return <RetryAlert message={`Не удалось сохранить выбор. ${describeError(error)} ${advice}`} />
 }
 
 /** Lies over the card: a line above it would push it up and down with every choice. */
-export function SwipeProgress({ swiping: { actions, expansion } }: { swiping: Swiping }) {
+export function SwipeProgress({ swiping: { actions, expansion } }: { swiping: SwipeController }) {
   const isExpanding = actions.expansionId !== null && !actions.exit && expansion.isFetching
   if (!actions.isSaving && !isExpanding) return null
   return (

@@ -3,16 +3,16 @@ import { type ComponentProps, useRef } from 'react'
 import { useSearchParams } from 'react-router'
 import { AuthGuard } from '@/shared/session/auth-guard'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { onDemand, Part } from '@/shared/ui/on-demand/on-demand'
+import { LazyPart, onDemand } from '@/shared/ui/on-demand/on-demand'
 import { Spinner } from '@/shared/ui/page-spinner'
 import { RetryAlert } from '@/shared/ui/retry-alert'
-import { SlotBoundary } from '@/shared/ui/slot-boundary'
+import { ErrorBoundary } from '@/shared/ui/slot-boundary'
 import { StatusActions, StatusPanel } from '@/shared/ui/status-screen'
-import { CardPack } from '../deck/card-pack'
-import { DeckChoices } from '../deck/deck-choices'
-import { swipeChoices } from './swipe-choices'
-import { SwipeProblems, SwipeProgress } from './swipe-notices'
-import { type Swiping, useSwipeController } from './use-swipe-controller'
+import { CardStack } from '../deck/card-pack'
+import { SwipeButtons } from '../deck/deck-choices'
+import { swipeStatusButtons } from './swipe-choices'
+import { SwipeErrors, SwipeProgress } from './swipe-notices'
+import { type SwipeController, useSwipeController } from './use-swipe-controller'
 
 export function SwipePage() {
   const [parameters] = useSearchParams()
@@ -59,10 +59,10 @@ function SwipeDeckView({ listId }: { listId: string | null }) {
         requireStatus={!isCustomListMode}
         inputRef={searchField}
       />
-      <SwipeProblems swiping={swiping} />
+      <SwipeErrors swiping={swiping} />
       {currentAnime ? (
         <>
-          <CardPack
+          <CardStack
             current={currentAnime}
             next={nextAnime}
             swipeDir={actions.exit?.direction ?? null}
@@ -73,10 +73,10 @@ function SwipeDeckView({ listId }: { listId: string | null }) {
             onExitComplete={actions.completeExit}
           >
             <SwipeProgress swiping={swiping} />
-          </CardPack>
-          <DeckChoices
+          </CardStack>
+          <SwipeButtons
             disabled={disabled}
-            choices={swipeChoices(isCustomListMode, actions.swipe)}
+            choices={swipeStatusButtons(isCustomListMode, actions.swipe)}
           />
         </>
       ) : (
@@ -127,15 +127,15 @@ function SearchField(props: ComponentProps<typeof import('./swipe-search-add').S
     </div>
   )
   return (
-    <SlotBoundary problem={() => place}>
-      <Part code={search} place={place}>
+    <ErrorBoundary fallback={() => place}>
+      <LazyPart code={search} place={place}>
         {({ SwipeSearchAdd }) => <SwipeSearchAdd {...props} />}
-      </Part>
-    </SlotBoundary>
+      </LazyPart>
+    </ErrorBoundary>
   )
 }
 
-function describeQueue({ sources, remainingCount }: Swiping): string {
+function describeQueue({ sources, remainingCount }: SwipeController): string {
   if (sources.relevantIds.length > 0) return `В очереди: ${remainingCount}`
   return sources.isCustomListMode ? 'Добавьте аниме для магии' : 'Добавьте аниме в список'
 }

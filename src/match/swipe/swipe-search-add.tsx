@@ -1,6 +1,6 @@
 import { Plus } from 'lucide-react'
 import { type RefObject, useState } from 'react'
-import { AnimeFinds } from '@/catalog/search/anime-finds'
+import { AnimeSearchResults } from '@/catalog/search/anime-finds'
 import {
   SearchComboboxField,
   SearchComboboxList,
@@ -14,7 +14,7 @@ import type { AnimeListStatus } from '@/shared/contracts/library.contract'
 import { AnimeImage } from '@/shared/ui/anime/anime-image'
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
 import { animeListStatusLabels, collectionStatuses } from '@/shared/ui/anime/list-statuses'
-import { SaveProblem } from './swipe-notices'
+import { SaveError } from './swipe-notices'
 
 interface SwipeSearchAddProps {
   /** Whether the title was added. */
@@ -82,14 +82,14 @@ export function SwipeSearchAdd(props: SwipeSearchAddProps) {
               requireStatus={requireStatus}
               onChoose={(status) => void confirm(selected, status)}
             />
-            {hasFailed && saveError !== null && <SaveProblem error={saveError} />}
+            {hasFailed && saveError !== null && <SaveError error={saveError} />}
           </>
         ) : (
-          <AnimeFinds
+          <AnimeSearchResults
             search={combobox}
-            offered={animeSearch.results.slice(0, searchDisplayPolicy.compactSelectionLimit)}
+            results={animeSearch.results.slice(0, searchDisplayPolicy.compactSelectionLimit)}
             label="Найденные аниме"
-            nothing="Ничего не найдено."
+            emptyText="Ничего не найдено."
             onChoose={(anime, event) => {
               // The finds stay open for the question that follows.
               event.preventDefault()

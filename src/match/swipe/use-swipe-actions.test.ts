@@ -1,7 +1,7 @@
 import { act } from 'react'
 import { expect, test, vi } from 'vitest'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
-import { runQueryHook } from '../../../tests/run-query-hook'
+import { renderQueryHook } from '../../../tests/run-query-hook'
 import { useSwipeActions } from './use-swipe-actions'
 
 const anime = { id: 5 } as AnimeResponse
@@ -9,7 +9,7 @@ const anime = { id: 5 } as AnimeResponse
 async function swiping() {
   const persistAnime = vi.fn().mockResolvedValue(undefined)
   const options = { currentAnime: anime, persistAnime, onSaved: vi.fn(), advance: vi.fn() }
-  const hook = await runQueryHook(useSwipeActions, options)
+  const hook = await renderQueryHook(useSwipeActions, options)
   return { ...options, ...hook }
 }
 

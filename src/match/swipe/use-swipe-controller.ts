@@ -1,13 +1,7 @@
 import { useEffectEvent, useLayoutEffect, useState } from 'react'
 import { useRelationsAndRecommendations } from '@/catalog/recommendations-api'
 import type { AnimeExploreResponse } from '@/shared/contracts/discovery.contract'
-import {
-  advanceDeck,
-  appendToDeck,
-  buildSwipeBatch,
-  emptyDeck,
-  withdrawFromDeck,
-} from './swipe-deck'
+import { advanceDeck, appendToDeck, buildSwipeBatch, emptyDeck, removeFromDeck } from './swipe-deck'
 import { useSwipeActions } from './use-swipe-actions'
 import { useSwipePersist } from './use-swipe-persist'
 import { useSwipeSources } from './use-swipe-sources'
@@ -24,7 +18,7 @@ export function useSwipeController(listId: string | null) {
     persistAnime: useSwipePersist(listId),
     onSaved(animeId, way) {
       setSavedIds((ids) => [...ids, animeId])
-      if (way === 'search') setDeck((held) => withdrawFromDeck(held, animeId))
+      if (way === 'search') setDeck((held) => removeFromDeck(held, animeId))
     },
     advance: (animeId) => setDeck((held) => advanceDeck(held, animeId)),
   })
@@ -62,4 +56,4 @@ export function useSwipeController(listId: string | null) {
   }
 }
 
-export type Swiping = ReturnType<typeof useSwipeController>
+export type SwipeController = ReturnType<typeof useSwipeController>

@@ -1,4 +1,4 @@
-import { answerInTime } from '@/shared/api/answer-in-time'
+import { withTimeout } from '@/shared/api/answer-in-time'
 import { errorName, isAbortError } from '@/shared/api/errors'
 import { toast } from '@/shared/ui/toast'
 import { getMediaBinding } from '../media/media-bindings'
@@ -88,7 +88,7 @@ export class CastOperation implements RemotePlayback {
     this.enter('disconnecting')
     try {
       // A television that has gone may never say goodbye.
-      const last = await answerInTime(adapter.disconnect({ operationId }))
+      const last = await withTimeout(adapter.disconnect({ operationId }))
       if (last?.resourceId === resourceId && !this.snapshot?.error) this.take(last)
     } catch (error) {
       if (!this.lifetime.signal.aborted) toastCastError(error)

@@ -1,15 +1,15 @@
-import { installTelevision } from '@site/video/television'
+import { installCastDevice } from '@site/video/television'
 import { act, useEffect } from 'react'
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { toast } from '@/shared/ui/toast'
 import { FakeVideo } from '../../../tests/fake-video'
-import { runHook } from '../../../tests/run-hook'
+import { renderHook } from '../../../tests/run-hook'
 import { useMediaBinding } from '../media/media-bindings'
 import { usePlayerMedia } from '../media/use-player-media'
 import { createPendingSeek } from '../terms/pending-seek'
 import type { PlayerMediaSource } from '../terms/player-media'
 import { useCastSession } from './use-cast-session'
-import { castPage } from './web/cast-sdk'
+import { castWindow } from './web/cast-sdk'
 import { webCastAdapter } from './web/web-cast-adapter'
 
 // The element's own picture comes from the test.
@@ -83,9 +83,9 @@ async function meetTelevision({ watchParty = false } = {}) {
     watchParty,
     onEpisodeEnded,
   }
-  const { result, rerender, unmount } = await runHook(usePlayer, input)
+  const { result, rerender, unmount } = await renderHook(usePlayer, input)
   onTestFinished(unmount)
-  const { session, context, takeOver } = installTelevision(castPage())
+  const { session, context, takeOver } = installCastDevice(castWindow())
   await act(async () => {
     fake.loadMetadata(100)
     fake.moveTo(40)

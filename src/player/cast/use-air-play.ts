@@ -1,13 +1,13 @@
 import { useCallback, useSyncExternalStore } from 'react'
 import { errorName } from '@/shared/api/errors'
 import { toast } from '@/shared/ui/toast'
-import { offersAirPlay } from '../media/binding/airplay-source'
+import { supportsAirPlay } from '../media/binding/airplay-source'
 import { getMediaBinding } from '../media/media-bindings'
 import type { MediaBinding } from '../terms/player-media'
 
 /** Some browsers play on televisions by themselves: they only have to be asked. */
 export function useAirPlay(video: HTMLVideoElement | null, binding: MediaBinding | null) {
-  const wireless = video && offersAirPlay(video) ? video : null
+  const wireless = video && supportsAirPlay(video) ? video : null
   const subscribe = useCallback(
     (listener: () => void) => {
       const event = 'webkitcurrentplaybacktargetiswirelesschanged'

@@ -15,9 +15,9 @@ import { audioPreferenceMatches } from './audio-tracks'
 import { buildAudioChoices, releaseAudioChoices } from './build-audio-choices'
 import { isGroupableRelease, releaseDisplayName, unknownDubLabel } from './dub-names'
 import {
+  filterEpisodes,
   mergeReleaseSeasons,
   mergeReleases,
-  narrowRelease,
   splitUnnamedEmbeddedReleases,
 } from './merge-releases'
 
@@ -56,7 +56,7 @@ export function displayedReleases(
   }
   const namesake = label !== unknownDubLabel && releaseDisplayName(holder) === label
   const carriers = new Set([wanted.sourceId, ...(choice?.sourceIds ?? [])])
-  const narrowed = narrowRelease(
+  const narrowed = filterEpisodes(
     holder,
     ({ source_id }) =>
       (namesake || carriers.has(source_id)) && episodeCarriesChoice(source_id, wanted, inventory),
@@ -81,7 +81,7 @@ function buildDubRelease(
     audio_mode === 'embedded' && episode_numbering === 'title' && type === selected.type
   const parts = releases.filter(isLike).map((release) => {
     const namesake = releaseDisplayName(release) === label
-    return narrowRelease(
+    return filterEpisodes(
       release,
       ({ source_id }) =>
         (namesake || carriers.has(source_id)) && episodeCarriesChoice(source_id, wanted, inventory),
@@ -95,7 +95,7 @@ function buildDubRelease(
   return withoutEmptyReleases(
     releases.flatMap((release) => {
       if (!isLike(release)) return [release]
-      const rest = narrowRelease(release, (...video) => !taken.has(videoKey(...video)))
+      const rest = filterEpisodes(release, (...video) => !taken.has(videoKey(...video)))
       return release === selected ? [dub, rest] : [rest]
     }),
   )
@@ -103,6 +103,6 @@ function buildDubRelease(
 
 function withoutEmptyReleases(releases: readonly PlayerTranslation[]): PlayerTranslation[] {
   return releases
-    .map((release) => narrowRelease(release, () => true))
+    .map((release) => filterEpisodes(release, () => true))
     .filter(({ seasons }) => seasons.length > 0)
 }

@@ -12,7 +12,7 @@ const byNumber = (one: { number: string }, other: { number: string }) =>
   naturalOrder.compare(one.number, other.number)
 
 /** Leaves a release the episodes that are to stay, and no empty seasons. */
-export function narrowRelease(
+export function filterEpisodes(
   release: PlayerTranslation,
   stays: (episode: PlayerEpisode, season: PlayerSeason) => boolean,
 ): PlayerTranslation {
@@ -60,8 +60,8 @@ export function splitUnnamedEmbeddedReleases(
   return releases.flatMap((release) => {
     const named = releaseDisplayName(release) !== unknownDubLabel
     if (named || release.audio_mode !== 'embedded') return [release]
-    const checked = narrowRelease(release, ({ source_id }) => inventory.has(source_id))
-    const others = narrowRelease(release, ({ source_id }) => !inventory.has(source_id))
+    const checked = filterEpisodes(release, ({ source_id }) => inventory.has(source_id))
+    const others = filterEpisodes(release, ({ source_id }) => !inventory.has(source_id))
     return checked.seasons.length > 0 && others.seasons.length > 0 ? [checked, others] : [release]
   })
 }

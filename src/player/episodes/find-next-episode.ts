@@ -9,7 +9,7 @@ export interface NextEpisode {
 }
 
 /** The episode that is shown, by its place in the release. */
-export interface EpisodePlace {
+export interface EpisodeLocation {
   seasons: readonly PlayerSeason[]
   selectedSeason: number
   selectedEpisode: number

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { PlaybackPosition } from '@/shared/contracts/playback-positions.contract'
 import type { PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
 import { sampleRelease } from '../dubs/catalog-sample'
-import { type KnownPlace, placeToBegin } from './place-to-begin'
+import { findResumePosition, type KnownPosition } from './place-to-begin'
 
 const owl = sampleRelease('Сова', '1/1:a 1/2:b 2/3:c')
 const fox = sampleRelease('Лис', '1/1:d 1/2:e')
@@ -13,13 +13,16 @@ const at = (source_id: string, season_number: string, episode_number: string) =>
   return { source_id, season_number, episode_number, ...time }
 }
 /** Where the viewer stopped with this provider, and where with the other one, as its player has left it or not. */
-const here = (position: PlaybackPosition): KnownPlace => ({
+const here = (position: PlaybackPosition): KnownPosition => ({
   provider: 'kodik',
   revision: null,
   position,
 })
 const seen = (position: PlaybackPosition) => here({ ...position, is_finished: true })
-const there = (position: PlaybackPosition, more: Partial<PlayerTranslation> = {}): KnownPlace => ({
+const there = (
+  position: PlaybackPosition,
+  more: Partial<PlayerTranslation> = {},
+): KnownPosition => ({
   provider: 'cdnvideohub',
   revision: null,
   position,
@@ -27,7 +30,7 @@ const there = (position: PlaybackPosition, more: Partial<PlayerTranslation> = {}
 })
 const saved = here(at('a', '1', '1'))
 
-test.each<[begins: string, answer: string, places: KnownPlace[]]>([
+test.each<[begins: string, answer: string, places: KnownPosition[]]>([
   ['the first episode for who has seen nothing', 'a 0', []],
   ['the place where the viewer stopped', 'a 30', [saved]],
   [
@@ -58,13 +61,13 @@ test.each<[begins: string, answer: string, places: KnownPlace[]]>([
     [{ ...there(at('z', '1', '2')), release: undefined }, saved],
   ],
 ])('the player begins with %s', (_begins, answer, places) => {
-  const place = placeToBegin(places, 'kodik', [owl, fox, edition])
+  const place = findResumePosition(places, 'kodik', [owl, fox, edition])
   expect(`${place?.source_id} ${place?.current_time_seconds}`).toBe(answer)
 })
 
 test('a source that counts otherwise begins with its own first episode', () => {
   const places = [there(at('z', '1', '2'))]
   const start = { source_id: 'f', current_time_seconds: 0 }
-  expect(placeToBegin(places, 'kodik', [edition])).toMatchObject(start)
-  expect(placeToBegin(places, 'kodik', [])).toBe(null)
+  expect(findResumePosition(places, 'kodik', [edition])).toMatchObject(start)
+  expect(findResumePosition(places, 'kodik', [])).toBe(null)
 })

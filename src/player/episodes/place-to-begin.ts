@@ -10,7 +10,7 @@ import { catalogStartIndices, locateSelection, requireAt, selectionAt } from './
 import { findNextEpisode } from './find-next-episode'
 
 /** Where the viewer has got to with one provider. */
-export interface KnownPlace {
+export interface KnownPosition {
   provider: PlayerProvider
   position: PlaybackPosition
   /** By which the server knows it; null as long as it doesn't. */
@@ -23,19 +23,21 @@ export interface KnownPlace {
  * Where a viewer goes on: at their latest place, whichever provider they were with. Null when there is nothing to watch.
  * A place that is known but gone is never replaced by a guess.
  */
-export function placeToBegin(
+export function findResumePosition(
   /** The latest first. */
-  places: readonly KnownPlace[],
+  places: readonly KnownPosition[],
   provider: PlayerProvider,
   releases: readonly PlayerTranslation[],
 ): PlayerPosition | null {
   const own = places.find((place) => place.provider === provider)
   const place = findAgain(places[0], own, releases) ?? own?.position
   if (place) return goOnFrom(place, releases)
-  return releases.length > 0 ? startOf(selectionAt(catalogStartIndices, releases).source) : null
+  return releases.length > 0
+    ? startOfEpisode(selectionAt(catalogStartIndices, releases).source)
+    : null
 }
 
-export function startOf(selection: PlayerSelection): PlayerPosition {
+export function startOfEpisode(selection: PlayerSelection): PlayerPosition {
   const { source_id, season_number, episode_number } = selection
   return { source_id, season_number, episode_number, current_time_seconds: 0 }
 }
@@ -47,8 +49,8 @@ const countsByTitle = (release: PlayerTranslation) => release.episode_numbering 
  * from. Null when they were here last, or the providers' numbers don't compare.
  */
 function findAgain(
-  latest: KnownPlace | undefined,
-  own: KnownPlace | undefined,
+  latest: KnownPosition | undefined,
+  own: KnownPosition | undefined,
   releases: readonly PlayerTranslation[],
 ): PlaybackPosition | null {
   const comparable = releases.filter(countsByTitle)
@@ -79,9 +81,9 @@ function goOnFrom(place: PlaybackPosition, releases: readonly PlayerTranslation[
   const at = locateSelection(place, releases)
   const seasons = at ? requireAt(releases, at.translation).seasons : []
   const [next] = (at && findNextEpisode(at.episode, at.season, seasons, true)) ?? []
-  if (!next) return startOf(place)
+  if (!next) return startOfEpisode(place)
   const { episode, seasonNumber } = next
-  return startOf({
+  return startOfEpisode({
     source_id: episode.source_id,
     season_number: seasonNumber,
     episode_number: episode.number,

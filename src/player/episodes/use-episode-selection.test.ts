@@ -1,11 +1,11 @@
 import { act } from 'react'
 import { expect, test } from 'vitest'
 import type { PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
-import { runHook } from '../../../tests/run-hook'
+import { renderHook } from '../../../tests/run-hook'
 import { sampleRelease } from '../dubs/catalog-sample'
 import type { PlayerPosition } from '../terms/player-media'
 import { type CatalogIndices, locateSelection, selectionAt } from './catalog-indices'
-import { placeToBegin } from './place-to-begin'
+import { findResumePosition } from './place-to-begin'
 import { remapSelectionForRelease } from './selection-choice'
 import { type EpisodeSelectionInput, useEpisodeSelection } from './use-episode-selection'
 
@@ -87,7 +87,7 @@ async function watch(input: Partial<EpisodeSelectionInput> = {}, savedAt?: strin
     catalogReady: true,
     positionStore: {
       ready: true,
-      findStart: (releases) => saved ?? placeToBegin([], 'kodik', releases),
+      findStart: (releases) => saved ?? findResumePosition([], 'kodik', releases),
       currentPositionRef,
       activate,
       choose(position, release) {
@@ -97,7 +97,7 @@ async function watch(input: Partial<EpisodeSelectionInput> = {}, savedAt?: strin
     },
     ...input,
   }
-  const hook = await runHook(useEpisodeSelection, props)
+  const hook = await renderHook(useEpisodeSelection, props)
   return {
     activated,
     chosen,

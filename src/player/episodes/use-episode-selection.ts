@@ -10,7 +10,7 @@ import {
   requireAt,
   selectionAt,
 } from './catalog-indices'
-import { startOf } from './place-to-begin'
+import { startOfEpisode } from './place-to-begin'
 import { isSameEpisode, remapSelectionForRelease, type SelectionChoice } from './selection-choice'
 
 /** What the selection needs of the viewer's places. */
@@ -90,7 +90,7 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
   const followRoom = useEffectEvent(
     (room: PlayerSelection | null, waiting: PendingReleaseChoice | null) => {
       if (waiting && !isSamePlayerSelection(room, waiting.original)) update({ pending: null })
-      positionStore.activate(room && !waiting ? startOf(room) : null)
+      positionStore.activate(room && !waiting ? startOfEpisode(room) : null)
     },
   )
   useEffect(() => {

@@ -1,7 +1,7 @@
 import { act } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { AppError } from '@/shared/api/errors'
-import { runQueryHook, settle } from '../../../tests/run-query-hook'
+import { flushQueries, renderQueryHook } from '../../../tests/run-query-hook'
 import { sampleRelease } from '../dubs/catalog-sample'
 import { resolvePlayerMedia } from '../sources/resolve-player-media'
 import type { PlayerMediaSource } from '../terms/player-media'
@@ -49,8 +49,8 @@ test('the viewer’s quality waits for the next episode that has it', async () =
   resolve.mockImplementation(async (token) =>
     token === 'token of b' ? filesOfSecond : files('1440', '1080'),
   )
-  const { result, rerender, unmount } = await runQueryHook(useEpisodeSources, input(first))
-  await settle()
+  const { result, rerender, unmount } = await renderQueryHook(useEpisodeSources, input(first))
+  await flushQueries()
   expect(result().selectedQuality).toBe('1440')
   await act(async () => result().setSelectedQuality('1080'))
   expect(result().currentSource?.src).toBe('1080')
@@ -58,25 +58,25 @@ test('the viewer’s quality waits for the next episode that has it', async () =
   await rerender(input(second))
   expect(result()).toMatchObject({ loadingSources: true, sources: [], currentSource: null })
   answerSecond()
-  await settle()
+  await flushQueries()
   expect(result()).toMatchObject({ loadingSources: false, selectedQuality: '720' })
   await rerender(input(third))
-  await settle()
+  await flushQueries()
   expect(result().selectedQuality).toBe('1080')
   await unmount()
 })
 
 test('an episode that is left is asked about no more, and anew when the viewer comes back', async () => {
   resolve.mockImplementation(() => new Promise(() => {}))
-  const { result, rerender, unmount } = await runQueryHook(useEpisodeSources, input(first))
+  const { result, rerender, unmount } = await renderQueryHook(useEpisodeSources, input(first))
   const [, signal] = resolve.mock.lastCall ?? []
   await rerender(input(undefined))
   expect(signal?.aborted).toBe(true)
   expect(result()).toMatchObject({ loadingSources: false, sourceFailure: null })
-  await settle()
+  await flushQueries()
   resolve.mockReset().mockResolvedValue(files('720'))
   await rerender(input(first))
-  await settle()
+  await flushQueries()
   expect(resolve).toHaveBeenCalledOnce()
   expect(result().selectedQuality).toBe('720')
   await unmount()
@@ -84,8 +84,8 @@ test('an episode that is left is asked about no more, and anew when the viewer c
 
 test('a failure stays until the viewer tries again', async () => {
   resolve.mockRejectedValue(new AppError('VIDEO_TITLE_BLOCKED', '', 451))
-  const { result, unmount } = await runQueryHook(useEpisodeSources, input(first))
-  await settle()
+  const { result, unmount } = await renderQueryHook(useEpisodeSources, input(first))
+  await flushQueries()
   const failure = { stage: 'source_api', kind: 'api', code: 'VIDEO_TITLE_BLOCKED', status: 451 }
   expect(result()).toMatchObject({ sourceFailure: failure, sourcesError: true, sources: [] })
   resolve.mockReset().mockResolvedValue(files('720'))
@@ -93,7 +93,7 @@ test('a failure stays until the viewer tries again', async () => {
     result().retrySources()
     result().retrySources()
   })
-  await settle()
+  await flushQueries()
   expect(resolve).toHaveBeenCalledOnce()
   expect(result()).toMatchObject({ sourceFailure: null, sourcesError: false })
   await unmount()
@@ -102,8 +102,8 @@ test('a failure stays until the viewer tries again', async () => {
 test('the dub that is heard is remembered, and another one can be asked for', async () => {
   resolve.mockResolvedValue(stream)
   const embedded = input(first, { embeddedAudioLabel: 'Лис' })
-  const { result, rerender, unmount } = await runQueryHook(useEpisodeSources, embedded)
-  await settle()
+  const { result, rerender, unmount } = await renderQueryHook(useEpisodeSources, embedded)
+  await flushQueries()
   const remember = embedded.onAudioPreferenceChange
   const fox = { label: 'Лис', language: null, trackName: 'Лис' }
   expect(remember).toHaveBeenLastCalledWith('a', fox)
@@ -114,7 +114,7 @@ test('the dub that is heard is remembered, and another one can be asked for', as
 
   const own = input(first)
   await rerender(own)
-  await settle()
+  await flushQueries()
   expect(own.onAudioPreferenceChange).not.toHaveBeenCalled()
   await unmount()
 })

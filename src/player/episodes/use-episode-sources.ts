@@ -6,7 +6,7 @@ import type { PreferredAudio } from '../dubs/audio-choice'
 import { type AudioTrackPreference, audioTrackPreference } from '../dubs/audio-tracks'
 import { classifyPlayerSourceFailure } from '../sources/classify-player-source-failure'
 import { resolvePlayerMedia } from '../sources/resolve-player-media'
-import { askOnce } from '../terms/ask-once'
+import { fetchOnce } from '../terms/ask-once'
 import type { PlayerMediaSource } from '../terms/player-media'
 import { chooseEpisodeSource } from './choose-episode-source'
 
@@ -27,7 +27,7 @@ export function useEpisodeSources(input: EpisodeSourcesInput) {
   const [quality, setQuality] = useState<string | null>(null)
   const token = episode?.source_token ?? null
   const resolution = useQuery({
-    ...askOnce,
+    ...fetchOnce,
     queryKey: animeKeys.playerSource(token),
     queryFn: token === null ? skipToken : ({ signal }) => resolvePlayerMedia(token, signal),
   })

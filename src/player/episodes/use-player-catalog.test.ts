@@ -2,12 +2,12 @@ import { act } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { AppError } from '@/shared/api/errors'
 import type { PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
-import { runQueryHook, settle } from '../../../tests/run-query-hook'
+import { flushQueries, renderQueryHook } from '../../../tests/run-query-hook'
 import { sampleInventory, sampleRelease } from '../dubs/catalog-sample'
 import { loadInventoryBySource } from '../inventory/load-inventory'
 import { resolvePlayerMedia } from '../sources/resolve-player-media'
 import type { PlayerMediaSource } from '../terms/player-media'
-import { placeToBegin } from './place-to-begin'
+import { findResumePosition } from './place-to-begin'
 import { usePlayerCatalog } from './use-player-catalog'
 
 const fetchCatalog = vi.hoisted(() => vi.fn())
@@ -38,17 +38,18 @@ const answer = (...translations: PlayerTranslation[]) =>
 async function open() {
   const positionStore = {
     ready: true,
-    findStart: (releases: readonly PlayerTranslation[]) => placeToBegin([], 'kodik', releases),
+    findStart: (releases: readonly PlayerTranslation[]) =>
+      findResumePosition([], 'kodik', releases),
     currentPositionRef: { current: null },
     activate: vi.fn(),
     choose: vi.fn(),
   }
-  const hook = await runQueryHook(usePlayerCatalog, {
+  const hook = await renderQueryHook(usePlayerCatalog, {
     animeId: 1,
     provider: 'kodik',
     positionStore,
   })
-  await settle()
+  await flushQueries()
   return hook
 }
 
@@ -95,7 +96,7 @@ test('a failed look-up of dubs is repeated, not the catalogue', async () => {
   loadInventory.mockResolvedValue(sampleInventory({}))
   fetchCatalog.mockClear()
   result().retryCatalog()
-  await settle()
+  await flushQueries()
   expect(result().status).toBe(null)
   expect(fetchCatalog).not.toHaveBeenCalled()
   await unmount()
@@ -105,7 +106,7 @@ test('the episode outlives a new catalogue, and its source is asked for anew', a
   answer(sampleRelease('Сова', '1/1:a 1/2:b'))
   const { result, unmount } = await open()
   await act(async () => result().selectEpisodeInSeason(0, 1))
-  await settle()
+  await flushQueries()
   let arrive = () => {}
   fetchCatalog.mockImplementation(() => {
     const translations = [sampleRelease('Лис', '1/2:c'), sampleRelease('Сова', '1/1:a 1/2:b')]
@@ -115,10 +116,10 @@ test('the episode outlives a new catalogue, and its source is asked for anew', a
   })
   resolve.mockClear()
   result().retryCatalog()
-  await settle()
+  await flushQueries()
   expect(result()).toMatchObject({ status: 'loading', activeSelection: null, currentSource: null })
   arrive()
-  await settle()
+  await flushQueries()
   expect(result()).toMatchObject({ status: null, selectedTranslation: 1, selectedEpisode: 1 })
   expect(result().activeSelection?.source_id).toBe('b')
   expect(resolve.mock.calls.map(([token]) => token)).toEqual(['token of b'])
@@ -144,21 +145,21 @@ test('the viewer changes the dub inside the video, and it follows them', async (
 
   const token = resolve.mock.calls.length
   await act(async () => result().selectAudioTrack(1))
-  await settle()
+  await flushQueries()
   expect(heard()).toBe('Лис 1: Лис')
   expect(resolve).toHaveBeenCalledTimes(token)
   await act(async () => result().selectEpisodeInSeason(0, 1))
-  await settle()
+  await flushQueries()
   expect(heard()).toBe('Лис 2: Лис')
 
   // The owl isn't heard in the second episode: the viewer picks another one.
   const owl = result().audioChoices.find(({ preference }) => preference.label === 'Сова')
   await act(async () => result().setSelectedTranslation(0, owl))
-  await settle()
+  await flushQueries()
   expect(result()).toMatchObject({ selectionUnavailable: true, selectionChoice: 'unavailable' })
   expect(result().currentSource).toBe(null)
   await act(async () => result().selectEpisodeInSeason(0, 1))
-  await settle()
+  await flushQueries()
   expect(heard()).toBe('Сова 3: Сова')
   await unmount()
 })

@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { expect, test, vi } from 'vitest'
 import { animeKeys } from '@/shared/api/query-keys'
 import type { PlayerCatalog } from '@/shared/contracts/player-catalog.contract'
-import { runQueryHook, settle } from '../../../tests/run-query-hook'
+import { flushQueries, renderQueryHook } from '../../../tests/run-query-hook'
 import { sampleRelease } from '../dubs/catalog-sample'
 import { fetchPlayerCatalog } from '../sources/player-catalog-api'
 import { useReleasedEpisodes } from './use-released-episodes'
@@ -20,14 +20,14 @@ test('a new episode joins those that are known, and no film has to load anew for
     episode.source_token = `new ${episode.source_token}`
   }
   vi.mocked(fetchPlayerCatalog).mockResolvedValue(newer)
-  const { result, rerender, unmount } = await runQueryHook((episode_number: number) => {
+  const { result, rerender, unmount } = await renderQueryHook((episode_number: number) => {
     const client = useQueryClient()
     useReleasedEpisodes({ id: 5, next_episode: { episode_number, released_at: '' } })
     return client
   }, 2 as number)
   result().setQueryData(key, catalogOf('1/1:a'))
   await rerender(3)
-  await settle()
+  await flushQueries()
   const [season] = result().getQueryData<PlayerCatalog>(key)?.translations[0]?.seasons ?? []
   const tokens = season?.episodes.map(({ source_token }) => source_token)
   expect(tokens).toEqual(['token of a', 'new token of b'])

@@ -1,7 +1,7 @@
 import { act } from 'react'
 import { afterEach, expect, test, vi } from 'vitest'
 import type { PlayerCatalog } from '@/shared/contracts/player-catalog.contract'
-import { runQueryHook, settle } from '../../../tests/run-query-hook'
+import { flushQueries, renderQueryHook } from '../../../tests/run-query-hook'
 import type { AudioChoice } from '../dubs/audio-choice'
 import { outline, sampleInventory, sampleRelease } from '../dubs/catalog-sample'
 import { loadInventoryBySource } from './load-inventory'
@@ -20,7 +20,7 @@ const own = sampleRelease('Кот', '1/1:k')
 
 test('a title whose releases are dubs themselves asks for nothing', async () => {
   const repeated = sampleRelease('', '1/1:a 1/1:b', { episode_numbering: 'source' })
-  const { result, rerender, unmount } = await runQueryHook(useDubs, catalogOf(own, repeated))
+  const { result, rerender, unmount } = await renderQueryHook(useDubs, catalogOf(own, repeated))
   expect(result()).toMatchObject({ ready: true, error: null, catalogUnavailable: false })
   expect(result().translations.map(outline)).toEqual([['Кот', '1/1:k']])
   await rerender(catalogOf(repeated))
@@ -40,11 +40,11 @@ test('the viewer’s dub gets a release of its own, and keeps it', async () => {
         arrive = () => done(inventory)
       }),
   )
-  const { result, unmount } = await runQueryHook(useDubs, catalogOf(hidden, own))
-  await settle()
+  const { result, unmount } = await renderQueryHook(useDubs, catalogOf(hidden, own))
+  await flushQueries()
   expect(result()).toMatchObject({ ready: false, translations: [], catalogUnavailable: false })
   arrive()
-  await settle()
+  await flushQueries()
   expect(load.mock.calls[0]?.[0]).toEqual(['a', 'b', 'c'])
   const { audioChoices, prepareTranslation, translations } = result()
   expect(audioChoices.map(({ preference }) => preference.label)).toEqual(['Лис', 'Сова'])
@@ -72,13 +72,13 @@ test('the viewer’s dub gets a release of its own, and keeps it', async () => {
 test('a failed look-up is repeated when the viewer asks for it', async () => {
   const problem = new TypeError('broken')
   load.mockRejectedValue(problem)
-  const { result, unmount } = await runQueryHook(useDubs, catalogOf(hidden))
-  await settle()
+  const { result, unmount } = await renderQueryHook(useDubs, catalogOf(hidden))
+  await flushQueries()
   expect(result()).toMatchObject({ ready: false, error: problem, translations: [] })
   load.mockReset().mockResolvedValue(sampleInventory({}))
   result().retry()
   result().retry()
-  await settle()
+  await flushQueries()
   expect(result()).toMatchObject({ ready: true, error: null })
   expect(load).toHaveBeenCalledTimes(1)
   await unmount()

@@ -13,7 +13,7 @@ import {
 import type { AudioTrackPreference } from '../dubs/audio-tracks'
 import { buildAudioChoices } from '../dubs/build-audio-choices'
 import { displayedReleases, isUsableRelease } from '../dubs/displayed-releases'
-import { askOnce } from '../terms/ask-once'
+import { fetchOnce } from '../terms/ask-once'
 import { onlyOne } from '../terms/groups'
 import { loadInventoryBySource } from './load-inventory'
 
@@ -36,7 +36,7 @@ export function useEmbeddedAudio(animeId: number, catalog: PlayerCatalog | undef
   )
   const sourceIds = useMemo(() => embeddedSourceIds(catalog), [catalog])
   const lookup = useQuery({
-    ...askOnce,
+    ...fetchOnce,
     queryKey: animeKeys.playerAudio(sourceIds),
     queryFn:
       sourceIds.length > 0

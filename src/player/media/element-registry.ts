@@ -30,7 +30,7 @@ export class ElementRegistry<Value> {
 }
 
 /** Draws again only when what `select` takes out of the value changes. */
-export function useRegistered<Value, Selected>(
+export function useRegistryValue<Value, Selected>(
   registry: ElementRegistry<Value>,
   video: HTMLVideoElement | null,
   select: (value: Value) => Selected,

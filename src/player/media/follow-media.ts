@@ -4,7 +4,7 @@ import { subscribeRemotePlayback } from './remote-playbacks'
  * Has a film looked at whenever it may do something else, here or on a television: at these events of its element, and
  * whenever the television says anything. Returns what ends it.
  */
-export function followMedia(
+export function subscribeMediaEvents(
   video: HTMLVideoElement,
   events: readonly string[],
   look: () => void,

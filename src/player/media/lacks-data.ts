@@ -9,7 +9,10 @@ const leeway = 0.5
  * silent from then on: one that has all the rest of the film only waits to be played. Or so much of it as `ahead` says,
  * in seconds.
  */
-export function lacksData(video: HTMLVideoElement, ahead = Number.POSITIVE_INFINITY): boolean {
+export function lacksBufferedData(
+  video: HTMLVideoElement,
+  ahead = Number.POSITIVE_INFINITY,
+): boolean {
   const { buffered, currentTime, duration } = video
   const needed = Math.min(currentTime + ahead, duration - leeway)
   const pieces = Array.from({ length: buffered.length }, (_, index) => index)

@@ -1,5 +1,5 @@
 import type { MediaBinding } from '../terms/player-media'
-import { ElementRegistry, useRegistered } from './element-registry'
+import { ElementRegistry, useRegistryValue } from './element-registry'
 
 const bindings = new ElementRegistry<MediaBinding>()
 
@@ -40,5 +40,5 @@ export function isMediaBindingCurrent(
 }
 
 export function useMediaBinding(video: HTMLVideoElement | null): MediaBinding | null {
-  return useRegistered(bindings, video, (binding) => binding)
+  return useRegistryValue(bindings, video, (binding) => binding)
 }

@@ -16,7 +16,7 @@ export interface MediaSnapshot {
   /** Some of it has been played: it wasn't only looked at. */
   played: boolean
   /** What the viewer has asked for last. A television that plays may have yet to begin. */
-  isOn: boolean
+  isPlayRequested: boolean
   /** Its length is known, and it can be moved. */
   ready: boolean
   seeking: boolean
@@ -34,7 +34,10 @@ const askedPlaces = new ElementRegistry<() => number | null>()
  * A watch room moves a video only after its server has answered. `read` gives the place that it was asked for last;
  * null when it has answered. Returns what takes it back.
  */
-export function registerAskedPlace(video: HTMLVideoElement, read: () => number | null): () => void {
+export function registerRequestedPosition(
+  video: HTMLVideoElement,
+  read: () => number | null,
+): () => void {
   askedPlaces.set(video, read)
   return () => askedPlaces.set(video, null)
 }
@@ -54,12 +57,12 @@ function readElement(video: HTMLVideoElement): MediaSnapshot {
     // No film gets to a place behind its end.
     expectedTime: waiting > duration ? currentTime : waiting,
     // A stream's playlist tells the length before there is anything to play.
-    duration: hasKnownLength(video) ? duration : 0,
+    duration: hasKnownDuration(video) ? duration : 0,
     paused,
     ended,
     played: hasPlayed(video),
-    isOn: !paused,
-    ready: hasKnownLength(video) && video.seekable.length > 0,
+    isPlayRequested: !paused,
+    ready: hasKnownDuration(video) && video.seekable.length > 0,
     seeking,
     buffering: false,
     commandRevision: null,
@@ -67,7 +70,7 @@ function readElement(video: HTMLVideoElement): MediaSnapshot {
   }
 }
 
-export function hasKnownLength({ readyState, duration }: HTMLVideoElement): boolean {
+export function hasKnownDuration({ readyState, duration }: HTMLVideoElement): boolean {
   return readyState >= HTMLMediaElement.HAVE_METADATA && Number.isFinite(duration) && duration > 0
 }
 
@@ -92,7 +95,7 @@ const notYetKnown = {
 
 function readRemote(video: HTMLVideoElement, remote: RemotePlayback): MediaSnapshot {
   const snapshot = remote.binding === getMediaBinding(video) ? remote.snapshot : null
-  if (!snapshot) return { ...notYetKnown, isOn: remote.playing, ...soundAndRate(video) }
+  if (!snapshot) return { ...notYetKnown, isPlayRequested: remote.playing, ...soundAndRate(video) }
   const { position, duration, paused, ended, buffering, playbackRate } = snapshot
   const elapsed =
     paused || buffering ? 0 : ((performance.now() - remote.receivedAt) / 1000) * playbackRate
@@ -101,7 +104,7 @@ function readRemote(video: HTMLVideoElement, remote: RemotePlayback): MediaSnaps
     ...snapshot,
     currentTime,
     expectedTime: remote.getPendingPosition() ?? currentTime,
-    isOn: remote.playing && !ended,
+    isPlayRequested: remote.playing && !ended,
     seeking: false,
   }
 }

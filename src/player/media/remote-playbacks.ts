@@ -1,5 +1,5 @@
 import type { RemotePlayback } from '../terms/player-media'
-import { ElementRegistry, useRegistered } from './element-registry'
+import { ElementRegistry, useRegistryValue } from './element-registry'
 
 const remotePlaybacks = new ElementRegistry<RemotePlayback>()
 
@@ -18,7 +18,7 @@ export function subscribeRemotePlayback(video: HTMLVideoElement, listener: () =>
 
 /** Whether a television has yet to load what it is given; null while the video plays here. */
 export function useRemoteStatus(video: HTMLVideoElement | null): 'loading' | 'ready' | null {
-  return useRegistered(remotePlaybacks, video, ({ binding, snapshot }) =>
+  return useRegistryValue(remotePlaybacks, video, ({ binding, snapshot }) =>
     binding && !snapshot?.ready ? 'loading' : 'ready',
   )
 }

@@ -1,7 +1,7 @@
 import { act, useEffect } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { FakeVideo } from '../../../tests/fake-video'
-import { runHook } from '../../../tests/run-hook'
+import { renderHook } from '../../../tests/run-hook'
 import { createPendingSeek } from '../terms/pending-seek'
 import type { CastSnapshot, PlayerMediaSource, PlayerPosition } from '../terms/player-media'
 import { getMediaBinding } from './media-bindings'
@@ -90,7 +90,7 @@ async function play(source: PlayerMediaSource) {
     selection,
     playbackRate: 1,
   }
-  const { result, rerender, unmount } = await runHook((present: typeof input) => {
+  const { result, rerender, unmount } = await renderHook((present: typeof input) => {
     const media = usePlayerMedia(present)
     const { isEnded } = media
     useEffect(() => {

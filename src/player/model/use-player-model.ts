@@ -95,7 +95,7 @@ export function usePlayerModel(options: PlayerModelOptions) {
     pendingSeekRef,
     skipTimes,
     settings,
-    jump: party && ((position) => sendPlayback(party, { position })),
+    seek: party && ((position) => sendPlayback(party, { position })),
   })
 
   const player = { party, provider, video, catalog, media, setPlaybackRate }

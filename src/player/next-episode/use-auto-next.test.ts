@@ -1,9 +1,9 @@
 import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { runHook } from '../../../tests/run-hook'
+import { renderHook } from '../../../tests/run-hook'
 import { sampleRelease } from '../dubs/catalog-sample'
 import { clockStoppedAt } from '../media/playback-clock'
-import { findNextInStory } from '../skips/use-filler-jump'
+import { findNextNonFiller } from '../skips/use-filler-jump'
 import { type AutoNextOptions, useAutoNext } from './use-auto-next'
 
 beforeEach(() => {
@@ -43,7 +43,7 @@ async function watch(episodes: string, more: Partial<AutoNextOptions> = {}) {
     },
     ...more,
   }
-  const hook = await runHook(useAutoNext, options)
+  const hook = await renderHook(useAutoNext, options)
   const ended = { ...options, isEnded: true, clock: clockStoppedAt(1420) }
   return {
     ...hook,
@@ -107,7 +107,7 @@ test.each([
   ['nothing of several recordings', '1/1:a 1/2:b 1/3:c 1/3:d', '1 2', null],
 ])('past the fillers: %s', (_name, episodes, fillers, episode) => {
   const isFiller = (number: number) => fillers.split(' ').includes(String(number))
-  const next = findNextInStory({
+  const next = findNextNonFiller({
     selectedEpisode: 0,
     selectedSeason: 0,
     seasons: sampleRelease('Сова', episodes).seasons,

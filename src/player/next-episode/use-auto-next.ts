@@ -1,14 +1,14 @@
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
 import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
-import { useBusyWhile } from '@/shared/ui/busy-hands'
+import { usePauseDialogQueue } from '@/shared/ui/busy-hands'
 import { toast } from '@/shared/ui/toast'
 import { formatEpisodeLabel } from '../episodes/episode-labels'
-import { type EpisodePlace, findNextEpisode } from '../episodes/find-next-episode'
+import { type EpisodeLocation, findNextEpisode } from '../episodes/find-next-episode'
 import { type PlaybackClock, usePlaybackTime } from '../media/playback-clock'
 import { playerSelectionKey } from '../terms/player-selection'
 import { autoNextTimings } from '../terms/player-timings'
 
-export interface AutoNextOptions extends EpisodePlace {
+export interface AutoNextOptions extends EpisodeLocation {
   isEnded: boolean
   /** What is played, if anything. */
   selection: PlayerSelection | null
@@ -100,7 +100,7 @@ export function useAutoNext(options: AutoNextOptions) {
   const endsSoon = !isMovie && candidates.length > 0 && isNearEnd
   const mustChoose = isEnded && candidates.length > 1
   const showCountdownOverlay = countdown !== null && counting
-  useBusyWhile(showCountdownOverlay)
+  usePauseDialogQueue(showCountdownOverlay)
   return {
     showNextEpisodeBanner: !cancelled && !dismissed && !countdown && (endsSoon || mustChoose),
     showCountdownOverlay,

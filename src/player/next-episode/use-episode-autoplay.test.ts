@@ -2,7 +2,7 @@ import { act } from 'react'
 import { expect, test, vi } from 'vitest'
 import { toast } from '@/shared/ui/toast'
 import { bindVideo, FakeVideo } from '../../../tests/fake-video'
-import { runHook } from '../../../tests/run-hook'
+import { renderHook } from '../../../tests/run-hook'
 import type { PlayerCatalogModel } from '../episodes/use-player-catalog'
 import { createPendingSeek } from '../terms/pending-seek'
 import type { PlayerMediaSource } from '../terms/player-media'
@@ -43,7 +43,7 @@ async function openPlayer() {
   })
   const first = sourceOf('/1.mp4')
   bindVideo(fake, '1', first)
-  const { result, rerender } = await runHook(useEpisodeAutoplay, optionsFor('1', first))
+  const { result, rerender } = await renderHook(useEpisodeAutoplay, optionsFor('1', first))
 
   /** Another source takes the place of the one before, which stops for it. */
   async function load(src: string, sourceId = '1') {

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import type { PlayerCatalogModel } from '../episodes/use-player-catalog'
-import { followMedia } from '../media/follow-media'
+import { subscribeMediaEvents } from '../media/follow-media'
 import { isMediaBindingCurrent, subscribeMediaBinding } from '../media/media-bindings'
 import { applyMediaCommand } from '../media/media-command'
 import { readMediaSnapshot } from '../media/media-snapshot'
@@ -46,7 +46,7 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
     // Told to load no more than its head, Safari never says that a video can play.
     video.preload = 'auto'
     const look = () => tryToStart(video)
-    const leaveMedia = followMedia(video, ['canplay', 'seeked'], look)
+    const leaveMedia = subscribeMediaEvents(video, ['canplay', 'seeked'], look)
     const leaveBinding = subscribeMediaBinding(video, look)
     return () => {
       leaveMedia()
@@ -64,7 +64,7 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
   useLayoutEffect(() => {
     if (!video || inRoom) return
     return () => {
-      if (readMediaSnapshot(video).isOn || videoError) setWaitingToPlay(true)
+      if (readMediaSnapshot(video).isPlayRequested || videoError) setWaitingToPlay(true)
     }
   }, [video, inRoom, currentSource, videoError])
 

@@ -1,7 +1,7 @@
 import { toast } from 'sonner'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { FakeVideo } from '../../../tests/fake-video'
-import { runHook } from '../../../tests/run-hook'
+import { renderHook } from '../../../tests/run-hook'
 import { readAudioSettings } from './audio-settings'
 import { defaultPlayerSettings, readPlayerSettings, writePlayerSettings } from './player-settings'
 import { usePersistedVolume } from './use-persisted-volume'
@@ -34,7 +34,7 @@ test('the switches come back as they were stored, and never from a broken record
 
 async function mountVideo() {
   const fake = new FakeVideo()
-  await runHook(usePersistedVolume, fake as unknown as HTMLVideoElement)
+  await renderHook(usePersistedVolume, fake as unknown as HTMLVideoElement)
   const change = (volume: number) => {
     fake.volume = volume
     fake.emit('volumechange')

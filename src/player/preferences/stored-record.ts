@@ -1,17 +1,17 @@
 import type { Check } from '@/shared/contracts/check'
 import { requireValid } from '@/shared/contracts/require-valid'
-import { deviceStorage } from '@/shared/ui/device-storage'
+import { safeLocalStorage } from '@/shared/ui/device-storage'
 
 /** A record in the browser's storage. What is broken there is an error, never quietly replaced. */
 export function storedRecord<Value>(key: string, check: Check<Value>, problem: string) {
   return {
     /** Null when nothing is stored. */
     read(): Value | null {
-      const text = deviceStorage().getItem(key)
+      const text = safeLocalStorage().getItem(key)
       return text === null ? null : requireValid(JSON.parse(text), check, problem)
     },
     write(value: Value): void {
-      deviceStorage().setItem(key, JSON.stringify(requireValid(value, check, problem)))
+      safeLocalStorage().setItem(key, JSON.stringify(requireValid(value, check, problem)))
     },
   }
 }

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { requireAnimeId } from '@/catalog/anime-id'
-import { quietCall } from '@/shared/api/call-options'
+import { withoutToast } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
 import { animeKeys } from '@/shared/api/query-keys'
 import {
@@ -9,7 +9,7 @@ import {
 } from '@/shared/contracts/episode-previews.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
 import { tmdbImageOrigin } from '@/shared/settings'
-import { keepBriefly } from '../terms/ask-once'
+import { cacheBriefly } from '../terms/ask-once'
 
 /** The pictures of a title's episodes, from the one host that they may come from. */
 export async function fetchEpisodePreviews(
@@ -18,7 +18,7 @@ export async function fetchEpisodePreviews(
 ): Promise<EpisodePreviewsResponse> {
   const path = `/anime/${requireAnimeId(animeId)}/episode-previews`
   const problem = 'Некорректный каталог превью серий'
-  const reply = await apiClient.get(path, quietCall({ signal }))
+  const reply = await apiClient.get(path, withoutToast({ signal }))
   const previews = requireValid(reply, validateEpisodePreviews, problem)
   const folder = `${tmdbImageOrigin()}/t/p/`
   if (
@@ -32,7 +32,7 @@ export async function fetchEpisodePreviews(
 
 export function useEpisodePreviews(animeId: number) {
   return useQuery({
-    ...keepBriefly,
+    ...cacheBriefly,
     queryKey: animeKeys.episodePreviews(animeId),
     queryFn: ({ signal }) => fetchEpisodePreviews(animeId, signal),
   })

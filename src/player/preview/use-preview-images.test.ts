@@ -2,7 +2,7 @@ import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { EpisodeNumbering } from '@/shared/contracts/player-catalog.contract'
 import { fakeApi } from '../../../tests/fake-api'
-import { runQueryHook, settle } from '../../../tests/run-query-hook'
+import { flushQueries, renderQueryHook } from '../../../tests/run-query-hook'
 import { usePreviewImages } from './use-preview-images'
 
 const api = fakeApi()
@@ -47,11 +47,11 @@ afterEach(() => {
 
 async function show(numbering: EpisodeNumbering | undefined, episode: string) {
   type Input = [EpisodeNumbering | undefined, string]
-  const hook = await runQueryHook(([kind, number]: Input) => usePreviewImages(5, kind, number), [
+  const hook = await renderQueryHook(([kind, number]: Input) => usePreviewImages(5, kind, number), [
     numbering,
     episode,
   ] as Input)
-  await settle()
+  await flushQueries()
   return hook
 }
 

@@ -1,7 +1,7 @@
 import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import type { PlayerCatalogModel } from '../episodes/use-player-catalog'
-import { useNewerPlace } from './position/use-newer-place'
+import { useCrossDeviceResume } from './position/use-newer-place'
 import { usePlaybackPositionCapture } from './position/use-playback-position-capture'
 import type { PlaybackPositionStore } from './position/use-playback-position-store'
 import { useWatchProgressReporter } from './watch-time/use-watch-progress-reporter'
@@ -32,7 +32,7 @@ export function usePlaybackTracking(options: PlaybackTrackingOptions): void {
     onCapture: positionStore.capture,
   })
   const isSignedIn = useAuthSession().status === 'authenticated'
-  useNewerPlace({ video, positionStore, enabled: isSignedIn && !options.inRoom })
+  useCrossDeviceResume({ video, positionStore, enabled: isSignedIn && !options.inRoom })
   useWatchProgressReporter({
     animeId,
     provider,

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { AppError } from '@/shared/api/errors'
 import { sendAnalyticsEvent } from '@/shared/session/analytics'
 import { FakeVideo } from '../../../tests/fake-video'
-import { runHook } from '../../../tests/run-hook'
+import { renderHook } from '../../../tests/run-hook'
 import { type PlaybackFailures, usePlaybackFailureReport } from './use-playback-failure-report'
 import { measureViewingTime } from './use-viewing-time-report'
 
@@ -62,7 +62,7 @@ test('a failure is reported when it arises, and anew for another episode', async
     ...fine,
     sourceFailure: { stage: 'source_lookup', kind: 'http', status: 503 },
   }
-  const { rerender } = await runHook(usePlaybackFailureReport, fine)
+  const { rerender } = await renderHook(usePlaybackFailureReport, fine)
   const actions = async (failures: PlaybackFailures) => {
     vi.mocked(sendAnalyticsEvent).mockClear()
     await rerender(failures)

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
-import { lacksData } from '../media/lacks-data'
+import { lacksBufferedData } from '../media/lacks-data'
 import { isSamePlayerSelection } from '../terms/player-selection'
 import type { RoomPlayer } from './room-player'
-import type { FollowState } from './use-watch-room-playback-sync'
+import type { RoomSyncState } from './use-watch-room-playback-sync'
 import type { WatchRemoteState } from './watch-party'
 
 /** How long the same report waits until it is sent again, in milliseconds. */
@@ -33,7 +33,7 @@ interface BufferingReport {
  * - after `repeatsAfter`, when it had: then a second device of the same viewer says the opposite, and the two may not
  *   contradict each other any faster.
  */
-export function useBufferingReport(player: RoomPlayer, followState: FollowState): void {
+export function useBufferingReport(player: RoomPlayer, followState: RoomSyncState): void {
   const { party, video, catalog, media } = player
   const room = party?.pendingRemoteState
   const stall = useStall(party ? video : null)
@@ -93,7 +93,9 @@ function useStall(video: HTMLVideoElement | null): { isStalled: boolean } {
     const listening = new AbortController()
     const { signal } = listening
     // On its way to another place a video waits also when all its data is there.
-    video.addEventListener('waiting', () => tell(video.seeking || lacksData(video)), { signal })
+    video.addEventListener('waiting', () => tell(video.seeking || lacksBufferedData(video)), {
+      signal,
+    })
     video.addEventListener('seeking', () => tell(true), { signal })
     for (const event of ['canplay', 'playing', 'seeked', 'emptied']) {
       video.addEventListener(event, () => tell(false), { signal })
@@ -107,7 +109,7 @@ function useStall(video: HTMLVideoElement | null): { isStalled: boolean } {
       const hasStopped = currentTime === lastTime && !paused && !ended
       lastTime = currentTime
       if (seeking) return
-      const isShort = lacksData(video, enoughAhead)
+      const isShort = lacksBufferedData(video, enoughAhead)
       const canGoOn = !isShort && readyState >= HTMLMediaElement.HAVE_FUTURE_DATA
       if (isStalled ? canGoOn : isShort && hasStopped) tell(!isStalled)
     }, looksEvery)

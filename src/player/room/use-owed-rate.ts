@@ -8,13 +8,13 @@ import type { WatchPartyConfig } from './watch-party'
  * A held picture has the whole room play at double speed. The room also gets its own speed back when the
  * connection broke meanwhile, or another episode was chosen. Returns what has to be called when a hold is over.
  */
-export function useOwedRate(party: WatchPartyConfig | undefined) {
+export function useRateRestore(party: WatchPartyConfig | undefined) {
   const owed = useRef<PlayerPlaybackRate>(null)
   const room = party?.pendingRemoteState ?? null
 
   function payBack(): void {
     // A command that is still on its way may restore the speed.
-    if (!party || !room || owed.current === null || party.readAskedPlace() !== null) return
+    if (!party || !room || owed.current === null || party.getRequestedPosition() !== null) return
     if (room.playback_rate !== gestureConfig.fastForwardRate) owed.current = null
     else sendPlayback(party, { position: roomPosition(room), rate: owed.current })
   }

@@ -1,8 +1,8 @@
 import { focusManager } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import { followMedia } from '../media/follow-media'
+import { subscribeMediaEvents } from '../media/follow-media'
 import { applyMediaCommand } from '../media/media-command'
-import { readMediaSnapshot, registerAskedPlace } from '../media/media-snapshot'
+import { readMediaSnapshot, registerRequestedPosition } from '../media/media-snapshot'
 import { getRemotePlayback } from '../media/remote-playbacks'
 import { autoplay } from '../next-episode/autoplay'
 import type { PlayerMediaSource } from '../terms/player-media'
@@ -23,7 +23,7 @@ interface Followed {
 }
 
 /** How a film follows its room; null when it can't, for instance because the room has chosen none. */
-export type FollowState = 'loading' | 'late' | 'in-step' | 'refused' | null
+export type RoomSyncState = 'loading' | 'late' | 'in-step' | 'refused' | null
 
 /** In seconds. A viewer who is nearer to the room's place than this isn't moved: every jump stops the whole room. */
 const tolerance = 0.5
@@ -45,7 +45,7 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
   const followed = useRef<Followed>(null)
   /** The video that the browser refused to play without a press by the viewer. */
   const refused = useRef<Pick<Followed, 'video' | 'source'>>(null)
-  const [followState, setFollowState] = useState<FollowState>(null)
+  const [followState, setFollowState] = useState<RoomSyncState>(null)
 
   const isRefused = () => refused.current?.video === video && refused.current?.source === source
 
@@ -58,7 +58,7 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
     return late > (last?.isLate ? 0 : tolerance) && late < farBehind
   }
 
-  function goToRoom(): FollowState {
+  function goToRoom(): RoomSyncState {
     if (!room || !video) {
       followed.current = null
       return null
@@ -127,10 +127,10 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
   })
   const { duration } = media
   const isInRoom = party !== undefined
-  const askedPlace = useEffectEvent(() => party?.readAskedPlace() ?? null)
+  const askedPlace = useEffectEvent(() => party?.getRequestedPosition() ?? null)
   useEffect(() => {
     if (!isInRoom || !video) return
-    return registerAskedPlace(video, () => askedPlace())
+    return registerRequestedPosition(video, () => askedPlace())
   }, [isInRoom, video])
   // biome-ignore lint/correctness/useExhaustiveDependencies: each of them may let the video catch up
   useEffect(() => {
@@ -138,8 +138,8 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
   }, [isInRoom, room, video, source, duration])
   useEffect(() => {
     if (!isInRoom || !video) return
-    const leaveNews = followMedia(video, ['canplay'], () => followNews())
-    const leaveCourse = followMedia(video, ['timeupdate', 'pause'], () => lookAgain())
+    const leaveNews = subscribeMediaEvents(video, ['canplay'], () => followNews())
+    const leaveCourse = subscribeMediaEvents(video, ['timeupdate', 'pause'], () => lookAgain())
     return () => {
       leaveNews()
       leaveCourse()

@@ -13,7 +13,7 @@ import { isSamePlayerSelection } from '../terms/player-selection'
 import { roomPosition, sendPlayback, sendSource } from './room-commands'
 import { hasRoomEpisode, type RoomPlayer, readRoomMedia } from './room-player'
 import { useBufferingReport } from './use-buffering-report'
-import { useOwedRate } from './use-owed-rate'
+import { useRateRestore } from './use-owed-rate'
 import { useWatchRoomPlaybackSync } from './use-watch-room-playback-sync'
 import type { WatchPartyConfig } from './watch-party'
 
@@ -22,7 +22,7 @@ export function useWatchRoomPlayerCommands(player: RoomPlayer) {
   const { party, video, catalog, media, setPlaybackRate } = player
   const { resumePlayback, followState } = useWatchRoomPlaybackSync(player)
   useBufferingReport(player, followState)
-  const giveRateBack = useOwedRate(party)
+  const giveRateBack = useRateRestore(party)
   if (party) return roomCommands(party, player, { resumePlayback, giveRateBack })
   return {
     sendTogglePlaybackCommand: undefined,
@@ -54,7 +54,7 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, course: RoomC
   function placeOf({ paused, ended, expectedTime, duration }: MediaSnapshot): number {
     const isLeftBehind = room?.is_playing && paused && !ended
     if (!isLeftBehind) return expectedTime
-    return party.readAskedPlace() ?? Math.min(roomPosition(room), duration)
+    return party.getRequestedPosition() ?? Math.min(roomPosition(room), duration)
   }
 
   /** Has the whole room go on from this viewer's place, or from the room's own while the video still loads here. */

@@ -18,6 +18,6 @@ export interface WatchPartyConfig {
   /** Whether the room took the action. When it didn't, the viewer has been told. */
   onPlaybackCommand: (action: WatchPlaybackAction) => boolean
   /** Where this viewer has last asked the room to be, in seconds; null once it has answered. */
-  readAskedPlace: () => number | null
+  getRequestedPosition: () => number | null
   currentUserId: string
 }

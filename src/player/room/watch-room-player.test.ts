@@ -4,7 +4,7 @@ import { sampleRoomState } from '@/shared/contracts/watch-room-sample'
 import type { WatchPlaybackAction } from '@/shared/contracts/watch-rooms.contract'
 import { toast } from '@/shared/ui/toast'
 import { bindVideo, FakeVideo } from '../../../tests/fake-video'
-import { runHook } from '../../../tests/run-hook'
+import { renderHook } from '../../../tests/run-hook'
 import { sampleRelease } from '../dubs/catalog-sample'
 import { getMediaBinding } from '../media/media-bindings'
 import { setRemotePlayback } from '../media/remote-playbacks'
@@ -77,7 +77,7 @@ async function enterRoom(state: WatchRemoteState, isLoaded = true) {
       },
       ...change,
     }) as unknown as RoomPlayer
-  const hook = await runHook(useWatchRoomPlayerCommands, playerIn(state))
+  const hook = await renderHook(useWatchRoomPlayerCommands, playerIn(state))
   const hear = (next: WatchRemoteState | null) => hook.rerender(playerIn(next))
   return { ...hook, hear, playerIn, fake, asked, places, pendingSeekRef, setPlaybackRate }
 }

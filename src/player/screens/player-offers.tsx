@@ -4,7 +4,7 @@ import { NextEpisodeBanner } from './next-episode-banner'
 import { NextEpisodeCountdown } from './next-episode-countdown'
 
 /** What the player would skip, and where it would go on. */
-export function PlayerOffers({ player }: { player: PlayerModel }) {
+export function SkipAndNextButtons({ player }: { player: PlayerModel }) {
   const { media, skipLogic, fillerJump, autoNext } = player
   const { activeSkip } = skipLogic
   const section = activeSkip && skipLogic.skipTimes[activeSkip]

@@ -6,10 +6,10 @@ import {
   type ProviderRecoveryOption,
 } from '../providers/player-recovery-actions'
 import { roomWaitsFor } from '../room/room-player'
-import { PlayerOffers } from './player-offers'
+import { SkipAndNextButtons } from './player-offers'
 import { PlayerPreview, PlayerStart } from './player-preview'
 import { RoomSourceNotice } from './room-source-notice'
-import { RoomWait } from './room-wait'
+import { RoomBufferingNotice } from './room-wait'
 import { SelectionNotice } from './selection-notice'
 
 interface PlayerOverlaysProps {
@@ -79,9 +79,11 @@ export function PlayerOverlays(props: PlayerOverlaysProps) {
           <SelectionNotice catalog={catalog} />
         </div>
       )}
-      {party && roomWaitsFor(party) === 'others' && <RoomWait />}
+      {party && roomWaitsFor(party) === 'others' && <RoomBufferingNotice />}
       <RoomSourceNotice player={player} />
-      {currentSource && !videoError && !media.resumeProblem && <PlayerOffers player={player} />}
+      {currentSource && !videoError && !media.resumeProblem && (
+        <SkipAndNextButtons player={player} />
+      )}
     </>
   )
 }

@@ -1,5 +1,5 @@
 import { Button } from '@/shared/ui/button'
-import { PlayerStandIn } from './player-stand-in'
+import { PlayerPlaceholder } from './player-stand-in'
 
 interface PlayerSettingsErrorPanelProps {
   retry: () => void
@@ -8,7 +8,7 @@ interface PlayerSettingsErrorPanelProps {
 
 export function PlayerSettingsErrorPanel(props: PlayerSettingsErrorPanelProps) {
   return (
-    <PlayerStandIn>
+    <PlayerPlaceholder>
       <div className="player-note">
         <p role="alert">Не удалось сохранить настройки. Попробуйте ещё раз.</p>
         <div className="player-actions">
@@ -20,6 +20,6 @@ export function PlayerSettingsErrorPanel(props: PlayerSettingsErrorPanelProps) {
           </Button>
         </div>
       </div>
-    </PlayerStandIn>
+    </PlayerPlaceholder>
   )
 }

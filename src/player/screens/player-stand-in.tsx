@@ -6,7 +6,7 @@ import '../controls/player.css'
  * As large as the player, with the menus that phones have under the picture, so that nothing moves when the
  * player comes.
  */
-export function PlayerStandIn({ children }: { children: ReactNode }) {
+export function PlayerPlaceholder({ children }: { children: ReactNode }) {
   return (
     <div className="player">
       <div className="player-picture">{children}</div>
@@ -18,11 +18,11 @@ export function PlayerStandIn({ children }: { children: ReactNode }) {
 }
 
 /** Stands in for the whole player, which begins with the choice of a source. */
-export function EpisodePlayerStandIn(props: { role?: 'status'; children?: ReactNode }) {
+export function EpisodePlayerPlaceholder(props: { role?: 'status'; children?: ReactNode }) {
   return (
     <div className="episode-player" role={props.role}>
       <div className="player-sources" />
-      <PlayerStandIn>{props.children}</PlayerStandIn>
+      <PlayerPlaceholder>{props.children}</PlayerPlaceholder>
     </div>
   )
 }
@@ -30,9 +30,9 @@ export function EpisodePlayerStandIn(props: { role?: 'status'; children?: ReactN
 /** Stands in for the whole player before anything is known of what it will play. */
 export function EpisodePlayerLoading() {
   return (
-    <EpisodePlayerStandIn role="status">
+    <EpisodePlayerPlaceholder role="status">
       <LoadingNote />
-    </EpisodePlayerStandIn>
+    </EpisodePlayerPlaceholder>
   )
 }
 

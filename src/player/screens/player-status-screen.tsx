@@ -3,7 +3,7 @@ import {
   PlayerRecoveryActions,
   type ProviderRecoveryOption,
 } from '../providers/player-recovery-actions'
-import { LoadingNote, PlayerStandIn } from './player-stand-in'
+import { LoadingNote, PlayerPlaceholder } from './player-stand-in'
 
 const playerStatusTexts = {
   error: {
@@ -37,15 +37,15 @@ export function PlayerStatusScreen({ variant, onRetry, providers = [] }: PlayerS
   if (variant === 'loading') {
     return (
       <div role="status">
-        <PlayerStandIn>
+        <PlayerPlaceholder>
           <LoadingNote />
-        </PlayerStandIn>
+        </PlayerPlaceholder>
       </div>
     )
   }
   const { message, role, canRetry, showCatalog } = playerStatusTexts[variant]
   return (
-    <PlayerStandIn>
+    <PlayerPlaceholder>
       <div className="player-note">
         <MonitorX className="icon text-destructive" />
         <p role={role}>{message}</p>
@@ -55,6 +55,6 @@ export function PlayerStatusScreen({ variant, onRetry, providers = [] }: PlayerS
           showCatalog={showCatalog}
         />
       </div>
-    </PlayerStandIn>
+    </PlayerPlaceholder>
   )
 }

@@ -2,7 +2,7 @@ import { LoaderCircle } from 'lucide-react'
 import './room-wait.css'
 
 /** Says why the film stands although it wasn't paused. */
-export function RoomWait() {
+export function RoomBufferingNotice() {
   return (
     <p className="room-wait" role="status">
       <LoaderCircle className="icon spin" />

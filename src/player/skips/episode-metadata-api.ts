@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { requireAnimeId } from '@/catalog/anime-id'
-import { quietCall } from '@/shared/api/call-options'
+import { withoutToast } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
 import { animeKeys } from '@/shared/api/query-keys'
 import {
@@ -8,7 +8,7 @@ import {
   validateEpisodeMetadata,
 } from '@/shared/contracts/episode-metadata.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
-import { keepBriefly } from '../terms/ask-once'
+import { cacheBriefly } from '../terms/ask-once'
 
 /** Which episodes are fillers. Their numbers only hold for the reference that the page knows. */
 export async function fetchEpisodeMetadata(
@@ -21,7 +21,7 @@ export async function fetchEpisodeMetadata(
     throw new TypeError('Некорректная ссылка MAL')
   }
   const problem = 'Некорректный каталог меток серий'
-  const reply = await apiClient.get(path, quietCall({ signal }))
+  const reply = await apiClient.get(path, withoutToast({ signal }))
   const metadata = requireValid(reply, validateEpisodeMetadata, problem)
   if (metadata.anime_id !== animeId) throw new TypeError(problem)
   if (metadata.mal_id !== malId) {
@@ -32,7 +32,7 @@ export async function fetchEpisodeMetadata(
 
 export function useEpisodeMetadata(animeId: number, malId: number | null, enabled: boolean) {
   return useQuery({
-    ...keepBriefly,
+    ...cacheBriefly,
     queryKey: animeKeys.episodeMetadata(animeId, malId),
     queryFn: ({ signal }) => fetchEpisodeMetadata(animeId, malId, signal),
     enabled,

@@ -4,7 +4,7 @@ import { requireValid } from '@/shared/contracts/require-valid'
 import { validateSkipTimes } from '@/shared/contracts/skip-times.contract'
 import { skipTimesBase } from '@/shared/settings'
 import { parseEpisodeNumber } from '../episodes/episode-labels'
-import { keepBriefly } from '../terms/ask-once'
+import { cacheBriefly } from '../terms/ask-once'
 
 /** From its first second up to, but without, its last. */
 interface SkipSection {
@@ -81,7 +81,7 @@ export function useSkipTimes({ malId, episodeNumber, duration, sourceId }: SkipT
   const known = sourceId && malId && number && Number.isFinite(duration) && duration > 0
   const request = known ? { malId, episodeNumber: number, episodeLength: duration } : null
   return useQuery({
-    ...keepBriefly,
+    ...cacheBriefly,
     queryKey: animeKeys.skipTimes(sourceId, request),
     queryFn: request
       ? ({ signal }) =>

@@ -1,7 +1,7 @@
 import { act } from 'react'
 import { expect, test } from 'vitest'
 import { bindVideo, FakeVideo } from '../../../tests/fake-video'
-import { runHook } from '../../../tests/run-hook'
+import { renderHook } from '../../../tests/run-hook'
 import { createPendingSeek } from '../terms/pending-seek'
 import type { PlayerMediaSource } from '../terms/player-media'
 import { useAutoSkip } from './use-auto-skip'
@@ -12,7 +12,7 @@ test('an opening is skipped once each time that it begins', async () => {
   const fake = new FakeVideo()
   const video = fake as unknown as HTMLVideoElement
   bindVideo(fake, 'seventh', source)
-  await runHook(useAutoSkip, {
+  await renderHook(useAutoSkip, {
     video,
     sourceId: 'seventh',
     mediaUrl: source.src,

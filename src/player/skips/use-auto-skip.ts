@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import type { PlayerSettings } from '@/shared/contracts/player-settings.contract'
-import { followMedia } from '../media/follow-media'
+import { subscribeMediaEvents } from '../media/follow-media'
 import { isMediaBindingCurrent } from '../media/media-bindings'
 import { applyMediaCommand } from '../media/media-command'
 import { readMediaSnapshot } from '../media/media-snapshot'
@@ -18,14 +18,14 @@ interface AutoSkipInput {
   /** What the viewer wants to be skipped by itself. */
   settings: Pick<PlayerSettings, 'op' | 'ed'>
   /** Jumps in place of the player; false when it can't now. */
-  jump?: ((time: number) => boolean) | undefined
+  seek?: ((time: number) => boolean) | undefined
 }
 
 const nothingSkipped = { op: null, ed: null }
 
 /** Jumps over openings and endings, once each time that one begins. */
 export function useAutoSkip(input: AutoSkipInput): void {
-  const { video, sourceId, mediaUrl, pendingSeekRef, skipTimes, settings, jump } = input
+  const { video, sourceId, mediaUrl, pendingSeekRef, skipTimes, settings, seek } = input
   /** Where each section's last jump led to. */
   const skipped = useRef<{ sourceId: string | undefined; op: number | null; ed: number | null }>({
     sourceId,
@@ -47,13 +47,13 @@ export function useAutoSkip(input: AutoSkipInput): void {
       }
       const { endTime } = section
       if (!settings[name] || expectedTime >= endTime || skipped.current[name] === endTime) continue
-      if (jump?.(endTime) === false) continue
+      if (seek?.(endTime) === false) continue
       skipped.current[name] = endTime
-      if (!jump) void applyMediaCommand(element, { position: endTime })
+      if (!seek) void applyMediaCommand(element, { position: endTime })
     }
   })
   useEffect(() => {
     if (!video) return
-    return followMedia(video, ['timeupdate', 'play'], () => check(video))
+    return subscribeMediaEvents(video, ['timeupdate', 'play'], () => check(video))
   }, [video])
 }

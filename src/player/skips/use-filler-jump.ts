@@ -1,8 +1,12 @@
 import { useEffect, useRef } from 'react'
 import { parseEpisodeNumber } from '../episodes/episode-labels'
-import { type EpisodePlace, findNextEpisode, type NextEpisode } from '../episodes/find-next-episode'
+import {
+  type EpisodeLocation,
+  findNextEpisode,
+  type NextEpisode,
+} from '../episodes/find-next-episode'
 
-interface FillerJumpOptions extends EpisodePlace {
+interface FillerJumpOptions extends EpisodeLocation {
   sourceId: string | undefined
   /** Whether the viewer wants it done by itself. */
   automatic: boolean
@@ -14,7 +18,7 @@ interface FillerJumpOptions extends EpisodePlace {
 /** Leads past the fillers, on to where the story goes on. */
 export function useFillerJump(options: FillerJumpOptions) {
   const { sourceId, automatic, windowOpen, selectEpisodeInSeason } = options
-  const target = findNextInStory(options)
+  const target = findNextNonFiller(options)
   /** The source that has been jumped from by itself. */
   const jumpedFrom = useRef<string>(undefined)
 
@@ -33,8 +37,8 @@ export function useFillerJump(options: FillerJumpOptions) {
 }
 
 /** Null unless every episode up to the next one of the story is known to be a filler. */
-export function findNextInStory(
-  options: EpisodePlace & Pick<FillerJumpOptions, 'fillerStatus'>,
+export function findNextNonFiller(
+  options: EpisodeLocation & Pick<FillerJumpOptions, 'fillerStatus'>,
 ): NextEpisode | null {
   const { seasons, groupRecordings, fillerStatus } = options
   let episode = options.selectedEpisode

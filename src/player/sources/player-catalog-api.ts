@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { freshCall, quietCall } from '@/shared/api/call-options'
+import { withoutCache, withoutToast } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
 import { ApiProtocolError } from '@/shared/api/errors'
 import { animeKeys } from '@/shared/api/query-keys'
@@ -25,7 +25,7 @@ export async function fetchPlayerCatalog(
 ): Promise<PlayerCatalog> {
   const query = `anime_id=${animeId}&provider=${provider}&include_studio=true`
   return requireReply(
-    await apiClient.get(`/anime/player?${query}`, quietCall({ signal })),
+    await apiClient.get(`/anime/player?${query}`, withoutToast({ signal })),
     validatePlayerCatalog,
     'Invalid player catalog response',
   )
@@ -49,7 +49,7 @@ export async function resolvePlayerSource(
 ): Promise<PlayerSource> {
   const path = `/anime/player/source?source_token=${encodeURIComponent(sourceToken)}`
   return requireReply(
-    await apiClient.get(path, freshCall({ signal })),
+    await apiClient.get(path, withoutCache({ signal })),
     validatePlayerSource,
     'Invalid player source response',
   )

@@ -2,7 +2,7 @@
  * For queries whose answer can't change while the player stands: asked once, also offline, and forgotten with the
  * player. Only what got no answer is asked again by itself, when the connection is back.
  */
-export const askOnce = {
+export const fetchOnce = {
   staleTime: Number.POSITIVE_INFINITY,
   gcTime: 0,
   structuralSharing: false,
@@ -17,4 +17,4 @@ export const askOnce = {
  * For queries that the player asks anew for each title. What the cache keeps of them holds on to the player that asked,
  * and to its page: it isn't kept for hours as lists are.
  */
-export const keepBriefly = { gcTime: 5 * 60_000 } as const
+export const cacheBriefly = { gcTime: 5 * 60_000 } as const

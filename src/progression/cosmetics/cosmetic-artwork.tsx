@@ -10,13 +10,13 @@ import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import './shop-item.css'
 
 /** What has to be known of a thing to wear in order to draw it, be it owned or on sale. */
-export type CosmeticLook = Pick<
+export type DrawableCosmetic = Pick<
   CosmeticItemResponse,
   'id' | 'kind' | 'url' | 'rarity' | 'appearance'
 >
 
 interface CosmeticArtworkProps {
-  item: CosmeticLook
+  item: DrawableCosmetic
   /** The picture that a frame is laid around. */
   avatar: string | null
   /** The name that a colour is tried on. */
@@ -36,7 +36,7 @@ export function CosmeticArtwork({ item, avatar, name, className }: CosmeticArtwo
 }
 
 function drawCosmetic(
-  { kind, url, appearance }: CosmeticLook,
+  { kind, url, appearance }: DrawableCosmetic,
   avatar: string | null,
   name: string,
 ) {

@@ -8,16 +8,17 @@ import {
   DropdownMenuRadioItem,
   DropdownMenuTrigger,
 } from '@/shared/ui/dropdown-menu'
-import { CosmeticArtwork, type CosmeticLook } from './cosmetic-artwork'
+import { CosmeticArtwork, type DrawableCosmetic } from './cosmetic-artwork'
 import { cosmeticRarities } from './rarities'
 import './cosmetic-choices.css'
 
 const pageSize = 6
 const everyRarity = { id: 'all', label: 'Все редкости', color: undefined }
 
-const rankOf = ({ rarity }: CosmeticLook) => cosmeticRarities.findIndex(({ id }) => id === rarity)
+const rankOf = ({ rarity }: DrawableCosmetic) =>
+  cosmeticRarities.findIndex(({ id }) => id === rarity)
 
-interface CosmeticChoicesProps<Item extends CosmeticLook> {
+interface CosmeticChoicesProps<Item extends DrawableCosmetic> {
   /** All of one kind. */
   items: readonly Item[]
   selectedId: string | null
@@ -34,7 +35,7 @@ interface CosmeticChoicesProps<Item extends CosmeticLook> {
 }
 
 /** Things to wear, the rarest first, six at a time. */
-export function CosmeticChoices<Item extends CosmeticLook>(props: CosmeticChoicesProps<Item>) {
+export function CosmeticChoices<Item extends DrawableCosmetic>(props: CosmeticChoicesProps<Item>) {
   const { items, selectedId, avatar, name, disabled } = props
   const sorted = [...items].sort((one, other) => rankOf(other) - rankOf(one))
   const [rarity, setRarity] = useState(everyRarity.id)

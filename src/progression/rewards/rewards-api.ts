@@ -1,4 +1,4 @@
-import { quietCall } from '@/shared/api/call-options'
+import { withoutToast } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { encodePathSegment } from '@/shared/api/path-segment'
 import {
@@ -11,7 +11,7 @@ import { requireValid } from '@/shared/contracts/require-valid'
 
 /** The day's reward, also when it has been claimed before. */
 export async function claimDailyReward(options?: ApiRequestOptions): Promise<DailyClaimResponse> {
-  const reply = await apiClient.post('/me/progression/daily', undefined, quietCall(options))
+  const reply = await apiClient.post('/me/progression/daily', undefined, withoutToast(options))
   return requireValid(reply, isDailyClaim, 'Некорректная ежедневная награда')
 }
 
@@ -21,6 +21,6 @@ export async function acknowledgeReward(
   options?: ApiRequestOptions,
 ): Promise<RewardAcknowledgeResponse> {
   const path = `/me/progression/rewards/${encodePathSegment(rewardId)}/acknowledge`
-  const reply = await apiClient.post(path, undefined, quietCall(options))
+  const reply = await apiClient.post(path, undefined, withoutToast(options))
   return requireValid(reply, isRewardAcknowledgement, 'Некорректное подтверждение награды')
 }

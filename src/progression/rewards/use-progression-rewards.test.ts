@@ -1,14 +1,14 @@
 import { act, isValidElement } from 'react'
 import { renderToStaticMarkup } from 'react-dom/server'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { refreshQueries } from '@/shared/api/refresh'
+import { invalidateQueries } from '@/shared/api/refresh'
 import type {
   ExperienceRewardResponse,
   ProgressionStateResponse,
 } from '@/shared/contracts/progression.contract'
 import { toast } from '@/shared/ui/toast'
 import { fakeApi } from '../../../tests/fake-api'
-import { runHook } from '../../../tests/run-hook'
+import { renderHook } from '../../../tests/run-hook'
 import { useProgressionRewards } from './use-progression-rewards'
 // Loaded already, the toast is there as soon as it is asked for.
 import './progression-toast'
@@ -81,7 +81,7 @@ test.each([
   ],
   ['a day', daily, undefined, 'Опыт получен +0 XP Ежедневная награда 22 дня подряд 50%'],
 ])('a toast tells of %s', async (_name, earned, newest, text) => {
-  const { result, unmount } = await runHook(useProgressionRewards, undefined)
+  const { result, unmount } = await renderHook(useProgressionRewards, undefined)
   result()(earned, newest)
   await vi.waitFor(() => expect(told()).toEqual([text]))
   await unmount()
@@ -90,7 +90,7 @@ test.each([
 
 test('a daily reward goes to whoever celebrates it', async () => {
   const celebrate = vi.fn(async () => {})
-  const { result } = await runHook(useProgressionRewards, celebrate)
+  const { result } = await renderHook(useProgressionRewards, celebrate)
   result()(daily, state)
   await vi.waitFor(() => expect(celebrate).toHaveBeenCalled())
   expect(celebrate).toHaveBeenCalledWith(daily, state, expect.any(AbortSignal))
@@ -99,10 +99,10 @@ test('a daily reward goes to whoever celebrates it', async () => {
 
 test('what another page has told is read again, and not told', async () => {
   api.answer({ claimed: false })
-  const { result } = await runHook(useProgressionRewards, undefined)
+  const { result } = await renderHook(useProgressionRewards, undefined)
   result()(reward)
   await settle()
-  expect(vi.mocked(refreshQueries).mock.calls.map(([, filters]) => filters?.queryKey)).toEqual([
+  expect(vi.mocked(invalidateQueries).mock.calls.map(([, filters]) => filters?.queryKey)).toEqual([
     ['progression', 'history', 'anna-id'],
     ['watch-stats', 'user', 'anna'],
     ['progression', 'profile', 'anna', ['authenticated', 'anna-id']],
@@ -112,7 +112,7 @@ test('what another page has told is read again, and not told', async () => {
 
 test('a reward belongs to the viewer who earned it', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
-  const { result, rerender } = await runHook(useProgressionRewards, undefined)
+  const { result, rerender } = await renderHook(useProgressionRewards, undefined)
   result()(reward)
   session.user = null
   await rerender(undefined)

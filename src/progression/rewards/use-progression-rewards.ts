@@ -2,7 +2,7 @@ import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { createElement, useCallback, useId, useLayoutEffect, useRef } from 'react'
 import { errorName } from '@/shared/api/errors'
 import { progressionKeys, watchStatsKeys } from '@/shared/api/query-keys'
-import { refreshQueries } from '@/shared/api/refresh'
+import { invalidateQueries } from '@/shared/api/refresh'
 import type {
   ExperienceRewardResponse,
   ProgressionStateResponse,
@@ -73,7 +73,8 @@ function refreshProgress(
   userId: string,
   username: string | null | undefined,
 ): void {
-  const refresh = (queryKey: readonly unknown[]) => void refreshQueries(queryClient, { queryKey })
+  const refresh = (queryKey: readonly unknown[]) =>
+    void invalidateQueries(queryClient, { queryKey })
   refresh(progressionKeys.history(userId))
   if (!username) return
   refresh(watchStatsKeys.user(username))

@@ -2,19 +2,19 @@ import type { CosmeticItemResponse, CosmeticKind } from '@/shared/contracts/cosm
 import type { ShopCatalogResponse } from '@/shared/contracts/shop.contract'
 
 /** What is being tried on: at most one thing of a kind, the last chosen at the end. */
-export type ChosenSet = readonly CosmeticItemResponse[]
+export type Cart = readonly CosmeticItemResponse[]
 
-export function withoutKind(items: ChosenSet, kind: CosmeticKind): ChosenSet {
+export function removeFromCart(items: Cart, kind: CosmeticKind): Cart {
   return items.filter((item) => item.kind !== kind)
 }
 
-export function withItem(items: ChosenSet, item: CosmeticItemResponse): ChosenSet {
-  return [...withoutKind(items, item.kind), item]
+export function addToCart(items: Cart, item: CosmeticItemResponse): Cart {
+  return [...removeFromCart(items, item.kind), item]
 }
 
 /** What the viewer would pay. Undefined when something is neither theirs nor on sale. */
-export function priceOfSet(
-  items: ChosenSet,
+export function cartTotal(
+  items: Cart,
   ownedIds: ReadonlySet<string>,
   catalog: ShopCatalogResponse | undefined,
 ): number | undefined {
@@ -29,7 +29,7 @@ export function priceOfSet(
 }
 
 /** What there is to try on: the collection, and after it what the viewer has from elsewhere. */
-export function fittingChoices(
+export function fittingRoomItems(
   kind: CosmeticKind,
   catalog: ShopCatalogResponse,
   owned: readonly CosmeticItemResponse[],

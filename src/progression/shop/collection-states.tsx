@@ -5,7 +5,7 @@ import { StatusPanel } from '@/shared/ui/status-screen'
 const nextPlots = [1, 1, 2, 1, 1, 1, 1, 2, 1, 1, 1, 1]
 
 /** The wall before anything hangs on it. */
-export function CollectionLoading() {
+export function ShopSkeleton() {
   return (
     <div className="wares" role="status">
       <div>
@@ -19,7 +19,7 @@ export function CollectionLoading() {
   )
 }
 
-export function CategoryEmpty() {
+export function EmptyShopCategory() {
   return (
     <StatusPanel
       icon={PackageOpen}

@@ -1,10 +1,10 @@
 import type { CosmeticItemResponse } from '@/shared/contracts/cosmetics.contract'
-import { ownedText } from '../cosmetics/owned-mark'
+import { ownedLabel } from '../cosmetics/owned-mark'
 import { cosmeticRarities } from '../cosmetics/rarities'
 import { formatCoins, shopKindLabels } from './shop-words'
 
 /** A thing in words, for screen readers. `which` tells it from others of its kind. */
-export function describeWare(
+export function describeShopItem(
   { kind, rarity, price_coins }: CosmeticItemResponse,
   which: string,
   isOwned: boolean,
@@ -13,6 +13,6 @@ export function describeWare(
     shopKindLabels[kind],
     cosmeticRarities.find(({ id }) => id === rarity)?.label ?? 'Базовый',
     which,
-    isOwned ? ownedText : `${formatCoins(price_coins ?? 0)} монет`,
+    isOwned ? ownedLabel : `${formatCoins(price_coins ?? 0)} монет`,
   ].join(', ')
 }

@@ -12,11 +12,11 @@ import {
   DialogTitle,
 } from '@/shared/ui/dialog'
 import { FittingRoomLayout } from '../cosmetics/profile-appearance-preview'
-import { type ChosenSet, fittingChoices } from './chosen-set'
+import { type Cart, fittingRoomItems } from './chosen-set'
 import { FittingRoomPreview } from './fitting-room-preview'
-import { FittingRoomTill } from './fitting-room-till'
+import { FittingRoomCheckout } from './fitting-room-till'
 import { ShopCosmeticChoices } from './shop-cosmetic-choices'
-import { nicknameOf } from './shop-words'
+import { previewNickname } from './shop-words'
 import type { ShopAccount } from './use-shop-account'
 
 interface FittingRoomDialogProps {
@@ -25,7 +25,7 @@ interface FittingRoomDialogProps {
   catalogLoading: boolean
   onReloadCatalog: () => void
   /** The chosen set, which the page keeps. */
-  items: ChosenSet
+  items: Cart
   catalog: ShopCatalogResponse | undefined
   account: ShopAccount
   onRemove: (kind: CosmeticKind) => void
@@ -85,7 +85,7 @@ export function FittingRoomDialog(props: FittingRoomDialogProps) {
           {catalog ? (
             <ShopCosmeticChoices
               key={activeKind}
-              items={fittingChoices(activeKind, catalog, owned)}
+              items={fittingRoomItems(activeKind, catalog, owned)}
               ownedIds={ownedIds}
               selectedId={selected?.id ?? null}
               avatar={
@@ -93,7 +93,7 @@ export function FittingRoomDialog(props: FittingRoomDialogProps) {
                 user?.avatar ??
                 profileCosmeticsConfig.defaultAvatar
               }
-              name={nicknameOf(user)}
+              name={previewNickname(user)}
               disabled={pending}
               onSelect={choose}
             />
@@ -109,7 +109,7 @@ export function FittingRoomDialog(props: FittingRoomDialogProps) {
             </div>
           )}
         </FittingRoomLayout>
-        <FittingRoomTill
+        <FittingRoomCheckout
           items={items}
           ownedIds={ownedIds}
           catalog={catalog}

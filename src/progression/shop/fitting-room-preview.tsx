@@ -1,18 +1,18 @@
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { profileCosmeticsConfig } from '@/shared/contracts/tables/profiles'
 import { ProfileAppearancePreview } from '../cosmetics/profile-appearance-preview'
-import type { ChosenSet } from './chosen-set'
-import { nicknameOf } from './shop-words'
+import type { Cart } from './chosen-set'
+import { previewNickname } from './shop-words'
 
 interface FittingRoomPreviewProps {
-  items: ChosenSet
+  items: Cart
   /** Null for guests: they try things on the profile that a new viewer begins with. */
   profile: AccountProfileResponse | null
 }
 
 /** The viewer's profile with a set on. */
 export function FittingRoomPreview({ items, profile }: FittingRoomPreviewProps) {
-  const worn = (kind: ChosenSet[number]['kind']) => items.find((item) => item.kind === kind)
+  const worn = (kind: Cart[number]['kind']) => items.find((item) => item.kind === kind)
   const { defaultAvatar, cover } = profileCosmeticsConfig
   return (
     <ProfileAppearancePreview
@@ -20,7 +20,7 @@ export function FittingRoomPreview({ items, profile }: FittingRoomPreviewProps) 
       cover={worn('cover')?.url ?? profile?.cover ?? cover}
       frame={worn('frame')?.url ?? profile?.avatar_frame ?? null}
       color={worn('name_color')?.appearance ?? profile?.name_color ?? null}
-      name={nicknameOf(profile)}
+      name={previewNickname(profile)}
       username={profile?.username ?? null}
     />
   )

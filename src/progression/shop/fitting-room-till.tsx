@@ -4,7 +4,7 @@ import { signInPathFrom } from '@/shared/addresses/return-path'
 import type { ShopCatalogResponse } from '@/shared/contracts/shop.contract'
 import { Button } from '@/shared/ui/button'
 import { StableWidthLabel } from '@/shared/ui/stable-width-label'
-import { type ChosenSet, priceOfSet } from './chosen-set'
+import { type Cart, cartTotal } from './chosen-set'
 import { ShopPrice } from './shop-price'
 import { formatCoins } from './shop-words'
 import type { ShopAccount } from './use-shop-account'
@@ -17,7 +17,7 @@ const labels = {
 }
 
 interface FittingRoomTillProps {
-  items: ChosenSet
+  items: Cart
   ownedIds: ReadonlySet<string>
   catalog: ShopCatalogResponse | undefined
   account: ShopAccount
@@ -26,12 +26,12 @@ interface FittingRoomTillProps {
 }
 
 /** What the set costs, and the button that buys it and puts it on. */
-export function FittingRoomTill(props: FittingRoomTillProps) {
+export function FittingRoomCheckout(props: FittingRoomTillProps) {
   const { items, catalog, account } = props
   const signInPath = signInPathFrom(useLocation())
   const { query, pending, execute } = account
   const { status, user } = account.auth
-  const total = priceOfSet(items, props.ownedIds, catalog)
+  const total = cartTotal(items, props.ownedIds, catalog)
   const isReady = user !== null && query.isSuccess && !query.isFetching
   const isEmpty = items.length === 0
   const missing = isReady && total !== undefined ? total - user.coin_balance : 0

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { freshCall, quietCall } from '@/shared/api/call-options'
+import { withoutCache, withoutToast } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
 import { AppError } from '@/shared/api/errors'
 import { shopKeys } from '@/shared/api/query-keys'
@@ -21,7 +21,7 @@ import type { AuthSession } from '@/shared/session/use-auth-session'
 
 /** What is on sale this week. */
 export async function fetchShopCatalog(signal: AbortSignal): Promise<ShopCatalogResponse> {
-  const reply = await apiClient.get('/shop', freshCall({ signal }))
+  const reply = await apiClient.get('/shop', withoutCache({ signal }))
   return requireValid(reply, validateShopCatalog, 'Некорректная коллекция магазина')
 }
 
@@ -52,7 +52,7 @@ export const shopCatalogQuery = queryOptions({
 
 /** What the viewer owns, and their profile with its coins. Every command answers with the same. */
 export async function fetchShopInventory(signal: AbortSignal): Promise<ShopInventoryResponse> {
-  const reply = await apiClient.get('/me/shop', freshCall({ signal }))
+  const reply = await apiClient.get('/me/shop', withoutCache({ signal }))
   return requireValid(reply, validateShopInventory, 'Некорректные данные инвентаря')
 }
 
@@ -85,7 +85,7 @@ export async function purchaseShopItem(
   signal: AbortSignal,
 ): Promise<ShopInventoryResponse> {
   const body = requireValid(request, validateShopPurchaseRequest, 'Некорректная покупка')
-  const reply = await apiClient.post('/me/shop/purchases', body, quietCall({ signal }))
+  const reply = await apiClient.post('/me/shop/purchases', body, withoutToast({ signal }))
   return requireValid(reply, validateShopInventory, 'Некорректный ответ покупки')
 }
 
@@ -94,7 +94,7 @@ export async function equipShopItem(
   signal: AbortSignal,
 ): Promise<ShopInventoryResponse> {
   const body = requireValid(request, validateShopEquipRequest, 'Некорректный предмет')
-  const reply = await apiClient.put('/me/shop/equipment', body, quietCall({ signal }))
+  const reply = await apiClient.put('/me/shop/equipment', body, withoutToast({ signal }))
   return requireValid(reply, validateShopInventory, 'Некорректный ответ оформления')
 }
 
@@ -103,6 +103,6 @@ export async function checkoutShopSet(
   signal: AbortSignal,
 ): Promise<ShopInventoryResponse> {
   const body = requireValid(request, validateShopCheckoutRequest, 'Некорректный комплект')
-  const reply = await apiClient.post('/me/shop/checkout', body, quietCall({ signal }))
+  const reply = await apiClient.post('/me/shop/checkout', body, withoutToast({ signal }))
   return requireValid(reply, validateShopInventory, 'Некорректный ответ покупки комплекта')
 }

@@ -1,8 +1,8 @@
 import type { ComponentProps } from 'react'
 import type { CosmeticItemResponse } from '@/shared/contracts/cosmetics.contract'
 import { CosmeticChoices } from '../cosmetics/cosmetic-choices'
-import { OwnedMark } from '../cosmetics/owned-mark'
-import { describeWare } from './describe-ware'
+import { OwnedBadge } from '../cosmetics/owned-mark'
+import { describeShopItem } from './describe-ware'
 import { ShopPrice } from './shop-price'
 
 type ChoicesProps = ComponentProps<typeof CosmeticChoices<CosmeticItemResponse>>
@@ -17,10 +17,10 @@ export function ShopCosmeticChoices({ ownedIds, ...props }: ShopCosmeticChoicesP
     <CosmeticChoices
       {...props}
       describeItem={(item, index) =>
-        describeWare(item, `вариант ${index + 1}`, ownedIds.has(item.id))
+        describeShopItem(item, `вариант ${index + 1}`, ownedIds.has(item.id))
       }
       renderStatus={({ id, price_coins }) =>
-        ownedIds.has(id) ? <OwnedMark /> : <ShopPrice coins={price_coins ?? 0} />
+        ownedIds.has(id) ? <OwnedBadge /> : <ShopPrice coins={price_coins ?? 0} />
       }
     />
   )

@@ -3,11 +3,11 @@ import type { CosmeticKind } from '@/shared/contracts/cosmetics.contract'
 import type { ShopItemResponse } from '@/shared/contracts/shop.contract'
 import { profileCosmeticsConfig } from '@/shared/contracts/tables/profiles'
 import { CosmeticArtwork } from '../cosmetics/cosmetic-artwork'
-import { OwnedMark } from '../cosmetics/owned-mark'
+import { OwnedBadge } from '../cosmetics/owned-mark'
 import { cosmeticRarities } from '../cosmetics/rarities'
-import { describeWare } from './describe-ware'
+import { describeShopItem } from './describe-ware'
 import { ShopPrice } from './shop-price'
-import { divideWall, hangWares } from './shop-wall'
+import { orderForShowcase, showcaseLayout } from './shop-wall'
 
 interface ShopItemGridProps {
   items: readonly ShopItemResponse[]
@@ -24,9 +24,9 @@ interface ShopItemGridProps {
 /** The collection as a wall without gaps, on which rare things take more room. */
 export function ShopItemGrid(props: ShopItemGridProps) {
   const { kind, ownedIds, avatar, name, onSelect } = props
-  const items = hangWares(props.items.filter((item) => !kind || item.kind === kind))
+  const items = orderForShowcase(props.items.filter((item) => !kind || item.kind === kind))
   // The style sheet knows how wide the wall is, and takes the plot for it.
-  const [phone, tablet, desktop] = [2, 4, 6].map((columns) => divideWall(items, columns))
+  const [phone, tablet, desktop] = [2, 4, 6].map((columns) => showcaseLayout(items, columns))
   return (
     <div className="wares">
       <ul>
@@ -46,7 +46,7 @@ export function ShopItemGrid(props: ShopItemGridProps) {
                 className="shop-item"
                 data-rarity={item.rarity}
                 style={{ '--rarity-color': color } as CSSProperties}
-                aria-label={describeWare(item, item.name, isOwned)}
+                aria-label={describeShopItem(item, item.name, isOwned)}
                 onClick={({ currentTarget }) => onSelect(item, currentTarget)}
               >
                 <CosmeticArtwork
@@ -57,7 +57,7 @@ export function ShopItemGrid(props: ShopItemGridProps) {
                 <span className="shop-item-caption">
                   <span className="shop-item-name truncate">{item.name}</span>
                   {isOwned ? (
-                    <OwnedMark className="text-muted-foreground" />
+                    <OwnedBadge className="text-muted-foreground" />
                   ) : (
                     <ShopPrice coins={item.price_coins} />
                   )}

@@ -4,18 +4,18 @@ import type { CosmeticItemResponse, CosmeticKind } from '@/shared/contracts/cosm
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import { PageContainer } from '@/shared/ui/page-container'
 import { RetryPanel } from '@/shared/ui/retry-panel'
-import { type ChosenSet, withItem, withoutKind } from './chosen-set'
-import { CategoryEmpty, CollectionLoading } from './collection-states'
+import { addToCart, type Cart, removeFromCart } from './chosen-set'
+import { EmptyShopCategory, ShopSkeleton } from './collection-states'
 import { FittingRoomDialog } from './fitting-room-dialog'
 import { ShopItemGrid } from './shop-item-grid'
 import { ShopRotationCountdown } from './shop-rotation-countdown'
-import { nicknameOf, shopCategoryLabels } from './shop-words'
+import { previewNickname, shopCategoryLabels } from './shop-words'
 import { useShopAccount } from './use-shop-account'
 import { useShopCollection } from './use-shop-collection'
 import './shop-page.css'
 
 const categories = Object.entries(shopCategoryLabels) as [CosmeticKind, string][]
-const nothing: ChosenSet = []
+const nothing: Cart = []
 
 /** The week's collection, and the fitting room over it. */
 export function ShopPage() {
@@ -36,8 +36,8 @@ export function ShopPage() {
   if (chosen.owner === undefined && owner !== undefined) setChosen({ ...chosen, owner })
   // What one viewer has put together is not shown to the next one.
   const items = chosen.owner === owner ? chosen.items : nothing
-  const choose = (next: ChosenSet) => setChosen({ owner, items: next })
-  const select = (item: CosmeticItemResponse) => choose(withItem(items, item))
+  const choose = (next: Cart) => setChosen({ owner, items: next })
+  const select = (item: CosmeticItemResponse) => choose(addToCart(items, item))
 
   function openFittingRoom(item: CosmeticItemResponse, element: HTMLElement) {
     opener.current = element
@@ -53,7 +53,7 @@ export function ShopPage() {
 
   function drawCollection() {
     if (!catalog) {
-      if (query.isFetching) return <CollectionLoading />
+      if (query.isFetching) return <ShopSkeleton />
       return (
         <RetryPanel
           headingLevel="h2"
@@ -65,7 +65,7 @@ export function ShopPage() {
       )
     }
     const isEmpty = !catalog.items.some(({ kind }) => category === null || kind === category)
-    if (isEmpty) return <CategoryEmpty />
+    if (isEmpty) return <EmptyShopCategory />
     const owned = account.query.data?.items ?? []
     return (
       <ShopItemGrid
@@ -73,7 +73,7 @@ export function ShopPage() {
         kind={category}
         ownedIds={new Set(owned.flatMap(({ id, rarity }) => (rarity ? [id] : [])))}
         avatar={user?.avatar ?? null}
-        name={nicknameOf(user)}
+        name={previewNickname(user)}
         onSelect={openFittingRoom}
       />
     )
@@ -137,7 +137,7 @@ export function ShopPage() {
           items={items}
           catalog={catalog}
           account={account}
-          onRemove={(kind) => choose(withoutKind(items, kind))}
+          onRemove={(kind) => choose(removeFromCart(items, kind))}
           onSelect={select}
           onReset={() => choose(nothing)}
           onClose={closeFittingRoom}

@@ -8,7 +8,7 @@ const isSecret = ({ rarity }: Ware) => rarity === 'secret'
 const fillerCount = 8
 
 /** Wares in their own order, but for large ones near the end: after those the wall would stay ragged. */
-export function hangWares<Item extends Ware>(wares: readonly Item[]): Item[] {
+export function orderForShowcase<Item extends Ware>(wares: readonly Item[]): Item[] {
   const fillers = wares.filter((ware) => !isSecret(ware)).slice(-fillerCount)
   return [...wares.filter((ware) => !fillers.includes(ware)), ...fillers]
 }
@@ -29,7 +29,7 @@ function ownPlot(ware: Ware): Plot {
 const widened = ['name_color', 'frame', 'avatar'] as const
 
 /** Divides a wall of so many columns among things, so that its last row is full. */
-export function divideWall(wares: readonly Ware[], columns: number): Plot[] {
+export function showcaseLayout(wares: readonly Ware[], columns: number): Plot[] {
   const plots = wares.map(ownPlot)
   const taken = plots.reduce((cells, plot) => cells + plot.columns * plot.rows, 0)
   let free = (columns - (taken % columns)) % columns

@@ -22,6 +22,6 @@ export const shopCategoryLabels: Words = {
 export const formatCoins = formatRuNumber
 
 /** What the viewer is called where colours and frames are tried on. */
-export function nicknameOf(user: { name: string | null } | null): string {
+export function previewNickname(user: { name: string | null } | null): string {
   return user?.name || 'Твой ник'
 }

@@ -1,11 +1,11 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, createElement } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { refreshQueries } from '@/shared/api/refresh'
+import { invalidateQueries } from '@/shared/api/refresh'
 import { toastError } from '@/shared/api/report-error'
 import { sampleAccount } from '@/shared/contracts/profile-sample'
 import { fakeApi } from '../../../tests/fake-api'
-import { runHook } from '../../../tests/run-hook'
+import { renderHook } from '../../../tests/run-hook'
 import { useShopAccount } from './use-shop-account'
 
 const session = vi.hoisted(() => ({ status: 'authenticated', user: {}, acceptProfile: vi.fn() }))
@@ -34,7 +34,7 @@ afterEach(() => {
 })
 
 async function visit() {
-  const hook = await runHook(useShopAccount, undefined, (host) =>
+  const hook = await renderHook(useShopAccount, undefined, (host) =>
     createElement(QueryClientProvider, { client }, host),
   )
   await act(() => vi.waitFor(() => expect(client.isFetching()).toBe(0)))
@@ -45,7 +45,7 @@ async function visit() {
 /** Sends an order; tells whether it was done, which keys were read again, and what the viewer was told. */
 async function send(reply: unknown, status = 200) {
   const { result, unmount } = await visit()
-  const refreshed = vi.mocked(refreshQueries).mockClear()
+  const refreshed = vi.mocked(invalidateQueries).mockClear()
   api.answer(reply, status)
   const onComplete = vi.fn()
   await act(() => result().execute(order, onComplete))

@@ -1,7 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { AppError } from '@/shared/api/errors'
 import { profileCosmeticsKey, shopKeys, socialKeys } from '@/shared/api/query-keys'
-import { refreshQueries } from '@/shared/api/refresh'
+import { invalidateQueries } from '@/shared/api/refresh'
 import type {
   ShopCheckoutRequest,
   ShopEquipRequest,
@@ -40,9 +40,10 @@ export function useShopAccount() {
     // left of the coins, also when the viewer has gone on to another page.
     refresh: (client) =>
       Promise.all([
-        refreshQueries(client, { queryKey: shopKeys.account(scope), refetchType: 'all' }),
-        actorId && refreshQueries(client, { queryKey: profileCosmeticsKey(actorId) }),
-        username && refreshQueries(client, { queryKey: socialKeys.publicProfile(username, scope) }),
+        invalidateQueries(client, { queryKey: shopKeys.account(scope), refetchType: 'all' }),
+        actorId && invalidateQueries(client, { queryKey: profileCosmeticsKey(actorId) }),
+        username &&
+          invalidateQueries(client, { queryKey: socialKeys.publicProfile(username, scope) }),
       ]),
   })
 
@@ -53,7 +54,7 @@ export function useShopAccount() {
     } catch (error) {
       // The page's clock stands while a computer sleeps: only the server knows that the week is over.
       if (error instanceof AppError && error.code === 'SHOP_ROTATION_EXPIRED') {
-        void refreshQueries(queryClient, { queryKey: shopKeys.catalog })
+        void invalidateQueries(queryClient, { queryKey: shopKeys.catalog })
       }
       throw error
     }

@@ -1,8 +1,8 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, createElement } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { fakeApi, refusal } from '../../../tests/fake-api'
-import { runHook } from '../../../tests/run-hook'
+import { errorResponse, fakeApi } from '../../../tests/fake-api'
+import { renderHook } from '../../../tests/run-hook'
 import { splitRemainingTime } from './shop-rotation-countdown'
 import { useShopCollection } from './use-shop-collection'
 
@@ -36,7 +36,7 @@ afterEach(() => {
 const pass = (time: number) => act(() => vi.advanceTimersByTimeAsync(time))
 
 async function visit() {
-  const hook = await runHook(useShopCollection, undefined, (host) =>
+  const hook = await renderHook(useShopCollection, undefined, (host) =>
     createElement(QueryClientProvider, { client }, host),
   )
   await pass(1)
@@ -68,7 +68,7 @@ test('a collection goes when its time is over, and the next one comes', async ()
 test('a collection stays until its time is over, also when it can’t be read again', async () => {
   api.answer(week('10'))
   const shown = await visit()
-  api.answerBy(() => refusal('SERVICE_UNAVAILABLE', 503))
+  api.answerBy(() => errorResponse('SERVICE_UNAVAILABLE', 503))
   void client.refetchQueries()
   await pass(second)
   expect(shown()).toContain('00:10')

@@ -1,8 +1,8 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
 import { shopKeys } from '@/shared/api/query-keys'
-import { refreshQueries } from '@/shared/api/refresh'
-import { timerDelay } from '@/shared/api/timer-delay'
+import { invalidateQueries } from '@/shared/api/refresh'
+import { clampTimerDelay } from '@/shared/api/timer-delay'
 import { type ShopCatalogSnapshot, shopCatalogQuery } from './shop-api'
 
 /** How long a collection is still on sale. */
@@ -29,10 +29,10 @@ export function useShopCollection() {
       expire()
       return
     }
-    const delay = timerDelay(rest)
+    const delay = clampTimerDelay(rest)
     const timer = setTimeout(() => {
       if (delay === rest) expire()
-      void refreshQueries(queryClient, { queryKey: shopKeys.catalog })
+      void invalidateQueries(queryClient, { queryKey: shopKeys.catalog })
     }, delay)
     return () => clearTimeout(timer)
   }, [snapshot, queryClient])

@@ -2,12 +2,12 @@ import { catalogCoordinatesConfig, catalogVocabulary } from '@/shared/contracts/
 import { pathParameters } from './path-parameters'
 
 export type AnimeTheme = (typeof catalogVocabulary.themes)[number]
-export type SeasonWords = (typeof catalogVocabulary.seasons)[number]
+export type SeasonLabels = (typeof catalogVocabulary.seasons)[number]
 
 /** A list of titles that share a theme, a year, or a season. `path` is its one proper address. */
 export type CollectionRoute =
   | { kind: 'theme'; path: string; theme: AnimeTheme }
-  | { kind: 'period'; path: string; year: number; season: SeasonWords | null }
+  | { kind: 'period'; path: string; year: number; season: SeasonLabels | null }
 
 /** A number as addresses write it: no sign, no leading zero, no spaces. Anything else is null. */
 function parseNumber(text: string | undefined, minimum: number, maximum: number): number | null {
@@ -42,11 +42,11 @@ export function requireAnimeTheme(value: string): AnimeTheme {
   return theme
 }
 
-export function findCatalogSeason(value: string): SeasonWords | null {
+export function findCatalogSeason(value: string): SeasonLabels | null {
   return catalogVocabulary.seasons.find((season) => season.value === value) ?? null
 }
 
-export function requireCatalogSeason(value: string): SeasonWords {
+export function requireCatalogSeason(value: string): SeasonLabels {
   const season = findCatalogSeason(value)
   if (!season) throw new TypeError('Unknown catalog season')
   return season

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef } from 'react'
 import { useSearchParams } from 'react-router'
 
 /** Does what a link to this page asks for with a parameter. Once `act` has accepted that, it leaves the address. */
-export function useAddressRequest(name: string, act: (value: string) => boolean): void {
+export function useSearchParamAction(name: string, act: (value: string) => boolean): void {
   const [parameters, setParameters] = useSearchParams()
   const value = parameters.get(name)
   const answered = useRef<string>(null)

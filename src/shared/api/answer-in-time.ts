@@ -2,7 +2,7 @@
 const longestWaitMs = 3000
 
 /** What has been asked for, or undefined when it doesn't come in time. */
-export function answerInTime<Answer>(answer: Promise<Answer>): Promise<Answer | undefined> {
+export function withTimeout<Answer>(answer: Promise<Answer>): Promise<Answer | undefined> {
   const silence = new Promise<undefined>((resolve) => setTimeout(resolve, longestWaitMs))
   return Promise.race([answer, silence])
 }

@@ -3,11 +3,11 @@ import type { ApiRequestOptions } from './client'
 // What a call asks for stands last: its caller can't switch it off.
 
 /** For a call without a toast: its caller shows a failure in place. */
-export function quietCall(options?: ApiRequestOptions): ApiRequestOptions {
+export function withoutToast(options?: ApiRequestOptions): ApiRequestOptions {
   return { ...options, skipErrorHandler: true }
 }
 
 /** A quiet call whose reply never comes out of the browser's own cache. */
-export function freshCall(options?: ApiRequestOptions): ApiRequestOptions {
+export function withoutCache(options?: ApiRequestOptions): ApiRequestOptions {
   return { ...options, skipErrorHandler: true, cache: 'no-store' }
 }

@@ -2,8 +2,8 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { toast } from '@/shared/ui/toast'
 import { type ApiRequestOptions, apiClient } from './client'
 import type { NativeReply } from './native-http'
-import { requestThroughShell } from './native-http'
-import { watchCalls } from './session-watch'
+import { sendNativeRequest } from './native-http'
+import { setAuthInterceptor } from './session-watch'
 
 vi.mock('@/shared/ui/toast', () => ({ toast: { error: vi.fn() } }))
 vi.mock('./native-http', () => ({ requestThroughShell: vi.fn() }))
@@ -15,7 +15,10 @@ let stopListening: () => void
 beforeEach(() => {
   vi.clearAllMocks()
   vi.stubGlobal('fetch', fetch)
-  stopListening = watchCalls({ confirmViewer: async () => {}, hearRefusal: unauthorized })
+  stopListening = setAuthInterceptor({
+    confirmSession: async () => {},
+    onUnauthorized: unauthorized,
+  })
 })
 afterEach(() => {
   stopListening()
@@ -141,9 +144,9 @@ describe('inside the phone shell', () => {
     ['Base64', base64({ title: 'Ветер' })],
     ['the value, which the stock plugin has parsed', { title: 'Ветер' }],
   ])('calls go through its bridge, and JSON comes back as %s', async (_name, data) => {
-    vi.mocked(requestThroughShell).mockResolvedValue(reply(data))
+    vi.mocked(sendNativeRequest).mockResolvedValue(reply(data))
     expect(await apiClient.patch('/thing', { a: 1 })).toEqual({ title: 'Ветер' })
-    expect(requestThroughShell).toHaveBeenCalledWith({
+    expect(sendNativeRequest).toHaveBeenCalledWith({
       url: '/api/v1/thing',
       method: 'PATCH',
       body: '{"a":1}',
@@ -157,7 +160,7 @@ describe('inside the phone shell', () => {
     ['a line break after the Base64', reply(`${base64([1])}\n`), 'Noncanonical Base64'],
     ['a status out of range', reply(base64({}), 600), 'Invalid HTTP status code'],
   ])('%s breaks the contract', async (_name, answer, cause) => {
-    vi.mocked(requestThroughShell).mockResolvedValue(answer)
+    vi.mocked(sendNativeRequest).mockResolvedValue(answer)
     const error = await failure(apiClient.get('/thing'))
     expect(error).toMatchObject({ name: 'ApiProtocolError', status: answer.status })
     expect(error).toHaveProperty('cause.message', cause)

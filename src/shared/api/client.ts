@@ -9,7 +9,7 @@ import {
 } from './http'
 import { encodeJson } from './json'
 import { toastError } from './report-error'
-import { confirmViewer, notifyUnauthorized } from './session-watch'
+import { confirmSession, notifyUnauthorized } from './session-watch'
 
 export interface ApiRequestOptions extends HttpOptions {
   /** The caller reports a refusal itself: no toast. */
@@ -88,7 +88,7 @@ async function inViewersName<Reply>(
   send: () => Promise<Reply>,
 ): Promise<Reply> {
   // The last calls of a page that closes can't wait at all. They name their user, and the server compares.
-  const doubt = options.sessionProbe || options.keepalive ? undefined : confirmViewer()
+  const doubt = options.sessionProbe || options.keepalive ? undefined : confirmSession()
   if (doubt) await doubt
   return send()
 }

@@ -6,8 +6,8 @@ import {
   AppError,
   AuthFlowError,
   BlockedCookiesError,
+  genericErrorText,
   RealtimeConnectionError,
-  somethingFailed,
   UnsupportedBrowserError,
 } from './errors'
 
@@ -101,7 +101,7 @@ export const errorMessages: Partial<Record<ApiErrorCode, string>> = {
 }
 
 export function errorCodeMessage(code: ApiErrorCode): string {
-  return errorMessages[code] ?? somethingFailed
+  return errorMessages[code] ?? genericErrorText
 }
 
 /** Telegram's web client is the one site that may show ours in a frame. */
@@ -120,5 +120,5 @@ export function describeError(error: unknown): string {
   if (error instanceof BlockedCookiesError) return describeBlockedCookies()
   if (error instanceof RealtimeConnectionError) return describeError(error.cause)
   if (error instanceof AppError) return errorCodeMessage(error.code)
-  return somethingFailed
+  return genericErrorText
 }

@@ -6,10 +6,10 @@ import {
 import { requireValid } from '@/shared/contracts/require-valid'
 
 /** What a viewer reads when no more is known. */
-export const somethingFailed = 'Произошла ошибка. Попробуйте ещё раз.'
+export const genericErrorText = 'Произошла ошибка. Попробуйте ещё раз.'
 
 /** Tells that there is nothing to do but wait. */
-export const connectionLost = 'Нет соединения. Пробуем снова…'
+export const connectionLostText = 'Нет соединения. Пробуем снова…'
 
 /** The server refused, and said why. */
 export class AppError extends Error {
@@ -123,14 +123,14 @@ export function isNotFoundError(error: unknown): boolean {
 }
 
 /** The server has refused for good: the same call would be refused again. */
-export function isRefusal(error: unknown): boolean {
+export function isPermanentError(error: unknown): boolean {
   return (
     error instanceof AppError && error.status >= 400 && error.status <= 499 && error.status !== 429
   )
 }
 
 /** The call got lost or came too soon, or the server is unwell: the same one may succeed another time. */
-export function isPassingFailure(error: unknown): boolean {
+export function isTransientError(error: unknown): boolean {
   if (error instanceof AppError && error.status === 429) return true
   if (error instanceof AppError || error instanceof ApiProtocolError) return error.status >= 500
   return error instanceof ApiTransportError

@@ -19,7 +19,7 @@ declare global {
 const longestUseMs = 30_000
 
 /** The answer to a question that left with the document. It serves once: whoever asks again wants to hear what is new. */
-export function takeFirstAnswer(address: string): Promise<Answer | undefined> | undefined {
+export function takePreloadedResponse(address: string): Promise<Answer | undefined> | undefined {
   const answer = globalThis.window?.firstAnswers?.[address]
   if (!answer || performance.now() > longestUseMs) return undefined
   delete window.firstAnswers?.[address]
@@ -27,6 +27,6 @@ export function takeFirstAnswer(address: string): Promise<Answer | undefined> | 
 }
 
 /** Before a sign-in or sign-out: what was said before it is no longer true. */
-export function forgetFirstAnswers(): void {
+export function clearPreloadedResponses(): void {
   delete globalThis.window?.firstAnswers
 }

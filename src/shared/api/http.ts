@@ -1,7 +1,7 @@
 import { ApiProtocolError, ApiTransportError } from './errors'
-import { takeFirstAnswer } from './first-answers'
+import { takePreloadedResponse } from './first-answers'
 import { decodeBase64Strict, decodeJsonUtf8 } from './json'
-import { requestThroughShell } from './native-http'
+import { sendNativeRequest } from './native-http'
 import { isNativeShell } from './native-shell'
 
 export interface HttpOptions {
@@ -51,7 +51,7 @@ async function sendThroughBrowser(
   headers: Headers,
   { signal, cache, keepalive }: HttpOptions,
 ): Promise<HttpReply> {
-  const answer = method === 'GET' ? takeFirstAnswer(url) : undefined
+  const answer = method === 'GET' ? takePreloadedResponse(url) : undefined
   const known = answer && (await answer)
   if (known) {
     return {
@@ -84,7 +84,7 @@ async function sendThroughShell(
   body: string | undefined,
   headers: Headers,
 ): Promise<HttpReply> {
-  const reply = await requestThroughShell({
+  const reply = await sendNativeRequest({
     url,
     method,
     body,

@@ -15,7 +15,7 @@ export interface NativeReply {
 }
 
 /** One request through the phone shell, which keeps the session's cookie and knows no CORS. */
-export async function requestThroughShell(request: NativeRequest): Promise<NativeReply> {
+export async function sendNativeRequest(request: NativeRequest): Promise<NativeReply> {
   const { CapacitorHttp } = await loadScript(() => import('./native-plugins'))
   const { url, method, headers, body } = request
   return CapacitorHttp.request({

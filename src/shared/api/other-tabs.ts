@@ -1,22 +1,22 @@
 import type { QueryClient } from '@tanstack/react-query'
-import { refreshQueries } from './refresh'
-import { openTabChannel } from './tab-channel'
+import { invalidateQueries } from './refresh'
+import { openBroadcastChannel } from './tab-channel'
 
 type Family = 'animelist' | 'customlists' | 'social'
 
-const channel = openTabChannel('changes')
+const channel = openBroadcastChannel('changes')
 
-export function tellOtherTabs(family: Family): void {
+export function notifyOtherTabs(family: Family): void {
   channel?.postMessage(family)
 }
 
 /** Reads again what another tab has changed, once somebody looks at this one. */
-export function followOtherTabs(client: QueryClient): void {
+export function syncWithOtherTabs(client: QueryClient): void {
   if (!channel) return
   const changed = new Set<Family>()
   const read = () => {
     if (document.visibilityState !== 'visible') return
-    for (const family of changed) void refreshQueries(client, { queryKey: [family] })
+    for (const family of changed) void invalidateQueries(client, { queryKey: [family] })
     changed.clear()
   }
   channel.onmessage = ({ data }: MessageEvent<Family>) => {

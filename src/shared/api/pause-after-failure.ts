@@ -1,6 +1,6 @@
 import type { Query } from '@tanstack/react-query'
-import { AppError, isPassingFailure } from './errors'
-import { timerDelay } from './timer-delay'
+import { AppError, isTransientError } from './errors'
+import { clampTimerDelay } from './timer-delay'
 
 /** What could not be read again is tried after so long, in milliseconds, then after twice as long. */
 const firstPause = 2000
@@ -15,10 +15,10 @@ const formerFailures = new WeakMap<Query, number>()
  * After how many milliseconds a query that has failed in passing is read again by itself, or false. Every query has this
  * for its `refetchInterval`, so that only what is on screen goes on, and only while somebody looks at the page.
  */
-export function pauseAfterFailure(query: Query): number | false {
+export function retryBackoff(query: Query): number | false {
   const { status, data, error, errorUpdateCount, fetchMeta } = query.state
   if (status === 'success') formerFailures.set(query, errorUpdateCount)
-  if (!isPassingFailure(error)) return false
+  if (!isTransientError(error)) return false
   const asked = askedPause(error)
   // A page without data offers to repeat the read, and so does a list without its next page. During the server's own
   // pause that wouldn't help.
@@ -26,11 +26,11 @@ export function pauseAfterFailure(query: Query): number | false {
   if (isOffered && asked === 0) return false
   const failures = errorUpdateCount - (formerFailures.get(query) ?? 0)
   const own = Math.min(firstPause * 2 ** (failures - 1), longestPause)
-  return timerDelay(Math.max(asked, own) + spread)
+  return clampTimerDelay(Math.max(asked, own) + spread)
 }
 
 /** The server has named a time until which it wants to hear nothing of this. */
-export function isAskedToWait({ state: { error, errorUpdatedAt } }: Query): boolean {
+export function isRateLimited({ state: { error, errorUpdatedAt } }: Query): boolean {
   const passed = Date.now() - errorUpdatedAt
   // Somebody may have set the clock back.
   return passed >= 0 && passed < askedPause(error)

@@ -1,6 +1,6 @@
 import type { QueryClient, QueryKey } from '@tanstack/react-query'
 import type { SessionScope } from '@/shared/session/session-scope'
-import { tellOtherTabs } from './other-tabs'
+import { notifyOtherTabs } from './other-tabs'
 import {
   animeListKeys,
   customListKeys,
@@ -8,7 +8,7 @@ import {
   socialKeys,
   watchStatsKeys,
 } from './query-keys'
-import { forgetHidden, refreshOrForget, refreshQueries } from './refresh'
+import { invalidateOrReset, invalidateQueries, resetInactiveQueries } from './refresh'
 
 const userScopedFamilies: readonly unknown[] = [
   socialKeys,
@@ -41,24 +41,24 @@ export async function resetUserScopedQueries(
     predicate: ({ queryKey }: { queryKey: QueryKey }) =>
       userScopedFamilies.includes(queryKey[0]) && queryKey.some(isScope) && also(queryKey),
   })
-  forgetHidden(queryClient, seen())
-  await refreshQueries(queryClient, seen(isRelation))
+  resetInactiveQueries(queryClient, seen())
+  await invalidateQueries(queryClient, seen(isRelation))
   await new Promise((drawn) => setTimeout(drawn))
-  void refreshOrForget(
+  void invalidateOrReset(
     queryClient,
     seen((queryKey) => !isRelation(queryKey)),
   )
 }
 
 export function invalidateAnimeList(queryClient: QueryClient): Promise<void> {
-  tellOtherTabs('animelist')
-  void refreshQueries(queryClient, { queryKey: watchStatsKeys.all })
-  return refreshQueries(queryClient, { queryKey: animeListKeys.all })
+  notifyOtherTabs('animelist')
+  void invalidateQueries(queryClient, { queryKey: watchStatsKeys.all })
+  return invalidateQueries(queryClient, { queryKey: animeListKeys.all })
 }
 
 export function invalidateCustomLists(queryClient: QueryClient): Promise<void> {
-  tellOtherTabs('customlists')
+  notifyOtherTabs('customlists')
   // Lists are attached to posts, which tell how many titles each has.
-  void refreshQueries(queryClient, { queryKey: socialKeys.allPosts })
-  return refreshQueries(queryClient, { queryKey: customListKeys.all })
+  void invalidateQueries(queryClient, { queryKey: socialKeys.allPosts })
+  return invalidateQueries(queryClient, { queryKey: customListKeys.all })
 }

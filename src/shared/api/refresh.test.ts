@@ -8,7 +8,7 @@ import {
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createQueryClient } from '@/shared/session/query-client'
 import { AppError } from './errors'
-import { refreshAfterOthers, refreshQueries } from './refresh'
+import { invalidateQueries, invalidateUnlessBackingOff } from './refresh'
 
 const queryKey = ['chat']
 const filters = { queryKey: ['chat'] }
@@ -53,13 +53,14 @@ test('whatever changes while a list is read, that read is shown, and exactly one
   const leave = chat.subscribe(() => {})
   await reply('one')
   const settled = vi.fn()
-  for (let change = 0; change < 5; change += 1) void refreshQueries(client, filters).then(settled)
+  for (let change = 0; change < 5; change += 1)
+    void invalidateQueries(client, filters).then(settled)
   expect(reads).toBe(2)
   await reply('two')
   expect(chat.getCurrentResult().data).toBe('two')
   expect(reads).toBe(3)
   // What changes now may be missing in the read that has just begun.
-  void refreshQueries(client, filters).then(settled)
+  void invalidateQueries(client, filters).then(settled)
   await reply('three')
   expect(reads).toBe(4)
   await reply('four')
@@ -72,7 +73,7 @@ test('whatever changes while a list is read, that read is shown, and exactly one
 test('a list whose page is left while it is read counts as out of date', async () => {
   client.setQueryData(queryKey, 'one')
   const leave = new QueryObserver(client, { queryKey, queryFn }).subscribe(() => {})
-  void refreshQueries(client, filters)
+  void invalidateQueries(client, filters)
   leave()
   await vi.advanceTimersByTimeAsync(0)
   expect(client.getQueryState(queryKey)).toMatchObject({ data: 'one', isInvalidated: true })
@@ -88,8 +89,8 @@ test('a change waits also for the next page that took the place of a read', asyn
   })
   const leave = pages.subscribe(() => {})
   await reply('new')
-  void refreshQueries(client, filters)
-  void refreshQueries(client, filters)
+  void invalidateQueries(client, filters)
+  void invalidateQueries(client, filters)
   void pages.fetchNextPage()
   replies.shift()
   await reply('old')
@@ -103,7 +104,7 @@ test('a change waits also for the next page that took the place of a read', asyn
 test('a read that never ends holds up the next one for half a minute at most', async () => {
   const chat = new QueryObserver(client, { queryKey, queryFn })
   const leave = chat.subscribe(() => {})
-  void refreshQueries(client, filters)
+  void invalidateQueries(client, filters)
   replies.shift()
   await vi.advanceTimersByTimeAsync(30_000)
   await reply('one')
@@ -115,9 +116,9 @@ test('what has been refused is read again after a pause, which others don’t sh
   const chat = new QueryObserver(client, { queryKey, queryFn })
   const leave = chat.subscribe(() => {})
   await reply('one')
-  const write = () => refreshQueries(client, filters)
+  const write = () => invalidateQueries(client, filters)
   const othersWrite = async () => {
-    for (let count = 0; count < 5; count += 1) void refreshAfterOthers(client, queryKey)
+    for (let count = 0; count < 5; count += 1) void invalidateUnlessBackingOff(client, queryKey)
     await vi.advanceTimersByTimeAsync(0)
   }
   await othersWrite()
@@ -155,7 +156,7 @@ test('each failure in a row doubles the pause, and after a reply it is short aga
   const leave = new QueryObserver(client, { queryKey, queryFn }).subscribe(() => {})
   await reply('one')
   for (const pause of [2000, 4000, 8000, 2000]) {
-    if (pause === 2000) void refreshQueries(client, filters)
+    if (pause === 2000) void invalidateQueries(client, filters)
     const before = reads
     await refuse()
     await vi.advanceTimersByTimeAsync(pause - 1)
@@ -171,7 +172,7 @@ test('what changes while the first read is refused is seen after the pause', asy
   const chat = new QueryObserver(client, { queryKey, queryFn })
   const leave = chat.subscribe(() => {})
   await refuse(20)
-  void refreshAfterOthers(client, queryKey)
+  void invalidateUnlessBackingOff(client, queryKey)
   expect(reads).toBe(1)
   await vi.advanceTimersByTimeAsync(22_000)
   await reply('one')

@@ -1,5 +1,5 @@
 import type { InvalidateQueryFilters, Query, QueryClient, QueryKey } from '@tanstack/react-query'
-import { isAskedToWait, pauseAfterFailure } from './pause-after-failure'
+import { isRateLimited, retryBackoff } from './pause-after-failure'
 
 /** A read without a reply for so long, in milliseconds, keeps nothing waiting any more. */
 const longestWait = 30_000
@@ -12,14 +12,14 @@ const nextReads = new WeakMap<Query, Promise<void>>()
  * well or badly. A read under way goes on to its end, and one more follows it, however often this is asked for
  * meanwhile: starting over each time would keep every reply away while changes come faster than replies.
  */
-export async function refreshQueries(
+export async function invalidateQueries(
   client: QueryClient,
   filters: InvalidateQueryFilters = {},
 ): Promise<void> {
   const { refetchType = 'active' } = filters
   const refresh = (query: Query) => {
     const read = async () => {
-      if (isAskedToWait(query)) return
+      if (isRateLimited(query)) return
       await client.invalidateQueries({ queryKey: query.queryKey, exact: true, refetchType })
     }
     if (!query.promise) return read()
@@ -34,24 +34,24 @@ export async function refreshQueries(
  * The same for what others change, which may be several times a second: they don't shorten the pause after a
  * failure, as what the viewer does may.
  */
-export function refreshAfterOthers(client: QueryClient, queryKey: QueryKey): Promise<void> {
+export function invalidateUnlessBackingOff(client: QueryClient, queryKey: QueryKey): Promise<void> {
   const isPausing = (query: Query) =>
-    query.state.fetchStatus === 'idle' && pauseAfterFailure(query) !== false
-  return refreshQueries(client, { queryKey, predicate: (query) => !isPausing(query) })
+    query.state.fetchStatus === 'idle' && retryBackoff(query) !== false
+  return invalidateQueries(client, { queryKey, predicate: (query) => !isPausing(query) })
 }
 
 /** Forgets what isn't on screen, so that a page opened later doesn't show it as it was. */
-export function forgetHidden(client: QueryClient, filters: InvalidateQueryFilters): void {
+export function resetInactiveQueries(client: QueryClient, filters: InvalidateQueryFilters): void {
   const hidden = client.getQueryCache().findAll({ ...filters, type: 'inactive' })
   for (const query of hidden) query.reset()
 }
 
-export function refreshOrForget(
+export function invalidateOrReset(
   client: QueryClient,
   filters: InvalidateQueryFilters,
 ): Promise<void> {
-  forgetHidden(client, filters)
-  return refreshQueries(client, filters)
+  resetInactiveQueries(client, filters)
+  return invalidateQueries(client, filters)
 }
 
 async function readWhenIdle(query: Query, read: () => Promise<void>): Promise<void> {

@@ -1,9 +1,9 @@
 import { loadScript } from '@/shared/ui/on-demand/load-script'
 import { toast } from '@/shared/ui/toast'
-import { somethingFailed } from './errors'
+import { genericErrorText } from './errors'
 
 /** Says what couldn't be done. Why stands below it. */
-export class FailedAction extends Error {
+export class TitledError extends Error {
   override readonly name = 'FailedAction'
 
   constructor(title: string, cause: unknown) {
@@ -12,11 +12,14 @@ export class FailedAction extends Error {
 }
 
 /** Waits for a part of a command whose failure has a name of its own. */
-export async function orFailAs<Result>(title: string, part: Promise<Result>): Promise<Result> {
+export async function withErrorTitle<Result>(
+  title: string,
+  part: Promise<Result>,
+): Promise<Result> {
   try {
     return await part
   } catch (error) {
-    throw new FailedAction(title, error)
+    throw new TitledError(title, error)
   }
 }
 
@@ -25,12 +28,12 @@ async function describe(error: unknown): Promise<string> {
   try {
     return (await loadScript(() => import('./error-texts'))).describeError(error)
   } catch {
-    return somethingFailed
+    return genericErrorText
   }
 }
 
 export async function toastError(error: unknown): Promise<void> {
-  if (error instanceof FailedAction) {
+  if (error instanceof TitledError) {
     toast.error(error.message, { description: await describe(error.cause) })
   } else toast.error(await describe(error))
 }

@@ -1,24 +1,24 @@
 /** What the session does for every call of the API but its own. */
-export interface SessionWatch {
+export interface AuthInterceptor {
   /**
    * Undefined when there is no doubt who is signed in. Else it resolves once that is sure, and rejects when the viewer
    * has gone: nothing may go out in another person's name.
    */
-  confirmViewer: () => Promise<void> | undefined
+  confirmSession: () => Promise<void> | undefined
   /** Looks into a refusal for want of a sign-in, if it is news. `sentAt` is the call's `performance.now()`. */
-  hearRefusal: (sentAt: number) => Promise<void>
+  onUnauthorized: (sentAt: number) => Promise<void>
 }
 
-let current: SessionWatch | undefined
+let current: AuthInterceptor | undefined
 
 /** Returns what ends the watch. */
-export function watchCalls(watch: SessionWatch): () => void {
+export function setAuthInterceptor(watch: AuthInterceptor): () => void {
   current = watch
   return () => {
     if (current === watch) current = undefined
   }
 }
 
-export const confirmViewer = () => current?.confirmViewer()
+export const confirmSession = () => current?.confirmSession()
 
-export const notifyUnauthorized = async (sentAt: number) => current?.hearRefusal(sentAt)
+export const notifyUnauthorized = async (sentAt: number) => current?.onUnauthorized(sentAt)

@@ -10,7 +10,7 @@ globalThis.addEventListener?.('online', () => {
 })
 
 /** Acts whenever what has failed for lack of a connection may be had again. Returns what ends the waiting. */
-export function whenOnline(act: () => void): () => void {
+export function onReconnect(act: () => void): () => void {
   waiting.add(act)
   // The server, which draws pages with the same modules, hears of no line.
   globalThis.addEventListener?.('online', act)
@@ -21,8 +21,8 @@ export function whenOnline(act: () => void): () => void {
 }
 
 /** The same, and when the viewer is back on a page that was left meanwhile. */
-export function whenBack(act: () => void): () => void {
-  const stopWaiting = whenOnline(act)
+export function onReconnectOrReturn(act: () => void): () => void {
+  const stopWaiting = onReconnect(act)
   addEventListener('pageshow', act)
   return () => {
     stopWaiting()

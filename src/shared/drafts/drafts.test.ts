@@ -34,13 +34,13 @@ test('a text outlives the page, and is locked only while it is being sent', asyn
 })
 
 test('nobody finds what another person has written, and it is gone then', async () => {
-  const { writeDraft, readDraft, forgetDrafts, sendDraft } = await load()
+  const { writeDraft, readDraft, clearDrafts, sendDraft } = await load()
   writeDraft('anna', 'post', 'Секрет')
   expect(readDraft('boris', 'post')).toBeUndefined()
-  forgetDrafts('anna')
+  clearDrafts('anna')
   expect(readDraft('anna', 'post')).toEqual({ value: 'Секрет' })
   const sending = sendDraft('anna', 'post', 'Секрет', refuse)
-  forgetDrafts('boris')
+  clearDrafts('boris')
   writeDraft('boris', 'post', 'Своё')
   await expect(sending).rejects.toThrow()
   expect(readDraft('boris', 'post')).toEqual({ value: 'Своё' })

@@ -1,4 +1,4 @@
-import { openTabChannel } from '@/shared/api/tab-channel'
+import { openBroadcastChannel } from '@/shared/api/tab-channel'
 
 /** The session storage also holds them for as long as the viewer is at Google or waits for the site's next version. */
 const storageKey = 'vantik-drafts'
@@ -114,7 +114,7 @@ interface SentDraft {
 }
 
 /** A tab that was duplicated has a copy of each draft: it goes when the draft has been sent from the other tab. */
-const copies = openTabChannel('sent-drafts')
+const copies = openBroadcastChannel('sent-drafts')
 if (copies) {
   copies.onmessage = ({ data: { writerId, place, value } }: MessageEvent<SentDraft>) => {
     if (isSame(readDraft(writerId, place), { value })) putDraft(writerId, place, undefined)
@@ -122,7 +122,7 @@ if (copies) {
 }
 
 /** Leaves nothing that was written, except to `writerId` when it is theirs. */
-export function forgetDrafts(writerId?: string): void {
+export function clearDrafts(writerId?: string): void {
   const own = openDesk()
   if (own && own.writerId !== writerId) replaceDesk(null)
 }

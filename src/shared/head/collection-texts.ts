@@ -1,6 +1,6 @@
 import type { CatalogThemeValue } from '@/shared/contracts/tables/catalog'
 import { russianPlural } from '@/shared/ui/russian-plural'
-import type { AnimeTheme, CollectionRoute, SeasonWords } from '../addresses/catalog-addresses'
+import type { AnimeTheme, CollectionRoute, SeasonLabels } from '../addresses/catalog-addresses'
 
 interface CollectionPageTexts {
   heading: string
@@ -12,7 +12,7 @@ export function themeHeading(theme: AnimeTheme): string {
   return `Аниме про ${theme.subject}`
 }
 
-export function periodHeading(year: number, season: SeasonWords | null): string {
+export function periodHeading(year: number, season: SeasonLabels | null): string {
   return season ? `Аниме ${season.genitive} ${year}` : `Аниме ${year} года`
 }
 

@@ -12,7 +12,10 @@ interface FallbackImageProps extends ImageSourceState {
 /** An avatar's picture, with the person's initials in its place until it has come. */
 export function FallbackImage(props: FallbackImageProps) {
   const { sources, failed, name, sizes, loading, fallbackClassName } = props
-  const { loadState, setLoadState, bindImage, width } = useImageLoad({ ...props, hasStandIn: true })
+  const { loadState, setLoadState, bindImage, width } = useImageLoad({
+    ...props,
+    hasPlaceholder: true,
+  })
   const state = failed ? 'error' : loadState
   return (
     <>

@@ -1,5 +1,5 @@
 import { queryOptions, skipToken, useQuery } from '@tanstack/react-query'
-import { quietCall } from '@/shared/api/call-options'
+import { withoutToast } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { encodePathSegment } from '@/shared/api/path-segment'
 import { socialKeys } from '@/shared/api/query-keys'
@@ -15,21 +15,25 @@ import {
 } from '@/shared/contracts/profiles.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
 
-import { type AuthSessionState, knowsViewer, sessionScopeKey } from '@/shared/session/session-scope'
+import {
+  type AuthSessionState,
+  isSessionKnown,
+  sessionScopeKey,
+} from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 
 export async function fetchPublicProfile(
   username: string,
   options?: ApiRequestOptions,
 ): Promise<PublicProfileResponse> {
-  const reply = await apiClient.get(`/users/${encodePathSegment(username)}`, quietCall(options))
+  const reply = await apiClient.get(`/users/${encodePathSegment(username)}`, withoutToast(options))
   return requireValid(reply, isPublicProfile, 'Некорректный публичный профиль')
 }
 
 export function publicProfileQuery(session: AuthSessionState, username: string) {
   return queryOptions({
     queryKey: socialKeys.publicProfile(username, sessionScopeKey(session)),
-    queryFn: knowsViewer(session)
+    queryFn: isSessionKnown(session)
       ? ({ signal }) => fetchPublicProfile(username, { signal })
       : skipToken,
   })

@@ -1,5 +1,5 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
-import { quietCall } from '@/shared/api/call-options'
+import { withoutToast } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { encodePathSegment } from '@/shared/api/path-segment'
 import {
@@ -14,7 +14,7 @@ export async function fetchProfileImageSources(
 ): Promise<ProfileImageSourcesResponse> {
   const reply = await apiClient.get(
     `/profile-cosmetics/${encodePathSegment(imageId)}/sources`,
-    quietCall(options),
+    withoutToast(options),
   )
   return requireValid(reply, isProfileImageSources, 'Invalid profile image sources')
 }

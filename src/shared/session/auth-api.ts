@@ -1,7 +1,7 @@
-import { freshCall, quietCall } from '@/shared/api/call-options'
+import { withoutCache, withoutToast } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { requireCommandAck } from '@/shared/api/command-ack'
-import { forgetFirstAnswers } from '@/shared/api/first-answers'
+import { clearPreloadedResponses } from '@/shared/api/first-answers'
 import { encodePathSegment } from '@/shared/api/path-segment'
 import {
   isAuthExchangeRequest,
@@ -23,8 +23,8 @@ import { apiOrigin } from '@/shared/settings'
 // The sign-in pages and dialogs show failures themselves: none of these calls shows a toast.
 
 function sessionCall(options?: ApiRequestOptions): ApiRequestOptions {
-  forgetFirstAnswers()
-  return { ...quietCall(options), sessionProbe: true }
+  clearPreloadedResponses()
+  return { ...withoutToast(options), sessionProbe: true }
 }
 
 /** To sign in, or to link one more account to the profile that is signed in. */
@@ -33,7 +33,7 @@ export type AuthPurpose = 'login' | 'link'
 export async function fetchOwnProfile(
   options?: ApiRequestOptions,
 ): Promise<AccountProfileResponse> {
-  const reply = await apiClient.get('/users/me', quietCall(options))
+  const reply = await apiClient.get('/users/me', withoutToast(options))
   return requireValid(reply, isAccountProfile, 'Некорректный профиль аккаунта')
 }
 
@@ -43,7 +43,7 @@ export function googleLoginUrl(): string {
 }
 
 export async function fetchGoogleLinkUrl(options?: ApiRequestOptions): Promise<string> {
-  const reply = await apiClient.post('/auth/google/link', undefined, quietCall(options))
+  const reply = await apiClient.post('/auth/google/link', undefined, withoutToast(options))
   return requireAuthUrl(reply)
 }
 
@@ -59,7 +59,7 @@ export async function fetchNativeGoogleAuthUrl(
     isPkceChallengeRequest,
     'Некорректные параметры авторизации',
   )
-  const reply = await apiClient.post(nativeGooglePaths[purpose], request, quietCall(options))
+  const reply = await apiClient.post(nativeGooglePaths[purpose], request, withoutToast(options))
   return requireAuthUrl(reply)
 }
 
@@ -73,7 +73,7 @@ export async function startTelegramAuth(
   purpose: AuthPurpose,
   options?: ApiRequestOptions,
 ): Promise<TelegramLoginSessionResponse> {
-  const reply = await apiClient.post(telegramPaths[purpose], undefined, quietCall(options))
+  const reply = await apiClient.post(telegramPaths[purpose], undefined, withoutToast(options))
   return requireValid(reply, isTelegramLoginSessionResponse, 'Некорректная сессия Telegram')
 }
 
@@ -83,7 +83,7 @@ export async function fetchTelegramAuthStatus(
 ): Promise<TelegramLoginStatusResponse> {
   const reply = await apiClient.get(
     `/auth/telegram/status/${encodePathSegment(token)}`,
-    freshCall(options),
+    withoutCache(options),
   )
   return requireValid(reply, isTelegramLoginStatusResponse, 'Некорректное подтверждение Telegram')
 }

@@ -1,6 +1,6 @@
 import { LogIn } from 'lucide-react'
 import { describeError } from '@/shared/api/error-texts'
-import { StatusActions, StatusPanel, StatusScreen, wayHome } from '@/shared/ui/status-screen'
+import { homeLink, StatusActions, StatusPanel, StatusScreen } from '@/shared/ui/status-screen'
 
 export function AuthContinuationError({ error }: { error: unknown }) {
   return (
@@ -10,7 +10,7 @@ export function AuthContinuationError({ error }: { error: unknown }) {
         role="alert"
         title="Не удалось продолжить"
         description={describeError(error)}
-        actions={<StatusActions primary={wayHome} />}
+        actions={<StatusActions primary={homeLink} />}
       />
     </StatusScreen>
   )

@@ -4,7 +4,7 @@ import { useLocation } from 'react-router'
 import { signInPathFrom } from '@/shared/addresses/return-path'
 import type { Icon } from '@/shared/ui/icon'
 import { PageSpinner } from '@/shared/ui/page-spinner'
-import { Stage } from '@/shared/ui/stage'
+import { IllustratedPage } from '@/shared/ui/stage'
 import { StatusActions, StatusPanel, StatusScreen } from '@/shared/ui/status-screen'
 import { useAuthSession } from './use-auth-session'
 
@@ -19,18 +19,18 @@ interface AuthGuardProps {
   scene?: string
   showIntroductionWhileLoading?: boolean
   /** Stands there until it is known who looks. */
-  place?: ReactNode
+  fallback?: ReactNode
   children?: ReactNode
 }
 
 /** Shows its children to signed-in viewers only; to guests, what they are for and the way in. */
-export function AuthGuard({ children, place, ...introduction }: AuthGuardProps) {
+export function AuthGuard({ children, fallback, ...introduction }: AuthGuardProps) {
   const { status } = useAuthSession()
   const { steps, showIntroductionWhileLoading } = introduction
   if (status === 'error') return null
   if (status === 'authenticated') return children
   if (status === 'loading' && !steps && !showIntroductionWhileLoading) {
-    return place ?? <PageSpinner />
+    return fallback ?? <PageSpinner />
   }
   return <Introduction {...introduction} isLoading={status === 'loading'} />
 }
@@ -69,8 +69,8 @@ function Introduction({
   )
   if (!scene) return <StatusScreen>{panel}</StatusScreen>
   return (
-    <Stage scene={scene} className="tall">
+    <IllustratedPage scene={scene} className="tall">
       {panel}
-    </Stage>
+    </IllustratedPage>
   )
 }

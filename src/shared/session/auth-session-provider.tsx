@@ -17,7 +17,7 @@ import { AuthSessionContext } from './use-auth-session'
 const sessions = new WeakMap<QueryClient, ReturnType<typeof createAuthSession>>()
 
 /** The one session of all that reads through this cache. */
-export function authSessionOf(queryClient: QueryClient) {
+export function getAuthSession(queryClient: QueryClient) {
   const session = sessions.get(queryClient) ?? createAuthSession(queryClient)
   sessions.set(queryClient, session)
   return session
@@ -26,7 +26,7 @@ export function authSessionOf(queryClient: QueryClient) {
 const unanswered: AuthSessionState = { status: 'loading', user: null }
 
 export function AuthSessionProvider({ children }: { children: ReactNode }) {
-  const session = authSessionOf(useQueryClient())
+  const session = getAuthSession(useQueryClient())
   useEffect(session.start, [])
   const latest = useSyncExternalStore(session.subscribe, session.getState, session.getState)
   // The first answer often comes while React still takes over the server's page. Drawn at once, it would make React do

@@ -1,7 +1,7 @@
 import { QueryObserver } from '@tanstack/react-query'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { toastError } from '@/shared/api/report-error'
-import { confirmViewer, notifyUnauthorized } from '@/shared/api/session-watch'
+import { confirmSession, notifyUnauthorized } from '@/shared/api/session-watch'
 import { sampleAccount } from '@/shared/contracts/profile-sample'
 import { readDraft, writeDraft } from '@/shared/drafts/drafts'
 import { createAuthSession } from './auth-session'
@@ -224,18 +224,18 @@ test('a check that fails keeps the viewer; commands wait for its answer', async 
   browser.failure = 500
   await refuseCall()
   expect(tab.getState().status).toBe('authenticated')
-  await expect(confirmViewer()).rejects.toMatchObject({ name: 'ApiTransportError' })
+  await expect(confirmSession()).rejects.toMatchObject({ name: 'ApiTransportError' })
 
   browser.failure = 0
-  await confirmViewer()
+  await confirmSession()
   expect(tab.getState().status).toBe('authenticated')
-  expect(confirmViewer()).toBeUndefined()
+  expect(confirmSession()).toBeUndefined()
 
   browser.failure = 500
   tellOfChange()
   await vi.waitFor(() => expect(probes()).toBe(5))
   Object.assign(browser, { failure: 0, user: boris })
-  const command = confirmViewer()
+  const command = confirmSession()
   await expect(command).rejects.toThrow('Authentication session changed')
   expect(tab.getState().user).toEqual(boris)
   expect(toastError).not.toHaveBeenCalled()
@@ -310,7 +310,7 @@ test('a profile is taken over for the same person only, and by their other tabs,
   expect(tab.getState().user?.name).toBe('Аня')
   await vi.waitFor(() => expect(probes()).toBe(3))
   // Calls ask the tab that was opened last.
-  expect(confirmViewer()).toBeUndefined()
+  expect(confirmSession()).toBeUndefined()
   await vi.advanceTimersByTimeAsync(15_000)
   await vi.waitFor(() => expect(other.getState().user?.name).toBe('Аня'))
 })
@@ -351,7 +351,7 @@ test('a server in trouble is asked again only for somebody in doubt, by tabs in 
   browser.failure = 503
   vi.advanceTimersByTime(30_001)
   setInSight(true)
-  expect(confirmViewer()).toBeUndefined()
+  expect(confirmSession()).toBeUndefined()
   await vi.advanceTimersByTimeAsync(60_000)
   expect(probes()).toBe(2)
 
@@ -364,7 +364,7 @@ test('a server in trouble is asked again only for somebody in doubt, by tabs in 
   expect(probes()).toBe(4)
   browser.failure = 0
   setInSight(true)
-  await confirmViewer()
+  await confirmSession()
   expect(probes()).toBe(5)
   expect(toastError).not.toHaveBeenCalled()
 })
@@ -380,7 +380,7 @@ test.each([
     await tab.settled(expected.status)
     browser.user = boris
     window.dispatchEvent(Object.assign(new Event('pageshow'), { persisted: true }))
-    await expect(confirmViewer()).rejects.toThrow('Authentication session changed')
+    await expect(confirmSession()).rejects.toThrow('Authentication session changed')
     expect(tab.getState().user).toEqual(boris)
   },
 )
@@ -427,7 +427,7 @@ test('Telegram’s sign-in is sent again until it is answered, and never after a
   const asked = probes()
   tellOfChange()
   await vi.waitFor(() => expect(probes()).toBe(asked + 1))
-  await confirmViewer()
+  await confirmSession()
   expect(signIns()).toBe(3)
 })
 

@@ -1,25 +1,25 @@
 import { type QueryClient, replaceEqualDeep } from '@tanstack/react-query'
-import { ApiTransportError, AppError, connectionLost } from '@/shared/api/errors'
+import { ApiTransportError, AppError, connectionLostText } from '@/shared/api/errors'
 import { toastError } from '@/shared/api/report-error'
-import { type SessionWatch, watchCalls } from '@/shared/api/session-watch'
-import { openTabChannel } from '@/shared/api/tab-channel'
+import { type AuthInterceptor, setAuthInterceptor } from '@/shared/api/session-watch'
+import { openBroadcastChannel } from '@/shared/api/tab-channel'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
-import { forgetDrafts } from '@/shared/drafts/drafts'
+import { clearDrafts } from '@/shared/drafts/drafts'
 import { toast } from '@/shared/ui/toast'
-import { rememberFor } from '@/shared/ui/visit-memory'
-import { forgetCachedData } from './query-client'
+import { setHistoryStateOwner } from '@/shared/ui/visit-memory'
+import { clearQueryCache } from './query-client'
 import {
   changesSession,
-  LateAnswerError,
   runSessionAction,
   type SessionAction,
+  StaleSessionCheckError,
 } from './session-action'
 import { withAuthSessionLock } from './session-lock'
 import type { AuthSessionState } from './session-scope'
-import { cancelNativeAuth, forgetUnusedMark } from './sign-in/google-auth'
+import { cancelNativeAuth, clearAbandonedGoogleAuth } from './sign-in/google-auth'
 import { clearPendingTelegramLogin } from './sign-in/pending-telegram-login'
 import { miniAppInitData } from './telegram-mini-app'
-import { endViewerCommands } from './viewer-signal'
+import { abortSessionRequests } from './viewer-signal'
 
 type SessionUser = AccountProfileResponse | null
 
@@ -131,7 +131,7 @@ export function createAuthSession(queryClient: QueryClient) {
       signal.throwIfAborted()
       running = undefined
       // By now the other tabs have had their turn.
-      if (error instanceof LateAnswerError) return run(newLook())
+      if (error instanceof StaleSessionCheckError) return run(newLook())
       goOnAfter(error, action)
       throw error
     } finally {
@@ -160,7 +160,8 @@ export function createAuthSession(queryClient: QueryClient) {
     if (next === isCutOff) return
     isCutOff = next
     if (!next) toast.dismiss(connectionToastId)
-    else toast.error(connectionLost, { id: connectionToastId, duration: Number.POSITIVE_INFINITY })
+    else
+      toast.error(connectionLostText, { id: connectionToastId, duration: Number.POSITIVE_INFINITY })
   }
 
   async function performLocked(action: SessionAction, signal: AbortSignal): Promise<SessionUser> {
@@ -175,7 +176,7 @@ export function createAuthSession(queryClient: QueryClient) {
       const user = await runSessionAction(action, signal, markChanged)
       signal.throwIfAborted()
       // A profile that was accepted since the question may be newer than the answer.
-      if (state.user && state.user !== before) throw new LateAnswerError()
+      if (state.user && state.user !== before) throw new StaleSessionCheckError()
       await settle(user, signal)
       return user
     } finally {
@@ -188,12 +189,12 @@ export function createAuthSession(queryClient: QueryClient) {
     const userId = user?.id ?? null
     if (!answer && user) {
       // Nothing of anybody else can be here yet: what the page came with stays while it is refreshed.
-      forgetDrafts(user.id)
+      clearDrafts(user.id)
       readAgain()
     } else if (answer && answer.userId !== userId) {
       await forgetFormerViewer(user, signal)
     }
-    rememberFor(userId)
+    setHistoryStateOwner(userId)
     tellCutOff(false)
     initData = null
     answer = { userId, at: Date.now(), heedsRefusalsFrom: performance.now() }
@@ -209,8 +210,8 @@ export function createAuthSession(queryClient: QueryClient) {
     await leaveScreens()
     signal.throwIfAborted()
     // An expired sign-in leaves drafts to their writer, who comes back to them.
-    if (!hasExpired) forgetDrafts(next?.id)
-    forgetCachedData(queryClient)
+    if (!hasExpired) clearDrafts(next?.id)
+    clearQueryCache(queryClient)
     cancelNativeAuth()
     if (hasExpired) toastError(new AppError('SESSION_EXPIRED', 'Session expired', 401))
   }
@@ -222,7 +223,7 @@ export function createAuthSession(queryClient: QueryClient) {
   async function leaveScreens(): Promise<void> {
     show({ status: 'loading', user: null })
     await afterDrawing()
-    endViewerCommands()
+    abortSessionRequests()
   }
 
   const readAgain = () => void queryClient.invalidateQueries(undefined, { cancelRefetch: false })
@@ -239,9 +240,9 @@ export function createAuthSession(queryClient: QueryClient) {
     if (answer?.userId !== userId) throw sessionHasChanged()
   }
 
-  const watch: SessionWatch = {
-    confirmViewer: () => (answer?.doubt ? awaitAnswerFor(answer.userId) : undefined),
-    async hearRefusal(sentAt) {
+  const watch: AuthInterceptor = {
+    confirmSession: () => (answer?.doubt ? awaitAnswerFor(answer.userId) : undefined),
+    async onUnauthorized(sentAt) {
       if (!answer?.userId || sentAt < answer.heedsRefusalsFrom) return
       const { userId } = answer
       answer.doubt ??= 'expired'
@@ -308,12 +309,12 @@ export function createAuthSession(queryClient: QueryClient) {
     /** Begins to look after the session, unless it has begun; returns what ends it. */
     start() {
       if (stop) return stop
-      forgetUnusedMark()
-      channel = openTabChannel('auth-session')
+      clearAbandonedGoogleAuth()
+      channel = openBroadcastChannel('auth-session')
       channel?.addEventListener('message', hearOtherTab)
-      profileChannel = openTabChannel('profile')
+      profileChannel = openBroadcastChannel('profile')
       profileChannel?.addEventListener('message', lookInBackground)
-      const stopWatching = watchCalls(watch)
+      const stopWatching = setAuthInterceptor(watch)
       const leaving = new AbortController()
       const listen = { signal: leaving.signal }
       window.addEventListener('online', lookIfDue, listen)

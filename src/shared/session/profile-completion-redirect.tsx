@@ -19,11 +19,11 @@ export function ProfileCompletionRedirect(props: ProfileCompletionRedirectProps)
     if (!isComplete) saveReturnPath(destination.current)
     navigate(isComplete ? destination.current : setupProfilePath, { replace: true })
   }, [isComplete, defaultDestination, navigate])
-  return <PassingScreen>Переход...</PassingScreen>
+  return <RedirectScreen>Переход...</RedirectScreen>
 }
 
 /** A few words on an empty screen, for a moment between two pages. */
-export function PassingScreen({ children }: { children: string }) {
+export function RedirectScreen({ children }: { children: string }) {
   return (
     <main className="fixed inset-0 grid place-items-center">
       <p role="status" className="type-title animate-[bone_1s_ease-in-out_infinite_alternate]">

@@ -1,8 +1,8 @@
 import { QueryClient } from '@tanstack/react-query'
-import { isPassingFailure } from '@/shared/api/errors'
-import { followOtherTabs } from '@/shared/api/other-tabs'
-import { isAskedToWait, pauseAfterFailure } from '@/shared/api/pause-after-failure'
-import { whenOnline } from '@/shared/api/when-back'
+import { isTransientError } from '@/shared/api/errors'
+import { syncWithOtherTabs } from '@/shared/api/other-tabs'
+import { isRateLimited, retryBackoff } from '@/shared/api/pause-after-failure'
+import { onReconnect } from '@/shared/api/when-back'
 
 /** The browser has one for the life of the page; the server makes one for each page that it draws. */
 export function createQueryClient(): QueryClient {
@@ -15,10 +15,10 @@ export function createQueryClient(): QueryClient {
         staleTime: 30_000,
         // What failed is read again after a pause, and at once when the network or the viewer is back. What is there
         // needs no second look.
-        refetchInterval: pauseAfterFailure,
+        refetchInterval: retryBackoff,
         refetchOnReconnect: ({ state }) => state.status === 'error' && 'always',
         refetchOnWindowFocus: (query) =>
-          isPassingFailure(query.state.error) && !isAskedToWait(query),
+          isTransientError(query.state.error) && !isRateLimited(query),
         networkMode,
       },
       mutations: { retry: false, networkMode },
@@ -27,19 +27,19 @@ export function createQueryClient(): QueryClient {
 }
 
 export const queryClient = createQueryClient()
-followOtherTabs(queryClient)
+syncWithOtherTabs(queryClient)
 // Everything is kept for as long as a film takes: afterwards the viewer finds each page as it was, and their place on it.
 // The empty key is how every key begins.
 queryClient.setQueryDefaults([], { gcTime: 3 * 3_600_000 })
 
 // The library itself asks again only once, and not at all on a page that began without a network.
-whenOnline(() => queryClient.getQueryCache().onOnline())
+onReconnect(() => queryClient.getQueryCache().onOnline())
 
 /**
  * Leaves nothing of what the cache holds. What is on screen loads again: taken out of the cache like the
  * rest, it would never hear of its reply.
  */
-export function forgetCachedData(client: QueryClient): void {
+export function clearQueryCache(client: QueryClient): void {
   client.removeQueries({ predicate: (query) => query.getObserversCount() === 0 })
   void client.resetQueries()
 }

@@ -1,7 +1,7 @@
 import {
   AppError,
   BlockedCookiesError,
-  isPassingFailure,
+  isTransientError,
   isUnauthorizedError,
 } from '@/shared/api/errors'
 import { toastError } from '@/shared/api/report-error'
@@ -13,7 +13,7 @@ import {
   loginWithTelegramMiniApp,
   logoutSession,
 } from './auth-api'
-import { keepsCookies } from './sign-in/kept-cookies'
+import { areCookiesEnabled } from './sign-in/kept-cookies'
 
 export type SessionAction =
   /** Finds out who is signed in. With `initData`, by which Telegram says who has opened the page, a guest is signed in. */
@@ -24,7 +24,7 @@ export type SessionAction =
 const answerDeadlineMs = 15_000
 
 /** The answer who the viewer is didn't come in time: no failure, only a reason to ask again. */
-export class LateAnswerError extends Error {
+export class StaleSessionCheckError extends Error {
   override readonly name = 'LateAnswerError'
 }
 
@@ -44,7 +44,7 @@ async function awaitAnswer<Answer>(
   })
   const giveUp = () => question.abort(signal.reason)
   signal.addEventListener('abort', giveUp)
-  const timer = setTimeout(() => question.abort(new LateAnswerError()), answerDeadlineMs)
+  const timer = setTimeout(() => question.abort(new StaleSessionCheckError()), answerDeadlineMs)
   try {
     return await Promise.race([ask(question.signal), givenUp])
   } finally {
@@ -100,7 +100,7 @@ async function signInFromTelegram(
     return await requireSignedIn('Telegram authorization', signal)
   } catch (error) {
     signal.throwIfAborted()
-    if (error instanceof LateAnswerError || isPassingFailure(error)) throw error
+    if (error instanceof StaleSessionCheckError || isTransientError(error)) throw error
     toastError(error)
     return null
   }
@@ -109,7 +109,7 @@ async function signInFromTelegram(
 async function requireSignedIn(way: string, signal: AbortSignal): Promise<AccountProfileResponse> {
   const user = await probeSession(signal)
   // Many browsers refuse the server's cookie to a frame of another site.
-  if (!user && (window.self !== window.top || !keepsCookies())) throw new BlockedCookiesError()
+  if (!user && (window.self !== window.top || !areCookiesEnabled())) throw new BlockedCookiesError()
   if (!user) throw new AppError('AUTHENTICATION_FAILED', `${way} did not establish a session`, 401)
   trackEvent({ action: 'login' })
   return user

@@ -1,5 +1,5 @@
 import { UnsupportedBrowserError } from '@/shared/api/errors'
-import { keepsNothing } from '@/shared/ui/device-storage'
+import { isStorageBlocked } from '@/shared/ui/device-storage'
 
 /** Under this lock the tabs look after the session. The channel on which they tell of a change has the same name. */
 const lockName = 'vantik:auth-session'
@@ -15,6 +15,6 @@ export async function withAuthSessionLock<Result>(
     throw new UnsupportedBrowserError()
   }
   // A browser that keeps nothing denies the lock too. Nobody stays signed in there, so no tab is in another's way.
-  if (keepsNothing()) return task()
+  if (isStorageBlocked()) return task()
   return navigator.locks.request(lockName, { mode, signal }, task)
 }

@@ -23,7 +23,7 @@ export function sessionScopeKey(session: AuthSessionState): SessionScope {
 }
 
 /** Whether it is settled who looks, be it a guest: what the viewer may see of others can be read. */
-export function knowsViewer({ status }: AuthSessionState): boolean {
+export function isSessionKnown({ status }: AuthSessionState): boolean {
   return status === 'authenticated' || status === 'guest'
 }
 

@@ -29,18 +29,18 @@ function holdOpen(): () => void {
 }
 
 /** Counts a dialog, a menu or a panel among what is open, or a film that plays. */
-export function useBusyWhile(isOpen: boolean): void {
+export function usePauseDialogQueue(isOpen: boolean): void {
   useEffect(() => (isOpen ? holdOpen() : undefined), [isOpen])
 }
 
-const isBusy = () => openCount > 0 || isWriting() || performance.now() - lastPress < pauseMs
+const isBusy = () => openCount > 0 || isTyping() || performance.now() - lastPress < pauseMs
 
 /**
  * Whether a dialog that opens by itself may be open now. It waits until the viewer has nothing open, doesn't write and
  * doesn't click their way through the pages: it would take the next press, or the rest of a sentence. `isDue` is asked
  * last; its dialog takes the turn at once, so that two that have waited for the same pause don't open together.
  */
-export function useTurn(isWaiting: boolean, isDue = () => true): boolean {
+export function useDialogQueue(isWaiting: boolean, isDue = () => true): boolean {
   const [hasTurn, setTurn] = useState(false)
   const askWhetherDue = useEffectEvent(isDue)
   useEffect(() => {
@@ -64,7 +64,7 @@ export function useTurn(isWaiting: boolean, isDue = () => true): boolean {
 }
 
 /** Whether a text stands in the field that the viewer is in. */
-export function isWriting(): boolean {
+export function isTyping(): boolean {
   const field = document.activeElement
   const isField = field instanceof HTMLTextAreaElement || field instanceof HTMLInputElement
   // Only a field for text has a caret.

@@ -12,7 +12,7 @@ interface CommandButtonProps extends Omit<ButtonProps, 'children'> {
 }
 
 /** Begins a command. It keeps its width and the focus while that runs, for another try after a failure. */
-export function CommandButton(props: CommandButtonProps) {
+export function LoadingButton(props: CommandButtonProps) {
   const { icon, label, pendingLabel, pending, ...button } = props
   return (
     <Button {...button} aria-disabled={pending || button['aria-disabled']}>

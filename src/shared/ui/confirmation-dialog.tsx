@@ -1,6 +1,6 @@
 import type { ReactElement, ReactNode } from 'react'
 import { Button } from './button'
-import { CommandButton } from './command-button'
+import { LoadingButton } from './command-button'
 import {
   Dialog,
   DialogClose,
@@ -55,7 +55,7 @@ export function ConfirmationDialog(props: ConfirmationDialogProps) {
           <Button variant="outline" disabled={isPending} onClick={() => onOpenChange(false)}>
             Отмена
           </Button>
-          <CommandButton
+          <LoadingButton
             variant={props.confirmVariant}
             label={confirmLabel}
             pendingLabel={pendingLabel}

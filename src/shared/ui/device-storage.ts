@@ -6,7 +6,7 @@ const untilThePageIsLeft: Pick<Storage, 'getItem' | 'setItem' | 'removeItem'> = 
 }
 
 /** Whether the browser's settings forbid the site to keep anything. Even a look into the storage is denied then. */
-export function keepsNothing(): boolean {
+export function isStorageBlocked(): boolean {
   try {
     return typeof localStorage === 'undefined'
   } catch {
@@ -15,6 +15,6 @@ export function keepsNothing(): boolean {
 }
 
 /** Where the viewer's own settings are kept, if only until the page is left. */
-export function deviceStorage() {
-  return keepsNothing() ? untilThePageIsLeft : localStorage
+export function safeLocalStorage() {
+  return isStorageBlocked() ? untilThePageIsLeft : localStorage
 }

@@ -2,7 +2,7 @@ import { clsx } from 'clsx'
 import { X } from 'lucide-react'
 import { Slot, type Dialog as Toolkit } from 'radix-ui'
 import type { ComponentProps, ReactNode } from 'react'
-import { useBusyWhile } from './busy-hands'
+import { usePauseDialogQueue } from './busy-hands'
 import { DialogContext, useDialog, useDialogParts } from './on-demand/dialog-context'
 import { onDemand, useOnDemand } from './on-demand/on-demand'
 import { type OpenStateProps, useOpenState } from './on-demand/open-state'
@@ -17,7 +17,7 @@ interface DialogProps extends OpenStateProps {
 /** A dialog; its panel loads after the page has mounted, like that of a dropdown menu. */
 export function Dialog({ children, modal = true, onClosed, ...openState }: DialogProps) {
   const [open, setOpen] = useOpenState(openState)
-  useBusyWhile(open)
+  usePauseDialogQueue(open)
   return <DialogContext value={{ open, setOpen, modal, onClosed }}>{children}</DialogContext>
 }
 

@@ -2,7 +2,7 @@ import { clsx } from 'clsx'
 import { Check } from 'lucide-react'
 import { Slot, type DropdownMenu as Toolkit } from 'radix-ui'
 import { type ComponentProps, type ReactNode, useId, useRef } from 'react'
-import { useBusyWhile } from './busy-hands'
+import { usePauseDialogQueue } from './busy-hands'
 import { DropdownMenuContext, useDropdownMenu, useMenuRows } from './on-demand/menu-context'
 import { useMergedRef } from './on-demand/merged-ref'
 import { onDemand, useOnDemand } from './on-demand/on-demand'
@@ -22,7 +22,7 @@ export function DropdownMenu({ children, modal = false, ...openState }: Dropdown
   const trigger = useRef<HTMLButtonElement>(null)
   const panelId = useId()
   const close = () => setOpen(false)
-  useBusyWhile(open)
+  usePauseDialogQueue(open)
   return (
     <DropdownMenuContext value={{ open, setOpen, close, modal, trigger, panelId }}>
       {children}
@@ -74,7 +74,7 @@ export interface DropdownMenuContentProps extends ComponentProps<typeof Toolkit.
 export function DropdownMenuContent(props: DropdownMenuContentProps) {
   const menu = useDropdownMenu()
   const loaded = useOnDemand(panel, menu.open, menu.close)
-  return loaded && <loaded.MenuPanel {...props} menu={menu} />
+  return loaded && <loaded.DropdownMenuPanel {...props} menu={menu} />
 }
 
 interface Inset {

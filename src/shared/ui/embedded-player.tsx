@@ -1,5 +1,5 @@
 import { type ComponentProps, useEffect, useRef, useState } from 'react'
-import { whenOnline } from '../api/when-back'
+import { onReconnect } from '../api/when-back'
 
 /** Another site's own player. Offline the browser puts a page of its own there, which gives way once it is online. */
 export function EmbeddedPlayer({ src, ...props }: ComponentProps<'iframe'> & { src: string }) {
@@ -7,7 +7,7 @@ export function EmbeddedPlayer({ src, ...props }: ComponentProps<'iframe'> & { s
   const [isLost, setLost] = useState(false)
   useEffect(() => {
     if (!isLost) return
-    return whenOnline(() => frame.current?.setAttribute('src', src))
+    return onReconnect(() => frame.current?.setAttribute('src', src))
   }, [isLost, src])
   return (
     <iframe

@@ -15,7 +15,7 @@ interface LongListItemProps {
 }
 
 /** An item of a list that can grow long. Far from the screen only its place is left. */
-export function LongListItem({ item, name, children }: LongListItemProps) {
+export function VirtualizedListItem({ item, name, children }: LongListItemProps) {
   const place = useRef<HTMLLIElement>(null)
   const [height, setHeight] = useState(() => heights.get(item))
   useEffect(() => {

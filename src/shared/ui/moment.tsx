@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react'
-import { useClockText } from './hooks/use-clock-text'
+import { useLiveText } from './hooks/use-clock-text'
 
 interface MomentProps extends ComponentProps<'time'> {
   /** An ISO date and time. */
@@ -8,10 +8,10 @@ interface MomentProps extends ComponentProps<'time'> {
 }
 
 /** When something happened, in words that stay true for as long as the page is open. */
-export function Moment({ at, format, ...time }: MomentProps) {
+export function LiveTime({ at, format, ...time }: MomentProps) {
   return (
     <time {...time} dateTime={at}>
-      {useClockText(() => format(at))}
+      {useLiveText(() => format(at))}
     </time>
   )
 }

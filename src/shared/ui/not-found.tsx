@@ -1,6 +1,6 @@
 import { MapPinOff } from 'lucide-react'
 import { notFoundSeo, type SeoMetadata, usePageSeo } from '@/shared/head/document-head'
-import { StatusActions, StatusPanel, StatusScreen, wayHome } from './status-screen'
+import { homeLink, StatusActions, StatusPanel, StatusScreen } from './status-screen'
 
 interface NotFoundProps {
   /** For a page that can say more exactly what is missing. */
@@ -16,7 +16,7 @@ export function NotFound({ seo = notFoundSeo }: NotFoundProps) {
         icon={MapPinOff}
         title="Страница не найдена"
         description="Проверьте адрес или вернитесь на главную — там всегда есть что посмотреть."
-        actions={<StatusActions primary={wayHome} />}
+        actions={<StatusActions primary={homeLink} />}
       />
     </StatusScreen>
   )

@@ -2,9 +2,9 @@ import type { InfiniteData, UseInfiniteQueryResult } from '@tanstack/react-query
 import { isValidElement, type ReactNode, useLayoutEffect, useMemo, useRef } from 'react'
 import { availableData } from '../api/available-data'
 import { describeError } from '../api/error-texts'
-import { CommandButton } from './command-button'
-import { useAwaitedRow } from './hooks/use-awaited-row'
-import { usePortions } from './hooks/use-portions'
+import { LoadingButton } from './command-button'
+import { useFocusNewRow } from './hooks/use-awaited-row'
+import { useIncrementalRendering } from './hooks/use-portions'
 import { useScrollAnchor } from './hooks/use-scroll-anchor'
 import { RetryAlert } from './retry-alert'
 
@@ -21,9 +21,9 @@ interface PagedListProps<Item> {
   /** What it says while that page loads. */
   loading: string
   /** What to say of a failure, where its own text wouldn't tell enough. */
-  problem?: string | undefined
+  errorText?: string | undefined
   /** What is on screen stays there when only its renewal fails. */
-  keepsOld?: boolean | undefined
+  keepsStaleData?: boolean | undefined
 }
 
 const aboutOneScreen = 8
@@ -41,18 +41,18 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
   // What was on screen stays there when others come above it.
   const lastDrawn = useRef<string>(null)
   const place = rows.findIndex((row) => keyOf(row) === lastDrawn.current)
-  const drawn = Math.max(usePortions(rows.length, aboutOneScreen), place + 1)
+  const drawn = Math.max(useIncrementalRendering(rows.length, aboutOneScreen), place + 1)
   useLayoutEffect(() => {
     lastDrawn.current = keyOf(rows[drawn - 1])
   })
   const list = useRef<HTMLUListElement>(null)
   useScrollAnchor(list, rows)
   const awaited = useRef<number>(null)
-  useAwaitedRow(list, awaited)
-  const isOld = props.keepsOld && query.isRefetchError && availableData(query) !== undefined
+  useFocusNewRow(list, awaited)
+  const isOld = props.keepsStaleData && query.isRefetchError && availableData(query) !== undefined
   const failure = error && (
     <RetryAlert
-      message={props.problem ?? describeError(error)}
+      message={props.errorText ?? describeError(error)}
       onRetry={isOld ? () => void query.refetch() : beginAnew}
       disabled={isFetching}
     />
@@ -64,7 +64,7 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
       {failure}
       {rows.length === 0 ? empty : <ul ref={list}>{rows.slice(0, drawn)}</ul>}
       {hasNextPage && !failure && (
-        <CommandButton
+        <LoadingButton
           variant="outline"
           className="list-more"
           label={more}

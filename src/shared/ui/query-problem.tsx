@@ -5,17 +5,17 @@ interface QueryProblemProps {
   /** What to say, or what finds the words for the error, say `describeError`. */
   text: string | ((error: Error) => string)
   /** It can't be read again for the moment. */
-  blocked?: boolean | undefined
+  disabled?: boolean | undefined
 }
 
 /** Tells of a query that has failed, and repeats it. Draws nothing for one that hasn't. */
-export function QueryProblem({ query, text, blocked = false }: QueryProblemProps) {
+export function QueryErrorAlert({ query, text, disabled = false }: QueryProblemProps) {
   const { error, isFetching } = query
   if (!error) return null
   return (
     <RetryAlert
       message={typeof text === 'string' ? text : text(error)}
-      disabled={isFetching || blocked}
+      disabled={isFetching || disabled}
       onRetry={() => void query.refetch()}
     />
   )

@@ -1,4 +1,4 @@
-import { firstControl, focusQuietly } from './focus-quietly'
+import { firstFocusable, focusWithoutScroll } from './focus-quietly'
 
 /** What lies over the page and only borrows the focus. */
 const overlays = '.overlay, .dialog, .menu-panel, .toast'
@@ -6,7 +6,7 @@ const overlays = '.overlay, .dialog, .menu-panel, .toast'
 let isByKeys = false
 
 /** Whether the viewer's last press was a key's. */
-export const isUsingKeys = () => isByKeys
+export const isUsingKeyboard = () => isByKeys
 
 interface Stop {
   /** Null on the page itself. */
@@ -61,7 +61,7 @@ export function restoreFocus(): () => void {
     const isLost = (stop !== last || hasWaited) && document.activeElement === document.body
     // After a press with the mouse or a finger, the page and its menus leave the keys to whoever wants them: a player.
     const isOwed = isByKeys || last.overlay?.matches('.dialog, .toast')
-    if (isLost && isOwed) focusQuietly(stop.element)
+    if (isLost && isOwed) focusWithoutScroll(stop.element)
   }
 
   const listening = new AbortController()
@@ -90,7 +90,7 @@ function heirOf({ element, path }: Stop, changes: readonly MutationRecord[]): El
   // Players, and what surrounds the pages, move the focus themselves when they take an element away.
   if (!region || region instanceof HTMLDialogElement) return
   const successor = previousSibling ? previousSibling.nextSibling : target.firstChild
-  return firstControl(
+  return firstFocusable(
     successor instanceof Element ? successor : (target.lastElementChild ?? target),
   )
 }

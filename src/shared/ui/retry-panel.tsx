@@ -16,12 +16,12 @@ interface RetryPanelProps extends Pick<StatusPanelProps, 'title' | 'description'
   /** While it is being tried again. */
   disabled?: boolean
   /** Where else the viewer may go. */
-  wayOut?: StatusAction
+  secondaryAction?: StatusAction
 }
 
 /** Stands in the place of a whole page, or of all that it is for, that couldn't be loaded. */
 export function RetryPanel(props: RetryPanelProps) {
-  const { onRetry, action = 'Повторить', variant, disabled, wayOut, ...panel } = props
+  const { onRetry, action = 'Повторить', variant, disabled, secondaryAction, ...panel } = props
   return (
     <StatusPanel
       icon={CircleAlert}
@@ -37,7 +37,7 @@ export function RetryPanel(props: RetryPanelProps) {
             disabled,
             onClick: onRetry,
           }}
-          secondary={wayOut}
+          secondary={secondaryAction}
         />
       }
     />

@@ -1,11 +1,11 @@
 import { Component, type ReactNode } from 'react'
-import { whenBack } from '../api/when-back'
+import { onReconnectOrReturn } from '../api/when-back'
 import { MissingScript } from './on-demand/load-script'
 
 interface SlotBoundaryProps {
   children: ReactNode
   /** What the slot shows when its content has failed; nothing by default. `tryAgain` is for its button. */
-  problem?: ((tryAgain: () => void) => ReactNode) | undefined
+  fallback?: ((tryAgain: () => void) => ReactNode) | undefined
   /** Another one has the slot begin afresh. */
   resetKey?: string | undefined
 }
@@ -18,7 +18,7 @@ interface SlotBoundaryState {
  * Stands around each part of the site, so that one that fails takes no other with it. What has failed for lack of a
  * network comes back with it; for any other failure the document has to be loaded anew.
  */
-export class SlotBoundary extends Component<SlotBoundaryProps, SlotBoundaryState> {
+export class ErrorBoundary extends Component<SlotBoundaryProps, SlotBoundaryState> {
   override state: SlotBoundaryState = { failure: null }
   private stopWaiting = () => {}
 
@@ -27,7 +27,7 @@ export class SlotBoundary extends Component<SlotBoundaryProps, SlotBoundaryState
   }
 
   override componentDidMount(): void {
-    this.stopWaiting = whenBack(() => {
+    this.stopWaiting = onReconnectOrReturn(() => {
       if (this.isOffline()) this.beginAfresh()
     })
   }
@@ -56,6 +56,6 @@ export class SlotBoundary extends Component<SlotBoundaryProps, SlotBoundaryState
 
   override render(): ReactNode {
     if (!this.state.failure) return this.props.children
-    return this.props.problem?.(this.tryAgain)
+    return this.props.fallback?.(this.tryAgain)
   }
 }

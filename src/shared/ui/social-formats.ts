@@ -1,6 +1,6 @@
-import { viewerFormat } from './viewer-format'
+import { localDateFormat } from './viewer-format'
 
-const dateTime = viewerFormat('ru', {
+const dateTime = localDateFormat('ru', {
   day: 'numeric',
   month: 'short',
   hour: '2-digit',

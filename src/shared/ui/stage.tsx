@@ -9,7 +9,7 @@ interface StageProps {
 }
 
 /** A page that is one wide picture with a quiet panel in its sky. */
-export function Stage({ scene, className, children }: StageProps) {
+export function IllustratedPage({ scene, className, children }: StageProps) {
   const pictures = {
     '--scene': `url(/scenes/${scene}.svg)`,
     '--scene-alternative': `url(/scenes/${scene}-alternative.svg)`,

@@ -48,7 +48,7 @@ export type StatusAction =
       disabled?: boolean | undefined
     }
 
-export const wayHome: StatusAction = { kind: 'link', to: '/', label: 'На главную' }
+export const homeLink: StatusAction = { kind: 'link', to: '/', label: 'На главную' }
 
 interface StatusActionsProps {
   primary: StatusAction

@@ -1,9 +1,9 @@
-import { onDemand, usePart } from './on-demand/on-demand'
+import { onDemand, useLazyPart } from './on-demand/on-demand'
 
 const host = onDemand(() => import('./on-demand/toast-host'))
 
 /** Shows the toasts, also those that were made before it came. */
-export function Toaster() {
-  const { loaded } = usePart(host, true)
+export function LazyToaster() {
+  const { loaded } = useLazyPart(host, true)
   return loaded ? <loaded.ToastHost /> : null
 }

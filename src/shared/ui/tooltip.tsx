@@ -76,5 +76,5 @@ export type TooltipContentProps = ComponentProps<typeof Toolkit.Content>
 export function TooltipContent(props: TooltipContentProps) {
   const tooltip = useTooltip()
   const loaded = useOnDemand(bubble, tooltip.open, () => tooltip.setOpen(false))
-  return loaded && <loaded.TooltipBubble {...props} tooltip={tooltip} />
+  return loaded && <loaded.TooltipPanel {...props} tooltip={tooltip} />
 }

@@ -1,5 +1,5 @@
 /** Formats by the clock of the viewer's device. A formatter keeps the time zone that it was made in; viewers travel. */
-export function viewerFormat(locale: string, options: Intl.DateTimeFormatOptions) {
+export function localDateFormat(locale: string, options: Intl.DateTimeFormatOptions) {
   let offset: number
   let made: Intl.DateTimeFormat
   return {

@@ -38,11 +38,11 @@ globalThis.document?.addEventListener('visibilitychange', () => {
 })
 
 /** Undefined for what nobody has left yet, and null for what somebody else has. */
-export function recall<Value>(entry: string, name: string): Value | null | undefined {
+export function getHistoryState<Value>(entry: string, name: string): Value | null | undefined {
   return memory.get(`${entry} ${name}`) as Value | null | undefined
 }
 
-export function remember(entry: string, name: string, value: unknown): void {
+export function setHistoryState(entry: string, name: string, value: unknown): void {
   const id = `${entry} ${name}`
   memory.delete(id)
   memory.set(id, value)
@@ -50,7 +50,7 @@ export function remember(entry: string, name: string, value: unknown): void {
 }
 
 /** Whoever looks now finds nothing of another person. A guest who signs in goes on with their own. */
-export function rememberFor(nextViewerId: string | null): void {
+export function setHistoryStateOwner(nextViewerId: string | null): void {
   if (viewerId && viewerId !== nextViewerId) {
     for (const id of memory.keys()) memory.set(id, null)
     tell()
@@ -63,7 +63,7 @@ function tell(): void {
 }
 
 /** Calls whenever something has been left, or taken away. Returns what ends it. */
-export function followMemory(listener: () => void): () => void {
+export function subscribeToHistoryState(listener: () => void): () => void {
   listeners.add(listener)
   return () => void listeners.delete(listener)
 }

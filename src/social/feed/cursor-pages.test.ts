@@ -1,9 +1,9 @@
 import { InfiniteQueryObserver, QueryClient } from '@tanstack/react-query'
 import { expect, test, vi } from 'vitest'
 import { ApiProtocolError } from '@/shared/api/errors'
-import { refreshQueries } from '@/shared/api/refresh'
+import { invalidateQueries } from '@/shared/api/refresh'
 import type { AuthSessionState } from '@/shared/session/session-scope'
-import { cursorPagesQuery, feedPageQuery, requireAdvance } from './cursor-pages'
+import { assertCursorAdvances, cursorPagesQuery, feedPageQuery } from './cursor-pages'
 
 const [first, second] = [
   '0b0e6f5e-0000-4000-8000-000000000001',
@@ -13,9 +13,9 @@ const items = [{ id: first }, { id: second }]
 
 test('a page leads on from its last item, or ends the list', () => {
   const complete = { items: [], next_cursor: null }
-  expect(requireAdvance(complete, null)).toBe(complete)
+  expect(assertCursorAdvances(complete, null)).toBe(complete)
   const page = { items, next_cursor: second }
-  expect(requireAdvance(page, first)).toBe(page)
+  expect(assertCursorAdvances(page, first)).toBe(page)
 
   const standing = [
     { page: { items, next_cursor: first }, cursor: null },
@@ -23,7 +23,7 @@ test('a page leads on from its last item, or ends the list', () => {
     { page, cursor: second },
   ]
   for (const { page: faulty, cursor } of standing) {
-    expect(() => requireAdvance(faulty, cursor)).toThrow(ApiProtocolError)
+    expect(() => assertCursorAdvances(faulty, cursor)).toThrow(ApiProtocolError)
   }
 })
 
@@ -55,7 +55,7 @@ test('a list that is read again reaches as far as before, whatever has come abov
   const shown = () => list.getCurrentResult().data?.pages.flatMap(({ items }) => items)
   const readAgain = async () => {
     loadPage.mockClear()
-    await refreshQueries(client, { queryKey: ['posts'] })
+    await invalidateQueries(client, { queryKey: ['posts'] })
   }
   expect(shown()).toEqual(posts.slice(0, 6))
 

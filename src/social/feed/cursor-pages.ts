@@ -14,12 +14,12 @@ import { requireValid } from '@/shared/contracts/require-valid'
 import { feedPaging } from '@/shared/contracts/tables/posts'
 import {
   type AuthSessionState,
-  knowsViewer,
+  isSessionKnown,
   type SessionScope,
   sessionScopeKey,
 } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { recall, remember } from '@/shared/ui/visit-memory'
+import { getHistoryState, setHistoryState } from '@/shared/ui/visit-memory'
 
 interface CursorPage {
   items: readonly { id: string }[]
@@ -46,11 +46,11 @@ export function cursorPagesQuery<Page extends CursorPage>(
 ) {
   return infiniteQueryOptions({
     queryKey: keyFor(sessionScopeKey(session)),
-    enabled: isPersonal ? session.status === 'authenticated' : knowsViewer(session),
+    enabled: isPersonal ? session.status === 'authenticated' : isSessionKnown(session),
     initialPageParam: null as string | null,
     queryFn: ({ client, queryKey, pageParam, signal }) => {
       const load = async (cursor: string | null) =>
-        requireAdvance(await loadPage(cursor, signal), cursor)
+        assertCursorAdvances(await loadPage(cursor, signal), cursor)
       const known = client.getQueryData<InfiniteData<Page>>(queryKey)?.pages[0]
       const isAgain = pageParam === null && known && known.items.length > 0
       return isAgain ? loadFirstPageAgain(load, known) : load(pageParam)
@@ -86,19 +86,22 @@ function useLengthBefore(
     const { isFetchNextPageError } = await fetchNextPage()
     if (!isFetchNextPageError) return
     // Nobody has asked for that page yet: what has come stays, and the button offers the rest.
-    remember(key, name, length)
+    setHistoryState(key, name, length)
     queryClient.setQueryData(queryKey, (known: unknown) => known)
   })
   useEffect(() => {
     if (length === undefined || isFetching || isError) return
-    const before = recall<number>(key, name) ?? 0
+    const before = getHistoryState<number>(key, name) ?? 0
     if (length < before && hasNextPage) void loadOn()
-    else remember(key, name, length)
+    else setHistoryState(key, name, length)
   }, [key, name, length, isFetching, isError, hasNextPage])
 }
 
 /** A cursor that stays where it was would load the same page for ever. */
-export function requireAdvance<Page extends CursorPage>(page: Page, cursor: string | null): Page {
+export function assertCursorAdvances<Page extends CursorPage>(
+  page: Page,
+  cursor: string | null,
+): Page {
   const { items, next_cursor: next } = page
   if (next !== null && (next !== items.at(-1)?.id || next === cursor)) {
     throw new ApiProtocolError(200, new TypeError('Page cursor must advance to its last item'))

@@ -1,5 +1,5 @@
 import { Activity, MessageSquare } from 'lucide-react'
-import { useVisitState } from '@/shared/ui/hooks/use-visit-state'
+import { useHistoryState } from '@/shared/ui/hooks/use-visit-state'
 import { PageContainer } from '@/shared/ui/page-container'
 import { TabStrip } from '@/shared/ui/tab-strip'
 import { ActivityFeedTab } from './activity/activity-feed-tab'
@@ -14,7 +14,7 @@ const tabs = [
 ]
 
 export function FeedPage() {
-  const [tab, setTab] = useVisitState<FeedTab>('tab', 'posts')
+  const [tab, setTab] = useHistoryState<FeedTab>('tab', 'posts')
   return (
     <PageContainer className="page-read feed">
       <div className="page-top pb-3">

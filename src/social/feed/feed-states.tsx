@@ -1,5 +1,5 @@
 /** The session's own prompt lies over the page and offers the way on. */
-export function SessionProblem() {
+export function SessionError() {
   return (
     <p role="alert" className="error">
       Не удалось загрузить данные. Попробуйте ещё раз.
@@ -8,7 +8,7 @@ export function SessionProblem() {
 }
 
 /** As high as a screen of posts, so that nothing below comes into sight and leaves again. */
-export function FeedWait() {
+export function FeedSkeleton() {
   return (
     <div role="status" aria-label="Загрузка…" className="min-h-svh">
       {[1, 2, 3, 4].map((post) => (

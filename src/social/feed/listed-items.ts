@@ -13,18 +13,18 @@ const isItem = <Item extends Listed>(data: unknown, id: string): data is Item =>
   typeof data === 'object' && data !== null && 'id' in data && data.id === id
 
 /** The cursor of the page that holds an item. Undefined for what isn't a list, or doesn't hold it. */
-export function cursorOfItem(data: unknown, id: string): string | null | undefined {
+export function findItemCursor(data: unknown, id: string): string | null | undefined {
   if (!isList(data)) return undefined
   return data.pageParams[data.pages.findIndex(({ items }) => items.some((item) => item.id === id))]
 }
 
 /** Whether a query has read the item, by itself or in a list. */
-export function holdsItem(data: unknown, id: string): boolean {
-  return isItem(data, id) || cursorOfItem(data, id) !== undefined
+export function hasItem(data: unknown, id: string): boolean {
+  return isItem(data, id) || findItemCursor(data, id) !== undefined
 }
 
 /** `change` returns what stands in the place of an item. */
-export function changeItems<Item extends Listed>(
+export function mapCachedItems<Item extends Listed>(
   data: unknown,
   change: (item: Item) => Item[],
 ): unknown {
@@ -36,7 +36,7 @@ export function changeItems<Item extends Listed>(
 }
 
 /** Changes an item at once wherever a family of queries holds it, before it is read again. */
-export function changeListedItem<Item extends Listed>(
+export function updateCachedItem<Item extends Listed>(
   queryClient: QueryClient,
   queryKey: QueryKey,
   id: string,
@@ -45,6 +45,6 @@ export function changeListedItem<Item extends Listed>(
   queryClient.setQueriesData<unknown>({ queryKey }, (data: unknown) =>
     isItem<Item>(data, id)
       ? change(data)[0]
-      : changeItems<Item>(data, (item) => (item.id === id ? change(item) : [item])),
+      : mapCachedItems<Item>(data, (item) => (item.id === id ? change(item) : [item])),
   )
 }

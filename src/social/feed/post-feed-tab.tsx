@@ -5,7 +5,7 @@ import { PagedList } from '@/shared/ui/paged-list'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { PostComposer } from './composer/post-composer'
 import { useCursorPages } from './cursor-pages'
-import { FeedWait, SessionProblem } from './feed-states'
+import { FeedSkeleton, SessionError } from './feed-states'
 import { OpenCommentsContext } from './posts/actions/comment-count'
 import { PostCommentDialog } from './posts/post-comment-dialog'
 import { PostFeedItem } from './posts/post-feed-item'
@@ -23,7 +23,7 @@ export function PostFeedTab() {
           <PostComposer />
         </div>
       )}
-      {status === 'error' && <SessionProblem />}
+      {status === 'error' && <SessionError />}
       {status === 'guest' && (
         <StatusPanel
           icon={FileText}
@@ -68,9 +68,9 @@ function PostFeed() {
   return (
     <PagedList
       {...posts}
-      keepsOld
-      problem="Не удалось загрузить посты."
-      pending={<FeedWait />}
+      keepsStaleData
+      errorText="Не удалось загрузить посты."
+      pending={<FeedSkeleton />}
       empty={
         <StatusPanel
           icon={FileText}

@@ -4,7 +4,7 @@ import { useAuthSession } from '@/shared/session/use-auth-session'
 import { PagedList } from '@/shared/ui/paged-list'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { PostComposer } from './composer/post-composer'
-import { SessionProblem } from './feed-states'
+import { SessionError } from './feed-states'
 import { OpenCommentsContext } from './posts/actions/comment-count'
 import { PostCommentDialog } from './posts/post-comment-dialog'
 import { PostFeedItem } from './posts/post-feed-item'
@@ -27,12 +27,12 @@ export function ProfilePosts({ username, isOwnProfile }: ProfilePostsProps) {
         {isOwnProfile && user && <PostComposer key={user.id} />}
         <OpenCommentsContext value={setCommentedId}>
           {status === 'error' ? (
-            <SessionProblem />
+            <SessionError />
           ) : (
             <PagedList
               {...posts}
-              keepsOld
-              problem="Не удалось загрузить посты."
+              keepsStaleData
+              errorText="Не удалось загрузить посты."
               pending={
                 <div role="status" aria-label="Загрузка постов" className="bone mt-5 h-48" />
               }

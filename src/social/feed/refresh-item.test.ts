@@ -1,6 +1,6 @@
 import { InfiniteQueryObserver, QueryClient } from '@tanstack/react-query'
 import { expect, test, vi } from 'vitest'
-import { refreshQueries } from '@/shared/api/refresh'
+import { invalidateQueries } from '@/shared/api/refresh'
 import type { AuthSessionState } from '@/shared/session/session-scope'
 import { cursorPagesQuery } from './cursor-pages'
 import { refreshItem } from './refresh-item'
@@ -30,7 +30,7 @@ test('of a long list only the page with the changed item is read again', async (
 
   // What is written while one item is read again needs everything.
   const liked = refreshItem(client, ['posts'], 'b')
-  await refreshQueries(client, { queryKey: ['posts'] })
+  await invalidateQueries(client, { queryKey: ['posts'] })
   expect(cursors().slice(4)).toEqual(['a', null, 'a', 'b'])
   await liked
   leave()

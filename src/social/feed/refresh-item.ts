@@ -1,9 +1,9 @@
 import type { Query, QueryClient, QueryKey } from '@tanstack/react-query'
-import { isAskedToWait } from '@/shared/api/pause-after-failure'
-import { refreshQueries } from '@/shared/api/refresh'
-import { viewerSignal } from '@/shared/session/viewer-signal'
+import { isRateLimited } from '@/shared/api/pause-after-failure'
+import { invalidateQueries } from '@/shared/api/refresh'
+import { sessionSignal } from '@/shared/session/viewer-signal'
 import type { CursorPagesMeta } from './cursor-pages'
-import { changeItems, cursorOfItem, holdsItem } from './listed-items'
+import { findItemCursor, hasItem, mapCachedItems } from './listed-items'
 
 /**
  * Reads again what shows one item that has changed. Of a list that is the item's page alone, and nothing moves for
@@ -15,15 +15,15 @@ export async function refreshItem(
   id: string,
 ): Promise<void> {
   const refresh = (query: Query) => {
-    const cursor = cursorOfItem(query.state.data, id)
+    const cursor = findItemCursor(query.state.data, id)
     // A read under way may have begun before the change: all of it is read once more.
     const isReading = query.state.fetchStatus !== 'idle'
-    if (cursor === undefined || isReading || isAskedToWait(query)) {
-      return refreshQueries(client, { queryKey: query.queryKey, exact: true })
+    if (cursor === undefined || isReading || isRateLimited(query)) {
+      return invalidateQueries(client, { queryKey: query.queryKey, exact: true })
     }
     return query.fetch(undefined, { initialPromise: readPage(query, cursor) }).catch(() => {})
   }
-  const predicate = ({ state }: Query) => holdsItem(state.data, id)
+  const predicate = ({ state }: Query) => hasItem(state.data, id)
   const shown = client.getQueryCache().findAll({ queryKey, type: 'active', predicate })
   await Promise.all(shown.map(refresh))
   await client.invalidateQueries({ queryKey, refetchType: 'none' })
@@ -32,7 +32,7 @@ export async function refreshItem(
 /** Resolves to the whole list, with what the page holds now. */
 async function readPage(query: Query, cursor: string | null): Promise<unknown> {
   const { loadPage } = query.meta as CursorPagesMeta
-  const { items } = await loadPage(cursor, viewerSignal())
+  const { items } = await loadPage(cursor, sessionSignal())
   const renewed = new Map(items.map((item) => [item.id, item]))
-  return changeItems(query.state.data, (item) => [renewed.get(item.id) ?? item])
+  return mapCachedItems(query.state.data, (item) => [renewed.get(item.id) ?? item])
 }

@@ -8,7 +8,7 @@ export type ListCollection<Item> =
   | { status: 'ready'; items: readonly Item[] }
 
 /** Why nothing can be written while the messages aren't there. */
-export function lockReason({ status }: ListCollection<unknown>): string | undefined {
+export function composerDisabledReason({ status }: ListCollection<unknown>): string | undefined {
   return status === 'ready' ? undefined : 'Чат пока недоступен'
 }
 

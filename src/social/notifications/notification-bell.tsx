@@ -3,26 +3,26 @@ import { Bell } from 'lucide-react'
 import { Popover } from 'radix-ui'
 import { useRef } from 'react'
 import { analyticsExclusion } from '@/shared/ui/analytics-exclusion'
-import { useBusyWhile } from '@/shared/ui/busy-hands'
+import { usePauseDialogQueue } from '@/shared/ui/busy-hands'
 import { Button } from '@/shared/ui/button'
-import { useOpenHere } from '@/shared/ui/hooks/use-open-here'
-import { useClosingPress } from '@/shared/ui/on-demand/use-closing-press'
-import { useClosingScroll } from '@/shared/ui/on-demand/use-closing-scroll'
+import { useOpenUntilNavigation } from '@/shared/ui/hooks/use-open-here'
+import { useDismissOnOutsidePress } from '@/shared/ui/on-demand/use-closing-press'
+import { useDismissOnScroll } from '@/shared/ui/on-demand/use-closing-scroll'
 import { NotificationPanel } from './notification-panel'
 import { useNotifications } from './use-notifications'
 
 /** The viewer's notifications under their bell, which counts the new ones. */
 export function NotificationBell() {
-  const [isOpen, setOpen] = useOpenHere()
+  const [isOpen, setOpen] = useOpenUntilNavigation()
   const bell = useRef<HTMLButtonElement>(null)
   const panel = useRef<HTMLDivElement>(null)
   const notifications = useNotifications(isOpen)
   const { unreadCount } = notifications
   const unread = unreadCount.isSuccess ? unreadCount.data : 0
   const close = () => setOpen(false)
-  const keepPress = useClosingPress(isOpen, close, bell)
-  useClosingScroll(isOpen, close, bell, panel)
-  useBusyWhile(isOpen)
+  const keepPress = useDismissOnOutsidePress(isOpen, close, bell)
+  useDismissOnScroll(isOpen, close, bell, panel)
+  usePauseDialogQueue(isOpen)
   return (
     <Popover.Root open={isOpen} onOpenChange={setOpen}>
       <Popover.Trigger asChild>

@@ -1,7 +1,7 @@
 import { Bell, LoaderCircle, Trash2 } from 'lucide-react'
 import { describeError } from '@/shared/api/error-texts'
 import { Button } from '@/shared/ui/button'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { NotificationRow } from './notification-row'
 import type { useNotifications } from './use-notifications'
@@ -26,8 +26,8 @@ export function NotificationPanel(props: ReturnType<typeof useNotifications>) {
         </Button>
       </header>
       <div>
-        <QueryProblem query={unreadCount} text="Не удалось обновить счётчик уведомлений" />
-        <QueryProblem query={list} text="Не удалось загрузить уведомления" />
+        <QueryErrorAlert query={unreadCount} text="Не удалось обновить счётчик уведомлений" />
+        <QueryErrorAlert query={list} text="Не удалось загрузить уведомления" />
         {commands.error !== null && (
           <RetryAlert
             message={describeError(commands.error)}

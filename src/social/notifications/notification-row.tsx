@@ -4,7 +4,7 @@ import type { NotificationResponse } from '@/shared/contracts/notifications.cont
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserName } from '@/shared/identity/user-name'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { Moment } from '@/shared/ui/moment'
+import { LiveTime } from '@/shared/ui/moment'
 import { formatSocialRelativeTime } from '@/shared/ui/social-formats'
 import { notificationTarget } from './notification-target'
 import { notificationTypePresentation } from './notification-types'
@@ -32,7 +32,7 @@ export function NotificationRow({ notification }: { notification: NotificationRe
       </span>
       {!is_read && <i className="dot bg-primary" />}
       <p>
-        <Moment at={created_at} format={formatSocialRelativeTime} />
+        <LiveTime at={created_at} format={formatSocialRelativeTime} />
       </p>
     </>
   )

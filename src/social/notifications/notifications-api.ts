@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { freshCall } from '@/shared/api/call-options'
+import { withoutCache } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { socialKeys } from '@/shared/api/query-keys'
 import { encodeSocialPagination, requireSocialResponse, userPath } from '@/shared/api/social-api'
@@ -14,7 +14,7 @@ import {
   validateSocialPaginationRequest,
 } from '@/shared/contracts/notifications.contract'
 import { type AuthSessionState, sessionScopeKey } from '@/shared/session/session-scope'
-import { countNews } from './seen-news'
+import { countUnread } from './seen-news'
 
 export async function fetchNotifications(
   page?: SocialPaginationRequest | null,
@@ -30,7 +30,7 @@ export async function fetchNotifications(
 export function notificationsQuery(session: AuthSessionState) {
   return queryOptions({
     queryKey: [...socialKeys.notifications(sessionScopeKey(session)), 'list'],
-    queryFn: ({ signal }) => fetchNotifications(undefined, freshCall({ signal })),
+    queryFn: ({ signal }) => fetchNotifications(undefined, withoutCache({ signal })),
   })
 }
 
@@ -49,9 +49,9 @@ export function unreadCountQuery(session: AuthSessionState) {
   return queryOptions({
     queryKey,
     queryFn: ({ signal, client }) =>
-      countNews(
+      countUnread(
         client.getQueryData<number>(queryKey) ?? 0,
-        async () => (await fetchNotificationUnreadCount(freshCall({ signal }))).count,
+        async () => (await fetchNotificationUnreadCount(withoutCache({ signal }))).count,
       ),
     enabled: session.status === 'authenticated',
   })
@@ -80,7 +80,8 @@ export async function fetchProfileNotificationSubscription(
 export function profileNotificationSubscriptionQuery(session: AuthSessionState, username: string) {
   return queryOptions({
     queryKey: socialKeys.profileNotificationSubscription(username, sessionScopeKey(session)),
-    queryFn: ({ signal }) => fetchProfileNotificationSubscription(username, freshCall({ signal })),
+    queryFn: ({ signal }) =>
+      fetchProfileNotificationSubscription(username, withoutCache({ signal })),
     enabled: session.status === 'authenticated',
   })
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react'
-import { quietCall } from '@/shared/api/call-options'
+import { withoutToast } from '@/shared/api/call-options'
 import { socialKeys } from '@/shared/api/query-keys'
-import { refreshQueries } from '@/shared/api/refresh'
+import { invalidateQueries } from '@/shared/api/refresh'
 import { requireSessionUser, sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
@@ -23,7 +23,7 @@ export function useNotificationCommands() {
   const [lastCommand, setLastCommand] = useState<NotificationCommand>('mark-read')
   const { run, pending, error } = useScopedOperation(session.user?.id ?? null, {
     refresh: (client) =>
-      refreshQueries(client, { queryKey: socialKeys.notifications(sessionScopeKey(session)) }),
+      invalidateQueries(client, { queryKey: socialKeys.notifications(sessionScopeKey(session)) }),
     showsError: true,
   })
   const perform = (command: NotificationCommand) =>
@@ -31,7 +31,7 @@ export function useNotificationCommands() {
       setLastCommand(command)
       try {
         requireSessionUser(session)
-        await notificationCommands[command](quietCall({ signal }))
+        await notificationCommands[command](withoutToast({ signal }))
       } catch (failure) {
         // Marking as read happens by itself: after the viewer has left, its failure isn't reported.
         if (visit.aborted && command === 'mark-read') return

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { NotificationResponse } from '@/shared/contracts/notifications.contract'
 import type { AuthSessionState } from '@/shared/session/session-scope'
 import { toast } from '@/shared/ui/toast'
-import { runQueryHook, settle } from '../../../tests/run-query-hook'
+import { flushQueries, renderQueryHook } from '../../../tests/run-query-hook'
 import { notificationTarget } from './notification-target'
 import { useNotifications } from './use-notifications'
 
@@ -51,12 +51,12 @@ afterEach(() => {
 })
 
 test('what the open panel shows is marked as read once, and nothing before', async () => {
-  const { result, rerender, unmount } = await runQueryHook(useNotifications, false as boolean)
-  await settle()
+  const { result, rerender, unmount } = await renderQueryHook(useNotifications, false as boolean)
+  await flushQueries()
   expect(result().unreadCount.data).toBe(3)
   expect(result().list.data).toBeUndefined()
   await rerender(true)
-  await settle()
+  await flushQueries()
   expect(commands).toEqual(['POST'])
   expect(result().unreadCount.data).toBe(0)
   expect(result().commands).toMatchObject({ pending: false, error: null })
@@ -65,13 +65,13 @@ test('what the open panel shows is marked as read once, and nothing before', asy
 
 test('a failed command waits for the viewer, and only one runs at a time', async () => {
   isRefusing = true
-  const { result, unmount } = await runQueryHook(useNotifications, true)
-  await settle()
+  const { result, unmount } = await renderQueryHook(useNotifications, true)
+  await flushQueries()
   expect(result().commands.error).toMatchObject({ status: 429 })
   expect(commands).toEqual(['POST'])
   isRefusing = false
   await act(() => Promise.all([result().commands.run('clear'), result().commands.run('clear')]))
-  await settle()
+  await flushQueries()
   expect(commands).toEqual(['POST', 'DELETE'])
   expect(toast.success).toHaveBeenCalledExactlyOnceWith('Уведомления очищены')
   expect(toast.error).not.toHaveBeenCalled()

@@ -3,7 +3,7 @@ import { memo, useDeferredValue } from 'react'
 import { useParams } from 'react-router'
 import type { StreamerDetail } from '@/shared/contracts/streamers.contract'
 import { BackLink } from '@/shared/ui/back-link'
-import { useVisitState } from '@/shared/ui/hooks/use-visit-state'
+import { useHistoryState } from '@/shared/ui/hooks/use-visit-state'
 import { Input } from '@/shared/ui/input'
 import { PageContainer } from '@/shared/ui/page-container'
 import { StatusPanel } from '@/shared/ui/status-screen'
@@ -39,7 +39,7 @@ export function StreamerArchivePage() {
 }
 
 function StreamerArchiveView({ streamer }: { streamer: StreamerDetail }) {
-  const [search, setSearch] = useVisitState('search', '')
+  const [search, setSearch] = useHistoryState('search', '')
   // A long archive may take longer to draw than the next letter takes to type.
   const settledSearch = useDeferredValue(search)
   return (

@@ -1,6 +1,6 @@
 import { useSearchParams } from 'react-router'
-import { EpisodePlayerSlot, PlayerSlot } from '@/player/player-slot'
-import { LoadingNote, PlayerStandIn } from '@/player/screens/player-stand-in'
+import { LazyEpisodePlayer, LazyPlayer } from '@/player/player-slot'
+import { LoadingNote, PlayerPlaceholder } from '@/player/screens/player-stand-in'
 import type { StreamerArchive, StreamerDetail } from '@/shared/contracts/streamers.contract'
 import { ratingRange } from '@/shared/contracts/tables/streamers'
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
@@ -72,7 +72,7 @@ export function StreamerWatchView({ streamer, archive }: StreamerWatchViewProps)
       </header>
       {mode === null && <p className="text-muted-foreground">Режим просмотра не найден.</p>}
       {mode === 'anime' && (
-        <EpisodePlayerSlot
+        <LazyEpisodePlayer
           animeId={anime.id}
           malId={anime.mal_id}
           format={anime.format}
@@ -81,12 +81,12 @@ export function StreamerWatchView({ streamer, archive }: StreamerWatchViewProps)
       )}
       {mode === 'streamer' && (
         <div className="episode-player">
-          <PlayerSlot
+          <LazyPlayer
             code={recordingsView}
             place={
-              <PlayerStandIn>
+              <PlayerPlaceholder>
                 <LoadingNote />
-              </PlayerStandIn>
+              </PlayerPlaceholder>
             }
           >
             {({ StreamerRecordingsView }) => (
@@ -96,7 +96,7 @@ export function StreamerWatchView({ streamer, archive }: StreamerWatchViewProps)
                 recordings={recordings}
               />
             )}
-          </PlayerSlot>
+          </LazyPlayer>
         </div>
       )}
     </>

@@ -16,7 +16,7 @@ interface FlyingMessagesProps {
 }
 
 /** What others write while the viewer watches: each message for a moment, the newest last. */
-export function FlyingMessages({ chat, isReading }: FlyingMessagesProps) {
+export function MessagePopups({ chat, isReading }: FlyingMessagesProps) {
   const { messages, historyVersion } = chat
   const [flying, setFlying] = useState<FlyingMessage[]>([])
   const known = useRef({ historyVersion, ids: new Set(messages.map(({ id }) => id)) })

@@ -2,9 +2,9 @@ import { LoaderCircle } from 'lucide-react'
 import { Fragment } from 'react'
 import { describeError } from '@/shared/api/error-texts'
 import { RetryAlert } from '@/shared/ui/retry-alert'
-import { DeliveryLine } from '@/social/messaging/chat/delivery-line'
+import { DeliveryStatus } from '@/social/messaging/chat/delivery-line'
 import { useChatScroll } from '@/social/messaging/chat/use-chat-scroll'
-import { useLogVoice } from '@/social/messaging/chat/use-log-voice'
+import { useLiveRegion } from '@/social/messaging/chat/use-log-voice'
 import type { WatchChatEntry } from './watch-chat-entries'
 import { WatchChatMessageRow } from './watch-chat-message-row'
 import type { WatchChatProps } from './watch-chat-panel'
@@ -26,7 +26,7 @@ export function WatchChatList({ chat, currentUsername, onRetryMessage }: WatchCh
       className="chat-list"
       role="log"
       aria-label="Сообщения"
-      aria-live={useLogVoice(isReady ? messages : null)}
+      aria-live={useLiveRegion(isReady ? messages : null)}
     >
       <div>
         {historyState.status === 'loading' && (
@@ -58,7 +58,7 @@ export function WatchChatList({ chat, currentUsername, onRetryMessage }: WatchCh
                 isLastInGroup={!isSameSender(messages[index + 1], entry)}
                 currentUsername={currentUsername}
               />
-              <DeliveryLine
+              <DeliveryStatus
                 delivery={entry.delivery}
                 isLast={index === messages.length - 1}
                 onRetry={() => onRetryMessage(entry.id)}

@@ -2,7 +2,7 @@ import { MessageCircle, X } from 'lucide-react'
 import { type KeyboardEvent, useId, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { Button } from '@/shared/ui/button'
-import { FlyingMessages } from './flying-messages'
+import { MessagePopups } from './flying-messages'
 import { WatchChatPanel, type WatchChatProps } from './watch-chat-panel'
 
 interface WatchChatOverlayProps extends WatchChatProps {
@@ -48,7 +48,7 @@ export function WatchChatOverlay({ controlsVisible, ...chat }: WatchChatOverlayP
       >
         <MessageCircle className="icon" />
       </Button>
-      <FlyingMessages chat={chat.chat} isReading={isOpen} />
+      <MessagePopups chat={chat.chat} isReading={isOpen} />
       <section
         id={id}
         className="chat"

@@ -1,5 +1,5 @@
 import { LoaderCircle } from 'lucide-react'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { SectionHeader } from '@/shared/ui/section-header'
 import { usePublicWatchRooms } from '../watch-rooms-api'
 import { WatchRoomCard } from './watch-room-card'
@@ -15,7 +15,7 @@ export function PublicWatchRoomList({ currentUserId }: { currentUserId: string }
         title="Публичные комнаты"
         rightNode={isFetching && <LoaderCircle className="icon icon-sm spin" />}
       />
-      <QueryProblem query={rooms} text="Не удалось загрузить публичные комнаты." />
+      <QueryErrorAlert query={rooms} text="Не удалось загрузить публичные комнаты." />
       {isPending && (
         <div className="room-list" role="status" aria-label="Загружаем комнаты…">
           {places.map((place) => (

@@ -4,7 +4,7 @@ import { useAnimeSearch } from '@/catalog/search/anime-search-api'
 import { searchDisplayPolicy } from '@/catalog/search/search-display-policy'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import { trimText } from '@/shared/contracts/tables/text'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { WatchAnimeRow } from './watch-anime-row'
 
 interface WatchAnimeSearchProps {
@@ -25,7 +25,7 @@ export function WatchAnimeSearch({ text, onSelect }: WatchAnimeSearchProps) {
       </p>
     )
   }
-  if (isError) return <QueryProblem query={search} text="Не удалось найти аниме." />
+  if (isError) return <QueryErrorAlert query={search} text="Не удалось найти аниме." />
   if (results.length === 0) {
     return (
       <p role="status" className="text-muted-foreground">

@@ -1,5 +1,5 @@
 import { watchRoomKeys } from '@/shared/api/query-keys'
-import { refreshQueries } from '@/shared/api/refresh'
+import { invalidateQueries } from '@/shared/api/refresh'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { finishWatchRoom, leaveWatchRoom } from '../watch-rooms-api'
 
@@ -13,7 +13,7 @@ interface RoomCloseOptions {
 /** Leaves the room. When its creator leaves, it is closed for all. */
 export function useWatchRoomClose({ roomId, userId, isCreator, onClose }: RoomCloseOptions) {
   const { run, pending } = useScopedOperation(JSON.stringify([roomId, userId]), {
-    refresh: (client) => refreshQueries(client, { queryKey: watchRoomKeys.publicRooms(userId) }),
+    refresh: (client) => invalidateQueries(client, { queryKey: watchRoomKeys.publicRooms(userId) }),
   })
   const close = () =>
     void run((signal) => (isCreator ? finishWatchRoom : leaveWatchRoom)(roomId, signal), onClose)

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from 'react'
 import { ApiTransportError } from '@/shared/api/errors'
-import { whenBack } from '@/shared/api/when-back'
+import { onReconnectOrReturn } from '@/shared/api/when-back'
 import type { WatchRoomPayload } from '@/shared/contracts/watch-rooms.contract'
 import { assertWatchRoomIdentity } from '../watch-room-identity'
 import { joinWatchRoom } from '../watch-rooms-api'
@@ -41,6 +41,6 @@ export function useWatchRoomJoin(options: RoomJoinOptions) {
 
   const retry = useCallback(() => setAttempt((count) => count + 1), [])
   const isUnanswered = state.status === 'error' && state.error instanceof ApiTransportError
-  useEffect(() => (isUnanswered ? whenBack(retry) : undefined), [isUnanswered, retry])
+  useEffect(() => (isUnanswered ? onReconnectOrReturn(retry) : undefined), [isUnanswered, retry])
   return { state, retry }
 }

@@ -6,7 +6,7 @@ import { useWatchRoomJoin } from './use-watch-room-join'
 import { WatchPartyNotice } from './watch-party-notice'
 import { WatchPartyRoom } from './watch-party-room'
 import type { WatchPartyProps } from './watch-party-section'
-import { WatchRoomWait } from './watch-room-wait'
+import { WatchRoomPlaceholder } from './watch-room-wait'
 
 interface WatchPartyJoinProps extends WatchPartyProps {
   currentUser: AccountProfileResponse
@@ -56,7 +56,7 @@ export function WatchPartyJoin(props: WatchPartyJoinProps) {
       </WatchPartyNotice>
     )
   }
-  return <WatchRoomWait label="Подключаемся к комнате" />
+  return <WatchRoomPlaceholder label="Подключаемся к комнате" />
 }
 
 /** A room that is closed, or was never open to this viewer: asking again can't help. */

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { EpisodePlayerStandIn } from '@/player/screens/player-stand-in'
+import { EpisodePlayerPlaceholder } from '@/player/screens/player-stand-in'
 import { Button } from '@/shared/ui/button'
 
 interface WatchPartyNoticeProps {
@@ -14,7 +14,7 @@ interface WatchPartyNoticeProps {
 /** Stands where the film would, and says why there is none. */
 export function WatchPartyNotice(props: WatchPartyNoticeProps) {
   return (
-    <EpisodePlayerStandIn>
+    <EpisodePlayerPlaceholder>
       <div className="player-note" role="alert">
         <h3 className="type-title">{props.title}</h3>
         <p className="text-(--on-media-muted)">{props.description}</p>
@@ -23,6 +23,6 @@ export function WatchPartyNotice(props: WatchPartyNoticeProps) {
           {props.children}
         </div>
       </div>
-    </EpisodePlayerStandIn>
+    </EpisodePlayerPlaceholder>
   )
 }

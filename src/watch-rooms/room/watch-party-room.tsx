@@ -6,7 +6,7 @@ import type { WatchRoomPayload } from '@/shared/contracts/watch-rooms.contract'
 import { siteOrigin } from '@/shared/settings'
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
 import { Button } from '@/shared/ui/button'
-import { focusQuietly } from '@/shared/ui/focus-quietly'
+import { focusWithoutScroll } from '@/shared/ui/focus-quietly'
 import { WatchChatOverlay } from '../chat/watch-chat-overlay'
 import { WatchChatPanel } from '../chat/watch-chat-panel'
 import { useWatchRoomSession } from '../session/use-watch-room-session'
@@ -36,7 +36,7 @@ const endings = {
 
 /** The button that opened the room has gone with its player: keys go on from here. */
 function takeFreeFocus(heading: HTMLElement | null): void {
-  if (heading && document.activeElement === document.body) focusQuietly(heading)
+  if (heading && document.activeElement === document.body) focusWithoutScroll(heading)
 }
 
 /** The player in step with the room, and the room's chat beside it. */

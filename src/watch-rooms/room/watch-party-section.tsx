@@ -6,7 +6,7 @@ import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contra
 import { AuthGuard } from '@/shared/session/auth-guard'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { WatchPartyJoin } from './watch-party-join'
-import { WatchRoomWait } from './watch-room-wait'
+import { WatchRoomPlaceholder } from './watch-room-wait'
 
 export interface WatchPartyProps {
   anime: Pick<AnimeDetailResponse, 'id' | 'title' | 'mal_id' | 'format' | 'next_episode'>
@@ -26,7 +26,7 @@ export function WatchPartySection(props: WatchPartyProps) {
     if (status === 'guest') navigate(signInPath, { replace: true })
   }, [status, navigate, signInPath])
 
-  if (status === 'loading') return <WatchRoomWait label="Загрузка…" />
+  if (status === 'loading') return <WatchRoomPlaceholder label="Загрузка…" />
   return (
     <AuthGuard title="Совместный просмотр" description="Войдите, чтобы подключиться к комнате">
       {user && (

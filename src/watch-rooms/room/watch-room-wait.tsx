@@ -1,16 +1,16 @@
-import { EpisodePlayerStandIn } from '@/player/screens/player-stand-in'
+import { EpisodePlayerPlaceholder } from '@/player/screens/player-stand-in'
 import { Spinner } from '@/shared/ui/page-spinner'
 import './watch-room.css'
 
 /** As large as a room with its chat, so that nothing moves when the room takes this place. */
-export function WatchRoomWait({ label }: { label: string }) {
+export function WatchRoomPlaceholder({ label }: { label: string }) {
   return (
     <div className="watch-room">
-      <EpisodePlayerStandIn>
+      <EpisodePlayerPlaceholder>
         <div className="player-note">
           <Spinner label={label} />
         </div>
-      </EpisodePlayerStandIn>
+      </EpisodePlayerPlaceholder>
       <div className="room-chat" />
     </div>
   )

@@ -10,7 +10,7 @@ import type {
   WatchServerEvent,
 } from '@/shared/contracts/watch-rooms.contract'
 import { fakeApi } from '../../../tests/fake-api'
-import { runHook } from '../../../tests/run-hook'
+import { renderHook } from '../../../tests/run-hook'
 import { useWatchRoomSession } from './use-watch-room-session'
 
 type Socket = Parameters<typeof useReconnectingWebSocket<WatchServerEvent>>[0]
@@ -62,7 +62,7 @@ beforeEach(() => {
 })
 
 async function enter() {
-  const { result, rerender } = await runHook(() => useWatchRoomSession(room, viewer), undefined)
+  const { result, rerender } = await renderHook(() => useWatchRoomSession(room, viewer), undefined)
   const connect = async (isOpen = true) => {
     line.isOpen = isOpen
     await act(async () => {

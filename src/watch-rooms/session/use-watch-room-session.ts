@@ -134,7 +134,7 @@ export function useWatchRoomSession(
       watched,
       pendingRemoteState,
       onPlaybackCommand: (action) => queue.submit(action),
-      readAskedPlace: () => queue.askedPlace,
+      getRequestedPosition: () => queue.requestedPosition,
       currentUserId,
     }),
     [watched, pendingRemoteState, queue, currentUserId],

@@ -1,5 +1,5 @@
 import { isSamePlayerSelection } from '@/player/terms/player-selection'
-import { hasJustPressed } from '@/player/terms/viewer-press'
+import { hasUserActivation } from '@/player/terms/viewer-press'
 import type {
   WatchCommand,
   WatchCommandResult,
@@ -46,14 +46,14 @@ export class WatchCommandQueue {
     }
     const last = this.waiting.at(-1) ?? this.inFlight?.action
     if (last && isSameReport(action, last)) return true
-    if (!isReport(action) && hasJustPressed()) this.pressedFor.add(action)
+    if (!isReport(action) && hasUserActivation()) this.pressedFor.add(action)
     this.waiting.push(action)
     this.sendNext()
     return true
   }
 
   /** Where the film is to be after all that is still on its way, in seconds; null when that says nothing of it. */
-  get askedPlace(): number | null {
+  get requestedPosition(): number | null {
     const actions = [this.inFlight?.action, ...this.waiting].filter(
       (action) => action !== undefined,
     )

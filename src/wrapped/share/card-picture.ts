@@ -1,12 +1,12 @@
-import { readFontData } from '@/shared/api/font-data'
+import { fontToDataUrl } from '@/shared/api/font-data'
 import { onDemand } from '@/shared/ui/on-demand/on-demand'
 
 /** What makes pictures of elements. */
-export const painter = onDemand(() => import('modern-screenshot'))
+export const imageRenderer = onDemand(() => import('modern-screenshot'))
 
 /** The card as a PNG, twice as large as it stands on the page. */
-export async function drawCard(card: HTMLElement): Promise<Blob> {
-  const { domToBlob } = await painter.load()
+export async function renderCardImage(card: HTMLElement): Promise<Blob> {
+  const { domToBlob } = await imageRenderer.load()
   // Text that changes its font changes the card's height.
   await document.fonts.ready
   return domToBlob(card, {
@@ -45,7 +45,7 @@ async function embedFile({ cssText, parentStyleSheet }: CSSFontFaceRule): Promis
   const address = /url\("([^"]+)"\)/.exec(cssText)?.[1]
   if (address === undefined) return cssText
   const file = new URL(address, parentStyleSheet?.href ?? location.href)
-  return cssText.replace(address, await readFontData(file))
+  return cssText.replace(address, await fontToDataUrl(file))
 }
 
 /** Copies are styled by what the browser says of an element, which isn't always what it was told. */

@@ -4,7 +4,7 @@ import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { MissingScript } from '@/shared/ui/on-demand/load-script'
 import { toastNotLoaded } from '@/shared/ui/on-demand/on-demand'
 import { toast } from '@/shared/ui/toast'
-import { drawCard } from './card-picture'
+import { renderCardImage } from './card-picture'
 
 /** Whether the share sheet came. Browsers open it only within seconds of a press; a slow device may need longer. */
 async function offerToShare(offer: ShareData): Promise<boolean> {
@@ -37,7 +37,7 @@ export function useShareImage(year: number, { allowNativeShare = true }: ShareIm
   const { run, pending } = useScopedOperation(user && `${user.id}/${year}`)
 
   async function makeAndShare(card: HTMLElement, visit: AbortSignal): Promise<void> {
-    const image = await drawCard(card)
+    const image = await renderCardImage(card)
     if (visit.aborted) return
     const file = new File([image], `vantik-wrapped-${year}.png`, { type: 'image/png' })
     const offer = { files: [file], title: `Мой Vantik Wrapped ${year}` }

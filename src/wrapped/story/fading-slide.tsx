@@ -10,7 +10,7 @@ interface FadingSlideProps {
 }
 
 /** Shows the slide and has it read out. When it becomes another one, the last one fades away first. */
-export function FadingSlide({ slide, next }: FadingSlideProps) {
+export function SlideTransition({ slide, next }: FadingSlideProps) {
   const [shown, setShown] = useState(slide)
   const stage = useRef<HTMLDivElement>(null)
   const leaving = shown.key === slide.key ? null : shown

@@ -1,7 +1,7 @@
 import { act } from 'react'
 import { expect, test } from 'vitest'
-import { runHook } from '../../../tests/run-hook'
-import { moveOfSwipe, moveOfTap } from './use-story-gestures'
+import { renderHook } from '../../../tests/run-hook'
+import { swipeAction, tapAction } from './use-story-gestures'
 import { useStoryIndex } from './use-story-index'
 
 test.each([
@@ -14,15 +14,15 @@ test.each([
   [-60, 60, null],
   [-120, 100, 'next'],
 ])('a swipe of %i to the right and %i down: %s', (x, y, move) => {
-  expect(moveOfSwipe(x, y)).toBe(move)
+  expect(swipeAction(x, y)).toBe(move)
 })
 
 test('the left third leads back', () => {
-  expect([0, 0.34, 0.35, 1].map(moveOfTap)).toEqual(['previous', 'previous', 'next', 'next'])
+  expect([0, 0.34, 0.35, 1].map(tapAction)).toEqual(['previous', 'previous', 'next', 'next'])
 })
 
 test('the place in a story stays within its slides', async () => {
-  const { result, rerender } = await runHook<number, ReturnType<typeof useStoryIndex>>(
+  const { result, rerender } = await renderHook<number, ReturnType<typeof useStoryIndex>>(
     useStoryIndex,
     3,
   )
@@ -35,5 +35,5 @@ test('the place in a story stays within its slides', async () => {
   await rerender(2)
   expect(result().index).toBe(1)
   expect(await turned('goPrev')).toBe(0)
-  await expect(runHook(useStoryIndex, 0)).rejects.toThrow('at least one slide')
+  await expect(renderHook(useStoryIndex, 0)).rejects.toThrow('at least one slide')
 })

@@ -12,7 +12,7 @@ interface StorySlideProps {
   children: ReactNode
 }
 
-export function StoryLand({ name }: { name: string }) {
+export function StoryLandscape({ name }: { name: string }) {
   return <img className="story-land" src={`/year/${name}.svg`} alt="" />
 }
 

@@ -13,10 +13,10 @@ const tapSlopPixels = 10
 /** A finger that rests longer holds the slide to read it, and doesn't turn it. */
 const longestTapMs = 500
 
-export type StoryMove = 'previous' | 'next' | 'close'
+export type StoryAction = 'previous' | 'next' | 'close'
 
 /** What a swipe says that ends so far from where it began; null when it says nothing. */
-export function moveOfSwipe(x: number, y: number): StoryMove | null {
+export function swipeAction(x: number, y: number): StoryAction | null {
   const [across, down] = [Math.abs(x), Math.abs(y)]
   if (y > closeDistancePixels && y > across) return 'close'
   if (across <= navigationDistancePixels || across <= down) return null
@@ -24,14 +24,14 @@ export function moveOfSwipe(x: number, y: number): StoryMove | null {
 }
 
 /** What a tap says at a place between the viewer's left edge (0) and its right one (1). */
-export function moveOfTap(place: number): StoryMove {
+export function tapAction(place: number): StoryAction {
   return place < previousZoneFraction ? 'previous' : 'next'
 }
 
 const ownGestures = 'a, button, summary, [data-story-scroll]'
 
 /** Reads taps and swipes on the story's viewer. Returns what the viewer listens to. */
-export function useStoryGestures(onMove: (move: StoryMove) => void) {
+export function useStoryGestures(onMove: (move: StoryAction) => void) {
   const press = useRef<{ pointer: number; x: number; y: number; time: number }>(null)
 
   return {
@@ -50,11 +50,11 @@ export function useStoryGestures(onMove: (move: StoryMove) => void) {
       press.current = null
       const [across, down] = [clientX - x, clientY - y]
       if (Math.hypot(across, down) >= tapSlopPixels) {
-        const move = moveOfSwipe(across, down)
+        const move = swipeAction(across, down)
         if (move) onMove(move)
       } else if (timeStamp - time < longestTapMs) {
         const { left, width } = viewer.getBoundingClientRect()
-        onMove(moveOfTap((clientX - left) / width))
+        onMove(tapAction((clientX - left) / width))
       }
     },
     onPointerCancel() {

@@ -4,15 +4,15 @@ import type { YearInReviewResponse } from '@/shared/contracts/year-in-review.con
 import { Button } from '@/shared/ui/button'
 import type { Icon } from '@/shared/ui/icon'
 import { CloseButton } from '../close-button'
-import { painter } from '../share/card-picture'
+import { imageRenderer } from '../share/card-picture'
 import { buildWrappedSlides } from './build-wrapped-slides'
-import { FadingSlide } from './fading-slide'
+import { SlideTransition } from './fading-slide'
 import { StoryProgress } from './story-progress'
-import { type StoryMove, useStoryGestures } from './use-story-gestures'
+import { type StoryAction, useStoryGestures } from './use-story-gestures'
 import { useStoryIndex } from './use-story-index'
 import './story.css'
 
-const moveOfKey: Readonly<Record<string, StoryMove>> = {
+const moveOfKey: Readonly<Record<string, StoryAction>> = {
   ArrowLeft: 'previous',
   ArrowRight: 'next',
   Escape: 'close',
@@ -29,7 +29,7 @@ export function WrappedStories({ data, username, onClose }: WrappedStoriesProps)
   const slides = useMemo(() => buildWrappedSlides(data, username), [data, username])
   const { index, goNext, goPrev } = useStoryIndex(slides.length)
   const viewer = useRef<HTMLElement>(null)
-  const move = (to: StoryMove) => ({ previous: goPrev, next: goNext, close: onClose })[to]()
+  const move = (to: StoryAction) => ({ previous: goPrev, next: goNext, close: onClose })[to]()
   const gestures = useStoryGestures(move)
 
   const handleKey = useEffectEvent((event: KeyboardEvent) => {
@@ -52,7 +52,7 @@ export function WrappedStories({ data, username, onClose }: WrappedStoriesProps)
   // The share sheet opens only within seconds of the press: by then the picture's maker has to be here.
   const isNearEnd = index >= slides.length - 2
   useEffect(() => {
-    if (isNearEnd) painter.loadWhenIdle()
+    if (isNearEnd) imageRenderer.loadWhenIdle()
   }, [isNearEnd])
 
   const slide = slides[index]
@@ -60,7 +60,7 @@ export function WrappedStories({ data, username, onClose }: WrappedStoriesProps)
   return (
     <main className="story-page">
       <section ref={viewer} aria-label="Итоги года" tabIndex={-1} className="story" {...gestures}>
-        <FadingSlide slide={slide} next={slides[index + 1]} />
+        <SlideTransition slide={slide} next={slides[index + 1]} />
         <div className="story-top">
           <StoryProgress count={slides.length} index={index} />
           <CloseButton variant="ghost" className="on-media" onClick={onClose} />

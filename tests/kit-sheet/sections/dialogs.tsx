@@ -20,7 +20,7 @@ import {
 import { Input } from '@/shared/ui/input'
 import { SectionHeader } from '@/shared/ui/section-header'
 import { toast } from '@/shared/ui/toast'
-import { Toaster } from '@/shared/ui/toaster'
+import { LazyToaster } from '@/shared/ui/toaster'
 import { Tooltip, TooltipContent, TooltipTrigger } from '@/shared/ui/tooltip'
 
 export const order = 50
@@ -64,7 +64,7 @@ export default function Dialogs() {
           С действием
         </Button>
       </div>
-      <Toaster />
+      <LazyToaster />
     </section>
   )
 }

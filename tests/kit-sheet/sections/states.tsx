@@ -2,7 +2,7 @@ import { CalendarX, CloudOff, LoaderCircle } from 'lucide-react'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import { RetryPanel } from '@/shared/ui/retry-panel'
 import { SectionHeader } from '@/shared/ui/section-header'
-import { StatusPanel, wayHome } from '@/shared/ui/status-screen'
+import { homeLink, StatusPanel } from '@/shared/ui/status-screen'
 
 export const order = 60
 
@@ -19,7 +19,7 @@ export default function States() {
           description="Попробуйте загрузить страницу ещё раз или вернитесь на главную."
           action="Повторить загрузку"
           onRetry={() => {}}
-          wayOut={wayHome}
+          secondaryAction={homeLink}
         />
         <StatusPanel
           role="status"

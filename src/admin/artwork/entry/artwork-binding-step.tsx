@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { availableData } from '@/shared/api/available-data'
 import { describeError } from '@/shared/api/error-texts'
 import type { ArtworkEntryResponse } from '@/shared/contracts/admin-artwork.contract'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { type ArtworkSave, useArtworkCatalog } from '../artwork-api'
 import { ArtworkBindingForm } from './artwork-binding-form'
 import { ArtworkSelectionEditor } from './artwork-selection-editor'
@@ -48,7 +48,7 @@ export function ArtworkBindingStep({ entry, action, onSaved }: ArtworkBindingSte
           </div>
         </>
       )}
-      <QueryProblem query={query} text={describeError} />
+      <QueryErrorAlert query={query} text={describeError} />
       {binding && catalog && (
         <fieldset disabled={!query.isSuccess || isEdited}>
           <ArtworkSelectionEditor

@@ -5,7 +5,7 @@ import type {
 } from '@/shared/contracts/admin-artwork.contract'
 import { AnimeImage } from '@/shared/ui/anime/anime-image'
 import { artworkKindLabels } from '../artwork-words'
-import { type ArtworkKind, lockPicture } from './artwork-selection'
+import { type ArtworkKind, lockImage } from './artwork-selection'
 
 export type ChangeSelection = Dispatch<SetStateAction<ArtworkSelectionRequest>>
 
@@ -30,7 +30,7 @@ export const ArtworkCandidate = memo(function ArtworkCandidate(props: ArtworkCan
       <button
         type="button"
         aria-pressed={isChosen}
-        onClick={() => onChange((known) => lockPicture(known, kind, url))}
+        onClick={() => onChange((known) => lockImage(known, kind, url))}
       >
         <AnimeImage
           src={preview_url}

@@ -9,7 +9,7 @@ import {
   DialogHeader,
   DialogTitle,
 } from '@/shared/ui/dialog'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { useArtworkEntry, useArtworkSave } from '../artwork-api'
 import { ArtworkBindingStep } from './artwork-binding-step'
 import './artwork.css'
@@ -34,7 +34,7 @@ export function ArtworkEntryDialog({ id, onClose }: ArtworkEntryDialogProps) {
           <DialogClose disabled={action.pending} />
           <DialogDescription>Выбор постера и баннера, настройка кадрирования</DialogDescription>
         </DialogHeader>
-        <QueryProblem query={query} text={describeError} />
+        <QueryErrorAlert query={query} text={describeError} />
         {query.isPending && <p role="status">Загрузка…</p>}
         {entry && (
           <fieldset disabled={!query.isSuccess}>

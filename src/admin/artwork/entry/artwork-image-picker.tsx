@@ -11,9 +11,9 @@ import {
   type ArtworkKind,
   candidatesOf,
   choiceOf,
-  lockPicture,
-  moveFocus,
-  takeAutomatic,
+  lockImage,
+  moveFocalPoint,
+  resetToAutomatic,
 } from './artwork-selection'
 
 interface ArtworkImagePickerProps {
@@ -41,12 +41,12 @@ export function ArtworkImagePicker(props: ArtworkImagePickerProps) {
         <SourceButton
           label="Автоматически"
           isChosen={!choice.locked}
-          onClick={() => onChange((known) => takeAutomatic(known, kind, catalog))}
+          onClick={() => onChange((known) => resetToAutomatic(known, kind, catalog))}
         />
         <SourceButton
           label="ZadList"
           isChosen={choice.locked && choice.url === null}
-          onClick={() => onChange((known) => lockPicture(known, kind, null))}
+          onClick={() => onChange((known) => lockImage(known, kind, null))}
         />
         {choice.locked && choice.url !== null && <span className="type-meta">Выбор закреплён</span>}
       </header>
@@ -71,7 +71,7 @@ export function ArtworkImagePicker(props: ArtworkImagePickerProps) {
               value={choice[axis]}
               onChange={(event) => {
                 const point = { [axis]: event.target.valueAsNumber }
-                onChange((known) => moveFocus(known, kind, point))
+                onChange((known) => moveFocalPoint(known, kind, point))
               }}
             />
           </label>

@@ -9,8 +9,8 @@ import {
   type ArtworkKind,
   candidatesOf,
   choiceOf,
+  displayedImage,
   positionOf,
-  shownPicture,
 } from './artwork-selection'
 
 interface ArtworkPreviewProps {
@@ -22,7 +22,7 @@ interface ArtworkPreviewProps {
 /** The chosen pictures as the site will cut them. */
 export function ArtworkPreview({ entry, selection, catalog }: ArtworkPreviewProps) {
   const pictureOf = (kind: ArtworkKind) => {
-    const src = shownPicture(entry, selection, kind)
+    const src = displayedImage(entry, selection, kind)
     return {
       src,
       dimensions: candidatesOf(catalog, kind).find(({ url }) => url === src),

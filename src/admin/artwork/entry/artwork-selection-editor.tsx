@@ -5,12 +5,12 @@ import type {
   ArtworkCatalogResponse,
   ArtworkEntryResponse,
 } from '@/shared/contracts/admin-artwork.contract'
-import { CommandButton } from '@/shared/ui/command-button'
+import { LoadingButton } from '@/shared/ui/command-button'
 import { DialogFooter } from '@/shared/ui/dialog'
 import type { ArtworkSave } from '../artwork-api'
 import { ArtworkImagePicker } from './artwork-image-picker'
 import { ArtworkPreview } from './artwork-preview'
-import { artworkKinds, initialSelection, shownPicture } from './artwork-selection'
+import { artworkKinds, displayedImage, initialSelection } from './artwork-selection'
 
 interface ArtworkSelectionEditorProps {
   entry: ArtworkEntryResponse
@@ -36,7 +36,7 @@ export function ArtworkSelectionEditor(props: ArtworkSelectionEditorProps) {
             kind={kind}
             catalog={catalog}
             selection={selection}
-            canFocus={shownPicture(entry, selection, kind) !== null}
+            canFocus={displayedImage(entry, selection, kind) !== null}
             onChange={setSelection}
           />
         ))}
@@ -53,7 +53,7 @@ export function ArtworkSelectionEditor(props: ArtworkSelectionEditorProps) {
           </div>
         )}
         <DialogFooter>
-          <CommandButton
+          <LoadingButton
             label="Сохранить изображения"
             pendingLabel="Сохраняем…"
             pending={action.pending}

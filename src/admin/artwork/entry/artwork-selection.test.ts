@@ -6,10 +6,10 @@ import type {
 import {
   choiceOf,
   initialSelection,
-  lockPicture,
-  moveFocus,
+  lockImage,
+  moveFocalPoint,
   positionOf,
-  takeAutomatic,
+  resetToAutomatic,
 } from './artwork-selection'
 
 const image = (url: string) => ({
@@ -88,12 +88,12 @@ test('a choice is made on the revision of the entry; another film or season begi
 })
 
 test('a picture keeps its frame only while it is the same one', () => {
-  const framed = moveFocus(takeAutomatic(saved, 'poster', catalog), 'poster', { y: 0.9 })
+  const framed = moveFocalPoint(resetToAutomatic(saved, 'poster', catalog), 'poster', { y: 0.9 })
   expect(choiceOf(framed, 'poster')).toEqual({ url: '/first', locked: true, x: 0.5, y: 0.9 })
-  expect(lockPicture(framed, 'poster', '/first')).toEqual(framed)
+  expect(lockImage(framed, 'poster', '/first')).toEqual(framed)
   const other = { url: '/second', locked: true, x: 0.5, y: 0.5 }
-  expect(choiceOf(lockPicture(framed, 'poster', '/second'), 'poster')).toEqual(other)
-  expect(choiceOf(takeAutomatic(framed, 'poster', catalog), 'poster')).toEqual(automatic)
+  expect(choiceOf(lockImage(framed, 'poster', '/second'), 'poster')).toEqual(other)
+  expect(choiceOf(resetToAutomatic(framed, 'poster', catalog), 'poster')).toEqual(automatic)
 })
 
 test("only the title's own automatic picture has no position", () => {

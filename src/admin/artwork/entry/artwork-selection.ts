@@ -36,7 +36,7 @@ export function candidatesOf(
 }
 
 /** The chosen picture's address, or that of the title's own from ZadList; null when it has none either. */
-export function shownPicture(
+export function displayedImage(
   entry: ArtworkEntryResponse,
   selection: ArtworkSelectionRequest,
   kind: ArtworkKind,
@@ -119,7 +119,7 @@ export function initialSelection(
 }
 
 /** Locks a picture, or the title's own one when there is no address. Only the same picture keeps its focal point. */
-export function lockPicture(
+export function lockImage(
   selection: ArtworkSelectionRequest,
   kind: ArtworkKind,
   url: string | null,
@@ -129,7 +129,7 @@ export function lockPicture(
   return withChoice(selection, kind, { url, locked: true, x: focus.x, y: focus.y })
 }
 
-export function takeAutomatic(
+export function resetToAutomatic(
   selection: ArtworkSelectionRequest,
   kind: ArtworkKind,
   catalog: ArtworkCatalogResponse,
@@ -138,7 +138,7 @@ export function takeAutomatic(
 }
 
 /** Framing a picture locks it: the administrator means this very one. */
-export function moveFocus(
+export function moveFocalPoint(
   selection: ArtworkSelectionRequest,
   kind: ArtworkKind,
   point: Partial<FocalPoint>,

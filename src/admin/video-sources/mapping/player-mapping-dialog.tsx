@@ -10,7 +10,7 @@ import {
   DialogHeader,
   DialogTitle,
 } from '@/shared/ui/dialog'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { videoProviderNames } from '../video-source-words'
 import { PlayerMappingEditor } from './player-mapping-editor'
 import { usePlayerMapping, usePlayerMappingSave } from './player-mappings-api'
@@ -43,7 +43,7 @@ export function PlayerMappingDialog({ provider, catalogId, onClose }: PlayerMapp
         </DialogHeader>
         <SourceEpisodeTable provider={provider} catalogId={catalogId} />
         {mapping.isPending && <p role="status">Загружаем привязки…</p>}
-        <QueryProblem query={mapping} text={describeError} />
+        <QueryErrorAlert query={mapping} text={describeError} />
         {known && (
           <fieldset disabled={!mapping.isSuccess}>
             <PlayerMappingEditor mapping={known} action={action} onClose={close} />

@@ -2,7 +2,7 @@ import { type FormEvent, useState } from 'react'
 import { AppError } from '@/shared/api/errors'
 import type { PlayerMappingResponse } from '@/shared/contracts/admin-video-sources.contract'
 import { Button } from '@/shared/ui/button'
-import { CommandButton } from '@/shared/ui/command-button'
+import { LoadingButton } from '@/shared/ui/command-button'
 import { DialogFooter } from '@/shared/ui/dialog'
 import { Textarea } from '@/shared/ui/textarea'
 import type { PlayerMappingSave } from './player-mappings-api'
@@ -50,7 +50,7 @@ export function PlayerMappingEditor({ mapping, action, onClose }: PlayerMappingE
           <Button variant="outline" disabled={pending} onClick={onClose}>
             Отмена
           </Button>
-          <CommandButton
+          <LoadingButton
             type="submit"
             label="Сохранить и проверить"
             pendingLabel="Сохраняем…"

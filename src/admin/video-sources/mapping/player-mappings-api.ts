@@ -1,4 +1,4 @@
-import { freshCall, quietCall } from '@/shared/api/call-options'
+import { withoutCache, withoutToast } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { adminKeys, animeKeys } from '@/shared/api/query-keys'
 import {
@@ -14,7 +14,7 @@ import {
 } from '@/shared/contracts/admin-video-sources.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
 import { catalogCoordinatesConfig } from '@/shared/contracts/tables/catalog'
-import { readAtEachOpening, useAdminQuery } from '../../admin-queries'
+import { refetchOnOpen, useAdminQuery } from '../../admin-queries'
 import { useAdminAccess } from '../../use-admin-access'
 import { useAdminMutation } from '../../use-admin-mutation'
 
@@ -29,7 +29,7 @@ export async function fetchPlayerMapping(
   signal: AbortSignal,
 ): Promise<PlayerMappingResponse> {
   const path = playerMappingPath(provider, catalogId)
-  const reply = await apiClient.get(path, freshCall({ signal }))
+  const reply = await apiClient.get(path, withoutCache({ signal }))
   return requireValid(reply, validatePlayerMapping, 'Некорректные привязки каталога')
 }
 
@@ -37,7 +37,7 @@ export function usePlayerMapping(provider: VideoCatalogProvider, catalogId: numb
   return useAdminQuery((viewer) => ({
     queryKey: adminKeys.playerMappings(provider, catalogId, viewer),
     queryFn: ({ signal }) => fetchPlayerMapping(provider, catalogId, signal),
-    ...readAtEachOpening,
+    ...refetchOnOpen,
   }))
 }
 
@@ -47,7 +47,7 @@ export async function fetchPlayerCatalogCoordinates(
   signal: AbortSignal,
 ): Promise<PlayerCatalogCoordinatesResponse> {
   const path = `${playerMappingPath(provider, catalogId)}/coordinates`
-  return requireDistinctCoordinates(await apiClient.get(path, freshCall({ signal })))
+  return requireDistinctCoordinates(await apiClient.get(path, withoutCache({ signal })))
 }
 
 /** Tells the entries of one source apart. */
@@ -84,7 +84,7 @@ export async function savePlayerMapping(
 ): Promise<PlayerMappingResponse> {
   requireValid(request, validatePlayerMappingUpdate, 'Некорректные правила каталога')
   const path = playerMappingPath(provider, catalogId)
-  const reply = await apiClient.put(path, request, quietCall(options))
+  const reply = await apiClient.put(path, request, withoutToast(options))
   return requireValid(reply, validatePlayerMapping, 'Некорректный результат сохранения привязок')
 }
 

@@ -1,6 +1,6 @@
 import { describeError } from '@/shared/api/error-texts'
 import type { VideoCatalogProvider } from '@/shared/contracts/admin-video-sources.contract'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { coordinateIdentityKey, usePlayerCatalogCoordinates } from './player-mappings-api'
 
 interface SourceEpisodeTableProps {
@@ -13,7 +13,7 @@ export function SourceEpisodeTable({ provider, catalogId }: SourceEpisodeTablePr
   const query = usePlayerCatalogCoordinates(provider, catalogId)
   if (query.error)
     return (
-      <QueryProblem
+      <QueryErrorAlert
         query={query}
         text={(error) => `Не удалось загрузить серии: ${describeError(error)}`}
       />

@@ -1,6 +1,6 @@
 import type { LegalText } from './legal-text'
 
-export const cookieNotice: LegalText = {
+export const cookiePolicy: LegalText = {
   updatedOn: '2027-01-02',
   sections: [
     {

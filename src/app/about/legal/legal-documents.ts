@@ -1,8 +1,8 @@
 import { legalDocuments } from '@/shared/contracts/tables/legal'
-import { cookieNotice } from './cookie-notice'
+import { cookiePolicy } from './cookie-notice'
 import type { LegalText } from './legal-text'
 import { privacyPolicy } from './privacy-policy'
-import { rightsHolders } from './rights-holders'
+import { copyrightNotice } from './rights-holders'
 import { termsOfUse } from './terms-of-use'
 
 type LegalPath = (typeof legalDocuments)[number]['path']
@@ -10,8 +10,8 @@ type LegalPath = (typeof legalDocuments)[number]['path']
 const legalDocumentContents: Readonly<Record<LegalPath, LegalText>> = {
   '/terms': termsOfUse,
   '/privacy': privacyPolicy,
-  '/cookies': cookieNotice,
-  '/copyright': rightsHolders,
+  '/cookies': cookiePolicy,
+  '/copyright': copyrightNotice,
 }
 
 interface LegalDocument extends LegalText {

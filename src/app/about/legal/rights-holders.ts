@@ -1,7 +1,7 @@
 import { supportContact } from '@/shared/contracts/tables/legal'
 import type { LegalText } from './legal-text'
 
-export const rightsHolders: LegalText = {
+export const copyrightNotice: LegalText = {
   sections: [
     {
       id: 'rights',

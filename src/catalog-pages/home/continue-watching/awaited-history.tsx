@@ -1,12 +1,12 @@
 import { AnimeCardSkeleton } from '@/catalog/cards/anime-card'
-import { HomeShelf, ShelfPlaces } from '@/catalog/cards/home-shelf'
+import { HomeShelf, ShelfSkeleton } from '@/catalog/cards/home-shelf'
 import { SectionHeader } from '@/shared/ui/section-header'
 
 /**
  * Stands in the place of "Продолжить просмотр" until the history has come. It takes room only where the place is
- * kept (`isHistoryPlaceKept`); to a viewer who is known it is at least told.
+ * kept (`isHistorySpaceReserved`); to a viewer who is known it is at least told.
  */
-export function AwaitedHistory({ isViewerKnown }: { isViewerKnown: boolean }) {
+export function ContinueWatchingSkeleton({ isViewerKnown }: { isViewerKnown: boolean }) {
   return (
     <section className={isViewerKnown ? 'awaited-history told' : 'awaited-history'}>
       <SectionHeader
@@ -18,7 +18,7 @@ export function AwaitedHistory({ isViewerKnown }: { isViewerKnown: boolean }) {
         }
       />
       <HomeShelf className="episode-shelf">
-        <ShelfPlaces count={8} place={<AnimeCardSkeleton />} />
+        <ShelfSkeleton count={8} place={<AnimeCardSkeleton />} />
       </HomeShelf>
     </section>
   )

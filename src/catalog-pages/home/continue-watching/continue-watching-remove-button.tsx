@@ -5,7 +5,7 @@ import {
   removePlaybackHistoryEntry,
 } from '@/player/progress/position/playback-positions-api'
 import { watchStatsKeys } from '@/shared/api/query-keys'
-import { refreshQueries } from '@/shared/api/refresh'
+import { invalidateQueries } from '@/shared/api/refresh'
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
 import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
@@ -25,8 +25,8 @@ export function ContinueWatchingRemoveButton(props: ContinueWatchingRemoveButton
   const { run, pending } = useScopedOperation(`${user_id}:${anilistId}`, {
     refresh: (client) =>
       Promise.all([
-        refreshQueries(client, { queryKey: playbackHistoryQuery(user_id).queryKey }),
-        refreshQueries(client, { queryKey: watchStatsKeys.positions(user_id, anilistId) }),
+        invalidateQueries(client, { queryKey: playbackHistoryQuery(user_id).queryKey }),
+        invalidateQueries(client, { queryKey: watchStatsKeys.positions(user_id, anilistId) }),
       ]),
   })
   const remove = (signal: AbortSignal) => {

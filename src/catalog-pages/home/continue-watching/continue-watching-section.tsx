@@ -2,31 +2,31 @@ import { useQuery } from '@tanstack/react-query'
 import { useEffect, useMemo, useState } from 'react'
 import { HomeShelf } from '@/catalog/cards/home-shelf'
 import { playbackHistoryQuery } from '@/player/progress/position/playback-positions-api'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { SectionHeader } from '@/shared/ui/section-header'
-import { AwaitedHistory } from './awaited-history'
+import { ContinueWatchingSkeleton } from './awaited-history'
 import { HomeContinueWatchingCard } from './continue-watching-card'
 import { toContinueWatchingEntry } from './continue-watching-entry'
-import { isHistoryPlaceKept, rememberHistory } from './history-place'
+import { isHistorySpaceReserved, rememberHistory } from './history-place'
 
 /** `ownerScope` is the id of the viewer whose history it is. */
 export function ContinueWatchingSection({ ownerScope }: { ownerScope: string }) {
   const history = useQuery(playbackHistoryQuery(ownerScope))
   const { data, status } = history
   const entries = useMemo(() => data?.map(toContinueWatchingEntry) ?? [], [data])
-  const [comesLate] = useState(() => !isHistoryPlaceKept())
+  const [comesLate] = useState(() => !isHistorySpaceReserved())
   const hasEntries = entries.length > 0
   useEffect(() => {
     if (status === 'success') rememberHistory(hasEntries)
   }, [status, hasEntries])
 
-  if (status === 'pending') return <AwaitedHistory isViewerKnown />
+  if (status === 'pending') return <ContinueWatchingSkeleton isViewerKnown />
   if (status === 'success' && !hasEntries) return null
   return (
     <section className={comesLate ? 'late-history' : undefined}>
       <SectionHeader title="Продолжить просмотр" />
       {status === 'error' ? (
-        <QueryProblem
+        <QueryErrorAlert
           query={history}
           text="Не удалось прочитать или изменить историю просмотра. Повторите загрузку, чтобы проверить её состояние."
         />

@@ -1,9 +1,9 @@
 import { useEffect, useLayoutEffect, useState } from 'react'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { onDemand, usePart } from '@/shared/ui/on-demand/on-demand'
+import { onDemand, useLazyPart } from '@/shared/ui/on-demand/on-demand'
 import { RetryAlert } from '@/shared/ui/retry-alert'
-import { AwaitedHistory } from './awaited-history'
-import { expectHistory, forgetHistory } from './history-place'
+import { ContinueWatchingSkeleton } from './awaited-history'
+import { forgetHistory, reserveHistorySpace } from './history-place'
 
 const section = onDemand(() => import('./continue-watching-section'))
 
@@ -11,9 +11,9 @@ const section = onDemand(() => import('./continue-watching-section'))
 export function ContinueWatching() {
   const { status, user } = useAuthSession()
   const [beginsWithViewer] = useState(user !== null)
-  const { loaded, failure, tryAgain } = usePart(section, user !== null)
+  const { loaded, failure, tryAgain } = useLazyPart(section, user !== null)
   useLayoutEffect(() => {
-    if (beginsWithViewer) expectHistory()
+    if (beginsWithViewer) reserveHistorySpace()
   }, [beginsWithViewer])
   useEffect(() => {
     if (status === 'guest') forgetHistory()
@@ -25,6 +25,6 @@ export function ContinueWatching() {
       <RetryAlert message="Не удалось загрузить раздел «Продолжить просмотр»" onRetry={tryAgain} />
     )
   }
-  if (!user || !loaded) return <AwaitedHistory isViewerKnown={user !== null} />
+  if (!user || !loaded) return <ContinueWatchingSkeleton isViewerKnown={user !== null} />
   return <loaded.ContinueWatchingSection key={user.id} ownerScope={user.id} />
 }

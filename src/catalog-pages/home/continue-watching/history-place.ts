@@ -9,12 +9,12 @@ const root = () => document.documentElement
 // - 'none': somebody signed in, who sees their buttons on a title's page;
 // - 'some': the same, and the home page shows them what they were watching.
 
-export function isHistoryPlaceKept(): boolean {
+export function isHistorySpaceReserved(): boolean {
   return root().getAttribute(attribute) === 'some'
 }
 
 /** Keeps the place on a page that begins with a viewer whom this device hasn't met. */
-export function expectHistory(): void {
+export function reserveHistorySpace(): void {
   if (!root().hasAttribute(attribute)) root().setAttribute(attribute, 'some')
 }
 

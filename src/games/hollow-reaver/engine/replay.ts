@@ -10,7 +10,7 @@ import { seededRandom } from './random'
 import type { Point } from './state'
 
 /** A log that no play of this run can have left. */
-export class FalseLogError extends Error {
+export class InvalidReplayError extends Error {
   override name = 'FalseLogError'
 }
 
@@ -30,15 +30,15 @@ export class RunReplay {
   accept(batch: GameCheckpointRequest): GameCheckpointResult {
     const { sequence, through_tick: end, actions, finish } = batch
     if (end < this.tick || end > this.tick + GamePolicy.maxBatchTicks) {
-      throw new FalseLogError(`A batch can't lead from step ${this.tick} to ${end}`)
+      throw new InvalidReplayError(`A batch can't lead from step ${this.tick} to ${end}`)
     }
     for (const action of actions) {
       if (action.tick < this.tick || action.tick > end) {
-        throw new FalseLogError(`An action of step ${action.tick} is out of order`)
+        throw new InvalidReplayError(`An action of step ${action.tick} is out of order`)
       }
       this.playTo(action.tick)
       if (!this.apply(action)) {
-        throw new FalseLogError(`The game refuses "${action.type}" at step ${this.tick}`)
+        throw new InvalidReplayError(`The game refuses "${action.type}" at step ${this.tick}`)
       }
     }
     this.playTo(end)
@@ -49,7 +49,7 @@ export class RunReplay {
   private playTo(tick: number): void {
     while (this.tick < tick) {
       if (this.game.state !== 'playing') {
-        throw new FalseLogError(`Step ${this.tick + 1} came while the game stood still`)
+        throw new InvalidReplayError(`Step ${this.tick + 1} came while the game stood still`)
       }
       this.game.update(1 / GamePolicy.framesPerSecond, this.input)
       this.game.drainEvents()

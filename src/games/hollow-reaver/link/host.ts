@@ -5,7 +5,7 @@ import {
   validateHollowReaverHostMessage,
   validateHollowReaverSave,
 } from '@/shared/contracts/hollow-reaver.contract'
-import { closeGameDialog, holdGameDialog, showGameDialog } from '../dialogs'
+import { closeGameDialog, preventGameDialogClose, showGameDialog } from '../dialogs'
 import { guardGameAction } from '../runtime'
 import { element } from '../screens/elements'
 import { onHostMessage, postToHost } from './messages'
@@ -33,7 +33,7 @@ export function restoreSave(
     showGameDialog(panel)
   }
 
-  holdGameDialog(panel)
+  preventGameDialogClose(panel)
   retry.addEventListener(
     'click',
     guardGameAction(() => {

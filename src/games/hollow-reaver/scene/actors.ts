@@ -90,7 +90,7 @@ export function drawEnemy(scene: ActorScene, enemy: Enemy, motion: ActorMotion):
 }
 
 /** White from the last blow, then fading and sinking into the street. */
-export function drawFallen(
+export function drawDying(
   { context }: ActorScene,
   { x, y, face }: Actor,
   { frame }: ActorMotion,

@@ -1,5 +1,5 @@
 import type { GameCharacter } from '@/shared/contracts/games.contract'
-import { loadFile } from '../assets'
+import { loadAsset } from '../assets'
 import {
   ART_CELLS,
   ART_FILES,
@@ -17,7 +17,7 @@ export type ReportProgress = (done: number, total: number) => void
 
 async function loadImage(key: SpriteKey): Promise<HTMLImageElement> {
   const name = ART_FILES[key]
-  const { address } = await loadFile(name)
+  const { address } = await loadAsset(name)
   const image = new Image()
   await new Promise<void>((loaded, failed) => {
     image.onload = () => loaded()

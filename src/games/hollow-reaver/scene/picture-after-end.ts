@@ -8,7 +8,7 @@ const drag = 3
  * What a run that has ended looks like some seconds later: all figures stand where they stood, while
  * blows and sparks fade away. The game itself isn't changed.
  */
-export function pictureAfterEnd(game: GameState, sinceEnd: number): GameState {
+export function runEndFrame(game: GameState, sinceEnd: number): GameState {
   const seconds = Math.min(sinceEnd, longestFall)
   if (seconds === 0) return game
   const rest = 1 - seconds / longestFall

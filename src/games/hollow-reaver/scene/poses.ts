@@ -31,7 +31,7 @@ function isAttack(slash: Slash): boolean {
 }
 
 /** Chooses the frame of each actor. It follows the game's time, so that a pause holds every figure. */
-export class Poses {
+export class SpriteAnimation {
   private readonly art: SceneArt
   private readonly motion = new WeakMap<Actor, ActorMotion>()
 

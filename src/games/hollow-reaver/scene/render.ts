@@ -2,14 +2,14 @@ import type { GameCharacter } from '@/shared/contracts/games.contract'
 import { WORLD } from '../engine/balance'
 import type { GameState, Phase, Point } from '../engine/state'
 import { guardGameAction } from '../runtime'
-import { drawEnemy, drawFallen, drawHero } from './actors'
+import { drawDying, drawEnemy, drawHero } from './actors'
 import { type ReportProgress, SceneArt } from './art'
 import { followHero, type View, viewScale } from './camera'
 import { CITY_PAD } from './city-edges'
 import { DeathAnimations, type Fall } from './death-animation'
 import { drawParticles, drawPickups, drawProjectile, drawSlash, drawWarning } from './effects'
-import { pictureAfterEnd } from './picture-after-end'
-import { type Actor, Poses } from './poses'
+import { runEndFrame } from './picture-after-end'
+import { type Actor, SpriteAnimation } from './poses'
 import { type Context, contextOf, createSurface, rect } from './shapes'
 
 /** What a picture shows: drawn again only when one of these has changed. */
@@ -44,7 +44,7 @@ export class Renderer {
   ratio = 1
 
   private readonly context: Context
-  private readonly poses = new Poses(this.art)
+  private readonly poses = new SpriteAnimation(this.art)
   private readonly motionPreference = matchMedia('(prefers-reduced-motion: reduce)')
   private readonly actors: Actor[] = []
   private readonly deaths = new DeathAnimations()
@@ -86,7 +86,7 @@ export class Renderer {
     if (!this.art.assetsReady) throw new Error('Иллюстрации игры не загружены')
     if (this.width === 0 || this.height === 0) return
     const reduced = this.motionPreference.matches
-    const picture = reduced ? game : pictureAfterEnd(game, sinceEnd)
+    const picture = reduced ? game : runEndFrame(game, sinceEnd)
     const { time, state } = picture
     const next: Drawn = { game, time, state, viewport: this.viewportRevision, reduced }
     if (this.isDrawn(next)) return
@@ -166,7 +166,7 @@ export class Renderer {
       const isEnemy = 'type' in actor
       const pose = this.poses.actorPose(game, actor, isEnemy ? actor.type : heroPose(game))
       const fall = falling.get(actor)
-      if (fall) drawFallen(scene, actor, pose, fall)
+      if (fall) drawDying(scene, actor, pose, fall)
       else if (isEnemy) drawEnemy(scene, actor, pose)
       else drawHero(scene, pose)
     }

@@ -28,7 +28,7 @@ const gameKeys = new Set([...Object.values(directions).flat(), ...actionKeys])
 // They ask what to do about a failure. The game's keys do nothing while one is open.
 const recoveryPanels = ['rankingPanel', 'storagePanel', 'fatalPanel']
 
-export const isAskingAboutFailure = () =>
+export const isErrorDialogOpen = () =>
   recoveryPanels.some((id) => element(id, HTMLDialogElement).open)
 
 const hasOwnKeys = 'input, textarea, select, [contenteditable]'
@@ -83,7 +83,7 @@ export class Controls {
 
   private pressKey(event: KeyboardEvent): void {
     const { code } = event
-    if (isAskingAboutFailure()) return
+    if (isErrorDialogOpen()) return
     if (event.ctrlKey || event.metaKey || event.altKey || event.key === 'Tab') return
     const phase = this.actions.phase()
     if (event.key === 'Escape') {

@@ -1,6 +1,6 @@
 import type { GameCharacter } from '@/shared/contracts/games.contract'
 import type { HollowReaverSave } from '@/shared/contracts/hollow-reaver.contract'
-import { loadFile } from '../assets'
+import { loadAsset } from '../assets'
 import { CHARACTERS, type Character, type GameMode, MODES } from '../engine/balance'
 import type { HeroAssets } from '../hero-assets'
 import { logGameFailure } from '../runtime'
@@ -14,7 +14,7 @@ const tutorials: Record<GameCharacter, [first: string, hint: string]> = {
 
 /** Hands a picture to the styles: they may not load it themselves. */
 function loadPicture(property: string, file: string): void {
-  loadFile(file)
+  loadAsset(file)
     .then(({ address }) => {
       document.documentElement.style.setProperty(property, `url(${address})`)
     })

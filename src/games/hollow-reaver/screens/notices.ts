@@ -1,7 +1,7 @@
 import { element } from './elements'
 
 /** Short notes over the running game; a new one takes the place of the last. */
-export class Notices {
+export class Toasts {
   private readonly notice = element('notice')
   private until = 0
 

@@ -1,4 +1,4 @@
-import { closeGameDialog, holdGameDialog, showGameDialog } from '../dialogs'
+import { closeGameDialog, preventGameDialogClose, showGameDialog } from '../dialogs'
 import { configureRanking, disableRanking, retryRanking } from '../link/ranking'
 import { guardGameAction } from '../runtime'
 import { element } from './elements'
@@ -21,7 +21,7 @@ export function wireRankingPanel({ onAuth, onHold, onStatus }: RankingReactions)
     retry.textContent = 'Повторяем…'
   }
 
-  holdGameDialog(panel)
+  preventGameDialogClose(panel)
   retry.addEventListener(
     'click',
     guardGameAction(() => {

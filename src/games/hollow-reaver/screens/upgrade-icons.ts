@@ -1,5 +1,5 @@
 import type { GameCharacter } from '@/shared/contracts/games.contract'
-import { loadFile } from '../assets'
+import { loadAsset } from '../assets'
 import { logGameFailure } from '../runtime'
 
 const sharedIcons: Record<string, string> = {
@@ -48,7 +48,7 @@ export function upgradeIcon(id: string, character: GameCharacter = 'torvik'): HT
   const icons = upgradeIcons[character]
   if (!Object.hasOwn(icons, id)) throw new TypeError(`Неизвестное усиление: ${id}`)
   const image = new Image(256, 256)
-  loadFile(`upgrade-${icons[id]}.webp`)
+  loadAsset(`upgrade-${icons[id]}.webp`)
     .then(({ address }) => {
       image.src = address
     })

@@ -1,5 +1,5 @@
 import type { GameCharacter } from '@/shared/contracts/games.contract'
-import { loadFile } from '../assets'
+import { loadAsset } from '../assets'
 import type { Phase } from '../engine/state'
 import { logGameFailure, reportGameFailure } from '../runtime'
 import {
@@ -203,7 +203,7 @@ export class Sound {
   /** The music weighs as much as all the rest. So it comes last, and only to a player who hears it. */
   loadMusic(): void {
     if (!this.hearsMusic || this.musicRefused) return
-    this.musicLoad ??= loadFile(MUSIC)
+    this.musicLoad ??= loadAsset(MUSIC)
       .then(({ address }) => {
         this.music.src = address
         this.syncMusic()

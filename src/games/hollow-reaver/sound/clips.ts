@@ -1,5 +1,5 @@
 import type { GameCharacter } from '@/shared/contracts/games.contract'
-import { loadFile } from '../assets'
+import { loadAsset } from '../assets'
 import { CHARACTER_AUDIO, EFFECT_CUES, VOICE_EVENTS } from './audio-policy'
 
 type ReportProgress = (done: number, total: number) => void
@@ -71,6 +71,6 @@ export class Clips {
 }
 
 async function decodeClip(name: string, decoder: BaseAudioContext): Promise<AudioBuffer> {
-  const { content } = await loadFile(`clips/${name}.mp3`)
+  const { content } = await loadAsset(`clips/${name}.mp3`)
   return decoder.decodeAudioData(await content.arrayBuffer())
 }

@@ -45,7 +45,7 @@ export function ownMedia(session: CastSession, operationId: string): CastMedia |
 }
 
 /** Switches the television off, or leaves it to the device whose film it plays by now. */
-export function leaveTelevision(session: CastSession, operationId: string): void {
+export function endCastSession(session: CastSession, operationId: string): void {
   const isFree = session.getMediaSession() === null || ownMedia(session, operationId) !== null
   session.endSession(isFree)
 }

@@ -111,11 +111,11 @@ export interface CastMedia {
 }
 
 /** A page before, while and after the SDK's script comes. */
-export type CastPage = Partial<CastSdk> & {
+export type CastWindow = Partial<CastSdk> & {
   __onGCastApiAvailable?: (isAvailable: boolean) => void
 }
 
-export const castPage = () => window as unknown as CastPage
+export const castWindow = () => window as unknown as CastWindow
 
 /** Only for what runs after `loadCastSdk` has said yes. */
-export const castSdk = () => castPage() as CastSdk
+export const castSdk = () => castWindow() as CastSdk

@@ -1,5 +1,5 @@
-import { castSdkAddress } from '@/shared/settings'
-import { castPage, castSdk } from './cast-sdk'
+import { castSdkUrl } from '@/shared/settings'
+import { castSdk, castWindow } from './cast-sdk'
 
 let loading: Promise<boolean> | undefined
 
@@ -14,7 +14,7 @@ export function loadCastSdk(): Promise<boolean> {
 
 function requestSdk(): Promise<boolean> {
   return new Promise((resolve, reject) => {
-    const page = castPage()
+    const page = castWindow()
     page.__onGCastApiAvailable = (isAvailable) => {
       try {
         if (isAvailable) prepareContext()
@@ -29,7 +29,7 @@ function requestSdk(): Promise<boolean> {
     }
     const script = document.createElement('script')
     script.async = true
-    script.src = castSdkAddress()
+    script.src = castSdkUrl()
     script.addEventListener('error', () => {
       script.remove()
       reject(new Error('Google Cast SDK failed to load'))

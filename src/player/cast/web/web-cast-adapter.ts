@@ -1,7 +1,7 @@
 import type { CastSnapshot } from '../../terms/player-media'
 import type { CastAdapter } from '../cast-adapter'
 import { type CastErrorCode, castError } from '../cast-error'
-import { leaveTelevision } from './cast-media'
+import { endCastSession } from './cast-media'
 import { castSdk } from './cast-sdk'
 import { WebCastSession } from './web-cast-session'
 
@@ -58,7 +58,7 @@ async function openSession(session: WebCastSession): Promise<void> {
   await context.requestSession()
   const television = context.getCurrentSession()
   if (session.closed) {
-    if (television) leaveTelevision(television, session.id)
+    if (television) endCastSession(television, session.id)
     throw castError('cancelled')
   }
   if (!television) throw castError('connection')

@@ -3,7 +3,7 @@ import type { CastSnapshot, RemoteCommand } from '../../terms/player-media'
 import type { CastAudioTrack, CastLoadRequest } from '../cast-adapter'
 import { castError } from '../cast-error'
 import {
-  leaveTelevision,
+  endCastSession,
   openMedia,
   ownMedia,
   seekTo,
@@ -149,7 +149,7 @@ export class WebCastSession {
     this.closed = true
     this.releaseMedia()
     this.leaveSession()
-    if (this.session) leaveTelevision(this.session, this.id)
+    if (this.session) endCastSession(this.session, this.id)
     return this.snapshot
   }
 

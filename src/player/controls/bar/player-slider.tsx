@@ -7,7 +7,7 @@ import {
   useRef,
   useState,
 } from 'react'
-import { isClosingPress } from '@/shared/ui/on-demand/use-closing-press'
+import { isDismissPress } from '@/shared/ui/on-demand/use-closing-press'
 import { useLatest } from '../interaction/use-latest'
 
 interface PlayerSliderProps {
@@ -80,7 +80,7 @@ export function PlayerSlider(props: PlayerSliderProps) {
       data-held={heldBy === null ? undefined : ''}
       onPointerDown={(event) => {
         if (disabled || event.button !== 0 || heldBy !== null) return
-        if (isClosingPress(event.nativeEvent)) return
+        if (isDismissPress(event.nativeEvent)) return
         event.currentTarget.setPointerCapture(event.pointerId)
         setHeldBy(event.pointerId)
         onSlide(valueAt(event))

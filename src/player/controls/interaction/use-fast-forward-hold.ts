@@ -68,8 +68,8 @@ export function useFastForwardHold(input: FastForwardInput) {
   function fastForward(video: HTMLVideoElement): void {
     const { currentSource, currentSourceId, onPlaybackAttempt, onStarted, room } = latest.current
     onPlaybackAttempt?.()
-    const { playbackRate, isOn } = readMediaSnapshot(video)
-    const wasPlaying = room?.playbackIntentPlaying ?? isOn
+    const { playbackRate, isPlayRequested } = readMediaSnapshot(video)
+    const wasPlaying = room?.playbackIntentPlaying ?? isPlayRequested
     const askRoom = (rate: number, playing: boolean) => {
       const { expectedTime } = readMediaSnapshot(video)
       const held = room?.playbackSelection ?? null

@@ -1,4 +1,4 @@
-import { useBusyWhile } from '@/shared/ui/busy-hands'
+import { usePauseDialogQueue } from '@/shared/ui/busy-hands'
 import type { PlayerElements } from '../../media/use-player-elements'
 import type { PlayerMedia } from '../../media/use-player-media'
 import type { PlayerMediaSource } from '../../terms/player-media'
@@ -27,7 +27,7 @@ export function useKodikPlayerInteractionModel(input: InteractionInput) {
   const { elements, media, onPlaybackAttempt, room } = input
   const { isPlaying, skip } = media
   const { videoRef, containerRef, videoElement, containerElement } = elements
-  useBusyWhile(isPlaying)
+  usePauseDialogQueue(isPlaying)
   const { isFullscreen, toggleFullscreen } = usePlayerFullscreen(elements)
   const { toggleControls, ...controls } = useControlsVisibility(isPlaying, containerRef)
   const [skipVisual, showSkip] = useTransientVisual<{ direction: 'left' | 'right' }>({

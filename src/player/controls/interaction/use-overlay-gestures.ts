@@ -6,7 +6,7 @@ import {
   useRef,
   useState,
 } from 'react'
-import { isClosingPress } from '@/shared/ui/on-demand/use-closing-press'
+import { isDismissPress } from '@/shared/ui/on-demand/use-closing-press'
 import { playerSelectionKey } from '../../terms/player-selection'
 import { gestureConfig, tapZone } from './gesture-config'
 import { type Tap, TapSequence } from './tap-sequence'
@@ -101,7 +101,7 @@ export function useOverlayGestures(input: OverlayGesturesInput) {
         cancel()
         return
       }
-      if (event.button !== 0 || captured.current || isClosingPress(event.nativeEvent)) return
+      if (event.button !== 0 || captured.current || isDismissPress(event.nativeEvent)) return
       const { currentTarget: surface, pointerId, clientX: x, clientY: y } = event
       surface.setPointerCapture(pointerId)
       captured.current = { pointerId, surface, x, y }

@@ -1,6 +1,6 @@
 import { act, useInsertionEffect, useRef } from 'react'
 import { expect, test, vi } from 'vitest'
-import { runHook } from '../../../../tests/run-hook'
+import { renderHook } from '../../../../tests/run-hook'
 import { useVirtualRows } from './use-virtual-rows'
 
 const rowHeight = 44
@@ -46,7 +46,7 @@ test('the focus goes along with the viewer through 300 episodes', async () => {
     }
     return row as unknown as HTMLElement
   }
-  await runHook(
+  await renderHook(
     (scrollElement: HTMLElement) => {
       const { visible, mountRow } = useVirtualRows(scrollElement, episodes, 6)
       const drawn = useRef(new Map<number, (() => void) | undefined>())

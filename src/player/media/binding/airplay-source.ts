@@ -5,18 +5,18 @@ type WirelessVideo = HTMLVideoElement & {
   webkitShowPlaybackTargetPicker: () => void
 }
 
-export const offersAirPlay = (video: HTMLVideoElement): video is WirelessVideo =>
+export const supportsAirPlay = (video: HTMLVideoElement): video is WirelessVideo =>
   'webkitShowPlaybackTargetPicker' in video
 
-export const playsOverAirPlay = (video: HTMLVideoElement): boolean =>
-  offersAirPlay(video) && video.webkitCurrentPlaybackTargetIsWireless
+export const isAirPlayActive = (video: HTMLVideoElement): boolean =>
+  supportsAirPlay(video) && video.webkitCurrentPlaybackTargetIsWireless
 
 /**
  * What the HLS library feeds into an element can't be sent to another device, so the element gets the stream's
  * address as well. Returns what takes that back.
  */
 export function attachAirPlaySource(hls: Hls, video: HTMLVideoElement, url: string): () => void {
-  if (!offersAirPlay(video)) return () => {}
+  if (!supportsAirPlay(video)) return () => {}
   const { disableRemotePlayback } = video
   const listening = new AbortController()
   const source = document.createElement('source')
@@ -31,7 +31,7 @@ export function attachAirPlaySource(hls: Hls, video: HTMLVideoElement, url: stri
     'webkitcurrentplaybacktargetiswirelesschanged',
     () => {
       // The device fetches the stream itself.
-      if (playsOverAirPlay(video)) hls.stopLoad()
+      if (isAirPlayActive(video)) hls.stopLoad()
       else hls.startLoad()
     },
     { signal: listening.signal },

@@ -6,7 +6,7 @@ import type { MediaFailure, PlayerAudioTrack, PlayerMediaSource } from '../../te
 import { loadHls } from '../load-hls'
 import { isMediaBindingCurrent, registerMediaBinding } from '../media-bindings'
 import { playHlsStream, selectHlsAudioTrack } from './hls-stream'
-import { watchStalls } from './watch-stalls'
+import { detectStalls } from './watch-stalls'
 
 interface SourceBindingOptions {
   source: PlayerMediaSource
@@ -85,7 +85,7 @@ export function bindSource(video: HTMLVideoElement, options: SourceBindingOption
   /** A stream that the browser plays by itself isn't watched: it doesn't tell of data that comes slowly. */
   function watchHost(hls: Hls | null): void {
     if (signal.aborted) return
-    watchStalls(video, { stream: hls, signal, onGone: () => failNatively(networkErrorCode) })
+    detectStalls(video, { stream: hls, signal, onGone: () => failNatively(networkErrorCode) })
   }
 
   function playFile(): void {

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { FakeVideo } from '../../../../tests/fake-video'
 import type { RemotePlayback } from '../../terms/player-media'
 import { setRemotePlayback } from '../remote-playbacks'
-import { watchStalls } from './watch-stalls'
+import { detectStalls } from './watch-stalls'
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -23,7 +23,7 @@ function runDry(format: 'file' | 'stream') {
   const startLoad = vi.fn()
   const stream = { inFlightFragments: { main }, startLoad }
   const onGone = vi.fn()
-  watchStalls(video, {
+  detectStalls(video, {
     stream: format === 'stream' ? (stream as unknown as Hls) : null,
     signal: new AbortController().signal,
     onGone,

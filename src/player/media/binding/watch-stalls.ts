@@ -1,8 +1,8 @@
 import type Hls from 'hls.js'
-import { lacksData } from '../lacks-data'
+import { lacksBufferedData } from '../lacks-data'
 import { readMediaSnapshot } from '../media-snapshot'
 import { getRemotePlayback } from '../remote-playbacks'
-import { playsOverAirPlay } from './airplay-source'
+import { isAirPlayActive } from './airplay-source'
 
 /** How many seconds a film that lacks data bears a stream that asks for none, and a host that sends none. */
 const patience = { idleStream: 3, silentHost: 10 }
@@ -22,7 +22,7 @@ interface StallOptions {
  * Looks after a film that has nothing to play. Now and then the HLS library (1.7.5) asks for nothing more: after a jump to
  * the very edge of a piece, which a small step ahead undoes, and after another dub was chosen before the first picture.
  */
-export function watchStalls(video: HTMLVideoElement, options: StallOptions): void {
+export function detectStalls(video: HTMLVideoElement, options: StallOptions): void {
   const { stream, signal, onGone } = options
   /** It goes on waiting when the viewer, or a room, stops it meanwhile. */
   let isWaiting = !video.paused
@@ -31,11 +31,12 @@ export function watchStalls(video: HTMLVideoElement, options: StallOptions): voi
 
   function look(): void {
     const { readyState, networkState } = video
-    if (readyState >= HTMLMediaElement.HAVE_FUTURE_DATA || !lacksData(video)) isWaiting = false
+    if (readyState >= HTMLMediaElement.HAVE_FUTURE_DATA || !lacksBufferedData(video))
+      isWaiting = false
     const hasNoHead =
       readyState === HTMLMediaElement.HAVE_NOTHING &&
       networkState === HTMLMediaElement.NETWORK_LOADING
-    const isElsewhere = getRemotePlayback(video) !== null || playsOverAirPlay(video)
+    const isElsewhere = getRemotePlayback(video) !== null || isAirPlayActive(video)
     if (isElsewhere || !(isWaiting || hasNoHead)) {
       silence = 0
       return

@@ -1,7 +1,7 @@
 import { act } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { bindVideo, FakeVideo } from '../../../../tests/fake-video'
-import { runHook } from '../../../../tests/run-hook'
+import { renderHook } from '../../../../tests/run-hook'
 import { createPendingSeek } from '../../terms/pending-seek'
 import type { PlayerMediaSource } from '../../terms/player-media'
 import { useQualityAndAudioSwitch } from './use-quality-and-audio-switch'
@@ -42,7 +42,7 @@ async function watch() {
     pendingSeekRef,
   }
   const input = { catalog, videoRef: { current: video }, failed: false }
-  const { result, rerender } = await runHook(useQualityAndAudioSwitch, input)
+  const { result, rerender } = await renderHook(useQualityAndAudioSwitch, input)
   const drawImage = vi.fn()
   const canvas = { hidden: true, width: 0, height: 0, getContext: () => ({ drawImage }) }
   result().qualityTransition.canvasRef.current = canvas as unknown as HTMLCanvasElement

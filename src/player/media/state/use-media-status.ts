@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useEffectEvent, useState } from 'react'
-import { followMedia } from '../follow-media'
-import { lacksData } from '../lacks-data'
+import { subscribeMediaEvents } from '../follow-media'
+import { lacksBufferedData } from '../lacks-data'
 import { isMediaBindingCurrent } from '../media-bindings'
 import { readMediaSnapshot } from '../media-snapshot'
 import { createPlaybackClock } from '../playback-clock'
@@ -76,10 +76,10 @@ export function useMediaStatus({ video, sourceId, url }: MediaStatusInput) {
   })
   useEffect(() => {
     if (!video) return
-    const leave = followMedia(video, events, () => follow())
+    const leave = subscribeMediaEvents(video, events, () => follow())
     const listening = new AbortController()
     const { signal } = listening
-    video.addEventListener('waiting', () => showBuffering(lacksData(video)), { signal })
+    video.addEventListener('waiting', () => showBuffering(lacksBufferedData(video)), { signal })
     video.addEventListener('playing', () => showBuffering(false), { signal })
     video.addEventListener('canplay', () => showBuffering(false), { signal })
     follow()

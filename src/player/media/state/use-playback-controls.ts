@@ -43,7 +43,7 @@ export function usePlaybackControls(input: PlaybackControlsInput) {
     togglePlayback(): void {
       const video = videoRef.current
       if (!video) return
-      void setPlaying(video, !readMediaSnapshot(video).isOn)
+      void setPlaying(video, !readMediaSnapshot(video).isPlayRequested)
       refresh()
     },
 

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { PendingSeek } from '../../terms/pending-seek'
 import type { PlayerMediaSource } from '../../terms/player-media'
-import { followMedia } from '../follow-media'
+import { subscribeMediaEvents } from '../follow-media'
 import { isMediaBindingCurrent } from '../media-bindings'
-import { hasKnownLength } from '../media-snapshot'
+import { hasKnownDuration } from '../media-snapshot'
 import { getRemotePlayback } from '../remote-playbacks'
 
 interface PlaybackResumeInput {
@@ -52,7 +52,7 @@ export function usePlaybackResume({
       acceptSeek()
       return true
     }
-    if (!hasKnownLength(video)) {
+    if (!hasKnownDuration(video)) {
       issued.current = null
       return false
     }
@@ -78,7 +78,7 @@ export function usePlaybackResume({
   const apply = useEffectEvent(applyPendingSeek)
   useEffect(() => {
     if (!video) return
-    const leave = followMedia(video, moments, () => apply())
+    const leave = subscribeMediaEvents(video, moments, () => apply())
     const onPlay = () => apply() || video.pause()
     video.addEventListener('play', onPlay)
     return () => {

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest'
-import { fakeApi, refusal } from '../../../../tests/fake-api'
+import { errorResponse, fakeApi } from '../../../../tests/fake-api'
 import {
   createPlaybackPositionSaver,
   type PositionSave,
-  positionsSaved,
+  waitForPositionSaves,
 } from './playback-position-saver'
 
 const api = fakeApi()
@@ -25,7 +25,8 @@ const savedAs = (revision: string) => {
 /** Answers as a server that has taken the save and given it a revision. */
 const answerSaved = (number: number) => api.answer(savedAs(revisionOf(number)))
 
-const refuse = (...reply: Parameters<typeof refusal>) => api.answerBy(() => refusal(...reply))
+const refuse = (...reply: Parameters<typeof errorResponse>) =>
+  api.answerBy(() => errorResponse(...reply))
 
 /** Another player has saved a place: only what follows its revision is taken. */
 function answerAfterOther(number: number): void {
@@ -33,7 +34,7 @@ function answerAfterOther(number: number): void {
   api.answerBy(({ request, body }) => {
     if (request.startsWith('GET')) return { body: [savedAs(revision)] }
     const follows = (body as { revision: string }).revision === revision
-    return follows ? { body: savedAs(revision) } : refusal('PLAYBACK_POSITION_CONFLICT', 409)
+    return follows ? { body: savedAs(revision) } : errorResponse('PLAYBACK_POSITION_CONFLICT', 409)
   })
 }
 
@@ -154,7 +155,7 @@ test('nobody waits for ever for a save that gets no answer', async () => {
   vi.stubGlobal('fetch', () => new Promise(() => {}))
   saver.save(positionAt(10))
   const goOn = vi.fn()
-  void positionsSaved(5).then(goOn)
+  void waitForPositionSaves(5).then(goOn)
   await vi.advanceTimersByTimeAsync(1000)
   expect(goOn).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(4000)

@@ -1,11 +1,11 @@
-import { answerInTime } from '@/shared/api/answer-in-time'
+import { withTimeout } from '@/shared/api/answer-in-time'
 import { AppError } from '@/shared/api/errors'
 import type {
   PlaybackPositionResponse,
   PlaybackPositionSaveRequest,
 } from '@/shared/contracts/playback-positions.contract'
 import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
-import { isFinalRefusal, sendAsViewer } from '../refusals'
+import { isPermanentFailure, retryUnauthorized } from '../refusals'
 import { fetchPlaybackPositions, savePlaybackPosition } from './playback-positions-api'
 
 /** The saver itself adds which revision it follows, and a number of its own. */
@@ -28,9 +28,9 @@ const underWay = new Map<Promise<void>, number>()
  * Resolves once no save of the title is on its way, be it of a player that has gone. One that gets no answer is waited
  * for a moment only.
  */
-export async function positionsSaved(animeId: number): Promise<void> {
+export async function waitForPositionSaves(animeId: number): Promise<void> {
   const saves = [...underWay].filter(([, title]) => title === animeId)
-  await answerInTime(Promise.all(saves.map(([sending]) => sending)))
+  await withTimeout(Promise.all(saves.map(([sending]) => sending)))
 }
 
 /**
@@ -55,14 +55,14 @@ export function createPlaybackPositionSaver(options: PlaybackPositionSaverOption
     if (JSON.stringify(position) === lastSaved) return
     if (revision === undefined) {
       // The last save of a player that has just gone makes the revision that this one follows.
-      await positionsSaved(animeId)
+      await waitForPositionSaves(animeId)
       revision = findRevision()
     }
     current = { revision, update_id: crypto.randomUUID(), user_id, source_token, position }
   }
 
   async function sendCurrent(request: PlaybackPositionSaveRequest): Promise<void> {
-    const saved = await sendAsViewer(() => savePlaybackPosition(animeId, provider, request))
+    const saved = await retryUnauthorized(() => savePlaybackPosition(animeId, provider, request))
     revision = saved.revision
     lastSaved = JSON.stringify(request.position)
     current = null
@@ -92,7 +92,7 @@ export function createPlaybackPositionSaver(options: PlaybackPositionSaverOption
         if (current) await sendOrFollow(current)
       }
     } catch (error) {
-      stopped = isFinalRefusal(error)
+      stopped = isPermanentFailure(error)
       if (stopped) current = null
       if (stopped || !reported) onError(error, !stopped)
       reported = true

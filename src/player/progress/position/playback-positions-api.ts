@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { freshCall, quietCall } from '@/shared/api/call-options'
+import { withoutCache, withoutToast } from '@/shared/api/call-options'
 import { apiClient } from '@/shared/api/client'
 import { watchStatsKeys } from '@/shared/api/query-keys'
 import {
@@ -19,7 +19,7 @@ import { requireValid } from '@/shared/contracts/require-valid'
 /** The titles to go on watching, each of them once. */
 export async function fetchPlaybackHistory(signal?: AbortSignal): Promise<PlaybackHistoryItem[]> {
   const problem = 'Invalid playback history response'
-  const reply = await apiClient.get('/me/playback-positions/history', freshCall({ signal }))
+  const reply = await apiClient.get('/me/playback-positions/history', withoutCache({ signal }))
   const history = requireValid(reply, validatePlaybackHistory, problem)
   const titles = new Set(history.map(({ anime }) => anime.id))
   if (titles.size < history.length) throw new TypeError(problem)
@@ -43,13 +43,13 @@ export async function removePlaybackHistoryEntry(
 ): Promise<void> {
   requireValid(removal, validatePlaybackHistoryRemoval, 'Invalid playback history removal')
   const path = `/me/playback-positions/history/${animeId}`
-  await apiClient.empty('DELETE', path, removal, freshCall({ signal }))
+  await apiClient.empty('DELETE', path, removal, withoutCache({ signal }))
 }
 
 /** A title's saved positions, the latest first. */
 export async function fetchPlaybackPositions(animeId: number): Promise<PlaybackPositionResponse[]> {
   return requireValid(
-    await apiClient.get(`/me/playback-positions/${animeId}`, freshCall({})),
+    await apiClient.get(`/me/playback-positions/${animeId}`, withoutCache({})),
     validatePlaybackPositions,
     'Invalid playback positions response',
   )
@@ -64,7 +64,7 @@ export async function savePlaybackPosition(
   requireValid(request, validatePlaybackPositionSave, 'Invalid playback position request')
   const path = `/me/playback-positions/${animeId}/${provider}`
   return requireValid(
-    await apiClient.put(path, request, quietCall({ keepalive: true })),
+    await apiClient.put(path, request, withoutToast({ keepalive: true })),
     validatePlaybackPosition,
     'Invalid playback position response',
   )

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { FakeVideo } from '../../../../tests/fake-video'
-import { runHook } from '../../../../tests/run-hook'
-import { useNewerPlace } from './use-newer-place'
+import { renderHook } from '../../../../tests/run-hook'
+import { useCrossDeviceResume } from './use-newer-place'
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -15,7 +15,7 @@ afterEach(() => {
 test('a viewer who comes back to a film that stands is asked after, one who only pauses isn’t', async () => {
   const video = new FakeVideo()
   const yieldToOthers = vi.fn(async () => null)
-  const hook = await runHook(useNewerPlace, {
+  const hook = await renderHook(useCrossDeviceResume, {
     video: video as unknown as HTMLVideoElement,
     positionStore: { yieldToOthers },
     enabled: true,

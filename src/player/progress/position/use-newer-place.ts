@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
 import { errorName } from '@/shared/api/errors'
 import { toast } from '@/shared/ui/toast'
-import { followMedia } from '../../media/follow-media'
+import { subscribeMediaEvents } from '../../media/follow-media'
 import { readMediaSnapshot } from '../../media/media-snapshot'
 import type { PlaybackPositionStore } from './use-playback-position-store'
 
@@ -18,7 +18,7 @@ const longRest = 60_000
  * Viewers who come back to a film that stands go on where they have got to meanwhile, on their phone or in another tab:
  * when they look at the page again or, if it was in sight all the time, when they play on.
  */
-export function useNewerPlace({ video, positionStore, enabled }: NewerPlaceOptions): void {
+export function useCrossDeviceResume({ video, positionStore, enabled }: NewerPlaceOptions): void {
   const isAtRest = () => video !== null && readMediaSnapshot(video).paused
 
   const look = useEffectEvent(async () => {
@@ -42,7 +42,7 @@ export function useNewerPlace({ video, positionStore, enabled }: NewerPlaceOptio
   useEffect(() => {
     if (!video) return
     let restsSince: number | null = Date.now()
-    const leave = followMedia(video, ['play', 'pause'], () => {
+    const leave = subscribeMediaEvents(video, ['play', 'pause'], () => {
       if (readMediaSnapshot(video).paused) restsSince ??= Date.now()
       else {
         if (restsSince && Date.now() - restsSince > longRest) void look()

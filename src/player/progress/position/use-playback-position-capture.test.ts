@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { bindVideo, FakeVideo } from '../../../../tests/fake-video'
-import { runHook } from '../../../../tests/run-hook'
+import { renderHook } from '../../../../tests/run-hook'
 import { createPendingSeek } from '../../terms/pending-seek'
 import type { PlayerMediaSource } from '../../terms/player-media'
 import { usePlaybackPositionCapture } from './use-playback-position-capture'
@@ -38,7 +38,7 @@ async function openEpisode() {
     onStart: vi.fn(),
     onCapture: vi.fn(),
   }
-  const hook = await runHook(usePlaybackPositionCapture, options)
+  const hook = await renderHook(usePlaybackPositionCapture, options)
   return {
     ...hook,
     options,

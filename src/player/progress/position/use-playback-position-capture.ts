@@ -1,13 +1,13 @@
 import { useEffect, useRef } from 'react'
 import type { PlaybackPosition } from '@/shared/contracts/playback-positions.contract'
 import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
-import { followMedia } from '../../media/follow-media'
+import { subscribeMediaEvents } from '../../media/follow-media'
 import { isMediaBindingCurrent } from '../../media/media-bindings'
 import { readMediaSnapshot } from '../../media/media-snapshot'
 import type { PendingSeek } from '../../terms/pending-seek'
 import { playerSelectionKey } from '../../terms/player-selection'
 import { playerTimings } from '../../terms/player-timings'
-import { hasJustPressed } from '../../terms/viewer-press'
+import { hasUserActivation } from '../../terms/viewer-press'
 import type { PlaybackPositionStore } from './use-playback-position-store'
 
 interface PositionCaptureOptions {
@@ -73,11 +73,15 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
       last = now
       takePosition()
       // The next episode and a watch room start films as well: then nobody need be there.
-      if (paused && !now.paused && hasJustPressed()) onStart()
+      if (paused && !now.paused && hasUserActivation()) onStart()
       if ((now.paused && !paused) || (now.ended && !ended)) flush()
     }
 
-    const leave = followMedia(element, ['play', 'timeupdate', 'seeking', 'pause', 'ended'], look)
+    const leave = subscribeMediaEvents(
+      element,
+      ['play', 'timeupdate', 'seeking', 'pause', 'ended'],
+      look,
+    )
     const listening = new AbortController()
     const { signal } = listening
     element.addEventListener('seeked', takeAndFlush, { signal })

@@ -3,17 +3,17 @@ import { type RefObject, useEffect, useState } from 'react'
 import { describeError } from '@/shared/api/error-texts'
 import { AppError } from '@/shared/api/errors'
 import { watchStatsKeys } from '@/shared/api/query-keys'
-import { refreshQueries } from '@/shared/api/refresh'
-import { whenOnline } from '@/shared/api/when-back'
+import { invalidateQueries } from '@/shared/api/refresh'
+import { onReconnect } from '@/shared/api/when-back'
 import type { PlaybackPosition } from '@/shared/contracts/playback-positions.contract'
 import type { PlayerProvider, PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
-import { knowsViewer } from '@/shared/session/session-scope'
+import { isSessionKnown } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { toast } from '@/shared/ui/toast'
-import { type KnownPlace, placeToBegin } from '../../episodes/place-to-begin'
+import { findResumePosition, type KnownPosition } from '../../episodes/place-to-begin'
 import type { PlayerPosition } from '../../terms/player-media'
 import { isSamePlayerSelection } from '../../terms/player-selection'
-import { createPlaybackPositionSaver, positionsSaved } from './playback-position-saver'
+import { createPlaybackPositionSaver, waitForPositionSaves } from './playback-position-saver'
 import { fetchPlaybackPositions } from './playback-positions-api'
 
 const watchedElsewhere =
@@ -37,7 +37,7 @@ export function usePlaybackPositionStore(animeId: number, provider: PlayerProvid
     createPositionStore({ animeId, provider, userId: session.user?.id, client }),
   )
   useEffect(open, [open])
-  return { ...store, ready: knowsViewer(session) }
+  return { ...store, ready: isSessionKnown(session) }
 }
 
 /**
@@ -46,7 +46,7 @@ export function usePlaybackPositionStore(animeId: number, provider: PlayerProvid
  */
 export function createPositionStore({ animeId, provider, userId, client }: StoreOwner) {
   const placesKey = watchStatsKeys.positions(userId, animeId)
-  const readPlaces = () => client.getQueryData<KnownPlace[]>(placesKey)
+  const readPlaces = () => client.getQueryData<KnownPosition[]>(placesKey)
   const findOwn = () => readPlaces()?.find((place) => place.provider === provider)
   const currentPositionRef: RefObject<PlayerPosition | null> = { current: null }
   /** In which the viewer has chosen the episode. There is none in a watch room, whose episode isn't theirs. */
@@ -70,9 +70,9 @@ export function createPositionStore({ animeId, provider, userId, client }: Store
     findRevision: () => findOwn()?.revision ?? null,
     onSaved({ revision }) {
       forgetProblem()
-      void refreshQueries(client, { queryKey: watchStatsKeys.history(userId) })
+      void invalidateQueries(client, { queryKey: watchStatsKeys.history(userId) })
       // Also once this player has gone: the next one of this provider follows what it has saved.
-      client.setQueryData<KnownPlace[]>(placesKey, (known) =>
+      client.setQueryData<KnownPosition[]>(placesKey, (known) =>
         known?.map((place) => (place.provider === provider ? { ...place, revision } : place)),
       )
     },
@@ -91,7 +91,7 @@ export function createPositionStore({ animeId, provider, userId, client }: Store
   function putFirst(at: PlayerPosition): void {
     const position = { is_finished: false, duration_seconds: null, ...at }
     const place = { provider, position, release, revision: findOwn()?.revision ?? null }
-    client.setQueryData<KnownPlace[]>(placesKey, (known = []) => [
+    client.setQueryData<KnownPosition[]>(placesKey, (known = []) => [
       place,
       ...known.filter((other) => other.provider !== provider),
     ])
@@ -118,7 +118,7 @@ export function createPositionStore({ animeId, provider, userId, client }: Store
   return {
     /** Where the viewer goes on in these releases; null when there is nothing to watch. */
     findStart: (releases: readonly PlayerTranslation[]) =>
-      placeToBegin(readPlaces() ?? [], provider, releases),
+      findResumePosition(readPlaces() ?? [], provider, releases),
     /** The latest known place in the episode that is watched. */
     currentPositionRef,
     activate,
@@ -143,7 +143,7 @@ export function createPositionStore({ animeId, provider, userId, client }: Store
      */
     async yieldToOthers(isAtRest: () => boolean): Promise<PlaybackPosition | null> {
       // This player's own last place may still be on its way.
-      await positionsSaved(animeId)
+      await waitForPositionSaves(animeId)
       const known = readPlaces()
       const [newest] = await fetchPlaybackPositions(animeId)
       const isKnown = !newest || known?.some(({ revision }) => revision === newest.revision)
@@ -160,7 +160,7 @@ export function createPositionStore({ animeId, provider, userId, client }: Store
     /** While the store is open its failures are shown. */
     open() {
       opened = true
-      const stopWaiting = whenOnline(saver.retry)
+      const stopWaiting = onReconnect(saver.retry)
       return () => {
         leave()
         opened = false

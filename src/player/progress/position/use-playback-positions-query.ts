@@ -1,8 +1,8 @@
 import { skipToken, useQuery } from '@tanstack/react-query'
 import { watchStatsKeys } from '@/shared/api/query-keys'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import type { KnownPlace } from '../../episodes/place-to-begin'
-import { positionsSaved } from './playback-position-saver'
+import type { KnownPosition } from '../../episodes/place-to-begin'
+import { waitForPositionSaves } from './playback-position-saver'
 import { fetchPlaybackPositions } from './playback-positions-api'
 
 /**
@@ -14,9 +14,9 @@ export function usePlaybackPositionsQuery(animeId: number) {
   return useQuery({
     queryKey: watchStatsKeys.positions(userId, animeId),
     queryFn: userId
-      ? async (): Promise<KnownPlace[]> => {
+      ? async (): Promise<KnownPosition[]> => {
           // A viewer who comes straight back would read what their last save is about to replace.
-          await positionsSaved(animeId)
+          await waitForPositionSaves(animeId)
           // Given the query's signal, it would begin anew when the player takes over from those who asked before.
           return fetchPlaybackPositions(animeId)
         }

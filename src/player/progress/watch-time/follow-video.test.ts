@@ -3,7 +3,7 @@ import { bindVideo, FakeVideo } from '../../../../tests/fake-video'
 import { getMediaBinding } from '../../media/media-bindings'
 import { setRemotePlayback } from '../../media/remote-playbacks'
 import type { CastSnapshot, PlayerMediaSource, RemotePlayback } from '../../terms/player-media'
-import { followVideo } from './follow-video'
+import { trackMediaEvents } from './follow-video'
 import type { WatchProgressQueue } from './watch-progress-queue'
 
 const source: PlayerMediaSource = { quality: '720', src: '/a.mp4', format: 'mp4', hls: null }
@@ -17,7 +17,7 @@ test('what happens to a film is told wherever it plays, and where it may have ju
   const note = (event: string, playing?: boolean) =>
     void told.push(playing === false ? `${event}, stands` : event)
   const queue = { send: note, capture: () => null, flush: () => note('flush') }
-  const leave = followVideo(video, queue as unknown as WatchProgressQueue)
+  const leave = trackMediaEvents(video, queue as unknown as WatchProgressQueue)
   const toldOf = async (act: () => unknown) => {
     told = []
     await act()

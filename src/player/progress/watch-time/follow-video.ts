@@ -1,4 +1,4 @@
-import { followMedia } from '../../media/follow-media'
+import { subscribeMediaEvents } from '../../media/follow-media'
 import { readMediaSnapshot } from '../../media/media-snapshot'
 import type { WatchProgressQueue } from './watch-progress-queue'
 
@@ -8,7 +8,7 @@ const moments = [
 ]
 
 /** Tells the queue of everything that happens to the video, here or on a television. Returns what ends it. */
-export function followVideo(video: HTMLVideoElement, queue: WatchProgressQueue): () => void {
+export function trackMediaEvents(video: HTMLVideoElement, queue: WatchProgressQueue): () => void {
   let last = readMediaSnapshot(video)
 
   /** What the queue has told already, it leaves out. */
@@ -23,7 +23,7 @@ export function followVideo(video: HTMLVideoElement, queue: WatchProgressQueue):
     else queue.send(now.paused || now.buffering ? 'pause' : 'play')
   }
 
-  const leave = followMedia(video, moments, look)
+  const leave = subscribeMediaEvents(video, moments, look)
   const listening = new AbortController()
   const { signal } = listening
   video.addEventListener('timeupdate', () => video.seeking || queue.capture(), { signal })

@@ -4,14 +4,14 @@ import { useProgressionRewards } from '@/progression/rewards/use-progression-rew
 import { describeError } from '@/shared/api/error-texts'
 import { AppError } from '@/shared/api/errors'
 import { watchStatsKeys } from '@/shared/api/query-keys'
-import { refreshQueries } from '@/shared/api/refresh'
+import { invalidateQueries } from '@/shared/api/refresh'
 import { invalidateAnimeList } from '@/shared/api/refresh-after-change'
 import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
 import type { WatchProgressResult } from '@/shared/contracts/watch-sessions.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { toast } from '@/shared/ui/toast'
 import { isMediaBindingCurrent } from '../../media/media-bindings'
-import { followVideo } from './follow-video'
+import { trackMediaEvents } from './follow-video'
 import { createWatchProgressQueue } from './watch-progress-queue'
 import { readWatchSample } from './watch-sample'
 import { watchStatsRefreshMs } from './watch-stats-api'
@@ -39,7 +39,7 @@ export function useWatchProgressReporter(options: WatchProgressReporterOptions):
 
   const refreshStats = useEffectEvent(() => {
     if (user?.username) {
-      void refreshQueries(client, { queryKey: watchStatsKeys.user(user.username) })
+      void invalidateQueries(client, { queryKey: watchStatsKeys.user(user.username) })
     }
     // The year's story is long to read, and can't be on screen beside a film.
     void client.invalidateQueries({ queryKey: watchStatsKeys.yearsInReview, refetchType: 'none' })
@@ -98,7 +98,7 @@ export function useWatchProgressReporter(options: WatchProgressReporterOptions):
         )
       },
     })
-    const stopFollowing = followVideo(video, queue)
+    const stopFollowing = trackMediaEvents(video, queue)
     return () => {
       ended = true
       stopFollowing()

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { WatchProgressReport } from '@/shared/contracts/watch-sessions.contract'
-import { fakeApi, refusal } from '../../../../tests/fake-api'
+import { errorResponse, fakeApi } from '../../../../tests/fake-api'
 import { createWatchProgressQueue } from './watch-progress-queue'
 import type { WatchSample } from './watch-sample'
 
@@ -21,7 +21,8 @@ const taken = {
   just_completed: false,
   experience_reward: null,
 }
-const refuse = (...reply: Parameters<typeof refusal>) => api.answerBy(() => refusal(...reply))
+const refuse = (...reply: Parameters<typeof errorResponse>) =>
+  api.answerBy(() => errorResponse(...reply))
 
 /** The time in the video runs with the clock, and `video` says whether it plays. */
 function startQueue() {
@@ -154,8 +155,8 @@ test('nothing more is sent once the server refuses for good', async () => {
   )
 })
 
-const another = refusal('WATCH_SESSION_REPLACED', 409)
-const nobody = refusal('UNAUTHORIZED', 401)
+const another = errorResponse('WATCH_SESSION_REPLACED', 409)
+const nobody = errorResponse('UNAUTHORIZED', 401)
 
 /** Sessions are opened whatever becomes of the reports. */
 function startWithTurns() {

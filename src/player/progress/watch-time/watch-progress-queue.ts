@@ -1,12 +1,12 @@
 import { AppError, isUnauthorizedError } from '@/shared/api/errors'
-import { timerDelay } from '@/shared/api/timer-delay'
+import { clampTimerDelay } from '@/shared/api/timer-delay'
 import type {
   WatchProgressEvent,
   WatchProgressReport,
   WatchProgressResult,
   WatchSessionStartRequest,
 } from '@/shared/contracts/watch-sessions.contract'
-import { isFinalRefusal, sendAsViewer } from '../refusals'
+import { isPermanentFailure, retryUnauthorized } from '../refusals'
 import { WatchProgressContractError } from './contract-error'
 import type { WatchSample } from './watch-sample'
 import { reportWatchProgress, startWatchSession } from './watch-sessions-api'
@@ -137,7 +137,9 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
     if (!sample) return
     const { current_time_seconds, duration_seconds, playback_rate } = sample
     const start = { ...identity, current_time_seconds, duration_seconds, playback_rate }
-    const session = await sendAsViewer(() => startWatchSession(start, { signal: opening.signal }))
+    const session = await retryUnauthorized(() =>
+      startWatchSession(start, { signal: opening.signal }),
+    )
     sessionId = session.session_id
     hasRested = false
     interval = session.heartbeat_interval_seconds * 1000
@@ -150,7 +152,7 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
     if (!inFlight) return
     const report = inFlight
     dueAt = performance.now() + interval
-    const result = await sendAsViewer(() => reportWatchProgress(report))
+    const result = await retryUnauthorized(() => reportWatchProgress(report))
     acknowledged = report.sequence
     hasRested = !report.is_playing
     inFlight = null
@@ -177,7 +179,7 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
       giveWay(error)
       return
     }
-    if (!sessionId || error instanceof WatchProgressContractError || isFinalRefusal(error)) {
+    if (!sessionId || error instanceof WatchProgressContractError || isPermanentFailure(error)) {
       failForGood(error)
       return
     }
@@ -226,7 +228,7 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
     if (stopped || (isIdle && (disposed || !sessionId))) return
     const urgent = !outOfStep && !waiting.every(isHeartbeat)
     const rest = Math.max(0, dueAt - performance.now())
-    timer = setTimeout(wake, urgent ? 0 : timerDelay(rest))
+    timer = setTimeout(wake, urgent ? 0 : clampTimerDelay(rest))
   }
 
   function wake(): void {

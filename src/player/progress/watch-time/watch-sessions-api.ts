@@ -1,4 +1,4 @@
-import { quietCall } from '@/shared/api/call-options'
+import { withoutToast } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import {
   validateWatchProgressReport,
@@ -18,7 +18,7 @@ export async function startWatchSession(
 ): Promise<WatchSession> {
   requireContract(request, validateWatchSessionStart, 'Некорректные параметры учёта просмотра')
   return requireContract(
-    await apiClient.post('/me/watch-sessions', request, quietCall(options)),
+    await apiClient.post('/me/watch-sessions', request, withoutToast(options)),
     validateWatchSession,
     'Некорректная сессия учёта просмотра',
   )
@@ -31,7 +31,11 @@ export async function reportWatchProgress(
 ): Promise<WatchProgressResult> {
   requireContract(report, validateWatchProgressReport, 'Некорректный отчёт просмотра')
   return requireContract(
-    await apiClient.post('/me/watch-progress', report, quietCall({ ...options, keepalive: true })),
+    await apiClient.post(
+      '/me/watch-progress',
+      report,
+      withoutToast({ ...options, keepalive: true }),
+    ),
     validateWatchProgressResult,
     'Некорректный результат учёта просмотра',
   )

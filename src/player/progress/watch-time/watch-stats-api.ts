@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { freshCall } from '@/shared/api/call-options'
+import { withoutCache } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { watchStatsKeys } from '@/shared/api/query-keys'
 import { userPath } from '@/shared/api/social-api'
@@ -15,7 +15,7 @@ export async function fetchWatchStats(
   username: string,
   options?: ApiRequestOptions,
 ): Promise<WatchStats> {
-  const reply = await apiClient.get(`${userPath(username)}/watch-stats`, freshCall(options))
+  const reply = await apiClient.get(`${userPath(username)}/watch-stats`, withoutCache(options))
   return requireContract(reply, isWatchStats, 'Некорректная статистика просмотра')
 }
 

@@ -1,5 +1,5 @@
 import { realtimeSocketConfig } from '@/shared/contracts/tables/realtime'
-import { ApiProtocolError, isRefusal, RealtimeConnectionError } from '../errors'
+import { ApiProtocolError, isPermanentError, RealtimeConnectionError } from '../errors'
 
 /** Close codes after which the server doesn't want us back. */
 export const terminalCloseCodeSet: ReadonlySet<number> = new Set(
@@ -14,5 +14,5 @@ export function toRealtimeConnectionError(failure: unknown): RealtimeConnectionE
 
 function mayHeal(failure: unknown): boolean {
   if (failure instanceof ApiProtocolError) return failure.status >= 500
-  return !isRefusal(failure)
+  return !isPermanentError(failure)
 }

@@ -1,6 +1,6 @@
 import { isRealtimeTicket } from '@/shared/contracts/viewer-events.contract'
 import { realtimeOrigin } from '@/shared/settings'
-import { quietCall } from '../call-options'
+import { withoutToast } from '../call-options'
 import { apiClient } from '../client'
 import { RealtimeConnectionError } from '../errors'
 
@@ -16,7 +16,7 @@ export async function openTicketedSocket(
   { path, ticketProblem }: Channel,
   signal: AbortSignal,
 ): Promise<WebSocket> {
-  const reply = await apiClient.post(`${path}/ws-ticket`, undefined, quietCall({ signal }))
+  const reply = await apiClient.post(`${path}/ws-ticket`, undefined, withoutToast({ signal }))
   if (!isRealtimeTicket(reply)) {
     throw new RealtimeConnectionError(false, new TypeError(ticketProblem))
   }

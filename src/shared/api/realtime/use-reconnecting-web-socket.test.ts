@@ -1,6 +1,6 @@
 import { act } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { runHook } from '../../../../tests/run-hook'
+import { renderHook } from '../../../../tests/run-hook'
 import { createReconnectingSocket, type ReconnectingSocketOptions } from './realtime-socket'
 import { useReconnectingWebSocket } from './use-reconnecting-web-socket'
 
@@ -28,7 +28,7 @@ const options = (key: string | null) => ({
   onMessage: vi.fn(),
   onConnectionError: vi.fn(),
 })
-const listen = (key: string | null) => runHook(useReconnectingWebSocket, options(key))
+const listen = (key: string | null) => renderHook(useReconnectingWebSocket, options(key))
 
 test('each key has a connection of its own', async () => {
   const hook = await listen('anna')

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react'
 import type { ApiRequestOptions } from '@/shared/api/client'
 import { errorName } from '@/shared/api/errors'
-import { timerDelay } from '@/shared/api/timer-delay'
+import { clampTimerDelay } from '@/shared/api/timer-delay'
 import type {
   DailyClaimResponse,
   ExperienceRewardResponse,
@@ -45,7 +45,7 @@ export function startDailyClaims(claim: ClaimDailyReward, handleReward: HandleRe
 
   function claimIn(delay: number): void {
     clearTimeout(timer)
-    timer = setTimeout(claimIfDue, timerDelay(delay))
+    timer = setTimeout(claimIfDue, clampTimerDelay(delay))
   }
 
   async function claimIfDue(): Promise<void> {

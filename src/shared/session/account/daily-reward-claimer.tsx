@@ -1,6 +1,6 @@
 import { type ComponentType, useCallback, useEffect, useState } from 'react'
 import { isProfileComplete } from '@/shared/identity/profile-identity'
-import { useTurn } from '@/shared/ui/busy-hands'
+import { useDialogQueue } from '@/shared/ui/busy-hands'
 import { useAuthSession } from '../use-auth-session'
 import {
   type CelebrationProps,
@@ -19,7 +19,7 @@ export function DailyRewardClaimer({ rewards }: { rewards: DailyRewards }) {
   // Newcomers first say who they are: a celebration would lie over the form.
   const isNewcomer = !isProfileComplete(useAuthSession().user)
   const [celebration, setCelebration] = useState<Celebration>()
-  const isItsTurn = useTurn(celebration !== undefined && !celebration.signal.aborted)
+  const isItsTurn = useDialogQueue(celebration !== undefined && !celebration.signal.aborted)
   const showCelebration = useCallback<ShowCelebration>(
     async (reward, state, signal) => {
       const { DailyRewardCelebration: Dialog } = await code.load()

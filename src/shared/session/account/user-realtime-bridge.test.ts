@@ -6,11 +6,11 @@ import { messageKeys, socialKeys } from '@/shared/api/query-keys'
 import { useReconnectingWebSocket } from '@/shared/api/realtime/use-reconnecting-web-socket'
 import { toast } from '@/shared/ui/toast'
 import { fakeApi } from '../../../../tests/fake-api'
-import { runQueryHook } from '../../../../tests/run-query-hook'
+import { renderQueryHook } from '../../../../tests/run-query-hook'
 import {
+  handleRealtimeEvent,
   openUserRealtimeSocket,
   parseUserRealtimeEvent,
-  refreshAfterEvent,
   UserRealtimeBridge,
 } from './user-realtime-bridge'
 
@@ -40,7 +40,7 @@ test.each([
 ])('%s refreshes %j', (type, refreshed) => {
   const client = new QueryClient()
   for (const key of Object.values(shown)) client.setQueryData(key, 'seen')
-  refreshAfterEvent(client, anna, parseUserRealtimeEvent({ type }))
+  handleRealtimeEvent(client, anna, parseUserRealtimeEvent({ type }))
   const isCurrent = (key: readonly unknown[]) => {
     const state = client.getQueryState(key)
     return state?.data === 'seen' && !state.isInvalidated
@@ -60,7 +60,7 @@ test('frames and tickets that break their contract end the channel for good', as
 })
 
 test('a lost connection is told, and again when it is given up or somebody has tried it in vain', async () => {
-  const { unmount } = await runQueryHook(UserRealtimeBridge, { userId: 'anna' })
+  const { unmount } = await renderQueryHook(UserRealtimeBridge, { userId: 'anna' })
   const channel = () => vi.mocked(useReconnectingWebSocket).mock.lastCall?.[0]
   const fail = (retryable: boolean) =>
     act(async () => channel()?.onConnectionError(new RealtimeConnectionError(retryable, null)))

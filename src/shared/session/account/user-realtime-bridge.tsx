@@ -1,10 +1,14 @@
 import { type QueryClient, type QueryKey, useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
-import { connectionLost, isUnauthorizedError, RealtimeConnectionError } from '@/shared/api/errors'
+import {
+  connectionLostText,
+  isUnauthorizedError,
+  RealtimeConnectionError,
+} from '@/shared/api/errors'
 import { messageKeys, socialKeys } from '@/shared/api/query-keys'
 import { openTicketedSocket } from '@/shared/api/realtime/ticketed-socket'
 import { useReconnectingWebSocket } from '@/shared/api/realtime/use-reconnecting-web-socket'
-import { refreshAfterOthers } from '@/shared/api/refresh'
+import { invalidateUnlessBackingOff } from '@/shared/api/refresh'
 import { resetUserScopedQueries } from '@/shared/api/refresh-after-change'
 import { requireValid } from '@/shared/contracts/require-valid'
 import {
@@ -29,12 +33,12 @@ export function parseUserRealtimeEvent(value: unknown): UserRealtimeEvent {
   return requireValid(value, isUserRealtimeEvent, 'Invalid user realtime event')
 }
 
-export function refreshAfterEvent(
+export function handleRealtimeEvent(
   queryClient: QueryClient,
   scope: SessionScope,
   { type }: UserRealtimeEvent,
 ): void {
-  const refresh = (queryKey: QueryKey) => void refreshAfterOthers(queryClient, queryKey)
+  const refresh = (queryKey: QueryKey) => void invalidateUnlessBackingOff(queryClient, queryKey)
   switch (type) {
     case 'direct_messages_changed':
       refresh(messageKeys.conversations(scope))
@@ -63,14 +67,14 @@ export function UserRealtimeBridge({ userId }: { userId: string }) {
     enabled: true,
     connect: openUserRealtimeSocket,
     parseMessage: parseUserRealtimeEvent,
-    onMessage: (event) => refreshAfterEvent(queryClient, scope, event),
+    onMessage: (event) => handleRealtimeEvent(queryClient, scope, event),
     onOpen: () => {
       toast.dismiss(toastId)
       // What changed while the channel was down hasn't been reported.
       void resetUserScopedQueries(queryClient, scope)
     },
     onConnectionError({ retryable }) {
-      toast.error(retryable ? connectionLost : 'Не удалось подключиться. Попробуйте ещё раз.', {
+      toast.error(retryable ? connectionLostText : 'Не удалось подключиться. Попробуйте ещё раз.', {
         id: toastId,
         duration: Number.POSITIVE_INFINITY,
         action: { label: 'Повторить', onClick: () => reconnect() },

@@ -3,7 +3,12 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { loadReturnPath } from '@/shared/addresses/return-path'
 import { Browser } from '@/shared/api/native-plugins'
 import { fetchNativeGoogleAuthUrl } from '../auth-api'
-import { cancelNativeAuth, forgetUnusedMark, startGoogleAuth, takeSignInProof } from './google-auth'
+import {
+  cancelNativeAuth,
+  clearAbandonedGoogleAuth,
+  startGoogleAuth,
+  takeSignInProof,
+} from './google-auth'
 
 vi.mock('@/shared/api/native-plugins', () => ({ Browser: { open: vi.fn() } }))
 vi.mock('../auth-api', () => ({
@@ -51,13 +56,13 @@ test('a tab that left for Google takes one code, unless it came back to another 
   expect(takeSignInProof()).toBeNull()
   await startGoogleAuth('login')
   expect(place.assign).toHaveBeenCalledOnce()
-  forgetUnusedMark()
+  clearAbandonedGoogleAuth()
   expect(takeSignInProof()).toEqual({ verifier: undefined })
   expect(takeSignInProof()).toBeNull()
 
   await startGoogleAuth('login')
   place.pathname = '/'
-  forgetUnusedMark()
+  clearAbandonedGoogleAuth()
   expect(takeSignInProof()).toBeNull()
 
   vi.stubGlobal('sessionStorage', undefined)

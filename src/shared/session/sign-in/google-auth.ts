@@ -11,7 +11,7 @@ import {
   googleLoginUrl,
 } from '../auth-api'
 import { clearPendingTelegramLogin } from './pending-telegram-login'
-import { leaveNote, readNote } from './tab-notes'
+import { readSessionStorage, writeSessionStorage } from './tab-notes'
 
 // A code signs its bearer in. One that this browser didn't ask for may have come with somebody else's link, and
 // would make its reader that person. So a tab that goes to Google notes it down, and only such a tab accepts a code.
@@ -43,9 +43,9 @@ export async function startGoogleAuth(purpose: AuthPurpose, caller?: AbortSignal
 async function beginInBrowser(purpose: AuthPurpose, signal: AbortSignal): Promise<void> {
   const url = purpose === 'login' ? googleLoginUrl() : await fetchGoogleLinkUrl({ signal })
   signal.throwIfAborted()
-  leaveNote(markStorageKey, purpose)
+  writeSessionStorage(markStorageKey, purpose)
   // Without its mark the tab would refuse the code that it comes back with.
-  if (readNote(markStorageKey) === null) throw new UnsupportedBrowserError()
+  if (readSessionStorage(markStorageKey) === null) throw new UnsupportedBrowserError()
   // Somebody who comes back with the browser's button has given up.
   window.addEventListener('pageshow', forgetMark, { once: true })
   location.assign(url)
@@ -78,7 +78,7 @@ export function cancelNativeAuth(): void {
   if (isNativeShell()) localStorage.removeItem(verifierStorageKey)
 }
 
-const forgetMark = () => leaveNote(markStorageKey, null)
+const forgetMark = () => writeSessionStorage(markStorageKey, null)
 
 /** Whether the Android app has sent somebody to Google who hasn't come back yet. */
 export function isNativeAuthPending(): boolean {
@@ -92,13 +92,13 @@ export function takeSignInProof(): { verifier: string | undefined } | null {
     localStorage.removeItem(verifierStorageKey)
     return verifier ? { verifier } : null
   }
-  const mark = readNote(markStorageKey)
+  const mark = readSessionStorage(markStorageKey)
   forgetMark()
   return mark === null ? null : { verifier: undefined }
 }
 
 /** A tab that comes back from Google to any other page than the one which takes codes has no use for its mark. */
-export function forgetUnusedMark(): void {
+export function clearAbandonedGoogleAuth(): void {
   if (location.pathname !== '/auth/callback') forgetMark()
 }
 

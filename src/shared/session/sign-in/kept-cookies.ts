@@ -12,7 +12,7 @@ function writeTrial(seconds: number): void {
 }
 
 /** Whether a sign-in can last. It has to be tried: `navigator.cookieEnabled` may be true where settings forbid cookies. */
-export function keepsCookies(): boolean {
+export function areCookiesEnabled(): boolean {
   // The Android app carries the session itself.
   if (isNativeShell()) return true
   writeTrial(60)

@@ -2,7 +2,7 @@ import {
   isTelegramLoginSessionResponse,
   type TelegramLoginSessionResponse,
 } from '@/shared/contracts/auth.contract'
-import { leaveNote, readNote } from './tab-notes'
+import { readSessionStorage, writeSessionStorage } from './tab-notes'
 
 // The viewer leaves for Telegram and comes back, perhaps to a page that had to load again.
 
@@ -10,11 +10,11 @@ const storageKey = 'vantik-telegram-login'
 
 /** Whether anything is stored, be it readable or not. */
 export function hasPendingTelegramLogin(): boolean {
-  return readNote(storageKey) !== null
+  return readSessionStorage(storageKey) !== null
 }
 
 export function loadPendingTelegramLogin(): TelegramLoginSessionResponse | null {
-  const text = readNote(storageKey)
+  const text = readSessionStorage(storageKey)
   if (text === null) return null
   const login = parse(text)
   if (!isTelegramLoginSessionResponse(login)) throw new TypeError('Invalid pending Telegram login')
@@ -30,12 +30,12 @@ function parse(text: string): unknown {
 }
 
 export function savePendingTelegramLogin(login: TelegramLoginSessionResponse): void {
-  leaveNote(storageKey, JSON.stringify(login))
+  writeSessionStorage(storageKey, JSON.stringify(login))
 }
 
 /** With a token only that attempt is forgotten; without one whatever is stored, read or not. */
 export function clearPendingTelegramLogin(token?: string): void {
   if (token === undefined || loadPendingTelegramLogin()?.token === token) {
-    leaveNote(storageKey, null)
+    writeSessionStorage(storageKey, null)
   }
 }

@@ -1,7 +1,7 @@
 // What a sign-in leaves in its tab while the viewer is at Google or in Telegram. A browser that denies the
 // storage keeps nothing: such a sign-in ends with its page.
 
-export function readNote(key: string): string | null {
+export function readSessionStorage(key: string): string | null {
   try {
     return sessionStorage.getItem(key)
   } catch {
@@ -10,7 +10,7 @@ export function readNote(key: string): string | null {
 }
 
 /** Null takes the note away. */
-export function leaveNote(key: string, text: string | null): void {
+export function writeSessionStorage(key: string, text: string | null): void {
   try {
     if (text === null) sessionStorage.removeItem(key)
     else sessionStorage.setItem(key, text)

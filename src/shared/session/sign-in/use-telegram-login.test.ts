@@ -2,7 +2,7 @@ import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ApiTransportError, AppError } from '@/shared/api/errors'
 import { toastError } from '@/shared/api/report-error'
-import { runHook } from '../../../../tests/run-hook'
+import { renderHook } from '../../../../tests/run-hook'
 import { fetchTelegramAuthStatus, startTelegramAuth } from '../auth-api'
 import { loadPendingTelegramLogin } from './pending-telegram-login'
 import { useTelegramLogin } from './use-telegram-login'
@@ -40,14 +40,14 @@ afterEach(() => {
 const pass = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds * 1000))
 
 test('a sign-in goes on after the page was left, with the same link', async () => {
-  const first = await runHook(useTelegramLogin, 'login')
+  const first = await renderHook(useTelegramLogin, 'login')
   await act(async () => void first.result().startAuth())
   expect(first.result().state).toEqual({ status: 'waiting', deepLink: login.deep_link })
   await first.unmount()
   await pass(10)
   const asked = vi.mocked(fetchTelegramAuthStatus).mock.calls.length
 
-  const second = await runHook(useTelegramLogin, 'login')
+  const second = await renderHook(useTelegramLogin, 'login')
   expect(second.result().state.status).toBe('waiting')
   expect(startTelegramAuth).toHaveBeenCalledOnce()
   vi.mocked(fetchTelegramAuthStatus).mockResolvedValue(confirmed)
@@ -59,7 +59,7 @@ test('a sign-in goes on after the page was left, with the same link', async () =
 })
 
 test('a link that fails after its page has gone is still told of', async () => {
-  const hook = await runHook(useTelegramLogin, 'link')
+  const hook = await renderHook(useTelegramLogin, 'link')
   const failure = new Error('linked to somebody else')
   session.exchangeCode.mockImplementation(async () => {
     await hook.unmount()
@@ -78,7 +78,7 @@ test('a lost, failed or too early question doesn’t end the wait for the bot', 
     .mockRejectedValueOnce(new AppError('BAD_GATEWAY', '', 502))
     .mockRejectedValueOnce(new AppError('RATE_LIMITED', '', 429))
     .mockResolvedValueOnce(confirmed)
-  const hook = await runHook(useTelegramLogin, 'login')
+  const hook = await renderHook(useTelegramLogin, 'login')
   await act(async () => void hook.result().startAuth())
   await pass(60)
   expect(fetchTelegramAuthStatus).toHaveBeenCalledOnce()
@@ -91,7 +91,7 @@ test.each([
   { failure: new AppError('SESSION_EXPIRED', '', 401), status: 'idle', remembered: false },
   { failure: new AppError('NOT_FOUND', '', 404), status: 'error', remembered: false },
 ])('after $failure.code the attempt is $status', async ({ failure, status, remembered }) => {
-  const hook = await runHook(useTelegramLogin, 'login')
+  const hook = await renderHook(useTelegramLogin, 'login')
   vi.mocked(fetchTelegramAuthStatus).mockRejectedValue(failure)
   await act(async () => void hook.result().startAuth())
   expect(hook.result().state.status).toBe(status)

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react'
-import { AppError, isAbortError, isPassingFailure } from '@/shared/api/errors'
+import { AppError, isAbortError, isTransientError } from '@/shared/api/errors'
 import { toastError } from '@/shared/api/report-error'
-import { timerDelay } from '@/shared/api/timer-delay'
+import { clampTimerDelay } from '@/shared/api/timer-delay'
 import type { TelegramLoginSessionResponse } from '@/shared/contracts/auth.contract'
 import { toast } from '@/shared/ui/toast'
 import { type AuthPurpose, fetchTelegramAuthStatus, startTelegramAuth } from '../auth-api'
@@ -113,10 +113,10 @@ async function waitForConfirmation(
     } catch (error) {
       signal.throwIfAborted()
       // The bot may have its answer all the same.
-      if (!isPassingFailure(error)) throw error
+      if (!isTransientError(error)) throw error
       if (error instanceof AppError) rest = Math.max(rest, error.retryAfterSeconds ?? 0)
     }
-    await pause(timerDelay(rest * 1000), signal)
+    await pause(clampTimerDelay(rest * 1000), signal)
   }
 }
 

@@ -12,7 +12,7 @@ export function RatingBadge({ rating }: { rating: number }) {
 }
 
 /** The same beside a title's name, which may have no rating yet. */
-export function RatingFact({ rating }: { rating: number | null }) {
+export function RatingText({ rating }: { rating: number | null }) {
   if (rating === null || rating <= 0) return null
   return (
     <span className="fact fact-accent">

@@ -1,11 +1,11 @@
 import { type RefObject, useLayoutEffect } from 'react'
-import { firstControl, focusQuietly } from '../focus-quietly'
+import { firstFocusable, focusWithoutScroll } from '../focus-quietly'
 
 /**
  * Somebody who has asked for more of a list by a key waits at the button, and goes on from the first row that comes.
  * `awaited` holds which one that is, and null while nobody waits.
  */
-export function useAwaitedRow(
+export function useFocusNewRow(
   list: RefObject<HTMLElement | null>,
   awaited: RefObject<number | null> | undefined,
 ): void {
@@ -13,6 +13,6 @@ export function useAwaitedRow(
     const row = list.current?.children[awaited?.current ?? -1]
     if (!row || !awaited) return
     awaited.current = null
-    focusQuietly(firstControl(row))
+    focusWithoutScroll(firstFocusable(row))
   })
 }

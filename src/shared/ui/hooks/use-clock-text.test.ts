@@ -1,7 +1,7 @@
 import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { runHook } from '../../../../tests/run-hook'
-import { useClockText } from './use-clock-text'
+import { renderHook } from '../../../../tests/run-hook'
+import { useLiveText } from './use-clock-text'
 
 const page = Object.assign(new EventTarget(), { visibilityState: 'visible' })
 const pass = (minutes: number) =>
@@ -18,7 +18,7 @@ afterEach(() => {
 
 test('a text follows the clock minute by minute, and catches up when the page is seen again', async () => {
   const write = vi.fn(() => `12:${new Date().getUTCMinutes()}`)
-  const { result, unmount } = await runHook(useClockText, write)
+  const { result, unmount } = await renderHook(useLiveText, write)
   await pass(0.5)
   expect(result()).toBe('12:1')
 

@@ -41,6 +41,6 @@ function follow(listener: () => void): () => void {
 }
 
 /** A text that depends on the time, such as "5 мин. назад": it is drawn again in the minute in which it changes. */
-export function useClockText(write: () => string): string {
+export function useLiveText(write: () => string): string {
   return useSyncExternalStore(follow, write, write)
 }

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { useLocation } from 'react-router'
 
 /** Whether something is open. Every navigation closes it, one to the same address too; `layout` may as well. */
-export function useOpenHere(layout?: string) {
+export function useOpenUntilNavigation(layout?: string) {
   const { key } = useLocation()
   const here = `${key} ${layout}`
   const [openAt, setOpenAt] = useState<string | null>(null)

@@ -1,7 +1,7 @@
 import { act } from 'react'
 import { afterEach, expect, test, vi } from 'vitest'
-import { runHook } from '../../../../tests/run-hook'
-import { usePortions } from './use-portions'
+import { renderHook } from '../../../../tests/run-hook'
+import { useIncrementalRendering } from './use-portions'
 
 afterEach(() => vi.unstubAllGlobals())
 
@@ -12,7 +12,7 @@ test('a list that has loaded fills its places at once; what is added comes frame
   vi.stubGlobal('cancelAnimationFrame', (frame: number) => frames.delete(frame))
   const nextFrame = () => act(async () => [...frames.values()].at(-1)?.())
 
-  const list = await runHook<number, number>((length) => usePortions(length, 24), 0)
+  const list = await renderHook<number, number>((length) => useIncrementalRendering(length, 24), 0)
   await list.rerender(24)
   expect(list.result()).toBe(24)
   await list.rerender(30)

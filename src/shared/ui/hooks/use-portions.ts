@@ -7,7 +7,7 @@ const portion = 4
  * it comes; what is added comes in portions, one a frame: a whole page of them would make a phone stutter in the
  * middle of a scroll.
  */
-export function usePortions(length: number, beginning: number): number {
+export function useIncrementalRendering(length: number, beginning: number): number {
   const [drawn, setDrawn] = useState(length)
   // The list has come, or it is another one. While it loads there is nothing to count.
   const kept = Math.min(drawn || beginning, length)

@@ -1,8 +1,8 @@
 import { act } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { toastError } from '@/shared/api/report-error'
-import { endViewerCommands } from '@/shared/session/viewer-signal'
-import { runQueryHook } from '../../../../tests/run-query-hook'
+import { abortSessionRequests } from '@/shared/session/viewer-signal'
+import { renderQueryHook } from '../../../../tests/run-query-hook'
 import { useScopedOperation } from './use-scoped-operation'
 
 vi.mock('@/shared/api/report-error', () => ({ toastError: vi.fn() }))
@@ -10,7 +10,7 @@ beforeEach(() => vi.clearAllMocks())
 
 /** A hook at work for one viewer, and a way to start commands that end when the test says so. */
 async function setUp(options?: Parameters<typeof useScopedOperation>[1]) {
-  const hook = await runQueryHook(
+  const hook = await renderQueryHook(
     (scope: string | null) => useScopedOperation(scope, options),
     'anna' as string | null,
   )
@@ -126,7 +126,7 @@ test('a failure is told to those who have left, but not to those who are signed 
 
   const leaver = await setUp()
   const ended = await leaver.start()
-  endViewerCommands()
+  abortSessionRequests()
   expect(ended.signal).toHaveProperty('aborted', true)
   await ended.fail(new Error('signed out'))
   expect(toastError).toHaveBeenCalledOnce()

@@ -2,7 +2,7 @@ import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useCallback, useLayoutEffect, useRef, useState } from 'react'
 import { isAbortError } from '@/shared/api/errors'
 import { toastError } from '@/shared/api/report-error'
-import { viewerSignal } from '@/shared/session/viewer-signal'
+import { sessionSignal } from '@/shared/session/viewer-signal'
 
 interface Slot {
   scope: string
@@ -66,7 +66,7 @@ export function useScopedOperation(scope: string | null, options: OperationOptio
       if (slot === null || slot.scope !== scope || slot.isBusy) return false
       slot.isBusy = true
       setState({ pending: true, error: null })
-      const signal = viewerSignal()
+      const signal = sessionSignal()
       const visit = slot.visit.signal
       let failure: unknown = null
       const attempt = async <Value>(step: () => Value | Promise<Value>) => {

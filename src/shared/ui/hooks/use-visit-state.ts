@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react'
 import { useLocation } from 'react-router'
-import { followMemory, recall, remember } from '../visit-memory'
+import { getHistoryState, setHistoryState, subscribeToHistoryState } from '../visit-memory'
 
 /** Another release may offer other choices. */
 const release = import.meta.url
@@ -9,15 +9,15 @@ const release = import.meta.url
  * What a viewer chooses on a page belongs to the visit: another page begins without it, and the way back finds it again,
  * also when the page is loaded anew. The server's markup knows nothing of it, and is taken over first.
  */
-export function useVisitState<Value>(name: string, initial: Value) {
+export function useHistoryState<Value>(name: string, initial: Value) {
   const { key } = useLocation()
   const id = `${name} ${release}`
-  const recallChoice = () => recall<{ chosen: Value }>(key, id)
-  const choice = useSyncExternalStore(followMemory, recallChoice, () => undefined)
+  const recallChoice = () => getHistoryState<{ chosen: Value }>(key, id)
+  const choice = useSyncExternalStore(subscribeToHistoryState, recallChoice, () => undefined)
 
   function choose(chosen: Value): void {
     // An address that has just changed along with the choice has given the entry another key.
-    remember(history.state?.key ?? key, id, { chosen })
+    setHistoryState(history.state?.key ?? key, id, { chosen })
   }
   return [choice ? choice.chosen : initial, choose] as const
 }

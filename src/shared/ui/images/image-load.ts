@@ -1,5 +1,5 @@
 import { startTransition, useCallback, useEffect, useRef, useState } from 'react'
-import { whenOnline } from '@/shared/api/when-back'
+import { onReconnect } from '@/shared/api/when-back'
 import type { ImageSourceState } from './image-sources'
 import { useRenderedImageWidth } from './rendered-image-width'
 
@@ -23,11 +23,11 @@ function loadAgain(image: HTMLImageElement | null): void {
 
 interface ImageLoadOptions extends Pick<ImageSourceState, 'sources' | 'aspectRatio'> {
   /** Something else is shown until the picture has come. */
-  hasStandIn?: boolean
+  hasPlaceholder?: boolean
 }
 
 /** What an image element knows of its own picture: whether it has come, and how wide it is drawn. */
-export function useImageLoad({ sources, aspectRatio, hasStandIn = false }: ImageLoadOptions) {
+export function useImageLoad({ sources, aspectRatio, hasPlaceholder = false }: ImageLoadOptions) {
   const [loadState, setLoadState] = useState<ImageLoadState>('pending')
   const { bindFrame, width } = useRenderedImageWidth(aspectRatio, Boolean(sources?.srcSet))
   const drawn = useRef<HTMLImageElement>(null)
@@ -38,17 +38,17 @@ export function useImageLoad({ sources, aspectRatio, hasStandIn = false }: Image
       if (image?.complete && image.currentSrc) {
         const settle = () => setLoadState(image.naturalWidth > 0 ? 'loaded' : 'error')
         // A stand-in is gone before anybody sees it. Other pictures look the same either way, and a page has many.
-        if (hasStandIn) settle()
+        if (hasPlaceholder) settle()
         else startTransition(settle)
       }
       return bindFrame(image)
     },
-    [bindFrame, hasStandIn],
+    [bindFrame, hasPlaceholder],
   )
   const hasFailed = loadState === 'error'
   useEffect(() => {
     if (!hasFailed) return
-    return whenOnline(() => loadAgain(drawn.current))
+    return onReconnect(() => loadAgain(drawn.current))
   }, [hasFailed])
   // A reference is also taken away from pictures that are only hidden for a while; this tells that one has gone.
   useEffect(() => () => forgetSources(drawn.current), [])

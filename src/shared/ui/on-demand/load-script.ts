@@ -65,7 +65,7 @@ async function findReason(): Promise<MissingScript['reason'] | null> {
 }
 
 /** Whether another document can have what this one can't. */
-export function needsNewDocument(failure: unknown): boolean {
+export function needsReload(failure: unknown): boolean {
   return failure instanceof MissingScript && failure.reason !== 'offline'
 }
 
@@ -80,7 +80,7 @@ export async function followRelease<Result>(needed: Promise<Result>): Promise<Re
     return await needed
   } catch (error) {
     // The page is on its way out: nobody waits for an answer.
-    if (startOver(error)) return new Promise(() => {})
+    if (reloadForMissingScript(error)) return new Promise(() => {})
     throw error
   }
 }
@@ -95,8 +95,8 @@ let isLeaving = false
  * Returns false when that wouldn't help, and the caller has to show the failure: the site can't be reached, or this very
  * document was begun for a missing script a moment ago.
  */
-export function startOver(failure: unknown, keep?: () => void): boolean {
-  if (!needsNewDocument(failure)) return false
+export function reloadForMissingScript(failure: unknown, keep?: () => void): boolean {
+  if (!needsReload(failure)) return false
   if (isLeaving) return true
   if (history.state?.startedOver && performance.now() < soonMs) return false
   keep?.()

@@ -4,24 +4,24 @@ import { useRef } from 'react'
 import { analyticsExclusion } from '../analytics-exclusion'
 import type { DropdownMenuContentProps } from '../dropdown-menu'
 import { useFullscreenElement } from '../hooks/use-fullscreen-element'
-import { isUsingKeys } from '../restore-focus'
+import { isUsingKeyboard } from '../restore-focus'
 import { type DropdownMenuState, MenuRowsContext } from './menu-context'
 import { useMergedRef } from './merged-ref'
-import { useClosingPress } from './use-closing-press'
-import { useClosingScroll } from './use-closing-scroll'
+import { useDismissOnOutsidePress } from './use-closing-press'
+import { useDismissOnScroll } from './use-closing-scroll'
 import { VirtualTrigger } from './virtual-trigger'
 
 interface MenuPanelProps extends DropdownMenuContentProps {
   menu: DropdownMenuState
 }
 
-export function MenuPanel({ menu, container, className, ref, ...props }: MenuPanelProps) {
+export function DropdownMenuPanel({ menu, container, className, ref, ...props }: MenuPanelProps) {
   const { open, trigger } = menu
   const panel = useRef<HTMLDivElement>(null)
   const mergedRef = useMergedRef(panel, ref)
   const fullscreenElement = useFullscreenElement()
-  useClosingScroll(open, menu.close, trigger, panel)
-  const keepPress = useClosingPress(open, menu.close, trigger)
+  useDismissOnScroll(open, menu.close, trigger, panel)
+  const keepPress = useDismissOnOutsidePress(open, menu.close, trigger)
   return (
     <Toolkit.Root open={open} onOpenChange={menu.setOpen} modal={menu.modal}>
       <Toolkit.Trigger asChild>
@@ -58,9 +58,9 @@ export function MenuPanel({ menu, container, className, ref, ...props }: MenuPan
             const entered =
               event.target === event.currentTarget &&
               !event.currentTarget.contains(event.relatedTarget)
-            if (!entered || !isUsingKeys()) return
+            if (!entered || !isUsingKeyboard()) return
             event.preventDefault()
-            firstRow(event.currentTarget)?.focus()
+            firstMenuItem(event.currentTarget)?.focus()
           }}
           onClick={(event) => {
             props.onClick?.(event)
@@ -84,7 +84,7 @@ export function MenuPanel({ menu, container, className, ref, ...props }: MenuPan
 }
 
 /** The chosen row of a choice, else the first one. */
-export function firstRow(panel: HTMLElement): HTMLElement | null {
+export function firstMenuItem(panel: HTMLElement): HTMLElement | null {
   return (
     panel.querySelector('[role="menuitemradio"][aria-checked="true"], [aria-selected="true"]') ??
     panel.querySelector(':is([role^="menuitem"], [role="option"]):not([data-disabled])')

@@ -1,12 +1,12 @@
 import { act, useLayoutEffect } from 'react'
 import { expect, test, vi } from 'vitest'
-import { runHook } from '../../../../tests/run-hook'
+import { renderHook } from '../../../../tests/run-hook'
 import { useLoaded } from './on-demand'
 
 test('a module that comes between a picture and its effects is drawn all the same', async () => {
   let module: string | undefined
   const code = { current: () => module, load: async () => 'dialog', loadWhenIdle() {} }
-  const { result, unmount } = await runHook(() => {
+  const { result, unmount } = await renderHook(() => {
     useLayoutEffect(() => {
       module = 'dialog'
     })
@@ -25,7 +25,7 @@ test('what was still loading when the page was left comes when the viewer is bac
     throw new Error('Left')
   }
   const code = { current: () => module, load: () => load(), loadWhenIdle() {} }
-  const { result, unmount } = await runHook(() => useLoaded(code, true), undefined)
+  const { result, unmount } = await renderHook(() => useLoaded(code, true), undefined)
   expect(result()).toBe(undefined)
   load = async () => {
     module = 'channel'

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useEffectEvent, useReducer, useState } from 'react'
-import { whenBack, whenOnline } from '../../api/when-back'
+import { onReconnect, onReconnectOrReturn } from '../../api/when-back'
 import { toast } from '../toast'
-import { loadScript, MissingScript, needsNewDocument, startOver } from './load-script'
+import { loadScript, MissingScript, needsReload, reloadForMissingScript } from './load-script'
 
 /** A page that never rests gets its code after so long all the same. */
 const longestWaitMs = 2000
@@ -58,7 +58,7 @@ export function whenIdle(act: () => void): void {
 }
 
 /** For a part that lets the page come to rest before it loads. */
-export function atRest<Module>(importModule: () => Promise<Module>): () => Promise<Module> {
+export function importWhenIdle<Module>(importModule: () => Promise<Module>): () => Promise<Module> {
   return async () => {
     await new Promise<void>(whenIdle)
     return importModule()
@@ -87,7 +87,7 @@ export function useLoaded<Module>(
       () => isLeft || drawAgain(),
       (error: unknown) => {
         if (isLeft) return
-        stopWaiting = whenBack(drawAgain)
+        stopWaiting = onReconnectOrReturn(drawAgain)
         fail(error)
       },
     )
@@ -114,7 +114,7 @@ export function toastNotLoaded(error: unknown): void {
     return
   }
   toast.error('Связь ненадолго пропала. Попробуйте ещё раз или обновите страницу.', options)
-  const stopWaiting = whenOnline(() => {
+  const stopWaiting = onReconnect(() => {
     stopWaiting()
     toast.dismiss(id)
   })
@@ -154,18 +154,21 @@ interface LoadedPart<Module> {
  * For a part that its page can't do without: a release that has replaced its code is followed at once. `keep` puts into
  * safety what has been written there. The caller shows a failure; with the network back the part comes by itself.
  */
-export function usePart<Module>(
+export function useLazyPart<Module>(
   code: OnDemand<Module>,
   needed: boolean,
   keep?: () => void,
 ): LoadedPart<Module> {
   const [failure, setFailure] = useState<{ error: unknown }>()
   const loaded = useLoaded(code, needed && !failure, (error) => {
-    if (!startOver(error, keep)) setFailure({ error })
+    if (!reloadForMissingScript(error, keep)) setFailure({ error })
   })
-  useEffect(() => (failure ? whenBack(() => setFailure(undefined)) : undefined), [failure])
+  useEffect(
+    () => (failure ? onReconnectOrReturn(() => setFailure(undefined)) : undefined),
+    [failure],
+  )
   const tryAgain = () => {
-    if (!needsNewDocument(failure?.error)) return setFailure(undefined)
+    if (!needsReload(failure?.error)) return setFailure(undefined)
     keep?.()
     location.reload()
   }
@@ -183,8 +186,8 @@ interface PartProps<Module> {
  * A page, or a part of one, whose code comes later. Code that is here already is drawn at once: a page that the server
  * has drawn is taken over as it stands. A failure is for the nearest boundary to show.
  */
-export function Part<Module>({ code, place, children }: PartProps<Module>): ReactNode {
-  const { loaded, failure } = usePart(code, true)
+export function LazyPart<Module>({ code, place, children }: PartProps<Module>): ReactNode {
+  const { loaded, failure } = useLazyPart(code, true)
   if (failure) throw failure.error
   return loaded ? children(loaded) : place
 }

@@ -9,7 +9,7 @@ interface TooltipBubbleProps extends TooltipContentProps {
   tooltip: TooltipState
 }
 
-export function TooltipBubble({ tooltip, className, ...props }: TooltipBubbleProps) {
+export function TooltipPanel({ tooltip, className, ...props }: TooltipBubbleProps) {
   const { open, setOpen, trigger, id } = tooltip
   const fullscreenElement = useFullscreenElement()
   return (

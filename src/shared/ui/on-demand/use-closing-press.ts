@@ -6,7 +6,7 @@ const closingPresses = new WeakSet<Event>()
 const menuButton = 'button:is([aria-haspopup=menu], [data-menu-button])'
 
 /** Whether a press only closes what is open: for elements that act before there is a click. */
-export function isClosingPress(press: Event): boolean {
+export function isDismissPress(press: Event): boolean {
   return closingPresses.has(press)
 }
 
@@ -15,7 +15,7 @@ export function isClosingPress(press: Event): boolean {
  * What is open has to call the returned function for the presses in it, in React's tree: menus that were opened from
  * there belong to it. A press on the trigger is left to the trigger.
  */
-export function useClosingPress(
+export function useDismissOnOutsidePress(
   open: boolean,
   onClose: () => void,
   trigger?: RefObject<HTMLElement | null>,

@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react'
 
 /** What hangs from a trigger closes when the viewer scrolls anything else, or when its trigger is carried away from it. */
-export function useClosingScroll(
+export function useDismissOnScroll(
   open: boolean,
   onClose: () => void,
   trigger: RefObject<HTMLElement | null>,

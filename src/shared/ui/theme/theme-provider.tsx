@@ -8,7 +8,7 @@ import {
   useMemo,
   useState,
 } from 'react'
-import { deviceStorage } from '../device-storage'
+import { safeLocalStorage } from '../device-storage'
 import { onDemand, useOnDemand } from '../on-demand/on-demand'
 import { applyTheme, defaultThemeId, isThemeId, type ThemeId, themeStorageKey } from './themes'
 
@@ -40,19 +40,19 @@ function afterStorage(before: ThemeId, store: () => ThemeId): ThemeState {
 }
 
 function readTheme(): ThemeId {
-  const stored = deviceStorage().getItem(themeStorageKey)
+  const stored = safeLocalStorage().getItem(themeStorageKey)
   if (stored === null) return defaultThemeId
   if (!isThemeId(stored)) throw new ThemePreferenceError()
   return stored
 }
 
 function writeTheme(theme: ThemeId): ThemeId {
-  deviceStorage().setItem(themeStorageKey, theme)
+  safeLocalStorage().setItem(themeStorageKey, theme)
   return theme
 }
 
 function forgetTheme(): ThemeId {
-  deviceStorage().removeItem(themeStorageKey)
+  safeLocalStorage().removeItem(themeStorageKey)
   return defaultThemeId
 }
 

@@ -1,4 +1,4 @@
-import { freshCall } from '@/shared/api/call-options'
+import { withoutCache } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { socialKeys } from '@/shared/api/query-keys'
 import { requireSocialResponse } from '@/shared/api/social-api'
@@ -13,7 +13,7 @@ export async function fetchActivityFeed(
   cursor: string | null,
   options?: ApiRequestOptions,
 ): Promise<ActivityPageResponse> {
-  const reply = await apiClient.get(`/me/feed${feedPageQuery(cursor)}`, freshCall(options))
+  const reply = await apiClient.get(`/me/feed${feedPageQuery(cursor)}`, withoutCache(options))
   return requireSocialResponse(reply, validateActivityPage)
 }
 

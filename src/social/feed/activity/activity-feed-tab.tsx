@@ -2,7 +2,7 @@ import { UsersRound } from 'lucide-react'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { PagedList } from '@/shared/ui/paged-list'
 import { StatusPanel } from '@/shared/ui/status-screen'
-import { FeedWait, SessionProblem } from '../feed-states'
+import { FeedSkeleton, SessionError } from '../feed-states'
 import { useActivityFeed } from './activity-api'
 import { ActivityEventCard } from './activity-event-card'
 
@@ -12,13 +12,13 @@ export function ActivityFeedTab() {
   if (status === 'guest') {
     return <p className="text-muted-foreground">Войдите, чтобы читать ленту активности.</p>
   }
-  if (status === 'error') return <SessionProblem />
+  if (status === 'error') return <SessionError />
   return (
     <PagedList
       {...activity}
-      keepsOld
-      problem="Не удалось загрузить ленту активности."
-      pending={<FeedWait />}
+      keepsStaleData
+      errorText="Не удалось загрузить ленту активности."
+      pending={<FeedSkeleton />}
       empty={
         <StatusPanel
           icon={UsersRound}

@@ -10,7 +10,7 @@ import { PagedList } from '@/shared/ui/paged-list'
 import { useCommentReplies } from './comments-api'
 import { DeletedCommentNotice } from './deleted-comment-notice'
 import { replyTargetText } from './reply-target'
-import { WrittenComment } from './written-comment'
+import { CommentCard } from './written-comment'
 
 interface CommentThreadProps {
   comment: RootCommentItem
@@ -32,7 +32,7 @@ export function CommentThread({ comment, canDeleteAnyComment }: CommentThreadPro
       {comment.is_deleted ? (
         <DeletedCommentNotice />
       ) : (
-        <WrittenComment
+        <CommentCard
           comment={comment}
           canDeleteAnyComment={canDeleteAnyComment}
           onReplied={showReply}
@@ -87,8 +87,8 @@ function Replies(props: RepliesProps) {
     <section aria-label="Ответы на комментарий">
       <PagedList
         {...replies}
-        keepsOld
-        problem="Не удалось загрузить ответы."
+        keepsStaleData
+        errorText="Не удалось загрузить ответы."
         pending={
           <p role="status" className="hint">
             Загрузка ответов…
@@ -144,8 +144,8 @@ function ReplyRow({ reply, ...handling }: ReplyRowProps) {
   if (reply.is_deleted) return <DeletedCommentNotice />
   const target = replyTargetText(reply)
   return (
-    <WrittenComment comment={reply} {...handling}>
+    <CommentCard comment={reply} {...handling}>
       {target && <p className="type-meta">{target}</p>}
-    </WrittenComment>
+    </CommentCard>
   )
 }

@@ -1,4 +1,4 @@
-import { freshCall } from '@/shared/api/call-options'
+import { withoutCache } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { socialKeys } from '@/shared/api/query-keys'
 import { commentPath, postPath, requireSocialResponse } from '@/shared/api/social-api'
@@ -31,7 +31,10 @@ export async function fetchPostComments(
   options?: ApiRequestOptions,
 ): Promise<CommentPageResponse> {
   const path = `${postPath(postId)}/comments${commentCursorQuery(cursor)}`
-  return requireSocialResponse(await apiClient.get(path, freshCall(options)), validateCommentPage)
+  return requireSocialResponse(
+    await apiClient.get(path, withoutCache(options)),
+    validateCommentPage,
+  )
 }
 
 export function usePostComments(postId: string) {
@@ -49,7 +52,7 @@ export async function fetchCommentReplies(
   options?: ApiRequestOptions,
 ): Promise<ReplyPageResponse> {
   const path = `${commentPath(postId, commentId)}/replies${commentCursorQuery(cursor)}`
-  return requireSocialResponse(await apiClient.get(path, freshCall(options)), validateReplyPage)
+  return requireSocialResponse(await apiClient.get(path, withoutCache(options)), validateReplyPage)
 }
 
 /** The thread of a root comment. */

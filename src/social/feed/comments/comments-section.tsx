@@ -26,8 +26,8 @@ export function CommentsSection({ postId, canDeleteAnyComment }: CommentsSection
       </h2>
       <PagedList
         {...comments}
-        keepsOld
-        problem="Не удалось загрузить комментарии."
+        keepsStaleData
+        errorText="Не удалось загрузить комментарии."
         pending={
           <div className="grid justify-items-center py-8">
             <Spinner label="Загрузка комментариев" />

@@ -27,7 +27,7 @@ interface WrittenCommentProps {
 }
 
 /** A comment or a reply that hasn't been deleted. */
-export function WrittenComment(props: WrittenCommentProps) {
+export function CommentCard(props: WrittenCommentProps) {
   const { comment, canDeleteAnyComment, onReplied, onDeleted, onLikeChanged, children } = props
   const { id, post_id: postId } = comment
   const { user } = useAuthSession()

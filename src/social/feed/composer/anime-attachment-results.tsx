@@ -2,9 +2,9 @@ import { useAnimeSearch } from '@/catalog/search/anime-search-api'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import type { AnimeAttachmentResponse } from '@/shared/contracts/posts.contract'
 import { trimText } from '@/shared/contracts/tables/text'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { type AttachmentChoice, AttachmentOptions } from './attachment-option'
-import { PickerWait } from './picker-wait'
+import { PickerSpinner } from './picker-wait'
 
 function asAttachment({ id, title, image, year, format }: AnimeResponse): AnimeAttachmentResponse {
   return { kind: 'anime', anime_id: id, title, image, year, format }
@@ -13,8 +13,8 @@ function asAttachment({ id, title, image, year, format }: AnimeResponse): AnimeA
 export function AnimeAttachmentResults({ text, ...choice }: AttachmentChoice) {
   const search = useAnimeSearch(text)
   if (trimText(text) === '') return <p className="hint p-2">Введите название аниме</p>
-  if (search.isDebouncing || search.isFetching) return <PickerWait>Поиск аниме…</PickerWait>
-  if (search.isError) return <QueryProblem query={search} text="Не удалось найти аниме" />
+  if (search.isDebouncing || search.isFetching) return <PickerSpinner>Поиск аниме…</PickerSpinner>
+  if (search.isError) return <QueryErrorAlert query={search} text="Не удалось найти аниме" />
   if (search.results.length === 0) {
     return <p className="hint p-2">Ничего не найдено. Попробуйте другое название.</p>
   }

@@ -1,10 +1,10 @@
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { useAttachableCollections } from '../posts/posts-api'
 import { type AttachmentChoice, AttachmentOptions } from './attachment-option'
-import { PickerWait } from './picker-wait'
+import { PickerSpinner } from './picker-wait'
 
 /** The lists whose name holds a text, in whatever case; all of them for an empty one. */
-export function collectionsNamed<List extends { name: string }>(
+export function filterCollections<List extends { name: string }>(
   lists: readonly List[],
   text: string,
 ): List[] {
@@ -15,9 +15,9 @@ export function collectionsNamed<List extends { name: string }>(
 export function CollectionAttachmentResults({ text, ...choice }: AttachmentChoice) {
   const collections = useAttachableCollections()
   const { data, isError } = collections
-  if (isError) return <QueryProblem query={collections} text="Не удалось загрузить коллекции" />
-  if (!data) return <PickerWait>Загрузка коллекций…</PickerWait>
-  const found = collectionsNamed(data.items, text)
+  if (isError) return <QueryErrorAlert query={collections} text="Не удалось загрузить коллекции" />
+  if (!data) return <PickerSpinner>Загрузка коллекций…</PickerSpinner>
+  const found = filterCollections(data.items, text)
   if (found.length > 0) return <AttachmentOptions {...choice} candidates={found} />
   return (
     <p className="hint p-2">

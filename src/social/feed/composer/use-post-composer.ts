@@ -23,7 +23,7 @@ const emptyDraft: PostDraft = { body: '', attachments: [] }
 
 const { attachmentLimit, postMaxLength } = postLimits
 
-export function withAttachment(draft: PostDraft, candidate: ShownAttachment): PostDraft {
+export function addAttachment(draft: PostDraft, candidate: ShownAttachment): PostDraft {
   const { attachments } = draft
   if (attachments.length >= attachmentLimit || holds(draft, candidate)) return draft
   return { ...draft, attachments: [...attachments, candidate] }
@@ -86,7 +86,7 @@ export function usePostComposer() {
         const text = `Можно прикрепить до ${attachmentLimit} аниме или коллекций`
         toast.info(text, { id: limitToastId })
       } else {
-        changeDraft((current) => withAttachment(current, candidate))
+        changeDraft((current) => addAttachment(current, candidate))
       }
     },
     picker: available ? picker : null,

@@ -8,7 +8,7 @@ import type { AnyPostResponse } from '@/shared/contracts/posts.contract'
 import { useDocumentTitle } from '@/shared/head/document-head'
 import { BackLink } from '@/shared/ui/back-link'
 import { PageContainer } from '@/shared/ui/page-container'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { usePostBackLink } from '../posts/post-address'
 import { usePostQuery } from '../posts/posts-api'
@@ -58,7 +58,7 @@ function PostProblem({ query }: { query: ReturnType<typeof usePostQuery> }) {
   if (!isNotFoundError(query.error)) {
     return (
       <div className="mt-4 empty:hidden">
-        <QueryProblem query={query} text="Не удалось открыть пост." />
+        <QueryErrorAlert query={query} text="Не удалось открыть пост." />
       </div>
     )
   }

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { availableData } from '@/shared/api/available-data'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Dialog, DialogClose, DialogContent, DialogHeader, DialogTitle } from '@/shared/ui/dialog'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { CommentForm } from '../comments/comment-form'
 import { AuthorAvatar, AuthorIdentity } from './author'
 import { PostBody } from './post-body'
@@ -39,7 +39,7 @@ function CommentedPost({ postId, onSubmitted }: { postId: string; onSubmitted: (
   // A renewal that fails leaves the comment that is being written on screen.
   const post = availableData(query)
   if (!post && query.isError) {
-    return <QueryProblem query={query} text="Не удалось открыть пост." />
+    return <QueryErrorAlert query={query} text="Не удалось открыть пост." />
   }
   if (!post) {
     return (

@@ -1,6 +1,6 @@
 import { type KeyboardEvent, type MouseEvent, useId } from 'react'
 import type { AnyPostResponse } from '@/shared/contracts/posts.contract'
-import { LongListItem } from '@/shared/ui/long-list-item'
+import { VirtualizedListItem } from '@/shared/ui/long-list-item'
 import { postPath, useOpenPost } from './post-address'
 import { PostContent } from './post-content'
 
@@ -8,9 +8,9 @@ const middleButton = 1
 
 export function PostFeedItem({ post }: { post: AnyPostResponse }) {
   return (
-    <LongListItem item={post} name={post.id}>
+    <VirtualizedListItem item={post} name={post.id}>
       <PostCard post={post} />
-    </LongListItem>
+    </VirtualizedListItem>
   )
 }
 

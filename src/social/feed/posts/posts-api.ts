@@ -1,5 +1,5 @@
 import { skipToken, useQuery } from '@tanstack/react-query'
-import { freshCall } from '@/shared/api/call-options'
+import { withoutCache } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { customListKeys, socialKeys } from '@/shared/api/query-keys'
 import { postPath, requireSocialResponse, userPath } from '@/shared/api/social-api'
@@ -18,7 +18,11 @@ import {
   validatePostVisibilityRequest,
 } from '@/shared/contracts/posts.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
-import { type AuthSessionState, knowsViewer, sessionScopeKey } from '@/shared/session/session-scope'
+import {
+  type AuthSessionState,
+  isSessionKnown,
+  sessionScopeKey,
+} from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { cursorPagesQuery, feedPageQuery, useCursorPages } from '../cursor-pages'
 
@@ -28,7 +32,7 @@ export async function fetchPostFeed(
   options?: ApiRequestOptions,
 ): Promise<PostPageResponse> {
   const path = `/me/posts/feed${feedPageQuery(cursor)}`
-  return requireSocialResponse(await apiClient.get(path, freshCall(options)), validatePostPage)
+  return requireSocialResponse(await apiClient.get(path, withoutCache(options)), validatePostPage)
 }
 
 /** The posts of everybody whom the viewer follows. */
@@ -46,7 +50,7 @@ export async function fetchUserPosts(
   options?: ApiRequestOptions,
 ): Promise<PostPageResponse> {
   const path = `${userPath(username)}/posts${feedPageQuery(cursor)}`
-  return requireSocialResponse(await apiClient.get(path, freshCall(options)), validatePostPage)
+  return requireSocialResponse(await apiClient.get(path, withoutCache(options)), validatePostPage)
 }
 
 export function useUserPosts(username: string) {
@@ -60,7 +64,7 @@ export async function fetchPost(
   postId: string,
   options?: ApiRequestOptions,
 ): Promise<AnyPostResponse> {
-  const reply = await apiClient.get(postPath(postId), freshCall(options))
+  const reply = await apiClient.get(postPath(postId), withoutCache(options))
   return requireSocialResponse(reply, validatePost)
 }
 
@@ -69,7 +73,7 @@ export function usePostQuery(postId: string, enabled = true) {
   return useQuery({
     queryKey: socialKeys.post(postId, sessionScopeKey(session)),
     enabled,
-    queryFn: knowsViewer(session) ? ({ signal }) => fetchPost(postId, { signal }) : skipToken,
+    queryFn: isSessionKnown(session) ? ({ signal }) => fetchPost(postId, { signal }) : skipToken,
   })
 }
 
@@ -77,7 +81,7 @@ export function usePostQuery(postId: string, enabled = true) {
 export async function fetchAttachableCollections(
   options?: ApiRequestOptions,
 ): Promise<AttachmentCollectionsResponse> {
-  const reply = await apiClient.get('/me/posts/attachment-collections', freshCall(options))
+  const reply = await apiClient.get('/me/posts/attachment-collections', withoutCache(options))
   return requireSocialResponse(reply, validateAttachmentCollections)
 }
 

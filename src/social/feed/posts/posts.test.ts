@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { sampleCollection, sampleLockedPost, samplePost } from '@/shared/contracts/post-samples'
 import { replyTargetText } from '../comments/reply-target'
-import { collectionsNamed } from '../composer/collection-attachment-results'
-import { withAttachment } from '../composer/use-post-composer'
+import { filterCollections } from '../composer/collection-attachment-results'
+import { addAttachment } from '../composer/use-post-composer'
 import { postPageTitle } from '../post-page/post-page'
 import {
   attachmentHref,
@@ -44,14 +44,14 @@ test('attachments say what they are and where they lead', () => {
 
 test('a post carries four things at most, each of them once', () => {
   const empty = { body: '', attachments: [] }
-  const full = [1, 2, 2, 3, 1, 4, 5].map(anime).reduce(withAttachment, empty)
+  const full = [1, 2, 2, 3, 1, 4, 5].map(anime).reduce(addAttachment, empty)
   expect(full.attachments).toEqual([1, 2, 3, 4].map(anime))
 })
 
 test('collections are found by their name in any case', () => {
   const lists = [{ name: 'Дождь в Кадре' }, { name: 'Осень' }]
-  expect(collectionsNamed(lists, ' ДОЖДЬ ')).toEqual([lists[0]])
-  expect(collectionsNamed(lists, '')).toEqual(lists)
+  expect(filterCollections(lists, ' ДОЖДЬ ')).toEqual([lists[0]])
+  expect(filterCollections(lists, '')).toEqual(lists)
 })
 
 test('a reply says whom it answers, unless that is the thread’s first comment', () => {

@@ -1,4 +1,4 @@
-import { Moment } from '@/shared/ui/moment'
+import { LiveTime } from '@/shared/ui/moment'
 import { formatSocialDateTime } from '@/shared/ui/social-formats'
 
 interface TimestampProps {
@@ -10,5 +10,5 @@ interface TimestampProps {
 /** When something was written or done; resting on it tells the moment in full. */
 export function Timestamp({ at, format = formatSocialDateTime }: TimestampProps) {
   const inFull = new Date(at).toLocaleString()
-  return <Moment at={at} format={format} className="type-meta" title={inFull} />
+  return <LiveTime at={at} format={format} className="type-meta" title={inFull} />
 }

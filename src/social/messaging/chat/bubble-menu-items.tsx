@@ -26,7 +26,7 @@ export function MessageActionItem(props: MessageActionItemProps) {
 }
 
 /** The way to take back an own message. */
-export function DeleteItem(props: Pick<MessageActionItemProps, 'disabled' | 'onSelect'>) {
+export function DeleteMessageItem(props: Pick<MessageActionItemProps, 'disabled' | 'onSelect'>) {
   return (
     <MessageActionItem {...props} icon={Trash2} variant="destructive">
       Удалить

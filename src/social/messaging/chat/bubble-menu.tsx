@@ -11,12 +11,12 @@ import {
   useState,
 } from 'react'
 import { analyticsExclusion } from '@/shared/ui/analytics-exclusion'
-import { useBusyWhile } from '@/shared/ui/busy-hands'
+import { usePauseDialogQueue } from '@/shared/ui/busy-hands'
 import { MenuRowsContext } from '@/shared/ui/on-demand/menu-context'
-import { firstRow } from '@/shared/ui/on-demand/menu-panel'
-import { useClosingPress } from '@/shared/ui/on-demand/use-closing-press'
-import { hasMoved, useClosingScroll } from '@/shared/ui/on-demand/use-closing-scroll'
-import { HoldMessagesContext } from './use-chat-scroll'
+import { firstMenuItem } from '@/shared/ui/on-demand/menu-panel'
+import { useDismissOnOutsidePress } from '@/shared/ui/on-demand/use-closing-press'
+import { hasMoved, useDismissOnScroll } from '@/shared/ui/on-demand/use-closing-scroll'
+import { PauseAutoScrollContext } from './use-chat-scroll'
 
 interface BubbleMenuProps {
   /** Where it is asked for, in the window; each new place opens it anew. */
@@ -25,17 +25,17 @@ interface BubbleMenuProps {
   children: ReactNode
 }
 
-export function BubbleMenu({ place, bubble, children }: BubbleMenuProps) {
+export function MessageMenu({ place, bubble, children }: BubbleMenuProps) {
   const trigger = useRef<HTMLSpanElement>(null)
   const panel = useRef<HTMLDivElement>(null)
   const [isOpen, setOpen] = useState(false)
   const close = () => setOpen(false)
-  const keepPress = useClosingPress(isOpen, close)
-  useClosingScroll(isOpen, close, bubble, panel)
+  const keepPress = useDismissOnOutsidePress(isOpen, close)
+  useDismissOnScroll(isOpen, close, bubble, panel)
   useClosingMove(isOpen, close, bubble)
-  useBusyWhile(isOpen)
+  usePauseDialogQueue(isOpen)
   // What comes in meanwhile doesn't carry the bubble away from its menu.
-  const hold = use(HoldMessagesContext)
+  const hold = use(PauseAutoScrollContext)
   useEffect(() => (isOpen ? hold?.() : undefined), [isOpen, hold])
   // The bubble is on the page before the toolkit, and gets the press or the key that asks for a menu. Here it is passed on.
   useLayoutEffect(() => {
@@ -54,7 +54,7 @@ export function BubbleMenu({ place, bubble, children }: BubbleMenuProps) {
           onFocus={({ target, currentTarget, relatedTarget }) => {
             // The toolkit marks the first row when a key opened the menu; it missed the very first key.
             const isEntered = target === currentTarget && !currentTarget.contains(relatedTarget)
-            if (isEntered && target.matches(':focus-visible')) firstRow(currentTarget)?.focus()
+            if (isEntered && target.matches(':focus-visible')) firstMenuItem(currentTarget)?.focus()
           }}
           // The finger that opened it leaves the bubble focused, and the menu before it gives the focus back to where it was.
           onFocusOutside={(event) => event.preventDefault()}

@@ -1,7 +1,7 @@
 import { clsx } from 'clsx'
 import { type ReactNode, use, useEffect, useRef, useState } from 'react'
 import { onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
-import { HoldMessagesContext } from './use-chat-scroll'
+import { PauseAutoScrollContext } from './use-chat-scroll'
 
 const menuCode = onDemand(() => import('./bubble-menu'))
 
@@ -19,13 +19,13 @@ interface BubbleWithMenuProps {
 }
 
 /** A bubble with a menu of what can be done with its message, opened as the platform opens such menus. */
-export function BubbleWithMenu({ className, actions, children }: BubbleWithMenuProps) {
+export function MessageMenuTrigger({ className, actions, children }: BubbleWithMenuProps) {
   const bubble = useRef<HTMLElement>(null)
   const isHeld = useRef(false)
   const [finger, setFinger] = useState<Place>()
   const [place, setPlace] = useState<Place>()
   const menu = useOnDemand(menuCode, place !== undefined, () => setPlace(undefined))
-  const holdMessages = use(HoldMessagesContext)
+  const holdMessages = use(PauseAutoScrollContext)
   useEffect(() => {
     if (!finger) return
     // What comes in meanwhile doesn't carry the bubble away from under it.
@@ -75,9 +75,9 @@ export function BubbleWithMenu({ className, actions, children }: BubbleWithMenuP
         {children}
       </article>
       {menu && place && (
-        <menu.BubbleMenu place={place} bubble={bubble}>
+        <menu.MessageMenu place={place} bubble={bubble}>
           {actions}
-        </menu.BubbleMenu>
+        </menu.MessageMenu>
       )}
     </>
   )

@@ -5,8 +5,8 @@ import type { NameColorStyle, UserBadge } from '@/shared/contracts/profiles.cont
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserBadges } from '@/shared/identity/user-badges'
 import { UserName } from '@/shared/identity/user-name'
-import { useClockText } from '@/shared/ui/hooks/use-clock-text'
-import { BubbleWithMenu } from './bubble-with-menu'
+import { useLiveText } from '@/shared/ui/hooks/use-clock-text'
+import { MessageMenuTrigger } from './bubble-with-menu'
 import { formatMessageTime } from './message-time'
 import './chat.css'
 
@@ -60,9 +60,9 @@ export function ChatBubble(props: ChatBubbleProps) {
     >
       {!isMine && avatar}
       {actions ? (
-        <BubbleWithMenu className={look} actions={actions}>
+        <MessageMenuTrigger className={look} actions={actions}>
           {content}
-        </BubbleWithMenu>
+        </MessageMenuTrigger>
       ) : (
         <article className={look}>{content}</article>
       )}
@@ -112,7 +112,7 @@ function SenderLine({ name, profilePath, color, badges = [] }: SenderLineProps) 
 
 /** Lies in the corner of the bubble; the invisible copy keeps the text out of there. */
 function MessageTime({ timestamp }: { timestamp: string }) {
-  const time = useClockText(() => formatMessageTime(timestamp))
+  const time = useLiveText(() => formatMessageTime(timestamp))
   return (
     <>
       <span className="room" aria-hidden="true">

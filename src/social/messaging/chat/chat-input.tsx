@@ -10,7 +10,7 @@ import { EmojiPicker } from '@/shared/ui/text-entry/emoji-picker'
 import { useTextareaInsertion } from '@/shared/ui/text-entry/textarea-insertion'
 import { type MentionCandidate, MentionSuggestions, suggestMentions } from './mention-suggestions'
 import { mentionQueryAt } from './mentions'
-import { useEntryByKeys } from './use-entry-by-keys'
+import { useComposerAutofocus } from './use-entry-by-keys'
 import './chat.css'
 
 interface ChatInputProps {
@@ -25,7 +25,7 @@ interface ChatInputProps {
   disabledReason?: string | undefined
   mentionUsers?: readonly MentionCandidate[] | undefined
   /** Whether somebody who opens the chat by keys goes on in the field. */
-  takesFocus?: boolean
+  shouldAutofocus?: boolean
 }
 
 export function ChatInput(props: ChatInputProps) {
@@ -36,13 +36,13 @@ export function ChatInput(props: ChatInputProps) {
     onSend,
     isSending = false,
     disabledReason,
-    takesFocus = false,
+    shouldAutofocus = false,
   } = props
   const placeholder = disabledReason ?? 'Сообщение…'
   const [caret, setCaret] = useState(0)
   const textarea = useAutosizeTextarea(value, placeholder)
   const insert = useTextareaInsertion(textarea, value, onValueChange)
-  useEntryByKeys(textarea, takesFocus && disabledReason === undefined)
+  useComposerAutofocus(textarea, shouldAutofocus && disabledReason === undefined)
 
   const text = trimText(value)
   const length = codePointLength(value)

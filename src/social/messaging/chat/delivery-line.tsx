@@ -9,7 +9,7 @@ interface DeliveryLineProps {
 }
 
 /** Stands below an own message that hasn't arrived yet, and says how far it has come. */
-export function DeliveryLine({ delivery, isLast, onRetry }: DeliveryLineProps) {
+export function DeliveryStatus({ delivery, isLast, onRetry }: DeliveryLineProps) {
   if (delivery.status === 'confirmed') return null
   if (delivery.status === 'pending') {
     return <p className={clsx('type-meta unsent', isLast && 'passing')}>Отправляется…</p>

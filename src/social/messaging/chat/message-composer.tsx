@@ -1,12 +1,12 @@
 import { messagingLimits } from '@/shared/contracts/tables/messaging'
 import { useDraft } from '@/shared/drafts/use-draft'
 import { ChatInput } from './chat-input'
-import type { Sending } from './use-sending'
+import type { MessageSending } from './use-sending'
 
 const { directMessageMaxLength, globalChatMaxLength } = messagingLimits
 
 interface MessageComposerProps {
-  sending: Sending
+  sending: MessageSending
   /** Why nothing can be written now. */
   disabledReason?: string | undefined
 }
@@ -25,7 +25,7 @@ export function MessageComposer({ sending, disabledReason }: MessageComposerProp
           maxLength={chat[0] === 'direct' ? directMessageMaxLength : globalChatMaxLength}
           onSend={(text) => void draft.send(async () => sending.send(text))}
           disabledReason={disabledReason}
-          takesFocus
+          shouldAutofocus
         />
         {refusal !== null && (
           <p role="alert" className="error mt-2 px-4">

@@ -1,4 +1,4 @@
-import { viewerFormat } from '@/shared/ui/viewer-format'
+import { localDateFormat } from '@/shared/ui/viewer-format'
 
 interface DatedMessage {
   created_at: string
@@ -48,8 +48,8 @@ export function messageGroupFlags(
   }
 }
 
-const dayAndMonth = viewerFormat('ru-RU', { day: 'numeric', month: 'long' })
-const fullDate = viewerFormat('ru-RU', {
+const dayAndMonth = localDateFormat('ru-RU', { day: 'numeric', month: 'long' })
+const fullDate = localDateFormat('ru-RU', {
   day: 'numeric',
   month: 'long',
   year: 'numeric',

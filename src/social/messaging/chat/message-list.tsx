@@ -1,17 +1,17 @@
 import { LoaderCircle } from 'lucide-react'
 import { type ReactNode, type RefObject, useMemo } from 'react'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
-import { useClockText } from '@/shared/ui/hooks/use-clock-text'
+import { useLiveText } from '@/shared/ui/hooks/use-clock-text'
 import type { Icon } from '@/shared/ui/icon'
-import { Moment } from '@/shared/ui/moment'
+import { LiveTime } from '@/shared/ui/moment'
 import { ConversationListError } from '../conversations/conversation-list-error'
 import type { ListCollection } from '../list-collection'
 import { formatMessageDayLabel, groupMessagesByDay, messageGroupFlags } from './message-days'
 import { OutgoingMessageRow } from './outgoing-message-row'
-import { HoldMessagesContext, useChatScroll } from './use-chat-scroll'
-import { useLogVoice } from './use-log-voice'
+import { PauseAutoScrollContext, useChatScroll } from './use-chat-scroll'
+import { useLiveRegion } from './use-log-voice'
 import type { OutgoingMessage } from './use-outbox'
-import type { Sending } from './use-sending'
+import type { MessageSending } from './use-sending'
 import './chat.css'
 
 interface ListedMessage {
@@ -26,7 +26,7 @@ interface MessageListProps<Message> {
   collection: ListCollection<Message>
   /** Tells whether the viewer is at the newest message. */
   isAtEnd: RefObject<boolean>
-  sending: Sending
+  sending: MessageSending
   currentUser: AccountProfileResponse
   /** Shown while there are no messages. */
   empty: { icon: Icon; text: string }
@@ -58,8 +58,8 @@ export function MessageList<Message extends ListedMessage>(props: MessageListPro
   const isOutgoing = (message: ListedMessage): message is OutgoingMessage =>
     outgoing.some(({ id }) => id === message.id)
   // After a flight the same messages fall into other days.
-  useClockText(() => String(new Date().getTimezoneOffset()))
-  const { scrollRef, bottomRef, hold } = useChatScroll(
+  useLiveText(() => String(new Date().getTimezoneOffset()))
+  const { scrollRef, bottomRef, pauseAutoScroll } = useChatScroll(
     messages,
     ({ sender_id }) => sender_id === currentUser.id,
     props.isAtEnd,
@@ -70,7 +70,7 @@ export function MessageList<Message extends ListedMessage>(props: MessageListPro
       className="chat-list"
       role="log"
       aria-label="Сообщения"
-      aria-live={useLogVoice(items)}
+      aria-live={useLiveRegion(items)}
     >
       <div>
         {collection.status === 'error' && (
@@ -84,7 +84,7 @@ export function MessageList<Message extends ListedMessage>(props: MessageListPro
         )}
         {messages?.length === 0 && <Empty {...props.empty} />}
         {items && items.length > 0 && props.history}
-        <HoldMessagesContext value={hold}>
+        <PauseAutoScrollContext value={pauseAutoScroll}>
           {messages &&
             groupMessagesByDay(messages).map(({ key, date, messages: said }) => (
               <section key={key}>
@@ -97,7 +97,7 @@ export function MessageList<Message extends ListedMessage>(props: MessageListPro
                 })}
               </section>
             ))}
-        </HoldMessagesContext>
+        </PauseAutoScrollContext>
       </div>
       <div ref={bottomRef} />
     </div>
@@ -117,7 +117,7 @@ function Empty({ icon: Icon, text }: { icon: Icon; text: string }) {
 function MessageDaySeparator({ date }: { date: string }) {
   return (
     <div className="day">
-      <Moment at={date} format={formatMessageDayLabel} />
+      <LiveTime at={date} format={formatMessageDayLabel} />
     </div>
   )
 }

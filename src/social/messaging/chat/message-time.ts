@@ -1,6 +1,6 @@
-import { viewerFormat } from '@/shared/ui/viewer-format'
+import { localDateFormat } from '@/shared/ui/viewer-format'
 
-const clock = viewerFormat('ru-RU', {
+const clock = localDateFormat('ru-RU', {
   hour: '2-digit',
   minute: '2-digit',
   hourCycle: 'h23',

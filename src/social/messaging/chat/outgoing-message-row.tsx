@@ -1,13 +1,13 @@
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { displayNameOf, profilePath } from '@/shared/identity/person'
 import { ChatBubble } from './chat-bubble'
-import { DeliveryLine } from './delivery-line'
+import { DeliveryStatus } from './delivery-line'
 import { deliveryOf, type OutgoingMessage } from './use-outbox'
-import type { Sending } from './use-sending'
+import type { MessageSending } from './use-sending'
 
 interface OutgoingMessageRowProps {
   message: OutgoingMessage
-  sending: Sending
+  sending: MessageSending
   currentUser: AccountProfileResponse
   isFirstInGroup: boolean
   isLastInGroup: boolean
@@ -29,7 +29,7 @@ export function OutgoingMessageRow(props: OutgoingMessageRowProps) {
         currentUserProfilePath={profilePath(currentUser)}
         showOwnAvatar
       />
-      <DeliveryLine
+      <DeliveryStatus
         delivery={deliveryOf(message)}
         isLast={isLastInGroup}
         onRetry={() => sending.retry(message)}

@@ -14,15 +14,15 @@ const menuChangeMs = 300
 const leafingRestMs = 1000
 
 /** Lets a chat's messages stand where they are, say under an open menu, until the returned function is called. */
-export const HoldMessagesContext = createContext<(() => () => void) | null>(null)
+export const PauseAutoScrollContext = createContext<(() => () => void) | null>(null)
 
 interface ChatScroll {
   /** For the container that scrolls. */
   scrollRef: RefObject<HTMLDivElement | null>
   /** For an element without height that closes the container in every state. */
   bottomRef: RefObject<HTMLDivElement | null>
-  /** For `HoldMessagesContext`. */
-  hold: () => () => void
+  /** For `PauseAutoScrollContext`. */
+  pauseAutoScroll: () => () => void
 }
 
 /**
@@ -42,7 +42,7 @@ export function useChatScroll<Item extends { id: string }>(
   const reading = useRef<Reading>({ scrolled: 0, inSight: [] })
   const holds = useRef(0)
 
-  const hold = useCallback(() => {
+  const pauseAutoScroll = useCallback(() => {
     holds.current += 1
     const container = scrollRef.current
     // It may still be on its way to the last message.
@@ -109,7 +109,7 @@ export function useChatScroll<Item extends { id: string }>(
     reading.current = readingIn(container)
   }, [items, isAtBottom])
 
-  return { scrollRef, bottomRef, hold }
+  return { scrollRef, bottomRef, pauseAutoScroll }
 }
 
 /** How far the list is scrolled, and the first messages in sight with their places in the list. */

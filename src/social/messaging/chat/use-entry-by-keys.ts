@@ -4,7 +4,7 @@ import { type RefObject, useEffect, useRef } from 'react'
 const pressedByKeys = ':focus-visible:not(input, textarea)'
 
 /** After a chat has been opened by keys, puts the focus into its field as soon as that can be written in. */
-export function useEntryByKeys(
+export function useComposerAutofocus(
   field: RefObject<HTMLTextAreaElement | null>,
   canWrite: boolean,
 ): void {

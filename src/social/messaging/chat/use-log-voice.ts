@@ -7,7 +7,7 @@ const hearingTime = 1000
  * How a log of messages (`role="log"`) speaks: what comes in at its end is read out, the first list and older
  * messages come in quietly.
  */
-export function useLogVoice(items: readonly { id: string }[] | null): 'polite' | 'off' {
+export function useLiveRegion(items: readonly { id: string }[] | null): 'polite' | 'off' {
   const first = items?.[0]?.id
   /** What the list began with when it was last heard; null before that. */
   const [heard, setHeard] = useState<{ first: string | undefined } | null>(null)

@@ -1,8 +1,8 @@
 import type { QueryClient, QueryKey } from '@tanstack/react-query'
 import { useCallback } from 'react'
-import { quietCall } from '@/shared/api/call-options'
+import { withoutToast } from '@/shared/api/call-options'
 import type { ApiRequestOptions } from '@/shared/api/client'
-import { refreshQueries } from '@/shared/api/refresh'
+import { invalidateQueries } from '@/shared/api/refresh'
 import { type SessionScope, sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
@@ -20,7 +20,8 @@ export function useMessageDelete(
 ) {
   const session = useAuthSession()
   const refresh = useCallback(
-    (client: QueryClient) => refreshQueries(client, { queryKey: keyOf(sessionScopeKey(session)) }),
+    (client: QueryClient) =>
+      invalidateQueries(client, { queryKey: keyOf(sessionScopeKey(session)) }),
     [session, keyOf],
   )
   const scope = session.user && JSON.stringify([session.user.id, ...chat])
@@ -28,7 +29,7 @@ export function useMessageDelete(
   const deleteMessage = useCallback(
     (messageId: string) =>
       void run(
-        (signal) => deleteCall(messageId, quietCall({ signal })),
+        (signal) => deleteCall(messageId, withoutToast({ signal })),
         () => toast.success('Сообщение удалено'),
       ),
     [run, deleteCall],

@@ -2,10 +2,10 @@ import { type QueryKey, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import { describeError } from '@/shared/api/error-texts'
 import { ApiTransportError, AppError, isAbortError } from '@/shared/api/errors'
-import { refreshQueries } from '@/shared/api/refresh'
+import { invalidateQueries } from '@/shared/api/refresh'
 import { toastError } from '@/shared/api/report-error'
 import { readDraft, writeDraft } from '@/shared/drafts/drafts'
-import { viewerSignal } from '@/shared/session/viewer-signal'
+import { sessionSignal } from '@/shared/session/viewer-signal'
 import { type ChatKey, type ChatMessage, type OutgoingMessage, useOutbox } from './use-outbox'
 
 /** The newest sending of each chat. The next one waits for its end, so that messages arrive in their order. */
@@ -30,7 +30,7 @@ interface SendingOptions {
  * from then on; what it refuses goes back into the field. When the answer gets lost, the chat is read again, and tells
  * whether it holds the message. If nobody can tell, the viewer may repeat it; the chat is then asked first.
  */
-export function useSending({ chat, queryKey, changedKey = queryKey, post }: SendingOptions) {
+export function useSendMessage({ chat, queryKey, changedKey = queryKey, post }: SendingOptions) {
   const queryClient = useQueryClient()
   const readChat = () => queryClient.getQueryData<ChatPage>(queryKey)?.items ?? []
   /** The server gives a message another id, so it is known by its words. They may also stand further up. */
@@ -54,7 +54,7 @@ export function useSending({ chat, queryKey, changedKey = queryKey, post }: Send
   }, [])
 
   async function hasArrived(message: OutgoingMessage): Promise<boolean> {
-    await refreshQueries(queryClient, { queryKey })
+    await invalidateQueries(queryClient, { queryKey })
     const error = queryClient.getQueryState(queryKey)?.error
     // Nobody can tell yet, as when an answer gets lost.
     if (error) throw new ApiTransportError(error)
@@ -96,7 +96,7 @@ export function useSending({ chat, queryKey, changedKey = queryKey, post }: Send
     setRefusal(reason)
   }
   async function sendAfter(previous: Promise<void> | undefined, message: OutgoingMessage) {
-    const signal = viewerSignal()
+    const signal = sessionSignal()
     await previous
     try {
       await deliver(message, signal)
@@ -127,4 +127,4 @@ export function useSending({ chat, queryKey, changedKey = queryKey, post }: Send
   }
 }
 
-export type Sending = ReturnType<typeof useSending>
+export type MessageSending = ReturnType<typeof useSendMessage>

@@ -5,7 +5,7 @@ import { UserName } from '@/shared/identity/user-name'
 import { ConversationAvatar } from './conversation-avatar'
 import '../chat/chat.css'
 
-export interface ChatIdentityProps {
+export interface ChatHeaderTitleProps {
   type: 'direct' | 'global'
   displayName: string
   avatar?: string | null | undefined
@@ -18,7 +18,7 @@ export interface ChatIdentityProps {
 }
 
 /** Whom an open chat is with; it leads to their profile. */
-export function ChatIdentity(props: ChatIdentityProps) {
+export function ChatHeaderTitle(props: ChatHeaderTitleProps) {
   const { type, displayName, avatar, badges = [], subtitle, profilePath } = props
   const { headingLevel: Heading = 'h2' } = props
   const look = 'group flex min-w-0 items-center gap-3 leading-tight'

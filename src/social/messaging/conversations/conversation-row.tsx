@@ -4,7 +4,7 @@ import type { ConversationSummaryResponse } from '@/shared/contracts/messaging.c
 import { displayNameOf } from '@/shared/identity/person'
 import { UserBadges } from '@/shared/identity/user-badges'
 import { UserName } from '@/shared/identity/user-name'
-import { Moment } from '@/shared/ui/moment'
+import { LiveTime } from '@/shared/ui/moment'
 import { ConversationAvatar } from './conversation-avatar'
 import { ConversationListButton } from './conversation-list-button'
 import { formatUnreadCount } from './unread-count'
@@ -42,7 +42,7 @@ export function ConversationRow(props: ConversationRowProps) {
         </UserName>
         <UserBadges badges={partner.badges} focusable={false} />
       </span>
-      <Moment at={last_message.created_at} format={formatTime} className="type-meta num" />
+      <LiveTime at={last_message.created_at} format={formatTime} className="type-meta num" />
       <p id={`${id}text`} className="truncate">
         {last_message.sender_id === currentUserId && (
           <span className="text-primary-text">Вы: </span>

@@ -1,5 +1,5 @@
-import { quietCall } from '@/shared/api/call-options'
-import { ApiProtocolError, isRefusal } from '@/shared/api/errors'
+import { withoutToast } from '@/shared/api/call-options'
+import { ApiProtocolError, isPermanentError } from '@/shared/api/errors'
 import type {
   ConversationMessageResponse,
   ConversationPageResponse,
@@ -8,16 +8,16 @@ import { messagingLimits } from '@/shared/contracts/tables/messaging'
 import { fetchConversationPage } from './conversations-api'
 
 /** A conversation from its newest message as far back as it has been read, the oldest first. */
-export type Thread = ConversationPageResponse
+export type MessageHistory = ConversationPageResponse
 
 /** The messages just older than the cursor's, or the newest ones. */
 async function fetchThreadPage(
   username: string,
   cursor: string | null,
   signal: AbortSignal,
-): Promise<Thread> {
+): Promise<MessageHistory> {
   const request = { after_id: cursor, limit: messagingLimits.conversationMaxPageSize }
-  const page = await fetchConversationPage(username, request, quietCall({ signal }))
+  const page = await fetchConversationPage(username, request, withoutToast({ signal }))
   const { next_cursor, items } = page
   // A cursor that stays where it is would ask for the same page for ever.
   if (next_cursor !== null && (next_cursor !== items[0]?.id || next_cursor === cursor)) {
@@ -30,21 +30,24 @@ async function fetchThreadPage(
 /** The page before the thread's oldest message. */
 export async function fetchOlderPage(
   username: string,
-  { items, next_cursor }: Thread,
+  { items, next_cursor }: MessageHistory,
   signal: AbortSignal,
-): Promise<Thread> {
+): Promise<MessageHistory> {
   const [oldest, next] = items
   try {
     // The message that the cursor names may have been deleted.
     return await fetchThreadPage(username, oldest?.id ?? next_cursor, signal)
   } catch (error) {
-    if (!isRefusal(error) || !next) throw error
+    if (!isPermanentError(error) || !next) throw error
     // So may the oldest one, a moment ago: the server doesn't know it any more.
     return fetchThreadPage(username, next.id, signal)
   }
 }
 
-export function withOlderPage(thread: Thread, { items, next_cursor }: Thread): Thread {
+export function prependPage(
+  thread: MessageHistory,
+  { items, next_cursor }: MessageHistory,
+): MessageHistory {
   return { ...thread, items: [...items, ...thread.items], next_cursor }
 }
 
@@ -56,14 +59,14 @@ const timeOf = (message: ConversationMessageResponse | undefined) =>
  * Reads the newest page, and back from there to the message that `getOldest` names, if any. It is asked each time: the
  * viewer may leaf further back meanwhile.
  */
-export async function fetchThread(
+export async function fetchMessageHistory(
   username: string,
   getOldest: () => ConversationMessageResponse | undefined,
   signal: AbortSignal,
-): Promise<Thread> {
+): Promise<MessageHistory> {
   let thread = await fetchThreadPage(username, null, signal)
   while (thread.next_cursor !== null && timeOf(thread.items[0]) > timeOf(getOldest())) {
-    thread = withOlderPage(thread, await fetchOlderPage(username, thread, signal))
+    thread = prependPage(thread, await fetchOlderPage(username, thread, signal))
   }
   const start = timeOf(getOldest())
   const items = thread.items.filter((message) => !(timeOf(message) < start))

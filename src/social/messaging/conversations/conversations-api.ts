@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { quietCall } from '@/shared/api/call-options'
+import { withoutToast } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { encodePathSegment } from '@/shared/api/path-segment'
 import { messageKeys } from '@/shared/api/query-keys'
@@ -34,7 +34,7 @@ export async function fetchConversations(
 export function conversationsQuery(session: AuthSessionState) {
   return queryOptions({
     queryKey: messageKeys.conversations(sessionScopeKey(session)),
-    queryFn: ({ signal }) => fetchConversations(quietCall({ signal })),
+    queryFn: ({ signal }) => fetchConversations(withoutToast({ signal })),
     enabled: session.status === 'authenticated',
   })
 }

@@ -5,9 +5,9 @@ import type {
 } from '@/shared/contracts/messaging.contract'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { displayNameOf, profilePath } from '@/shared/identity/person'
-import { DeleteItem } from '../chat/bubble-menu-items'
+import { DeleteMessageItem } from '../chat/bubble-menu-items'
 import { ChatBubble } from '../chat/chat-bubble'
-import { isSameRow } from '../chat/is-same-row'
+import { areRowPropsEqual } from '../chat/is-same-row'
 
 interface DirectMessageRowProps {
   currentUser: AccountProfileResponse
@@ -40,9 +40,12 @@ export const DirectMessageRow = memo(function DirectMessageRow(props: DirectMess
       showOwnAvatar
       actions={
         isMine && (
-          <DeleteItem disabled={props.isDeleting} onSelect={() => props.onDelete(message.id)} />
+          <DeleteMessageItem
+            disabled={props.isDeleting}
+            onSelect={() => props.onDelete(message.id)}
+          />
         )
       }
     />
   )
-}, isSameRow)
+}, areRowPropsEqual)

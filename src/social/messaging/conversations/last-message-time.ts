@@ -1,11 +1,11 @@
-import { viewerFormat } from '@/shared/ui/viewer-format'
+import { localDateFormat } from '@/shared/ui/viewer-format'
 import { isSameLocalDay } from '../chat/message-days'
 import { formatMessageTime } from '../chat/message-time'
 
 const minute = 60_000
 const week = 7 * 24 * 60 * minute
-const weekday = viewerFormat('ru-RU', { weekday: 'short' })
-const shortDate = viewerFormat('ru-RU', { day: 'numeric', month: 'short' })
+const weekday = localDateFormat('ru-RU', { weekday: 'short' })
+const shortDate = localDateFormat('ru-RU', { day: 'numeric', month: 'short' })
 
 /** When a conversation's last message was written: the hour today, the weekday this week, else the date. */
 export function formatPreviewTime(timestamp: string): string {

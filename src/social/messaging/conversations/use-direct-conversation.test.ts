@@ -1,13 +1,13 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { refreshQueries } from '@/shared/api/refresh'
+import { invalidateQueries } from '@/shared/api/refresh'
 import { samplePublicProfile } from '@/shared/contracts/profile-sample'
-import { forgetDrafts, readDraft, writeDraft } from '@/shared/drafts/drafts'
+import { clearDrafts, readDraft, writeDraft } from '@/shared/drafts/drafts'
 import type { AuthSessionState } from '@/shared/session/session-scope'
-import { endViewerCommands } from '@/shared/session/viewer-signal'
+import { abortSessionRequests } from '@/shared/session/viewer-signal'
 import { toast } from '@/shared/ui/toast'
-import { runQueryHook, settle } from '../../../../tests/run-query-hook'
+import { flushQueries, renderQueryHook } from '../../../../tests/run-query-hook'
 import { useDirectConversation } from './use-direct-conversation'
 
 const viewer = '7d0f3c4e-0000-4000-8000-000000000001'
@@ -58,7 +58,7 @@ beforeEach(() => {
   })
 })
 afterEach(() => {
-  forgetDrafts()
+  clearDrafts()
   vi.unstubAllGlobals()
   vi.clearAllMocks()
 })
@@ -89,14 +89,14 @@ const countReads = () => calls.filter((call) => call === read).length
 
 /** The conversation, and how its event channel has it read again. */
 async function openConversation() {
-  const { result, unmount } = await runQueryHook((username: string) => {
+  const { result, unmount } = await renderQueryHook((username: string) => {
     const client = useQueryClient()
-    return { ...useDirectConversation(username), refresh: () => refreshQueries(client) }
+    return { ...useDirectConversation(username), refresh: () => invalidateQueries(client) }
   }, 'rin')
-  await settle()
+  await flushQueries()
   const refresh = async () => {
     await act(() => result().refresh())
-    await settle()
+    await flushQueries()
   }
   return { result, refresh, unmount }
 }
@@ -118,7 +118,7 @@ test('what comes in while the conversation is marked as read is marked with one 
   expect(countReads()).toBe(1)
   replies[read] = () => undefined
   markDone()
-  await settle()
+  await flushQueries()
   expect(countReads()).toBe(2)
   await refresh()
   expect(countReads()).toBe(2)
@@ -159,7 +159,7 @@ test('what is read further up stays, without what has been deleted; at its end t
   }
   result().isAtEnd.current = false
   await act(async () => result().history.loadMore())
-  await settle()
+  await flushQueries()
   expect(shown()).toEqual(range(250, 51).reverse())
 
   const left = range(400, 1).filter((number) => number !== 100)
@@ -172,7 +172,7 @@ test('what is read further up stays, without what has been deleted; at its end t
   expect(shown()).toEqual(range(400, 301).reverse())
   expect(calls.filter((call) => call.includes('/rin?'))).toEqual([newest])
   await act(async () => result().history.loadMore())
-  await settle()
+  await flushQueries()
   expect(shown()).toEqual(range(400, 201).reverse())
   await unmount()
 })
@@ -208,12 +208,12 @@ const openWith = (read: () => unknown) => {
 }
 const say = async (result: Conversation, ...texts: string[]) => {
   await act(async () => texts.forEach(result().sending.send))
-  await settle()
+  await flushQueries()
 }
 const retry = async (result: Conversation) => {
   const { outbox, retry } = result().sending
   await act(async () => outbox.messages.forEach(retry))
-  await settle()
+  await flushQueries()
 }
 
 test('what the viewer says is there at once, and stays when a reply comes that was on its way', async () => {
@@ -235,10 +235,10 @@ test('what the viewer says is there at once, and stays when a reply comes that w
   expect(standing(result)).toEqual(['1', '2'])
   replies[newest] = () => pageOf([message(1, viewer), message(2, viewer)])
   await act(async () => arrive())
-  await settle()
+  await flushQueries()
   expect(standing(result)).toEqual(['1,2', ''])
   await act(async () => reply())
-  await settle()
+  await flushQueries()
   expect(standing(result)).toEqual(['1,2', ''])
   await unmount()
 })
@@ -302,7 +302,7 @@ test('on the next page the chat tells what has arrived of all that was on its wa
   const { result, unmount } = await openWith(() => pageOf([message(1, viewer), message(2, viewer)]))
   expect(standing(result)).toEqual(['1,2', ''])
   await act(async () => end())
-  await settle()
+  await flushQueries()
   expect(standing(result)).toEqual(['1,2', ''])
   await unmount()
 })
@@ -315,11 +315,11 @@ test('whoever signs in next finds their own drafts, whatever was still to be sen
       end = () => fail(new TypeError('Failed to fetch'))
     })
   await say(result, '2', '3')
-  endViewerCommands()
-  forgetDrafts(other)
+  abortSessionRequests()
+  clearDrafts(other)
   writeDraft(other, 'post', 'Своё')
   await act(async () => end())
-  await settle()
+  await flushQueries()
   expect(readDraft(other, 'post')).toEqual({ value: 'Своё' })
   expect(calls.filter((call) => call === post)).toHaveLength(1)
   await unmount()
@@ -362,7 +362,7 @@ test('pages are joined in the order of time; what was read stays when an older o
   }
   const loadMore = async () => {
     await act(async () => result().history.loadMore())
-    await settle()
+    await flushQueries()
   }
   await loadMore()
   expect(shown()).toEqual({ bodies: ['3', '4'], hasFailed: true })
@@ -370,7 +370,7 @@ test('pages are joined in the order of time; what was read stays when an older o
   // With the line back it goes on by itself.
   replies[older(3)] = () => pageOf([message(1, viewer), message(2, viewer)], idOf(1))
   await act(async () => page.dispatchEvent(new Event('online')))
-  await settle()
+  await flushQueries()
   expect(shown()).toEqual({ bodies: ['1', '2', '3', '4'], hasFailed: false })
 
   // A cursor that leads nowhere.
@@ -388,7 +388,7 @@ test('a conversation goes on when its oldest message has just been deleted', asy
   const { result, unmount } = await openConversation()
   const loadMore = async () => {
     await act(async () => result().history.loadMore())
-    await settle()
+    await flushQueries()
   }
   await loadMore()
   expect(calls, 'a server that is unwell is left alone').not.toContain(older(4))

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { availableData } from '@/shared/api/available-data'
-import { quietCall } from '@/shared/api/call-options'
+import { withoutToast } from '@/shared/api/call-options'
 import { messageKeys } from '@/shared/api/query-keys'
 import type { ConversationMessageResponse } from '@/shared/contracts/messaging.contract'
 import { publicProfileQuery } from '@/shared/identity/profile-api'
@@ -8,13 +8,13 @@ import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { usePageVisible } from '@/shared/ui/hooks/use-page-visible'
 import { useMessageDelete } from '../chat/use-message-delete'
-import { useSending } from '../chat/use-sending'
+import { useSendMessage } from '../chat/use-sending'
 import type { ListCollection } from '../list-collection'
 import { findNewestUnread } from './conversation-thread'
 import { deleteDirectMessage, sendDirectMessage } from './conversations-api'
 import { useMarkConversationRead } from './use-mark-conversation-read'
-import { usePartners } from './use-partners'
-import { useThread } from './use-thread'
+import { useConversationPartners } from './use-partners'
+import { useMessageHistory } from './use-thread'
 
 /** The viewer's conversation with one person: what was said, and what can be done about it. */
 export function useDirectConversation(username: string) {
@@ -23,7 +23,7 @@ export function useDirectConversation(username: string) {
   const enabled = session.status === 'authenticated' && username !== ''
 
   const profile = useQuery({ ...publicProfileQuery(session, username), enabled })
-  const { query, queryKey, isAtEnd, history, restart } = useThread(username, scope, enabled)
+  const { query, queryKey, isAtEnd, history, restart } = useMessageHistory(username, scope, enabled)
 
   const person = availableData(profile)
   const thread = availableData(query)
@@ -47,12 +47,12 @@ export function useDirectConversation(username: string) {
   )
 
   // What has been written to them is seen before the conversation has been read.
-  const listed = usePartners().find((known) => known.username === username)
-  const sending = useSending({
+  const listed = useConversationPartners().find((known) => known.username === username)
+  const sending = useSendMessage({
     chat: ['direct', (thread?.partner ?? person ?? listed)?.id ?? null],
     queryKey,
     changedKey: messageKeys.conversations(scope),
-    post: (text, signal) => sendDirectMessage(username, text, quietCall({ signal })),
+    post: (text, signal) => sendDirectMessage(username, text, withoutToast({ signal })),
   })
 
   return {

@@ -1,14 +1,14 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react'
-import { quietCall } from '@/shared/api/call-options'
+import { withoutToast } from '@/shared/api/call-options'
 import { messageKeys } from '@/shared/api/query-keys'
-import { refreshQueries } from '@/shared/api/refresh'
+import { invalidateQueries } from '@/shared/api/refresh'
 import { toastError } from '@/shared/api/report-error'
 import { requireSessionUser, sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { viewerSignal } from '@/shared/session/viewer-signal'
-import { newsSeen, showNews } from '@/social/notifications/seen-news'
-import { findNewestUnread, type Thread } from './conversation-thread'
+import { sessionSignal } from '@/shared/session/viewer-signal'
+import { registerReadMarker, reportMarkedRead } from '@/social/notifications/seen-news'
+import { findNewestUnread, type MessageHistory } from './conversation-thread'
 import { markConversationRead } from './conversations-api'
 
 /** What has been asked for one viewer and one partner. */
@@ -54,14 +54,14 @@ export function useMarkConversationRead(username: string, newestUnreadId: string
   })
   const tellServer = async (mark: ReadMark) => {
     const visit = mark.visit.signal
-    const signal = viewerSignal()
+    const signal = sessionSignal()
     try {
       requireSessionUser(session, mark.userId)
       for (let told: string | null = null; told !== mark.requestedMessageId; ) {
         told = mark.requestedMessageId
-        await markConversationRead(mark.username, quietCall({ signal }))
-        newsSeen()
-        await refreshQueries(queryClient, {
+        await markConversationRead(mark.username, withoutToast({ signal }))
+        reportMarkedRead()
+        await invalidateQueries(queryClient, {
           queryKey: messageKeys.conversations(['authenticated', mark.userId]),
         })
         if (visit.aborted) return
@@ -77,12 +77,12 @@ export function useMarkConversationRead(username: string, newestUnreadId: string
 
   const look = useEffectEvent(async () => {
     const queryKey = messageKeys.conversation(username, sessionScopeKey(session))
-    const thread = queryClient.getQueryCache().find<Thread>({ queryKey })
+    const thread = queryClient.getQueryCache().find<MessageHistory>({ queryKey })
     // Another read may take the place of the one under way.
     while (thread?.promise) await thread.promise.catch(() => {})
     const unreadId = findNewestUnread(thread?.state.data?.items ?? [], userId)
     if (unreadId !== null && document.visibilityState === 'visible') markRead(unreadId)
     await current.current?.telling
   })
-  useEffect(() => showNews(() => look()), [])
+  useEffect(() => registerReadMarker(() => look()), [])
 }

@@ -3,14 +3,14 @@ import type { ConversationPartnerResponse } from '@/shared/contracts/messaging.c
 import { useConversationList } from './use-conversation-list'
 
 /** Whom the viewer has conversations with, as far as that is known. */
-export function usePartners(): ConversationPartnerResponse[] {
+export function useConversationPartners(): ConversationPartnerResponse[] {
   const conversations = useConversationList()
   return conversations.status === 'ready' ? conversations.items.map(({ partner }) => partner) : []
 }
 
 /** What the partner of an open conversation is called by now: they may have taken another username since. */
-export function useCurrentUsername(username: string | undefined): string | undefined {
-  const partners = usePartners()
+export function usePartnerUsername(username: string | undefined): string | undefined {
+  const partners = useConversationPartners()
   const [known, setKnown] = useState<ConversationPartnerResponse>()
   const partner = partners.find((one) => one.username === username)
   if (partner && partner !== known) setKnown(partner)

@@ -1,24 +1,29 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { messageKeys } from '@/shared/api/query-keys'
-import { whenBack } from '@/shared/api/when-back'
+import { onReconnectOrReturn } from '@/shared/api/when-back'
 import type { SessionScope } from '@/shared/session/session-scope'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
-import { fetchOlderPage, fetchThread, type Thread, withOlderPage } from './conversation-thread'
+import {
+  fetchMessageHistory,
+  fetchOlderPage,
+  type MessageHistory,
+  prependPage,
+} from './conversation-thread'
 
 /**
  * The messages of one conversation. At its end it is the newest page. While the viewer reads further up, all that they
  * have come by is read again with each change.
  */
-export function useThread(username: string, scope: SessionScope, enabled: boolean) {
+export function useMessageHistory(username: string, scope: SessionScope, enabled: boolean) {
   const queryClient = useQueryClient()
   const queryKey = messageKeys.conversation(username, scope)
   const isAtEnd = useRef(true)
   const getOldest = () =>
-    isAtEnd.current ? undefined : queryClient.getQueryData<Thread>(queryKey)?.items[0]
+    isAtEnd.current ? undefined : queryClient.getQueryData<MessageHistory>(queryKey)?.items[0]
   const query = useQuery({
     queryKey,
-    queryFn: ({ signal }) => fetchThread(username, getOldest, signal),
+    queryFn: ({ signal }) => fetchMessageHistory(username, getOldest, signal),
     enabled,
   })
   const thread = query.data
@@ -29,14 +34,14 @@ export function useThread(username: string, scope: SessionScope, enabled: boolea
     void older.run(async (_signal, visit) => {
       if (!thread) return
       const page = await fetchOlderPage(username, thread, visit)
-      const isNext = (known: Thread) => known.items[0]?.id === thread.items[0]?.id
-      queryClient.setQueryData<Thread>(
+      const isNext = (known: MessageHistory) => known.items[0]?.id === thread.items[0]?.id
+      queryClient.setQueryData<MessageHistory>(
         queryKey,
-        (known) => known && (isNext(known) ? withOlderPage(known, page) : known),
+        (known) => known && (isNext(known) ? prependPage(known, page) : known),
       )
     })
   const goOn = useEffectEvent(loadOlder)
-  useEffect(() => (hasFailed ? whenBack(goOn) : undefined), [hasFailed])
+  useEffect(() => (hasFailed ? onReconnectOrReturn(goOn) : undefined), [hasFailed])
 
   return {
     query,

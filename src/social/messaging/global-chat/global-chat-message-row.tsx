@@ -1,6 +1,6 @@
 import { Flag } from 'lucide-react'
 import { memo } from 'react'
-import { quietCall } from '@/shared/api/call-options'
+import { withoutToast } from '@/shared/api/call-options'
 import type { GlobalChatMessageResponse } from '@/shared/contracts/messaging.contract'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { displayNameOf, profilePath } from '@/shared/identity/person'
@@ -8,9 +8,9 @@ import { requireSessionUser } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toast'
-import { DeleteItem, MessageActionItem } from '../chat/bubble-menu-items'
+import { DeleteMessageItem, MessageActionItem } from '../chat/bubble-menu-items'
 import { ChatBubble } from '../chat/chat-bubble'
-import { isSameRow } from '../chat/is-same-row'
+import { areRowPropsEqual } from '../chat/is-same-row'
 import { MentionText } from '../chat/mention-text'
 import { mentionsUser } from '../chat/mentions'
 import { reportGlobalChatMessage } from './global-chat-api'
@@ -55,7 +55,10 @@ export const GlobalChatMessageRow = memo(function GlobalChatMessageRow(
       }
       actions={
         isMine ? (
-          <DeleteItem disabled={props.isDeleting} onSelect={() => props.onDelete(message.id)} />
+          <DeleteMessageItem
+            disabled={props.isDeleting}
+            onSelect={() => props.onDelete(message.id)}
+          />
         ) : (
           mayReport && (
             <MessageActionItem
@@ -71,7 +74,7 @@ export const GlobalChatMessageRow = memo(function GlobalChatMessageRow(
       }
     />
   )
-}, isSameRow)
+}, areRowPropsEqual)
 
 /** Lives with the row: the menu that asks for it closes at once. */
 function useMessageReport(messageId: string) {
@@ -84,7 +87,7 @@ function useMessageReport(messageId: string) {
     void run(
       async (signal) => {
         requireSessionUser(session, userId)
-        await reportGlobalChatMessage(messageId, quietCall({ signal }))
+        await reportGlobalChatMessage(messageId, withoutToast({ signal }))
       },
       () => toast.success('Жалоба отправлена'),
     )

@@ -1,6 +1,6 @@
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { MessageComposer } from '../chat/message-composer'
-import { lockReason } from '../list-collection'
+import { composerDisabledReason } from '../list-collection'
 import { GlobalChatMessageList } from './global-chat-message-list'
 import { useGlobalChat } from './use-global-chat'
 
@@ -9,7 +9,10 @@ export function GlobalChat({ currentUser }: { currentUser: AccountProfileRespons
   return (
     <>
       <GlobalChatMessageList currentUser={currentUser} {...chat} />
-      <MessageComposer sending={chat.sending} disabledReason={lockReason(chat.collection)} />
+      <MessageComposer
+        sending={chat.sending}
+        disabledReason={composerDisabledReason(chat.collection)}
+      />
     </>
   )
 }

@@ -1,9 +1,9 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { refreshQueries } from '@/shared/api/refresh'
+import { invalidateQueries } from '@/shared/api/refresh'
 import type { AuthSessionState } from '@/shared/session/session-scope'
-import { runQueryHook, settle } from '../../../../tests/run-query-hook'
+import { flushQueries, renderQueryHook } from '../../../../tests/run-query-hook'
 import { useGlobalChat } from './use-global-chat'
 
 const viewer = '7d0f3c4e-0000-4000-8000-000000000001'
@@ -39,11 +39,11 @@ afterEach(() => vi.unstubAllGlobals())
 
 test('what is read further up stays, however much is written or missed', async () => {
   said = range(1, 150)
-  const { result, unmount } = await runQueryHook(() => {
+  const { result, unmount } = await renderQueryHook(() => {
     const client = useQueryClient()
-    return { ...useGlobalChat(), refresh: () => refreshQueries(client) }
+    return { ...useGlobalChat(), refresh: () => invalidateQueries(client) }
   }, undefined)
-  await settle()
+  await flushQueries()
   const shown = () => {
     const { collection } = result()
     return collection.status === 'ready' && collection.items.map(({ body }) => Number(body))
@@ -51,7 +51,7 @@ test('what is read further up stays, however much is written or missed', async (
   const hear = async (next: number[]) => {
     said = next
     await act(() => result().refresh())
-    await settle()
+    await flushQueries()
   }
   expect(shown()).toEqual(range(51, 150))
 

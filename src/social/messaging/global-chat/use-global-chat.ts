@@ -1,12 +1,12 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useRef } from 'react'
-import { quietCall } from '@/shared/api/call-options'
+import { withoutToast } from '@/shared/api/call-options'
 import { messageKeys } from '@/shared/api/query-keys'
 import type { GlobalChatListResponse } from '@/shared/contracts/messaging.contract'
 import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useMessageDelete } from '../chat/use-message-delete'
-import { useSending } from '../chat/use-sending'
+import { useSendMessage } from '../chat/use-sending'
 import { toListCollection } from '../list-collection'
 import {
   deleteGlobalChatMessage,
@@ -39,16 +39,16 @@ export function useGlobalChat() {
   const chat = useQuery({
     queryKey,
     queryFn: async ({ signal }) => {
-      const news = await fetchGlobalChatMessages(undefined, quietCall({ signal }))
+      const news = await fetchGlobalChatMessages(undefined, withoutToast({ signal }))
       const known = queryClient.getQueryData<GlobalChatListResponse>(queryKey)
       return known && !isAtEnd.current ? withKnown(news, known) : news
     },
     enabled: session.status === 'authenticated',
   })
-  const sending = useSending({
+  const sending = useSendMessage({
     chat: ['global'],
     queryKey,
-    post: (body, signal) => sendGlobalChatMessage(body, quietCall({ signal })),
+    post: (body, signal) => sendGlobalChatMessage(body, withoutToast({ signal })),
   })
 
   return {

@@ -2,9 +2,9 @@ import { ArrowLeft } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { Button } from '@/shared/ui/button'
 import { useMediaQuery } from '@/shared/ui/hooks/use-media-query'
-import { ChatIdentity, type ChatIdentityProps } from '../conversations/chat-identity'
+import { ChatHeaderTitle, type ChatHeaderTitleProps } from '../conversations/chat-identity'
 
-interface ChatPaneHeaderProps extends ChatIdentityProps {
+interface ChatPaneHeaderProps extends ChatHeaderTitleProps {
   onBack?: (() => void) | undefined
   actions?: ReactNode
 }
@@ -25,7 +25,7 @@ export function ChatPaneHeader({ onBack, actions, ...identity }: ChatPaneHeaderP
           <ArrowLeft className="icon" />
         </Button>
       )}
-      <ChatIdentity {...identity} headingLevel={isBesideList ? 'h2' : 'h1'} />
+      <ChatHeaderTitle {...identity} headingLevel={isBesideList ? 'h2' : 'h1'} />
       {actions && <div className="ml-auto">{actions}</div>}
     </header>
   )

@@ -7,7 +7,7 @@ import { displayNameOf, profilePath } from '@/shared/identity/person'
 import { MessageComposer } from '../chat/message-composer'
 import { DirectMessageList } from '../conversations/direct-message-list'
 import { useDirectConversation } from '../conversations/use-direct-conversation'
-import { lockReason } from '../list-collection'
+import { composerDisabledReason } from '../list-collection'
 import { ChatActions } from './chat-actions'
 import { ChatPaneHeader } from './chat-pane-header'
 
@@ -57,7 +57,9 @@ export function DirectChatPane({ username, currentUser, onBack }: DirectChatPane
         <MessageComposer
           sending={conversation.sending}
           disabledReason={
-            privacyHint ? 'Сообщения доступны после одобренной подписки' : lockReason(collection)
+            privacyHint
+              ? 'Сообщения доступны после одобренной подписки'
+              : composerDisabledReason(collection)
           }
         />
       </div>

@@ -6,7 +6,7 @@ import { AuthGuard } from '@/shared/session/auth-guard'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Spinner } from '@/shared/ui/page-spinner'
 import { StatusPanel } from '@/shared/ui/status-screen'
-import { useCurrentUsername } from '../conversations/use-partners'
+import { usePartnerUsername } from '../conversations/use-partners'
 import { ConversationSidebar, openedFromList } from './conversation-sidebar'
 import { DirectChatPane } from './direct-chat-pane'
 import { GlobalChatPane } from './global-chat-pane'
@@ -19,7 +19,7 @@ export function MessagesPage() {
     <AuthGuard
       title="Сообщения"
       description="Войдите, чтобы открыть переписки и общий чат"
-      place={messages}
+      fallback={messages}
     >
       {messages}
     </AuthGuard>
@@ -36,7 +36,7 @@ function Messages() {
   const close = () =>
     void (state === openedFromList ? navigate(-1) : navigate('/messages', { replace: true }))
   const isChat = isGlobal || username !== undefined
-  const current = useCurrentUsername(username)
+  const current = usePartnerUsername(username)
   useEffect(() => {
     const path = current !== username && conversationRouteOf(current ?? null)
     if (path) void navigate(path, { replace: true, state })

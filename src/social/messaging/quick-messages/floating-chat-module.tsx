@@ -1,8 +1,8 @@
 import { LoaderCircle } from 'lucide-react'
 import { type ReactNode, useEffect, useState } from 'react'
-import { whenBack } from '@/shared/api/when-back'
+import { onReconnectOrReturn } from '@/shared/api/when-back'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
-import { needsNewDocument } from '@/shared/ui/on-demand/load-script'
+import { needsReload } from '@/shared/ui/on-demand/load-script'
 import { type OnDemand, onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
 import { RetryAlert } from '@/shared/ui/retry-alert'
 import type { QuickChatSelection } from './quick-chat'
@@ -43,10 +43,13 @@ function LoadedChat<Module>({ code, children }: LoadedChatProps<Module>) {
   const hasFailed = state === 'failed'
   const loaded = useOnDemand(code, !hasFailed, (error) => {
     // The site can be reached, so it has a page for the chat. What is written on this one stays with its drafts.
-    if (state === 'repeating' && needsNewDocument(error)) location.reload()
+    if (state === 'repeating' && needsReload(error)) location.reload()
     else setState('failed')
   })
-  useEffect(() => (hasFailed ? whenBack(() => setState('loading')) : undefined), [hasFailed])
+  useEffect(
+    () => (hasFailed ? onReconnectOrReturn(() => setState('loading')) : undefined),
+    [hasFailed],
+  )
   if (loaded) return children(loaded)
   if (hasFailed) {
     return (

@@ -3,7 +3,7 @@ import { displayNameOf } from '@/shared/identity/person'
 import { MessageComposer } from '../chat/message-composer'
 import { DirectMessageList } from '../conversations/direct-message-list'
 import { useDirectConversation } from '../conversations/use-direct-conversation'
-import { lockReason } from '../list-collection'
+import { composerDisabledReason } from '../list-collection'
 
 interface FloatingDirectChatProps {
   username: string
@@ -21,7 +21,10 @@ export function FloatingDirectChat({ username, currentUser }: FloatingDirectChat
         displayName={partner ? displayNameOf(partner, username) : username}
         emptyDescription="Напишите первое сообщение, чтобы начать переписку."
       />
-      <MessageComposer sending={conversation.sending} disabledReason={lockReason(collection)} />
+      <MessageComposer
+        sending={conversation.sending}
+        disabledReason={composerDisabledReason(collection)}
+      />
     </>
   )
 }

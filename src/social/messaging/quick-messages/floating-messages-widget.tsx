@@ -10,11 +10,11 @@ import {
   DialogTitle,
   DialogTrigger,
 } from '@/shared/ui/dialog'
-import { useOpenHere } from '@/shared/ui/hooks/use-open-here'
-import { useClosingPress } from '@/shared/ui/on-demand/use-closing-press'
+import { useOpenUntilNavigation } from '@/shared/ui/hooks/use-open-here'
+import { useDismissOnOutsidePress } from '@/shared/ui/on-demand/use-closing-press'
 import { formatUnreadCount } from '../conversations/unread-count'
 import { useConversationList } from '../conversations/use-conversation-list'
-import { useCurrentUsername } from '../conversations/use-partners'
+import { usePartnerUsername } from '../conversations/use-partners'
 import { FloatingChatModule } from './floating-chat-module'
 import { FloatingPanelHeader } from './floating-panel-header'
 import type { QuickChatSelection } from './quick-chat'
@@ -30,14 +30,14 @@ export function FloatingMessagesWidget() {
 }
 
 function QuickMessages({ user }: { user: AccountProfileResponse }) {
-  const [isOpen, setOpen] = useOpenHere()
+  const [isOpen, setOpen] = useOpenUntilNavigation()
   /** Null while the list is shown. */
   const [chat, setChat] = useState<QuickChatSelection | null>(null)
   const [corner, setCorner] = useState<HTMLDivElement | null>(null)
   const trigger = useRef<HTMLButtonElement>(null)
   const openUsername = isOpen && chat?.type === 'direct' ? chat.username : undefined
   const collection = useConversationList(openUsername)
-  const keepPress = useClosingPress(isOpen, () => setOpen(false), trigger)
+  const keepPress = useDismissOnOutsidePress(isOpen, () => setOpen(false), trigger)
 
   const conversations = collection.status === 'ready' ? collection.items : []
   const unreadCount = conversations.reduce((sum, { unread_count }) => sum + unread_count, 0)
@@ -45,7 +45,7 @@ function QuickMessages({ user }: { user: AccountProfileResponse }) {
     chat?.type === 'direct'
       ? conversations.find(({ partner }) => partner.username === chat.username)
       : undefined
-  const username = useCurrentUsername(chat?.type === 'direct' ? chat.username : undefined)
+  const username = usePartnerUsername(chat?.type === 'direct' ? chat.username : undefined)
   if (chat?.type === 'direct' && collection.status === 'ready' && !active) {
     // The partner has another name by now, or the conversation has gone, say because one has blocked the other.
     const isRenamed = username !== undefined && username !== chat.username

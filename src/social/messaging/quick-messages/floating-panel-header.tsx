@@ -2,7 +2,7 @@ import { ArrowLeft, MessageCircle, X } from 'lucide-react'
 import type { ConversationSummaryResponse } from '@/shared/contracts/messaging.contract'
 import { displayNameOf, profilePath } from '@/shared/identity/person'
 import { Button } from '@/shared/ui/button'
-import { ChatIdentity } from '../conversations/chat-identity'
+import { ChatHeaderTitle } from '../conversations/chat-identity'
 import { formatUnreadCount } from '../conversations/unread-count'
 import { globalChatMembers, globalChatName } from '../global-chat/global-chat-words'
 import type { QuickChatSelection } from './quick-chat'
@@ -49,7 +49,7 @@ export function FloatingPanelHeader(props: FloatingPanelHeaderProps) {
 function PanelTitle({ activeChat, activeConversation, unreadCount }: FloatingPanelHeaderProps) {
   if (activeChat?.type === 'global') {
     return (
-      <ChatIdentity
+      <ChatHeaderTitle
         type="global"
         displayName={globalChatName}
         subtitle={globalChatMembers}
@@ -60,7 +60,7 @@ function PanelTitle({ activeChat, activeConversation, unreadCount }: FloatingPan
   if (activeConversation) {
     const { partner } = activeConversation
     return (
-      <ChatIdentity
+      <ChatHeaderTitle
         type="direct"
         displayName={displayNameOf(partner)}
         avatar={partner.avatar}

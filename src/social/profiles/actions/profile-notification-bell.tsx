@@ -1,11 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
 import { BellPlus, BellRing } from 'lucide-react'
 import { describeError } from '@/shared/api/error-texts'
-import { refreshQueries } from '@/shared/api/refresh'
+import { invalidateQueries } from '@/shared/api/refresh'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/button'
 import { PendingIcon } from '@/shared/ui/pending-icon'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { Tooltip, TooltipContent, TooltipTrigger } from '@/shared/ui/tooltip'
 import {
   profileNotificationSubscriptionQuery,
@@ -20,12 +20,12 @@ export function ProfileNotificationBell({ username }: { username: string }) {
   const query = useQuery(subscription)
   const { data, isFetching } = query
   const { pending, run } = useSocialAction(username, (client) =>
-    refreshQueries(client, { queryKey: subscription.queryKey }),
+    invalidateQueries(client, { queryKey: subscription.queryKey }),
   )
   if (query.error) {
     const textOf = (error: Error) =>
       `Не удалось загрузить уведомления профиля: ${describeError(error)}`
-    return <QueryProblem query={query} text={textOf} />
+    return <QueryErrorAlert query={query} text={textOf} />
   }
 
   const isOn = data?.enabled === true

@@ -5,7 +5,7 @@ import { socialKeys } from '@/shared/api/query-keys'
 import type { AuthSessionState } from '@/shared/session/session-scope'
 import { toast } from '@/shared/ui/toast'
 import { fakeApi } from '../../../../tests/fake-api'
-import { runHook } from '../../../../tests/run-hook'
+import { renderHook } from '../../../../tests/run-hook'
 import { useBlockMutations, useFollowMutations } from './use-social-action'
 
 const cache = new QueryClient()
@@ -31,7 +31,7 @@ afterEach(() => {
 })
 
 test('two quick clicks send one command, and what the viewer saw is forgotten', async () => {
-  const { result, unmount } = await runHook(useFollowMutations, 'boris')
+  const { result, unmount } = await renderHook(useFollowMutations, 'boris')
   const { follow } = result()
   expect(await act(() => Promise.all([follow(), follow()]))).toEqual([true, false])
   expect(api.calls.map(({ request }) => request)).toEqual(['POST /users/boris/follow'])
@@ -45,7 +45,7 @@ test.each([
   [200, 'Не удалось подтвердить действие', 'Произошла ошибка. Попробуйте ещё раз.'],
 ])('after a reply of status %i the viewer reads «%s»', async (status, title, description) => {
   api.answer({ error: { code: 'FORBIDDEN', message: 'no' } }, status)
-  const { result, unmount } = await runHook(useBlockMutations, 'boris')
+  const { result, unmount } = await renderHook(useBlockMutations, 'boris')
   expect(await act(() => result().block())).toBe(false)
   await vi.dynamicImportSettled()
   expect(toast.error).toHaveBeenCalledExactlyOnceWith(title, { description })
@@ -55,7 +55,7 @@ test.each([
 })
 
 test('a guest, and somebody without a username, leave nothing to do', async () => {
-  const { result, rerender, unmount } = await runHook(useFollowMutations, null as string | null)
+  const { result, rerender, unmount } = await renderHook(useFollowMutations, null as string | null)
   expect(result().available).toBe(false)
   expect(await result().follow()).toBe(false)
   session = { status: 'guest', user: null }

@@ -1,9 +1,9 @@
 import type { QueryClient } from '@tanstack/react-query'
-import { quietCall } from '@/shared/api/call-options'
+import { withoutToast } from '@/shared/api/call-options'
 import type { ApiRequestOptions } from '@/shared/api/client'
 import { AppError } from '@/shared/api/errors'
 import { resetUserScopedQueries } from '@/shared/api/refresh-after-change'
-import { FailedAction } from '@/shared/api/report-error'
+import { TitledError } from '@/shared/api/report-error'
 import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
@@ -45,12 +45,12 @@ export function useSocialAction(
     const { errorMessage, successMessage } = options
     return operation.run(async (signal) => {
       try {
-        await action(username, quietCall({ signal }))
+        await action(username, withoutToast({ signal }))
         if (successMessage) toast.success(successMessage)
       } catch (error) {
         // Only a refusal says for certain that nothing was done.
         const isRefusal = error instanceof AppError
-        throw new FailedAction(isRefusal ? errorMessage : 'Не удалось подтвердить действие', error)
+        throw new TitledError(isRefusal ? errorMessage : 'Не удалось подтвердить действие', error)
       }
     })
   }

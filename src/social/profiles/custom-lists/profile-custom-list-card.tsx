@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { Folder, LoaderCircle } from 'lucide-react'
 import { Link } from 'react-router'
 import { customListQuery, deleteCustomList } from '@/catalog/custom-lists/custom-list-api'
-import { UnknownCount } from '@/catalog/unknown-count'
+import { CountPlaceholder } from '@/catalog/unknown-count'
 import { availableData } from '@/shared/api/available-data'
 import { describeError } from '@/shared/api/error-texts'
 import { invalidateCustomLists } from '@/shared/api/refresh-after-change'
@@ -11,7 +11,7 @@ import { useAuthSession } from '@/shared/session/use-auth-session'
 import { AnimePoster, posterGridSizes } from '@/shared/ui/anime/anime-image'
 import { useOnceVisible } from '@/shared/ui/hooks/once-visible'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { toast } from '@/shared/ui/toast'
 import { CustomListMenu } from './custom-list-menu'
 
@@ -50,12 +50,12 @@ export function ProfileCustomListCard({ list, canEdit }: ProfileCustomListCardPr
           !detail.error && <Folder className="icon" />
         )}
         <h3 className="type-card clamp-2">{list.name}</h3>
-        <QueryProblem query={detail} text={describeError} />
+        <QueryErrorAlert query={detail} text={describeError} />
         <div className="card-top">
           <div>
             <span className="poster-badge">
               <Folder className="icon icon-xs" />
-              {entries ? entries.length : <UnknownCount />} АНИМЕ
+              {entries ? entries.length : <CountPlaceholder />} АНИМЕ
             </span>
           </div>
           <div>

@@ -6,7 +6,7 @@ import { availableData } from '@/shared/api/available-data'
 import { describeError } from '@/shared/api/error-texts'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/button'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { ProfileSectionTitle } from '../profile-section-title'
 import { CustomListNameDialog } from './custom-list-name-dialog'
@@ -44,7 +44,7 @@ export function ProfileCustomLists(props: ProfileCustomListsProps) {
         Загружаем списки…
       </p>
     )
-  const problem = <QueryProblem query={listsQuery} text={describeError} />
+  const problem = <QueryErrorAlert query={listsQuery} text={describeError} />
   const lists = availableData(listsQuery)
   if (!lists) return problem
   if (lists.length === 0 && !isOwnProfile) return null

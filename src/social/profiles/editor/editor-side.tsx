@@ -1,7 +1,7 @@
 import { type FormEvent, type ReactNode, useId } from 'react'
 import type { ProfileUpdateRequest } from '@/shared/contracts/profiles.contract'
 import { Button } from '@/shared/ui/button'
-import { CommandButton } from '@/shared/ui/command-button'
+import { LoadingButton } from '@/shared/ui/command-button'
 import { DialogClose } from '@/shared/ui/dialog'
 import type { ProfileEditing } from './use-profile-editing'
 
@@ -16,7 +16,7 @@ interface EditorSideProps {
 }
 
 /** What the editor shows at a time: its head, a form, and the buttons that end it. */
-export function EditorSide({ editing, head, patch, onSaved, children }: EditorSideProps) {
+export function EditorForm({ editing, head, patch, onSaved, children }: EditorSideProps) {
   const { saving, save, isBusy, isLocked, onClose } = editing
   const formId = useId()
 
@@ -37,7 +37,7 @@ export function EditorSide({ editing, head, patch, onSaved, children }: EditorSi
         <Button variant="outline" disabled={isLocked} onClick={onClose}>
           Отмена
         </Button>
-        <CommandButton
+        <LoadingButton
           type="submit"
           form={formId}
           label="Сохранить"

@@ -74,7 +74,7 @@ export function LinkedAccountsSection({ user, linking, disabled }: LinkedAccount
             onClick={isTelegram ? linking.linkTelegram : linking.linkGoogle}
           >
             {icon}
-            <SettingWords title={title} subtitle="Не привязан" />
+            <SettingLabel title={title} subtitle="Не привязан" />
             <span className="font-semibold text-primary-text">
               <StableWidthLabel alternatives={['Подключить', 'Загрузка...']}>
                 {isPending ? 'Загрузка...' : 'Подключить'}
@@ -131,7 +131,7 @@ interface SettingWordsProps {
   subtitle?: string | undefined
 }
 
-export function SettingWords({ title, subtitle }: SettingWordsProps) {
+export function SettingLabel({ title, subtitle }: SettingWordsProps) {
   return (
     <span className="min-w-0">
       <b className="type-card block">{title}</b>
@@ -149,7 +149,7 @@ function SettingRow({ icon, title, subtitle, children }: SettingRowProps) {
   return (
     <div className="setting">
       {icon}
-      <SettingWords title={title} subtitle={subtitle} />
+      <SettingLabel title={title} subtitle={subtitle} />
       {children}
     </div>
   )

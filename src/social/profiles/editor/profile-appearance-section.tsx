@@ -10,11 +10,11 @@ import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import { useAutosizeTextarea } from '@/shared/ui/text-entry/autosize-textarea'
 import { Textarea } from '@/shared/ui/textarea'
 import { UserIdentityFields } from '../identity/user-identity-fields'
-import type { lookIn, ProfileForm, validateProfileForm } from './profile-form'
+import type { ProfileForm, previewAppearance, validateProfileForm } from './profile-form'
 
 interface ProfileAppearanceSectionProps {
   form: ProfileForm
-  look: ReturnType<typeof lookIn>
+  look: ReturnType<typeof previewAppearance>
   errors: ReturnType<typeof validateProfileForm>
   onChange: (change: Partial<ProfileForm>) => void
   /** Whose button the viewer comes back to; null when they come from elsewhere. */

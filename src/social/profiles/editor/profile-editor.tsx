@@ -3,7 +3,7 @@ import { useState } from 'react'
 import type { CosmeticKind } from '@/shared/contracts/cosmetics.contract'
 import { Dialog, DialogContent } from '@/shared/ui/dialog'
 import { ProfileFields } from './profile-fields'
-import { ProfileWardrobe } from './profile-wardrobe'
+import { CosmeticsEditor } from './profile-wardrobe'
 import { type ProfileEditorProps, useProfileEditing } from './use-profile-editing'
 import './profile-editor.css'
 
@@ -29,7 +29,7 @@ export function ProfileEditor(props: ProfileEditorProps) {
         }}
       >
         {wardrobe ? (
-          <ProfileWardrobe editing={editing} kind={wardrobe} />
+          <CosmeticsEditor editing={editing} kind={wardrobe} />
         ) : (
           <ProfileFields
             editing={editing}

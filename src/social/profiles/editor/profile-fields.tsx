@@ -2,10 +2,10 @@ import { CircleAlert } from 'lucide-react'
 import { useId, useState } from 'react'
 import type { CosmeticKind } from '@/shared/contracts/cosmetics.contract'
 import { DialogTitle } from '@/shared/ui/dialog'
-import { EditorSide } from './editor-side'
+import { EditorForm } from './editor-side'
 import { LinkedAccountsSection } from './linked-accounts-section'
 import { ProfileAppearanceSection } from './profile-appearance-section'
-import { lookIn, validateProfileForm } from './profile-form'
+import { previewAppearance, validateProfileForm } from './profile-form'
 import { ProfileSettingsSwitches } from './profile-settings'
 import type { ProfileEditing } from './use-profile-editing'
 
@@ -24,7 +24,7 @@ export function ProfileFields({ editing, dressed, onDress }: ProfileFieldsProps)
   const errors = validateProfileForm(form)
   const problem = errors.bio ?? errors.name ?? errors.username
   return (
-    <EditorSide
+    <EditorForm
       editing={editing}
       head={
         <>
@@ -47,7 +47,7 @@ export function ProfileFields({ editing, dressed, onDress }: ProfileFieldsProps)
         {section === 'profile' ? (
           <ProfileAppearanceSection
             form={form}
-            look={lookIn(outfit, user, cosmetics.query.data?.items ?? [])}
+            look={previewAppearance(outfit, user, cosmetics.query.data?.items ?? [])}
             errors={errors}
             onChange={edit}
             dressed={opener}
@@ -60,7 +60,7 @@ export function ProfileFields({ editing, dressed, onDress }: ProfileFieldsProps)
       {section === 'settings' && (
         <LinkedAccountsSection user={user} linking={linking} disabled={isBusy} />
       )}
-    </EditorSide>
+    </EditorForm>
   )
 }
 

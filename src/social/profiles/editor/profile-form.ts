@@ -17,7 +17,7 @@ export interface ProfileForm extends IdentityFields {
 }
 
 /** What has been chosen to wear since the editor opened; null takes something off. */
-export type Outfit = Pick<ProfileUpdateRequest, CosmeticKind>
+export type CosmeticSelection = Pick<ProfileUpdateRequest, CosmeticKind>
 
 export function profileFormFromUser(user: AccountProfileResponse): ProfileForm {
   const { name, username, bio, is_private, episode_notifications_enabled } = user
@@ -42,7 +42,7 @@ export function validateProfileForm(form: ProfileForm): Partial<IdentityFields &
 export function buildProfilePatch(
   initial: ProfileForm,
   current: ProfileForm,
-  outfit: Outfit,
+  outfit: CosmeticSelection,
 ): ProfileUpdateRequest | null {
   const before = { ...initial, ...normalizeIdentityFields(initial) }
   const after = { ...current, ...normalizeIdentityFields(current) }
@@ -63,8 +63,8 @@ export function buildProfilePatch(
 type Look = Pick<AccountProfileResponse, 'avatar' | 'cover' | 'avatar_frame' | 'name_color'>
 
 /** How the profile would look in what has been chosen. */
-export function lookIn(
-  outfit: Outfit,
+export function previewAppearance(
+  outfit: CosmeticSelection,
   user: AccountProfileResponse,
   items: readonly CosmeticItemResponse[],
 ): Look {
@@ -83,7 +83,7 @@ export function lookIn(
 /** The id of what is worn of a kind, or would be; null for nothing, and for what isn't owned. */
 export function selectedCosmetic(
   kind: CosmeticKind,
-  outfit: Outfit,
+  outfit: CosmeticSelection,
   user: AccountProfileResponse,
   items: readonly CosmeticItemResponse[],
 ): string | null {

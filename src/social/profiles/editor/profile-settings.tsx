@@ -1,7 +1,7 @@
 import { clsx } from 'clsx'
 import { Bell, BellOff, Lock, LockOpen } from 'lucide-react'
 import type { Icon } from '@/shared/ui/icon'
-import { SettingWords } from './linked-accounts-section'
+import { SettingLabel } from './linked-accounts-section'
 import type { ProfileForm } from './profile-form'
 
 interface ProfileSettingsSwitchesProps {
@@ -51,7 +51,7 @@ function SettingSwitch(props: SettingSwitchProps) {
       onClick={() => onChange(!checked)}
     >
       <SettingIcon className={clsx('icon', iconClassName)} />
-      <SettingWords title={title} subtitle={subtitle} />
+      <SettingLabel title={title} subtitle={subtitle} />
       <span className="switch" />
     </button>
   )

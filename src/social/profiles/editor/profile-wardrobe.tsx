@@ -7,11 +7,11 @@ import {
 import type { CosmeticItemResponse, CosmeticKind } from '@/shared/contracts/cosmetics.contract'
 import { Button } from '@/shared/ui/button'
 import { DialogTitle } from '@/shared/ui/dialog'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { OwnedCosmeticPicker } from '../identity/owned-cosmetic-picker'
-import { UploadButton } from '../identity/upload-button'
-import { EditorSide } from './editor-side'
-import { lookIn, type Outfit, selectedCosmetic } from './profile-form'
+import { ImageUploadButton } from '../identity/upload-button'
+import { EditorForm } from './editor-side'
+import { type CosmeticSelection, previewAppearance, selectedCosmetic } from './profile-form'
 import type { ProfileEditing } from './use-profile-editing'
 
 /** What can be taken off altogether. */
@@ -26,20 +26,20 @@ interface ProfileWardrobeProps {
 }
 
 /** What the viewer owns, tried on before it is worn. It is saved on its own, whatever stands in the fields. */
-export function ProfileWardrobe({ editing, kind }: ProfileWardrobeProps) {
+export function CosmeticsEditor({ editing, kind }: ProfileWardrobeProps) {
   const { user, form, outfit, setOutfit, setWardrobe, cosmetics, isBusy, isLocked } = editing
   const [original, setOriginal] = useState(false)
   const { query, upload, uploading } = cosmetics
   const items: CosmeticItemResponse[] = query.data?.items ?? []
-  const look = lookIn(original ? {} : outfit, user, items)
+  const look = previewAppearance(original ? {} : outfit, user, items)
   const name = form.name || 'Твой ник'
-  const dress = (choice: Outfit) => {
+  const dress = (choice: CosmeticSelection) => {
     setOutfit({ ...outfit, ...choice })
     setOriginal(false)
   }
   const clearLabel = clearLabels[kind]
   return (
-    <EditorSide
+    <EditorForm
       editing={editing}
       head={
         <>
@@ -80,14 +80,14 @@ export function ProfileWardrobe({ editing, kind }: ProfileWardrobeProps) {
           }
         >
           {query.isPending && <p role="status">Загрузка…</p>}
-          <QueryProblem query={query} text="Не удалось загрузить предметы" />
+          <QueryErrorAlert query={query} text="Не удалось загрузить предметы" />
           {query.isSuccess && (
             <OwnedCosmeticPicker
               key={kind}
               items={items.filter((item) => item.kind === kind)}
               selected={selectedCosmetic(kind, outfit, user, items)}
               name={name}
-              avatar={lookIn(outfit, user, items).avatar}
+              avatar={previewAppearance(outfit, user, items).avatar}
               disabled={isBusy}
               onSelect={(choice) => dress({ [kind]: choice })}
               clear={
@@ -98,7 +98,7 @@ export function ProfileWardrobe({ editing, kind }: ProfileWardrobeProps) {
             />
           )}
           {user.is_admin && (kind === 'avatar' || kind === 'cover') && (
-            <UploadButton
+            <ImageUploadButton
               disabled={isBusy}
               uploading={uploading}
               onFile={(file) =>
@@ -112,6 +112,6 @@ export function ProfileWardrobe({ editing, kind }: ProfileWardrobeProps) {
           )}
         </FittingRoomLayout>
       </fieldset>
-    </EditorSide>
+    </EditorForm>
   )
 }

@@ -1,9 +1,9 @@
 import { useState } from 'react'
-import { quietCall } from '@/shared/api/call-options'
+import { withoutToast } from '@/shared/api/call-options'
 import { AppError } from '@/shared/api/errors'
 import { socialKeys } from '@/shared/api/query-keys'
-import { refreshQueries } from '@/shared/api/refresh'
-import { orFailAs } from '@/shared/api/report-error'
+import { invalidateQueries } from '@/shared/api/refresh'
+import { withErrorTitle } from '@/shared/api/report-error'
 import type { AccountProfileResponse, AuthProviderKind } from '@/shared/contracts/profiles.contract'
 import { unlinkAuthProvider } from '@/shared/identity/profile-api'
 import { startGoogleAuth } from '@/shared/session/sign-in/google-auth'
@@ -22,7 +22,7 @@ export function useAccountLinking(user: AccountProfileResponse) {
   const { acceptProfile } = useAuthSession()
   const telegram = useTelegramLogin('link')
   const { run, pending } = useScopedOperation(user.id, {
-    refresh: (client) => refreshQueries(client, { queryKey: socialKeys.all }),
+    refresh: (client) => invalidateQueries(client, { queryKey: socialKeys.all }),
   })
   const [unlinking, setUnlinking] = useState<AuthProviderKind | null>(null)
   const isWaitingForBot = telegram.state.status === 'waiting'
@@ -30,7 +30,7 @@ export function useAccountLinking(user: AccountProfileResponse) {
   const busy = pending || isWaitingForBot || isLinkingTelegram
 
   async function unlink(provider: AuthProviderKind, signal: AbortSignal) {
-    const profile = await unlinkAuthProvider(provider, quietCall({ signal }))
+    const profile = await unlinkAuthProvider(provider, withoutToast({ signal }))
     if (profile.id !== user.id) {
       throw new AppError('UNAUTHORIZED', 'Authentication session changed', 401)
     }
@@ -47,7 +47,7 @@ export function useAccountLinking(user: AccountProfileResponse) {
     linkGoogle() {
       setUnlinking(null)
       void run((_signal, visit) =>
-        orFailAs('Не удалось начать привязку Google', startGoogleAuth('link', visit)),
+        withErrorTitle('Не удалось начать привязку Google', startGoogleAuth('link', visit)),
       )
     },
     linkTelegram: telegram.startAuth,
@@ -55,7 +55,8 @@ export function useAccountLinking(user: AccountProfileResponse) {
     unlink(provider: AuthProviderKind) {
       setUnlinking(provider)
       void run(
-        (signal) => orFailAs('Не удалось подтвердить отвязку аккаунта', unlink(provider, signal)),
+        (signal) =>
+          withErrorTitle('Не удалось подтвердить отвязку аккаунта', unlink(provider, signal)),
         () => toast.success(`${authProviderLabels[provider]} отвязан`),
       )
     },

@@ -7,7 +7,7 @@ import type {
 import { useProfileCosmetics } from '../identity/use-profile-cosmetics'
 import {
   buildProfilePatch,
-  type Outfit,
+  type CosmeticSelection,
   type ProfileForm,
   profileFormFromUser,
 } from './profile-form'
@@ -27,7 +27,7 @@ export function useProfileEditing({ user, saving, save, onClose }: ProfileEditor
   const saved = profileFormFromUser(user)
   const [edits, setEdits] = useState<Partial<ProfileForm>>({})
   const form = { ...saved, ...edits }
-  const [outfit, setOutfit] = useState<Outfit>({})
+  const [outfit, setOutfit] = useState<CosmeticSelection>({})
   const [wardrobe, setWardrobe] = useState<CosmeticKind | null>(null)
   const linking = useAccountLinking(user)
   const cosmetics = useProfileCosmetics(user, wardrobe === 'cover' ? 'cover' : 'avatar', true)

@@ -1,10 +1,10 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { quietCall } from '@/shared/api/call-options'
+import { withoutToast } from '@/shared/api/call-options'
 import { AppError } from '@/shared/api/errors'
-import { tellOtherTabs } from '@/shared/api/other-tabs'
+import { notifyOtherTabs } from '@/shared/api/other-tabs'
 import { socialKeys } from '@/shared/api/query-keys'
-import { refreshQueries } from '@/shared/api/refresh'
-import { orFailAs } from '@/shared/api/report-error'
+import { invalidateQueries } from '@/shared/api/refresh'
+import { withErrorTitle } from '@/shared/api/report-error'
 import type {
   AccountProfileResponse,
   ProfileUpdateRequest,
@@ -21,7 +21,7 @@ export function useProfileSave(onSaved: (profile: AccountProfileResponse) => voi
   const { run, pending } = useScopedOperation(user?.id ?? null)
 
   async function send(patch: ProfileUpdateRequest, signal: AbortSignal) {
-    const profile = await updateOwnProfile(patch, quietCall({ signal }))
+    const profile = await updateOwnProfile(patch, withoutToast({ signal }))
     if (profile.id !== user?.id) {
       throw new AppError('UNAUTHORIZED', 'Authentication session changed', 401)
     }
@@ -34,14 +34,14 @@ export function useProfileSave(onSaved: (profile: AccountProfileResponse) => voi
     let left: string | null | undefined
     try {
       const failure = 'Не удалось подтвердить сохранение профиля'
-      const profile = await orFailAs(failure, send(patch, signal))
+      const profile = await withErrorTitle(failure, send(patch, signal))
       if (profile.username !== user?.username) left = user?.username
       acceptProfile(profile)
       return profile
     } finally {
       // Elsewhere somebody may still look at the profile under its former address.
-      if (!left) tellOtherTabs('social')
-      void refreshQueries(queryClient, {
+      if (!left) notifyOtherTabs('social')
+      void invalidateQueries(queryClient, {
         queryKey: socialKeys.all,
         predicate: ({ queryKey }) => !left || !queryKey.includes(left),
       })

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { useAddressRequest } from '@/shared/addresses/use-address-request'
+import { useSearchParamAction } from '@/shared/addresses/use-address-request'
 import type { PublicProfileResponse } from '@/shared/contracts/profiles.contract'
 import { formatRuNumber } from '@/shared/ui/format-number'
 import { russianPlural } from '@/shared/ui/russian-plural'
@@ -25,7 +25,7 @@ export function SocialCounters(props: SocialCountersProps) {
     setOpen(true)
   }
   // A notification of a request leads here.
-  useAddressRequest('social', (asked) => {
+  useSearchParamAction('social', (asked) => {
     const isCount = isOwnProfile && Object.hasOwn(socialCountNouns, asked)
     if (isCount) show(asked as SocialGraphTab)
     return isCount

@@ -1,5 +1,5 @@
 import { type InfiniteData, infiniteQueryOptions } from '@tanstack/react-query'
-import { freshCall } from '@/shared/api/call-options'
+import { withoutCache } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { encodePathSegment } from '@/shared/api/path-segment'
 import { socialKeys } from '@/shared/api/query-keys'
@@ -50,7 +50,7 @@ export function socialListQuery<Item>(queryKey: readonly unknown[], fetchPage: F
     initialPageParam: 0,
     queryFn: async ({ client, pageParam, signal }) => {
       const read = async (offset: number, limit: number = defaultPageSize) =>
-        checkSocialPage(await fetchPage({ offset, limit }, freshCall({ signal })), offset)
+        checkSocialPage(await fetchPage({ offset, limit }, withoutCache({ signal })), offset)
       const page = await read(pageParam)
       const list = client.getQueryData<InfiniteData<SocialPage<Item>>>(queryKey)
       const known = pageParam === 0 && list?.pages[0]

@@ -92,7 +92,7 @@ function SocialList<Item>({ tab, list, renderRow }: SocialListProps<Item>) {
   return (
     <PagedList
       query={query}
-      keepsOld
+      keepsStaleData
       beginAnew={() => void queryClient.resetQueries({ queryKey: list.queryKey, exact: true })}
       pending={
         <div className="grid justify-items-center py-10">

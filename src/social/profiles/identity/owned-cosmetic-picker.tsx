@@ -1,6 +1,6 @@
 import { Check } from 'lucide-react'
 import { CosmeticChoices } from '@/progression/cosmetics/cosmetic-choices'
-import { OwnedMark } from '@/progression/cosmetics/owned-mark'
+import { OwnedBadge } from '@/progression/cosmetics/owned-mark'
 import { cosmeticRarities } from '@/progression/cosmetics/rarities'
 import type { CosmeticItemResponse } from '@/shared/contracts/cosmetics.contract'
 import type { ProfileCosmeticChoice } from '@/shared/contracts/profiles.contract'
@@ -34,7 +34,7 @@ export function OwnedCosmeticPicker(props: OwnedCosmeticPickerProps) {
           const label = cosmeticRarities.find(({ id }) => id === rarity)?.label ?? 'Базовый'
           return `${label}, вариант ${index + 1}`
         }}
-        renderStatus={() => <OwnedMark />}
+        renderStatus={() => <OwnedBadge />}
         toolbar={
           clear && (
             <PlainButton

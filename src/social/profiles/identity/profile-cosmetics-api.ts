@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { freshCall, quietCall } from '@/shared/api/call-options'
+import { withoutCache, withoutToast } from '@/shared/api/call-options'
 import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
 import { profileCosmeticsKey } from '@/shared/api/query-keys'
 import {
@@ -17,7 +17,7 @@ const address = '/profile-cosmetics/me'
 export async function fetchProfileCosmetics(
   options?: ApiRequestOptions,
 ): Promise<ProfileCosmeticsInventoryResponse> {
-  const reply = await apiClient.get(address, freshCall(options))
+  const reply = await apiClient.get(address, withoutCache(options))
   return requireValid(reply, isProfileCosmeticsInventory, 'Некорректный инвентарь профиля')
 }
 
@@ -33,6 +33,6 @@ export async function uploadProfileImage(
   options?: ApiRequestOptions,
 ): Promise<AccountProfileResponse> {
   const request = requireValid(upload, isProfileImageUpload, 'Некорректная загрузка изображения')
-  const reply = await apiClient.post(address, request, quietCall(options))
+  const reply = await apiClient.post(address, request, withoutToast(options))
   return requireValid(reply, isAccountProfile, 'Некорректное изображение инвентаря')
 }

@@ -13,11 +13,11 @@ import {
   DialogTitle,
   DialogTrigger,
 } from '@/shared/ui/dialog'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { OwnedCosmeticPicker } from './owned-cosmetic-picker'
 import { useProfileCosmetics } from './use-profile-cosmetics'
 import './profile-image-chooser.css'
-import { UploadButton } from './upload-button'
+import { ImageUploadButton } from './upload-button'
 
 interface ProfileImageChooserProps {
   user: AccountProfileResponse
@@ -59,7 +59,7 @@ export function ProfileImageChooser(props: ProfileImageChooserProps) {
           <DialogClose disabled={uploading} />
         </DialogHeader>
         {query.isPending && <p role="status">Загрузка инвентаря…</p>}
-        <QueryProblem query={query} text="Не удалось загрузить инвентарь" />
+        <QueryErrorAlert query={query} text="Не удалось загрузить инвентарь" />
         {query.isSuccess && owned && (
           <OwnedCosmeticPicker
             items={owned}
@@ -71,7 +71,7 @@ export function ProfileImageChooser(props: ProfileImageChooserProps) {
           />
         )}
         {user.is_admin && (
-          <UploadButton
+          <ImageUploadButton
             disabled={disabled || uploading}
             uploading={uploading}
             onFile={(file) => upload(file, () => choose(null))}

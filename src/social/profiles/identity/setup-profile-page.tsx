@@ -4,7 +4,7 @@ import { isProfileComplete } from '@/shared/identity/profile-identity'
 import { ProfileCompletionRedirect } from '@/shared/session/profile-completion-redirect'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Spinner } from '@/shared/ui/page-spinner'
-import { Stage } from '@/shared/ui/stage'
+import { IllustratedPage } from '@/shared/ui/stage'
 import { SetupProfileForm } from './setup-profile-form'
 
 /** Where newcomers say who they are, before they go on to where they were heading. */
@@ -16,8 +16,8 @@ export function SetupProfilePage() {
     return <ProfileCompletionRedirect isComplete defaultDestination={profilePath(user) ?? '/'} />
   }
   return (
-    <Stage scene="login">
+    <IllustratedPage scene="login">
       {user ? <SetupProfileForm key={user.id} user={user} /> : <Spinner label="Загрузка" />}
-    </Stage>
+    </IllustratedPage>
   )
 }

@@ -9,7 +9,7 @@ interface UploadButtonProps {
 }
 
 /** Lets administrators bring a picture of their own. */
-export function UploadButton({ disabled, uploading, onFile }: UploadButtonProps) {
+export function ImageUploadButton({ disabled, uploading, onFile }: UploadButtonProps) {
   function takeFile({ target }: ChangeEvent<HTMLInputElement>) {
     const file = target.files?.[0]
     // The same file can be chosen again.

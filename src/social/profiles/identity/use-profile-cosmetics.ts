@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { AppError } from '@/shared/api/errors'
 import { profileCosmeticsKey, socialKeys } from '@/shared/api/query-keys'
-import { refreshQueries } from '@/shared/api/refresh'
+import { invalidateQueries } from '@/shared/api/refresh'
 import type { ProfileImageUploadRequest } from '@/shared/contracts/cosmetics.contract'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { profileCosmeticsConfig } from '@/shared/contracts/tables/profiles'
@@ -25,8 +25,8 @@ export function useProfileCosmetics(
     // The picture may have arrived even when the reply hasn't.
     refresh: (client) =>
       Promise.all([
-        refreshQueries(client, { queryKey: socialKeys.all }),
-        refreshQueries(client, { queryKey: profileCosmeticsKey(user.id) }),
+        invalidateQueries(client, { queryKey: socialKeys.all }),
+        invalidateQueries(client, { queryKey: profileCosmeticsKey(user.id) }),
       ]),
   })
 

@@ -1,8 +1,8 @@
-import { quietCall } from '@/shared/api/call-options'
+import { withoutToast } from '@/shared/api/call-options'
 import { describeError } from '@/shared/api/error-texts'
 import { AppError } from '@/shared/api/errors'
 import { socialKeys } from '@/shared/api/query-keys'
-import { refreshQueries } from '@/shared/api/refresh'
+import { invalidateQueries } from '@/shared/api/refresh'
 import type {
   AccountProfileResponse,
   ProfileUpdateRequest,
@@ -17,13 +17,13 @@ import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 export function useProfileSetup(user: AccountProfileResponse) {
   const session = useAuthSession()
   const { run, pending, error, forgetError } = useScopedOperation(user.id, {
-    refresh: (client) => refreshQueries(client, { queryKey: socialKeys.all }),
+    refresh: (client) => invalidateQueries(client, { queryKey: socialKeys.all }),
     showsError: true,
   })
 
   async function send(update: ProfileUpdateRequest, signal: AbortSignal): Promise<void> {
     requireSessionUser(session, user.id)
-    const profile = await updateOwnProfile(update, quietCall({ signal }))
+    const profile = await updateOwnProfile(update, withoutToast({ signal }))
     session.acceptProfile(profile)
     trackEvent({ action: 'sign_up' })
   }

@@ -7,7 +7,7 @@ import type { ExperienceHistoryItemResponse } from '@/shared/contracts/profile-p
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
 import { formatRuNumber } from '@/shared/ui/format-number'
 import { PagedList } from '@/shared/ui/paged-list'
-import { viewerFormat } from '@/shared/ui/viewer-format'
+import { localDateFormat } from '@/shared/ui/viewer-format'
 
 /** What the viewer has earned, the latest first. */
 export function ExperienceHistoryList({ userId }: { userId: string }) {
@@ -32,7 +32,7 @@ export function ExperienceHistoryList({ userId }: { userId: string }) {
   )
 }
 
-const moment = viewerFormat('ru', {
+const moment = localDateFormat('ru', {
   day: 'numeric',
   month: 'short',
   year: 'numeric',

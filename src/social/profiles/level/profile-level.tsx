@@ -22,7 +22,7 @@ import { progressionConfig } from '@/shared/contracts/tables/progression'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/button'
 import { formatRuNumber } from '@/shared/ui/format-number'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { ExperienceHistoryList } from './experience-history'
 import { InfoDialog } from './info-dialog'
 import './level.css'
@@ -44,7 +44,7 @@ export function ProfileLevel({ username, historyUserId }: ProfileLevelProps) {
   // It is read again every minute: one that fails is no reason to take the last one away.
   const profile = availableData(query)
   if (profile) return <LevelPanel profile={profile} historyUserId={historyUserId} />
-  if (query.error) return <QueryProblem query={query} text={describeError} />
+  if (query.error) return <QueryErrorAlert query={query} text={describeError} />
   if (profile === null) return null
   return <div role="status" aria-label="Загружаем уровень…" className="bone h-56" />
 }

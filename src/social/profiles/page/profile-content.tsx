@@ -1,9 +1,9 @@
 import { Library, MessageSquare } from 'lucide-react'
 import type { PublicProfileResponse } from '@/shared/contracts/profiles.contract'
-import { useVisitState } from '@/shared/ui/hooks/use-visit-state'
-import { onDemand, Part } from '@/shared/ui/on-demand/on-demand'
+import { useHistoryState } from '@/shared/ui/hooks/use-visit-state'
+import { LazyPart, onDemand } from '@/shared/ui/on-demand/on-demand'
 import { RetryAlert } from '@/shared/ui/retry-alert'
-import { SlotBoundary } from '@/shared/ui/slot-boundary'
+import { ErrorBoundary } from '@/shared/ui/slot-boundary'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { TabStrip } from '@/shared/ui/tab-strip'
 import { ProfileCustomLists } from '../custom-lists/profile-custom-lists'
@@ -42,7 +42,7 @@ interface ProfileContentProps {
 export function ProfileContent(props: ProfileContentProps) {
   const { profile, username, isOwnProfile, isRefreshing } = props
   const { id, viewer_relationship: relationship } = profile
-  const [{ tab, collection }, setView] = useVisitState<ProfileView>('content', { tab: 'posts' })
+  const [{ tab, collection }, setView] = useHistoryState<ProfileView>('content', { tab: 'posts' })
   if (isBlockedEitherWay(relationship)) return <BlockedProfileNotice profile={profile} />
   if (!relationship.can_view_profile_content) {
     return <PrivateProfileNotice followStatus={relationship.follow_status} />
@@ -91,17 +91,17 @@ export function ProfileContent(props: ProfileContentProps) {
 
 function Posts(props: { username: string; isOwnProfile: boolean }) {
   return (
-    <SlotBoundary
-      problem={(tryAgain) => (
+    <ErrorBoundary
+      fallback={(tryAgain) => (
         <RetryAlert message="Не удалось загрузить посты." onRetry={tryAgain} />
       )}
     >
-      <Part
+      <LazyPart
         code={posts}
         place={<div role="status" aria-label="Загрузка постов" className="bone h-48" />}
       >
         {({ ProfilePosts }) => <ProfilePosts {...props} />}
-      </Part>
-    </SlotBoundary>
+      </LazyPart>
+    </ErrorBoundary>
   )
 }

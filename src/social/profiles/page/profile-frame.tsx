@@ -6,7 +6,7 @@ import './profile.css'
 const room = { '--frame-outset': avatarFrameOutset } as CSSProperties
 
 /** The cover from edge to edge, and below it a page that leaves room for the widest frame around the avatar. */
-export function ProfileFrame({ cover, children }: { cover?: ReactNode; children: ReactNode }) {
+export function ProfileLayout({ cover, children }: { cover?: ReactNode; children: ReactNode }) {
   return (
     <PageContainer withPadding={false}>
       <div className="profile-cover">{cover}</div>
@@ -20,7 +20,7 @@ export function ProfileFrame({ cover, children }: { cover?: ReactNode; children:
 /** The outline of a profile of which nothing is known yet. */
 export function ProfileSkeleton() {
   return (
-    <ProfileFrame>
+    <ProfileLayout>
       <p role="status" className="profile-wait">
         Загрузка...
       </p>
@@ -33,6 +33,6 @@ export function ProfileSkeleton() {
         <i className="bone h-4 w-full max-w-110" />
         <i className="bone h-4 w-full max-w-80" />
       </div>
-    </ProfileFrame>
+    </ProfileLayout>
   )
 }

@@ -6,11 +6,11 @@ import { isNotFoundError } from '@/shared/api/errors'
 import { usePublicProfile } from '@/shared/identity/profile-api'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { PageContainer } from '@/shared/ui/page-container'
-import { QueryProblem } from '@/shared/ui/query-problem'
-import { StatusActions, StatusPanel, StatusScreen, wayHome } from '@/shared/ui/status-screen'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
+import { homeLink, StatusActions, StatusPanel, StatusScreen } from '@/shared/ui/status-screen'
 import { useLinkedAccountNotice } from '../editor/use-linked-account-notice'
 import { ProfileContent } from './profile-content'
-import { ProfileFrame, ProfileSkeleton } from './profile-frame'
+import { ProfileLayout, ProfileSkeleton } from './profile-frame'
 import { ProfileCover, ProfileHeader } from './profile-header'
 
 export function ProfilePage() {
@@ -30,7 +30,7 @@ function Profile({ username }: { username: string }) {
   if (isNotFoundError(query.error)) return <ProfileNotFound username={username} />
 
   const problem = (
-    <QueryProblem
+    <QueryErrorAlert
       query={query}
       text={(error) => `Не удалось загрузить профиль: ${describeError(error)}`}
     />
@@ -38,7 +38,7 @@ function Profile({ username }: { username: string }) {
   if (!profile) return <PageContainer>{problem}</PageContainer>
   const isOwnProfile = profile.id === user?.id
   return (
-    <ProfileFrame cover={<ProfileCover cover={profile.cover} />}>
+    <ProfileLayout cover={<ProfileCover cover={profile.cover} />}>
       {problem}
       <ProfileHeader profile={profile} isOwnProfile={isOwnProfile} />
       <ProfileContent
@@ -47,7 +47,7 @@ function Profile({ username }: { username: string }) {
         isOwnProfile={isOwnProfile}
         isRefreshing={query.isFetching}
       />
-    </ProfileFrame>
+    </ProfileLayout>
   )
 }
 
@@ -58,7 +58,7 @@ function ProfileNotFound({ username }: { username: string }) {
         icon={UserSearch}
         title="Пользователь не найден"
         description={`Профиль @${username} не существует. Проверьте имя пользователя или вернитесь на главную.`}
-        actions={<StatusActions primary={wayHome} />}
+        actions={<StatusActions primary={homeLink} />}
       />
     </StatusScreen>
   )

@@ -1,7 +1,7 @@
 import { clsx } from 'clsx'
 import { ChevronRight, Sparkles } from 'lucide-react'
 import { Link } from 'react-router'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { openedFromProfile } from '@/wrapped/opened-from-profile'
 import { useWrappedSeason } from '@/wrapped/wrapped-season-api'
 
@@ -10,7 +10,7 @@ export function YearInReviewBanner() {
   const season = useWrappedSeason()
   const { data, isError, isFetching } = season
   if (isError) {
-    return <QueryProblem query={season} text="Не удалось проверить доступные события" />
+    return <QueryErrorAlert query={season} text="Не удалось проверить доступные события" />
   }
   if (data?.availability !== 'open') return null
   // While it is being checked whether the year is still open, the link is hidden but keeps its place.

@@ -4,7 +4,7 @@ import { Link } from 'react-router'
 import { AnimeCardSkeleton } from '@/catalog/cards/anime-card'
 import { AnimeCollectionCard } from '@/catalog/cards/anime-collection-card'
 import { AnimeListLayout } from '@/catalog/cards/anime-list-layout'
-import { CollectionTabs } from '@/catalog/library/collection-tabs'
+import { ListStatusTabs } from '@/catalog/library/collection-tabs'
 import { useUserAnimeList } from '@/catalog/library/library-api'
 import { availableData } from '@/shared/api/available-data'
 import { describeError } from '@/shared/api/error-texts'
@@ -14,7 +14,7 @@ import {
   groupByCollectionStatus,
 } from '@/shared/ui/anime/list-statuses'
 import { Button } from '@/shared/ui/button'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { StatusPanel } from '@/shared/ui/status-screen'
 import { ProfileSectionTitle } from '../profile-section-title'
 
@@ -47,7 +47,7 @@ export function ProfileCollection(props: ProfileCollectionProps) {
   const hidden = groups[filter].length - shown.length
 
   const { isPending } = library
-  const problem = <QueryProblem query={library} text={describeError} />
+  const problem = <QueryErrorAlert query={library} text={describeError} />
   const isEmpty = entries !== undefined && groups.all.length === 0
   if (!isPending && (!entries || (isEmpty && !isOwnProfile))) return problem
   return (
@@ -66,7 +66,7 @@ export function ProfileCollection(props: ProfileCollectionProps) {
         <EmptyCollection />
       ) : (
         <>
-          <CollectionTabs
+          <ListStatusTabs
             activeKey={filter}
             onChange={(next) => onViewChange({ filter: next, length: portion })}
           />

@@ -2,7 +2,7 @@ import { useAnimeListCompatibility } from '@/catalog/library/library-api'
 import { describeError } from '@/shared/api/error-texts'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { formatRuNumber } from '@/shared/ui/format-number'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { ProfileSectionTitle } from '../profile-section-title'
 import './watching.css'
 
@@ -18,7 +18,7 @@ export function ProfileCompatibility({ userId, isOwnProfile }: ProfileCompatibil
   const query = useAnimeListCompatibility(userId, enabled)
   const { data, error, isPending } = query
   if (!enabled) return null
-  if (error) return <QueryProblem query={query} text={describeError} />
+  if (error) return <QueryErrorAlert query={query} text={describeError} />
   if (isPending) {
     return (
       // As high as the section to come.

@@ -4,7 +4,7 @@ import { AppError } from '@/shared/api/errors'
 import { animeListStatusLabels } from '@/shared/ui/anime/list-statuses'
 import { formatRuNumber } from '@/shared/ui/format-number'
 import type { Icon } from '@/shared/ui/icon'
-import { QueryProblem } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/query-problem'
 import { WatchActivityChart } from './watch-activity-chart'
 import './watching.css'
 
@@ -17,7 +17,7 @@ export function WatchStatsPanel({ username }: { username: string }) {
   if (error instanceof AppError && error.code === 'WATCH_STATS_PRIVATE') {
     return <p className="text-muted-foreground">Статистика просмотра скрыта.</p>
   }
-  if (error) return <QueryProblem query={stats} text="Не удалось загрузить статистику." />
+  if (error) return <QueryErrorAlert query={stats} text="Не удалось загрузить статистику." />
   if (!data) {
     return (
       <div role="status" aria-label="Загрузка статистики" className="grid gap-4">

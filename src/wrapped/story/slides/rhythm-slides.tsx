@@ -9,7 +9,7 @@ import {
   weekdayPoints,
 } from '../../review-figures'
 import { WatchTimeBarChart } from '../../watch-time-bar-chart'
-import { StoryLand, StorySlide } from '../story-slide'
+import { StoryLandscape, StorySlide } from '../story-slide'
 
 interface ReviewSlideProps {
   review: YearInReviewResponse
@@ -18,7 +18,7 @@ interface ReviewSlideProps {
 export function MonthlySlide({ review }: ReviewSlideProps) {
   const { busiest_month: busiest } = review
   return (
-    <StorySlide tone="monthly" picture={<StoryLand name="monthly" />}>
+    <StorySlide tone="monthly" picture={<StoryLandscape name="monthly" />}>
       <h1 className="type-hero">Твой ритм по месяцам</h1>
       {busiest !== null && <p>Самый активный месяц — {monthNames[busiest - 1]}</p>}
       <WatchTimeBarChart points={monthlyPoints(review)} height="11rem" abbreviatedLabels />
@@ -29,7 +29,7 @@ export function MonthlySlide({ review }: ReviewSlideProps) {
 export function WeekdaySlide({ review }: ReviewSlideProps) {
   const { favorite_weekday: favourite } = review
   return (
-    <StorySlide tone="weekday" picture={<StoryLand name="weekday" />}>
+    <StorySlide tone="weekday" picture={<StoryLandscape name="weekday" />}>
       <p className="type-title">Твой любимый день</p>
       {favourite !== null && (
         <h1 className="type-hero first-letter:uppercase">{weekdayNames[favourite]}</h1>
@@ -43,7 +43,7 @@ export function WeekdaySlide({ review }: ReviewSlideProps) {
 export function PaceSlide({ review }: ReviewSlideProps) {
   const { active_days_count: active, longest_streak_days: streak } = review
   return (
-    <StorySlide tone="pace" picture={<StoryLand name="pace" />}>
+    <StorySlide tone="pace" picture={<StoryLandscape name="pace" />}>
       <h1 className="type-hero">Твой темп</h1>
       <p>
         Каждый активный день — это в среднем{' '}

@@ -8,7 +8,7 @@ import { formatEpisodeCount } from '@/shared/ui/anime/anime-words'
 import { RankedBuckets } from '../../ranked-buckets'
 import { formatHoursInWords, yearAnimeTitle } from '../../review-figures'
 import { YearAnimePoster, YearPosterLinks } from '../../year-anime-poster'
-import { StoryLand, StorySlide } from '../story-slide'
+import { StoryLandscape, StorySlide } from '../story-slide'
 
 /** The places after the first that still fit in a row. */
 const runnersUp = 5
@@ -22,7 +22,7 @@ interface BucketSlideProps {
 
 export function BucketSlide({ of, items }: BucketSlideProps) {
   return (
-    <StorySlide tone={of} picture={<StoryLand name={of} />}>
+    <StorySlide tone={of} picture={<StoryLandscape name={of} />}>
       <h1 className="type-hero">{bucketTitles[of]}</h1>
       <RankedBuckets items={items} formatTime={formatHoursInWords} />
     </StorySlide>
@@ -68,7 +68,7 @@ type Ends = Pick<YearInReviewResponse, 'first_anime' | 'last_anime'>
 
 export function FirstLastSlide({ first_anime, last_anime }: Ends) {
   return (
-    <StorySlide tone="first-last" picture={<StoryLand name="first-last" />}>
+    <StorySlide tone="first-last" picture={<StoryLandscape name="first-last" />}>
       <p className="type-title">От начала до конца</p>
       <h1 className="type-hero">Закладки года</h1>
       {first_anime && <Bookmark caption="С этого ты начал год" anime={first_anime} />}

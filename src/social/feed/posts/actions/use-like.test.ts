@@ -1,7 +1,7 @@
 import { act } from 'react'
 import { expect, test, vi } from 'vitest'
 import type { AuthSessionState } from '@/shared/session/session-scope'
-import { runQueryHook } from '../../../../../tests/run-query-hook'
+import { renderQueryHook } from '../../../../../tests/run-query-hook'
 import { useLike } from './use-like'
 
 const anna = { status: 'authenticated', user: { id: 'anna' } } as AuthSessionState
@@ -17,7 +17,7 @@ test('of several presses the last one counts, also when its page has been left',
     })
   }
   const options = { ids: ['post'], like: send('like'), unlike: send('unlike') }
-  const { result, unmount } = await runQueryHook(useLike<object>, options)
+  const { result, unmount } = await renderQueryHook(useLike<object>, options)
   const press = (liked: boolean) => act(async () => void result().setLiked(liked))
   await press(true)
   await press(false)

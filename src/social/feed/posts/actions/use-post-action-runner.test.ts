@@ -5,9 +5,9 @@ import type { ApiRequestOptions } from '@/shared/api/client'
 import { AppError } from '@/shared/api/errors'
 import { socialKeys } from '@/shared/api/query-keys'
 import type { AuthSessionState } from '@/shared/session/session-scope'
-import { endViewerCommands } from '@/shared/session/viewer-signal'
+import { abortSessionRequests } from '@/shared/session/viewer-signal'
 import { toast } from '@/shared/ui/toast'
-import { runHook } from '../../../../../tests/run-hook'
+import { renderHook } from '../../../../../tests/run-hook'
 import { usePostActionRunner } from './use-post-action-runner'
 
 const cache = new QueryClient()
@@ -32,7 +32,7 @@ afterEach(() => {
 })
 
 test('a control runs one command at a time, and posts are read again after it', async () => {
-  const { result, unmount } = await runHook(usePostActionRunner, ['post'])
+  const { result, unmount } = await renderHook(usePostActionRunner, ['post'])
   const command = vi.fn(async () => 'done')
   const onSuccess = vi.fn(() => expect(isStale()).toBe(false))
   const { run } = result()
@@ -45,7 +45,7 @@ test('a control runs one command at a time, and posts are read again after it', 
 })
 
 test('a failure is told, and posts are read again all the same', async () => {
-  const { result, unmount } = await runHook(
+  const { result, unmount } = await renderHook(
     (ids: string[]) => usePostActionRunner(ids, 'reset'),
     ['post'],
   )
@@ -61,7 +61,7 @@ test('a failure is told, and posts are read again all the same', async () => {
 })
 
 test('a command ends silently with the session that it began in', async () => {
-  const { result, rerender, unmount } = await runHook(usePostActionRunner, ['post'])
+  const { result, rerender, unmount } = await renderHook(usePostActionRunner, ['post'])
   const onSuccess = vi.fn()
   const untilAborted = ({ signal }: ApiRequestOptions) =>
     new Promise((_, reject) => {
@@ -71,7 +71,7 @@ test('a command ends silently with the session that it began in', async () => {
   await act(async () => {
     running.push(result().run(untilAborted, onSuccess))
   })
-  endViewerCommands()
+  abortSessionRequests()
   session = { status: 'guest', user: null }
   await rerender(['post'])
   expect(await act(() => Promise.all(running))).toEqual([false])

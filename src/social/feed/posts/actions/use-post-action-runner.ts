@@ -1,12 +1,12 @@
 import { useQueryClient } from '@tanstack/react-query'
 import type { ApiRequestOptions } from '@/shared/api/client'
 import { socialKeys } from '@/shared/api/query-keys'
-import { refreshOrForget, refreshQueries } from '@/shared/api/refresh'
-import { orFailAs } from '@/shared/api/report-error'
+import { invalidateOrReset, invalidateQueries } from '@/shared/api/refresh'
+import { withErrorTitle } from '@/shared/api/report-error'
 import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
-import { changeListedItem } from '../../listed-items'
+import { updateCachedItem } from '../../listed-items'
 import { refreshItem } from '../../refresh-item'
 
 /**
@@ -24,11 +24,11 @@ export function usePostActionRunner(
   const queryKey = socialKeys.posts(sessionScopeKey(session))
   const operation = useScopedOperation(user && JSON.stringify([user.id, ids]), {
     refresh(client, hasSucceeded) {
-      if (refresh === 'reset') return refreshOrForget(client, { queryKey })
+      if (refresh === 'reset') return invalidateOrReset(client, { queryKey })
       const itemId = String(ids.at(-1))
       // What can't be liked may have gone.
       if (refresh === 'item' && hasSucceeded) return refreshItem(client, queryKey, itemId)
-      return refreshQueries(client, { queryKey })
+      return invalidateQueries(client, { queryKey })
     },
   })
 
@@ -39,13 +39,13 @@ export function usePostActionRunner(
   ): Promise<boolean> =>
     operation.run(async (signal, visit) => {
       const sent = command({ signal, skipErrorHandler: true })
-      const result = await orFailAs('Не удалось подтвердить действие', sent)
+      const result = await withErrorTitle('Не удалось подтвердить действие', sent)
       if (!visit.aborted) onSuccess?.(result)
     })
 
   /** Changes an item at once in all lists that hold it; `change` returns what stands in its place. */
   const changeListed = <Item extends { id: string }>(id: string, change: (item: Item) => Item[]) =>
-    changeListedItem(queryClient, queryKey, id, change)
+    updateCachedItem(queryClient, queryKey, id, change)
 
   return { run, changeListed, pending: operation.pending, available: user !== null }
 }
