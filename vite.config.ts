@@ -7,11 +7,11 @@ import { compressionPlugin } from './tools/compression-plugin.ts'
 import { contractsPlugin } from './tools/contracts-plugin.ts'
 import { crawlerFilesPlugin } from './tools/crawler-files-plugin.ts'
 import { fontLicensesPlugin } from './tools/font-licenses-plugin.ts'
+import { localSitePlugin } from './tools/local-site-plugin.ts'
 import { mobileBuildPlugin } from './tools/mobile-build-plugin.ts'
 import { pageFilesPlugin, pageLinksPlugin } from './tools/page-files-plugin.ts'
+import { prerenderPlugin } from './tools/prerender-plugin.ts'
 import { siteImagesPlugin } from './tools/site-images-plugin.ts'
-import { localSitePlugin } from './tools/site-plugin.ts'
-import { prerenderPlugin } from './tools/start-frame-plugin.ts'
 
 const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
@@ -38,7 +38,7 @@ export default defineConfig(({ command, mode }) => {
   const building = command === 'build'
   // The sheet with every element of the kit is for tests and developers, no part of the product.
   const sheet = (file: string) =>
-    mode === 'production' ? {} : { sheet: folder(`./tests/kit-sheet/${file}`) }
+    mode === 'production' ? {} : { sheet: folder(`./tests/component-gallery/${file}`) }
   return {
     appType: 'custom',
     plugins: [
@@ -98,8 +98,8 @@ export default defineConfig(({ command, mode }) => {
           rollupOptions: {
             input: {
               main: folder('./site/main.ts'),
-              start: folder('./site/start.ts'),
-              'first-page': folder('./site/first-page.ts'),
+              start: folder('./site/http-server.ts'),
+              'first-page': folder('./site/server-rendering/page-server.ts'),
               ...sheet('server.tsx'),
             },
             // The site finds the client's files beside its own. A release may lay its files beside those in use.

@@ -1,6 +1,6 @@
 import { fileURLToPath } from 'node:url'
 import { defineConfig } from 'vitest/config'
-import { FlakyTestsReporter } from './tests/retried-journeys.ts'
+import { FlakyTestsReporter } from './tests/support/flaky-tests-reporter.ts'
 import { audioInventoryPlugin } from './tools/audio-inventory-plugin.ts'
 import { mobileBuildPlugin } from './tools/mobile-build-plugin.ts'
 import { siteImagesPlugin } from './tools/site-images-plugin.ts'
@@ -28,7 +28,7 @@ export default defineConfig({
         test: {
           name: 'journeys',
           include: ['tests/**/*.test.ts'],
-          globalSetup: ['tests/browser.ts'],
+          globalSetup: ['tests/support/browser.ts'],
           isolate: false,
           maxWorkers: 4,
           testTimeout: 120_000,

@@ -3,10 +3,10 @@ import { Hono } from 'hono'
 import type { ContentfulStatusCode } from 'hono/utils/http-status'
 import type { Check } from '@/shared/contracts/check'
 import type { ApiErrorCode } from '@/shared/contracts/errors.contract'
-import type { Faults } from './faults'
-import { apiPrefix } from './prefix'
-import type { WebSockets } from './sockets'
-import type { World } from './world'
+import { apiPrefix } from './api-prefix'
+import type { Faults } from './fault-injection'
+import type { World } from './state-and-clock'
+import type { WebSockets } from './websockets'
 
 /** A refusal that the client gets as an error envelope. */
 export class ApiError extends Error {

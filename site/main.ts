@@ -1,5 +1,5 @@
 import { readFile } from 'node:fs/promises'
-import { startSite } from './start'
+import { startSite } from './http-server'
 
 const { PORT = '4300', CERTIFICATE } = process.env
 const certificate = CERTIFICATE && (await readFile(CERTIFICATE, 'utf8'))

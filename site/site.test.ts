@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { testClient } from './visitor'
+import { testClient } from './test-client'
 
 test('a person signs in, changes their name and signs out', async () => {
   const { ask, signIn } = testClient()

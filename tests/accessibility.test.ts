@@ -1,9 +1,9 @@
 import axe from 'axe-core'
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { journey } from './journey'
-import { pageTitles } from './page-titles'
-import { pressControl } from './press-control'
+import { pressControl } from './support/actions/player-controls'
+import { journey } from './support/journey'
+import { pageTitles } from './support/page-titles'
 
 /** Pages of one browser that are looked at side by side. */
 const pagesAtOnce = 4

@@ -1,6 +1,6 @@
 import { expect } from 'vitest'
-import { holdRequests } from './hold-back'
-import { journey } from './journey'
+import { holdRequests } from './support/actions/hold-requests'
+import { journey } from './support/journey'
 
 journey('administrators find an account among thousands', async ({ page, open, signIn }) => {
   await signIn('sova')

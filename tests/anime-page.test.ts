@@ -1,6 +1,6 @@
 import { expect } from 'vitest'
-import { holdRequests } from './hold-back'
-import { journey } from './journey'
+import { holdRequests } from './support/actions/hold-requests'
+import { journey } from './support/journey'
 
 journey(
   'a guest goes from a card to the title, on to its relative and back',

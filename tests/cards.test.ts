@@ -1,6 +1,6 @@
 import { expect } from 'vitest'
-import { holdRequests } from './hold-back'
-import { kitJourney } from './kit-sheet/journey'
+import { kitJourney } from './component-gallery/journey'
+import { holdRequests } from './support/actions/hold-requests'
 
 kitJourney(
   'what a viewer sets on a card shows at once on the title’s other card',

@@ -1,9 +1,9 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import type { installCastDevice } from '../site/video/television'
-import { journey } from './journey'
-import { videoState } from './look-at-film'
-import { pressControl } from './press-control'
+import type { installCastDevice } from '../site/external-services/google-cast'
+import { pressControl } from './support/actions/player-controls'
+import { videoState } from './support/actions/video-state'
+import { journey } from './support/journey'
 
 type Television = ReturnType<typeof installCastDevice>
 

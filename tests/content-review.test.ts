@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { isOnScreen } from './in-sight'
-import { journey } from './journey'
+import { isOnScreen } from './support/actions/on-screen'
+import { journey } from './support/journey'
 
 const title = 'Лисий час'
 const next = 'Небо цвета помех'

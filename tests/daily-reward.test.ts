@@ -1,8 +1,8 @@
 import { expect } from 'vitest'
-import { chunkUrl } from './built-scripts'
-import { dismiss } from './dismiss'
-import { holdRequests } from './hold-back'
-import { journey } from './journey'
+import { dismiss } from './support/actions/dismiss'
+import { holdRequests } from './support/actions/hold-requests'
+import { chunkUrl } from './support/built-chunks'
+import { journey } from './support/journey'
 
 const invitationScript = chunkUrl('src/app/social-promo/channel-invitation.tsx')
 

@@ -1,8 +1,8 @@
 import { expect } from 'vitest'
-import { chunkUrl } from './built-scripts'
 import { type Deployment, deploy, headersOf } from './deployment'
-import { gameFrame } from './game-host'
-import { journey, openPage } from './journey'
+import { chunkUrl } from './support/built-chunks'
+import { gameFrame } from './support/game/game-host'
+import { journey, openPage } from './support/journey'
 
 const elsewhere = 'http://elsewhere.example/'
 

@@ -1,4 +1,4 @@
-import { journey } from './journey'
+import { journey } from './support/journey'
 
 journey('the Android app is downloaded with one press', async ({ context, page, open }) => {
   await context.route('https://vantik.example/downloads/Vantik.apk', (route) =>

@@ -1,8 +1,8 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { touchInput } from './finger'
-import { holdRequests } from './hold-back'
-import { journey } from './journey'
+import { holdRequests } from './support/actions/hold-requests'
+import { touchInput } from './support/actions/touch'
+import { journey } from './support/journey'
 
 const gatePost = '/posts/5eed0057-0000-4000-8000-000000000035'
 

@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import sharp from 'sharp'
 import { expect } from 'vitest'
-import { journey } from './journey'
+import { journey } from './support/journey'
 
 journey('a screenshot leads to its title', async ({ page, open, signIn, site, expected }) => {
   expected.push(/status of 503/, /net::ERR_FAILED/, /Player media error/)

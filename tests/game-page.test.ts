@@ -1,10 +1,10 @@
 import type { Locator, Request, Route } from 'playwright-core'
 import { expect } from 'vitest'
-import { centerOf, touchInput } from './finger'
-import { installGameBot, playRun } from './game-bot'
-import { gameFrame } from './game-host'
-import { holdRequests } from './hold-back'
-import { journey } from './journey'
+import { holdRequests } from './support/actions/hold-requests'
+import { centerOf, touchInput } from './support/actions/touch'
+import { installGameBot, playRun } from './support/game/game-bot'
+import { gameFrame } from './support/game/game-host'
+import { journey } from './support/journey'
 
 // Opening the game and playing a night take seconds, but longer while other things run.
 const patience = { timeout: 90_000 }

@@ -4,8 +4,8 @@ import { build, type Rolldown } from 'vite'
 import { beforeAll, expect, test } from 'vitest'
 import { InvalidReplayError, RunReplay } from '@/games/hollow-reaver/engine/replay'
 import type { GameCheckpointRequest, RankedRunAction } from '@/shared/contracts/games.contract'
-import { journey } from './journey'
-import { playScriptedRun } from './scripted-run'
+import { playScriptedRun } from './support/game/scripted-run'
+import { journey } from './support/journey'
 
 // With the same player in the script, another score means that the server and open game pages no
 // longer agree on what a run is worth. The digest covers the whole state: a new field changes it too.
@@ -26,7 +26,11 @@ beforeAll(async () => {
     build: {
       write: false,
       copyPublicDir: false,
-      lib: { entry: folder('./scripted-run.ts'), formats: ['iife'], name: 'simulation' },
+      lib: {
+        entry: folder('./support/game/scripted-run.ts'),
+        formats: ['iife'],
+        name: 'simulation',
+      },
     },
   })) as Rolldown.RolldownOutput[]
   script = built?.output[0].code ?? ''

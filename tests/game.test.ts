@@ -3,9 +3,9 @@ import { expect } from 'vitest'
 import { RunReplay } from '@/games/hollow-reaver/engine/replay'
 import type { GameCheckpointRequest } from '@/shared/contracts/games.contract'
 import { validateHollowReaverMessage } from '@/shared/contracts/hollow-reaver.contract'
-import { installGameBot, playRun, reachUpgrade } from './game-bot'
-import { openGame } from './game-host'
-import { journey } from './journey'
+import { installGameBot, playRun, reachUpgrade } from './support/game/game-bot'
+import { openGame } from './support/game/game-host'
+import { journey } from './support/journey'
 
 const seed = 5
 

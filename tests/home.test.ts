@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { holdRequests } from './hold-back'
-import { journey } from './journey'
+import { holdRequests } from './support/actions/hold-requests'
+import { journey } from './support/journey'
 
 /** Found under an open dialog too. */
 const sectionOf = (page: Page, name: string) =>

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { dismiss } from './dismiss'
-import { journey } from './journey'
+import { dismiss } from './support/actions/dismiss'
+import { journey } from './support/journey'
 
 /** What a screen reader calls the element that has the focus. */
 const focused = (page: Page) =>

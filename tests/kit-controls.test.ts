@@ -1,10 +1,10 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { chunkUrl } from './built-scripts'
-import { dismiss } from './dismiss'
-import { holdRequests } from './hold-back'
-import { kitJourney } from './kit-sheet/journey'
-import { pressBackButton } from './press-back'
+import { kitJourney } from './component-gallery/journey'
+import { pressBackButton } from './support/actions/back-button'
+import { dismiss } from './support/actions/dismiss'
+import { holdRequests } from './support/actions/hold-requests'
+import { chunkUrl } from './support/built-chunks'
 
 const focused = (page: Page) =>
   page.evaluate(() => document.activeElement?.textContent || document.activeElement?.tagName)
@@ -90,7 +90,10 @@ kitJourney(
   'a click before the menu has loaded opens it all the same',
   async ({ page, openSheet, expected }) => {
     expected.push(/ERR_FAILED/)
-    const menuScript = chunkUrl('src/shared/ui/on-demand/menu-panel.tsx', 'dist/development')
+    const menuScript = chunkUrl(
+      'src/shared/ui/overlays/dropdown-menu-panel.tsx',
+      'dist/development',
+    )
     await page.route(menuScript, (route) => route.abort())
     await openSheet()
     const trigger = page.getByRole('button', { name: 'Смотрю' }).last()

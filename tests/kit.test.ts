@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { kitJourney } from './kit-sheet/journey'
+import { kitJourney } from './component-gallery/journey'
 
 kitJourney(
   'every element is drawn by the server and taken over, in both themes',

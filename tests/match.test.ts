@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { journey, openPage } from './journey'
+import { journey, openPage } from './support/journey'
 
 const card = (page: Page) => page.getByRole('main').getByRole('article').last()
 const answer = (page: Page, name: string) => page.getByRole('button', { name, exact: true })

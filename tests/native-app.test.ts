@@ -2,13 +2,13 @@ import { createPrivateKey, createPublicKey, type KeyObject } from 'node:crypto'
 import { readFile } from 'node:fs/promises'
 import type { BrowserContext, Route } from 'playwright-core'
 import { expect } from 'vitest'
-import { installGameBot, reachUpgrade } from './game-bot'
-import { gameFrame } from './game-host'
-import { journey, openPage } from './journey'
-import { videoState } from './look-at-film'
-import { describeBundle, signManifest } from './native/publish-update'
-import { AndroidShell } from './native/shell'
-import { pressControl } from './press-control'
+import { pressControl } from './support/actions/player-controls'
+import { videoState } from './support/actions/video-state'
+import { installGameBot, reachUpgrade } from './support/game/game-bot'
+import { gameFrame } from './support/game/game-host'
+import { journey, openPage } from './support/journey'
+import { AndroidShell } from './support/native/android-shell'
+import { describeBundle, signManifest } from './support/native/publish-update'
 
 const updates = 'https://vantik.example'
 const pathOf = (url: string) => new URL(url).pathname
@@ -53,7 +53,7 @@ appJourney(
   async ({ context, expected, files, shell, page, open }) => {
     expected.push(/Mobile update was not installed/)
     const key = createPrivateKey(
-      await readFile(new URL('./native/update-key.pem', import.meta.url)),
+      await readFile(new URL('./support/native/update-key.pem', import.meta.url)),
     )
     await trustInstead(context, key)
     const { device, record } = shell

@@ -1,9 +1,9 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { journey } from './journey'
-import { videoState } from './look-at-film'
-import { AndroidShell } from './native/shell'
-import { pressControl, seek } from './press-control'
+import { pressControl, seek } from './support/actions/player-controls'
+import { videoState } from './support/actions/video-state'
+import { journey } from './support/journey'
+import { AndroidShell } from './support/native/android-shell'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 

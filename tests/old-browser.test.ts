@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
-import { chunkUrl } from './built-scripts'
-import { holdRequests } from './hold-back'
-import { journey } from './journey'
+import { holdRequests } from './support/actions/hold-requests'
+import { chunkUrl } from './support/built-chunks'
+import { journey } from './support/journey'
 
 /** Takes away what Safari 16.4 doesn't know, the oldest browser that the site is built for. */
 function forgetNewNames(): void {

@@ -2,10 +2,10 @@ import { readdirSync, readFileSync } from 'node:fs'
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { appRoutes, matchRoute } from '@/app/routes/route-table'
-import { chunkUrl } from './built-scripts'
-import { dismiss } from './dismiss'
-import { developmentJourney, journey, openPage } from './journey'
-import { pageTitles } from './page-titles'
+import { dismiss } from './support/actions/dismiss'
+import { chunkUrl } from './support/built-chunks'
+import { developmentJourney, journey, openPage } from './support/journey'
+import { pageTitles } from './support/page-titles'
 
 const addresses = Object.keys(pageTitles)
 

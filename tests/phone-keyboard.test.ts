@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { touchInput } from './finger'
-import { isOnScreen } from './in-sight'
-import { journey } from './journey'
+import { isOnScreen } from './support/actions/on-screen'
+import { touchInput } from './support/actions/touch'
+import { journey } from './support/journey'
 
 /** Makes a phone of the page's window. Returns what opens its keyboard, which takes the lower half. */
 async function asPhone(page: Page): Promise<() => Promise<void>> {

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { kitJourney } from './kit-sheet/journey'
-import { pressControl } from './press-control'
+import { kitJourney } from './component-gallery/journey'
+import { pressControl } from './support/actions/player-controls'
 
 const film = '**/media/film-720.mp4'
 

@@ -1,9 +1,9 @@
 import { readFileSync } from 'node:fs'
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { holdRequests } from './hold-back'
-import { journey } from './journey'
-import { pressControl, seek } from './press-control'
+import { holdRequests } from './support/actions/hold-requests'
+import { pressControl, seek } from './support/actions/player-controls'
+import { journey } from './support/journey'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 const placeOf = (page: Page) =>

@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
-import { playerTimings } from '@/player/terms/player-timings'
-import { journey } from './journey'
-import { pressControl } from './press-control'
+import { playerTimings } from '@/player/shared/player-timings'
+import { pressControl } from './support/actions/player-controls'
+import { journey } from './support/journey'
 
 journey(
   'after a mouse press on its buttons the keys are the player’s',

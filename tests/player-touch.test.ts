@@ -1,10 +1,10 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { playerTimings } from '@/player/terms/player-timings'
-import { centerOf, type Point, touchInput } from './finger'
-import { journey } from './journey'
-import { videoState } from './look-at-film'
-import { pressControl } from './press-control'
+import { playerTimings } from '@/player/shared/player-timings'
+import { pressControl } from './support/actions/player-controls'
+import { centerOf, type Point, touchInput } from './support/actions/touch'
+import { videoState } from './support/actions/video-state'
+import { journey } from './support/journey'
 
 /** An episode on a phone that was begun and stands, so that its controls stay. */
 async function pauseEpisode(page: Page, open: (path: string) => Promise<void>) {

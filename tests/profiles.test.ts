@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { journey, openPage } from './journey'
+import { journey, openPage } from './support/journey'
 
 const told = (page: Page, text: string) => page.locator('.toaster').getByText(text).waitFor()
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })

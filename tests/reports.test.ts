@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { journey, openPage } from './journey'
+import { journey, openPage } from './support/journey'
 
 const rumour = 'Хочу рассказать, чем всё кончится'
 const reportOf = (page: Page, text: string) => page.getByRole('listitem').filter({ hasText: text })

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { holdRequests } from './hold-back'
-import { journey } from './journey'
+import { holdRequests } from './support/actions/hold-requests'
+import { journey } from './support/journey'
 
 const field = (page: Page) => page.getByRole('combobox', { name: 'Поиск аниме и пользователей' })
 const finds = (page: Page) => page.getByRole('dialog', { name: 'Результаты поиска' })

@@ -1,8 +1,8 @@
 import { expect } from 'vitest'
 import type { ShopCatalogResponse } from '@/shared/contracts/shop.contract'
-import { dismiss } from './dismiss'
-import { holdRequests } from './hold-back'
-import { journey } from './journey'
+import { dismiss } from './support/actions/dismiss'
+import { holdRequests } from './support/actions/hold-requests'
+import { journey } from './support/journey'
 
 journey(
   'a set is tried on, bought once and worn everywhere',

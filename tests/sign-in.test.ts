@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core'
 import { expect, vi } from 'vitest'
-import { holdRequests } from './hold-back'
-import { journey } from './journey'
-import { googleCallbackUrl } from './sign-into'
+import { holdRequests } from './support/actions/hold-requests'
+import { journey } from './support/journey'
+import { googleCallbackUrl } from './support/sign-in'
 
 const profileMenu = (page: Page, name = 'Мика') =>
   page.getByRole('button', { name: `Меню профиля: ${name}` })

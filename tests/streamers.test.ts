@@ -1,6 +1,6 @@
 import { expect } from 'vitest'
-import { isOnScreen } from './in-sight'
-import { journey } from './journey'
+import { isOnScreen } from './support/actions/on-screen'
+import { journey } from './support/journey'
 
 const sova = '57ea3e75-0000-4000-8000-000000000001'
 

@@ -1,7 +1,7 @@
 import type { BrowserContext } from 'playwright-core'
 import { expect } from 'vitest'
-import { journey } from './journey'
-import { insideTelegram } from './native/telegram'
+import { journey } from './support/journey'
+import { insideTelegram } from './support/native/telegram'
 
 const whoAmI = async (context: BrowserContext) =>
   (await context.request.get('/api/v1/users/me')).json()

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { journey } from './journey'
+import { journey } from './support/journey'
 
 const anyPage = '/about'
 const toAlternative = { name: 'Альтернативная тема' }

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { journey, openPage } from './journey'
+import { journey, openPage } from './support/journey'
 
 const title = 'Лунная дружина пятого «Б»'
 const rest = 'Голос прибоя: остальные серии'

@@ -1,8 +1,8 @@
 import { readFileSync } from 'node:fs'
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { journey } from './journey'
-import { pressControl, seek } from './press-control'
+import { pressControl, seek } from './support/actions/player-controls'
+import { journey } from './support/journey'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 const chat = (page: Page) => page.getByRole('region', { name: 'Чат комнаты' })

@@ -1,8 +1,8 @@
 import { buffer } from 'node:stream/consumers'
 import type { Download, Locator, Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { chunkUrl } from './built-scripts'
-import { journey } from './journey'
+import { chunkUrl } from './support/built-chunks'
+import { journey } from './support/journey'
 
 const phone = { width: 390, height: 844 }
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })

@@ -13,7 +13,7 @@ import { GamePolicy } from '@/shared/contracts/tables/game-policy'
 import { ApiError, type Area, type Call, withNumbers } from '../api'
 import { accounts, requireViewer, viewerOf } from '../people/accounts'
 import { socialGraph } from '../people/social-graph'
-import type { World } from '../world'
+import type { World } from '../state-and-clock'
 import { rankedRuns } from './ranked-runs'
 
 /** The player has to be the viewer who is signed in. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { personId } from '../seed/people'
-import { testClient } from '../visitor'
+import { testClient } from '../test-client'
 
 const base = '/games/hollow-reaver'
 

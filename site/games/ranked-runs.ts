@@ -10,8 +10,8 @@ import type {
 } from '@/shared/contracts/games.contract'
 import { ApiError } from '../api'
 import { randomToken } from '../people/accounts'
-import { type BestRun, seedLeaderboard } from '../seed/hunts'
-import { stateSlice } from '../world'
+import { type BestRun, seedLeaderboard } from '../seed/game-leaderboard'
+import { stateSlice } from '../state-and-clock'
 
 interface StartedRun {
   answer: GameRun

@@ -6,7 +6,7 @@ import type { AccountProfileResponse } from '@/shared/contracts/profiles.contrac
 import { ApiError, type Call } from '../api'
 import { starterCosmetics } from '../seed/cosmetics'
 import { seedPeople } from '../seed/people'
-import { stateSlice, type World } from '../world'
+import { stateSlice, type World } from '../state-and-clock'
 
 export const sessionCookie = 'vantik_session'
 

@@ -1,6 +1,6 @@
 import type { AuthorResponse } from '@/shared/contracts/posts.contract'
 import { ApiError } from '../api'
-import type { World } from '../world'
+import type { World } from '../state-and-clock'
 import { accounts } from './accounts'
 
 /** Somebody as what they have written or done names them. */

@@ -17,11 +17,11 @@ import {
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { authConfig } from '@/shared/contracts/tables/auth'
 import { ApiError, type Area, type Call } from '../api'
-import { plainPage } from '../plain-page'
-import { apiPrefix } from '../prefix'
-import { stateSlice, type World } from '../world'
+import { apiPrefix } from '../api-prefix'
+import { plainPage } from '../external-services/plain-page'
+import { createPowerUser, powerUser } from '../seed/power-user'
+import { stateSlice, type World } from '../state-and-clock'
 import { type Account, accounts, randomToken, requireViewer, sessionCookie } from './accounts'
-import { createPowerUser, powerUser } from './old-timer'
 
 type Provider = AccountProfileResponse['linked_accounts'][number]['provider']
 

@@ -10,10 +10,10 @@ import {
 import { socialPaging } from '@/shared/contracts/tables/profiles'
 import { ApiError, type Area, type Call, withNumbers } from '../api'
 import { addNotification } from '../social/notifications'
-import type { World } from '../world'
+import type { World } from '../state-and-clock'
 import { accessDenied, accounts, requireViewer, viewerOf } from './accounts'
+import { sendRealtimeEvent } from './realtime'
 import { canViewProfile, requireNamedAccount, socialGraph } from './social-graph'
-import { sendRealtimeEvent } from './viewer-events'
 
 function summary(world: World, person: string): UserSummaryResponse {
   const account = accounts(world).all.get(person)

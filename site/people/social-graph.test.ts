@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { PublicProfileResponse } from '@/shared/contracts/profiles.contract'
 import { personId } from '../seed/people'
-import { testClient } from '../visitor'
+import { testClient } from '../test-client'
 
 let ask: ReturnType<typeof testClient>['ask']
 let signIn: ReturnType<typeof testClient>['signIn']

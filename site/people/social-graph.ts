@@ -1,7 +1,7 @@
 import type { SocialFollowStatus } from '@/shared/contracts/profiles.contract'
 import { ApiError } from '../api'
-import { seedRelations, type UserRelation } from '../seed/ties'
-import { stateSlice, type World } from '../world'
+import { seedRelations, type UserRelation } from '../seed/follows-and-blocks'
+import { stateSlice, type World } from '../state-and-clock'
 import { type Account, type AnyCall, accessDenied, accounts, viewerOf } from './accounts'
 
 /** Who follows whom, who has asked to, and who wants nothing to do with whom. People go by their ids. */

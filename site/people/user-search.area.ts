@@ -3,7 +3,7 @@ import {
   validateUserSearchResults,
 } from '@/shared/contracts/user-search.contract'
 import { type Area, withNumbers } from '../api'
-import { wordsOf } from '../catalogue/search'
+import { wordsOf } from '../catalog/search'
 import { accounts } from './accounts'
 
 const defaultLimit = 10

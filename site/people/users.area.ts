@@ -11,9 +11,9 @@ import {
   type PublicProfileResponse,
 } from '@/shared/contracts/profiles.contract'
 import { ApiError, type Area } from '../api'
-import { imageUploads, storeImage } from '../uploads'
-import type { World } from '../world'
+import type { World } from '../state-and-clock'
 import { type Account, accounts, requireViewer, viewerOf } from './accounts'
+import { imageUploads, storeImage } from './image-uploads'
 import { canViewProfile, requireNamedAccount, socialGraph } from './social-graph'
 
 function publicProfile(world: World, account: Account, viewer?: Account): PublicProfileResponse {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { ExperienceHistoryPageResponse } from '@/shared/contracts/profile-progression.contract'
 import type { DailyClaimResponse } from '@/shared/contracts/progression.contract'
 import { personId } from '../seed/people'
-import { testClient } from '../visitor'
+import { testClient } from '../test-client'
 import { rewardEpisode } from './progression'
 
 const day = 86_400_000

@@ -13,11 +13,11 @@ import type {
 } from '@/shared/contracts/progression.contract'
 import { progressionConfig } from '@/shared/contracts/tables/progression'
 import { ApiError } from '../api'
-import { catalog } from '../catalogue/catalogue'
-import { libraryOf } from '../catalogue/libraries'
+import { catalog } from '../catalog/catalog'
+import { libraryOf } from '../library/library'
 import { dayLength, moscowDay, startOfMoscowDay } from '../moscow-time'
 import { type ProgressionSeed, seedProgression } from '../seed/progression'
-import { stateSlice, type World } from '../world'
+import { stateSlice, type World } from '../state-and-clock'
 
 const historyPageSize = 20
 

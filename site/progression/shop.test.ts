@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
-import { orderForShowcase, showcaseLayout } from '@/progression/shop/shop-wall'
+import { orderForShowcase, showcaseLayout } from '@/progression/shop/showcase-layout'
 import type { ApiErrorDetail } from '@/shared/contracts/errors.contract'
 import type { ShopCatalogResponse, ShopInventoryResponse } from '@/shared/contracts/shop.contract'
 import { personId } from '../seed/people'
-import { testClient } from '../visitor'
+import { testClient } from '../test-client'
 
 const week = 7 * 86_400_000
 

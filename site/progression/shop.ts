@@ -16,7 +16,7 @@ import { ApiError } from '../api'
 import { moscowDay, startOfMoscowDay } from '../moscow-time'
 import type { Account } from '../people/accounts'
 import { cosmetics } from '../seed/cosmetics'
-import { stateSlice, type World } from '../world'
+import { stateSlice, type World } from '../state-and-clock'
 
 /** The epoch began on a Thursday. */
 const firstMonday = 4

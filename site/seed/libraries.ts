@@ -3,7 +3,7 @@ import type {
   CustomListResponse,
 } from '@/shared/contracts/custom-lists.contract'
 import type { AnimeListEntryResponse, AnimeListStatus } from '@/shared/contracts/library.contract'
-import type { SeededTitle } from './catalogue'
+import type { SeededTitle } from './catalog/catalog'
 import { seedPeople } from './people'
 
 /** What one person keeps. The title behind each entry is the catalogue's to add. */

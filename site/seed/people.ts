@@ -1,7 +1,7 @@
 import type { CosmeticItemResponse } from '@/shared/contracts/cosmetics.contract'
 import type { Account } from '../people/accounts'
+import { backgroundUsers } from './background-users'
 import { cosmetic } from './cosmetics'
-import { backgroundUsers } from './crowd'
 
 interface Person {
   /** The last digits of the id. Stays when people are added or reordered. */

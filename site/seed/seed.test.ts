@@ -7,7 +7,7 @@ import { validateCustomListDetail } from '@/shared/contracts/custom-lists.contra
 import { validateAnimeListEntries } from '@/shared/contracts/library.contract'
 import { isAccountProfile } from '@/shared/contracts/profiles.contract'
 import { catalogFilterOptions, catalogVocabulary } from '@/shared/contracts/tables/catalog'
-import { seedCatalog } from './catalogue'
+import { seedCatalog } from './catalog/catalog'
 import { seedLibraries } from './libraries'
 import { seedPeople } from './people'
 

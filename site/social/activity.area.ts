@@ -2,7 +2,7 @@ import { validateActivityPage } from '@/shared/contracts/activity.contract'
 import { validateFeedPageRequest } from '@/shared/contracts/posts.contract'
 import { feedPaging } from '@/shared/contracts/tables/posts'
 import { type Area, withNumbers } from '../api'
-import { pageAfterCursor } from '../cursor-page'
+import { pageAfterCursor } from '../cursor-pagination'
 import { requireViewer } from '../people/accounts'
 import { activity } from './activity'
 

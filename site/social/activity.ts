@@ -1,11 +1,11 @@
 import type { ActivityEventResponse } from '@/shared/contracts/activity.contract'
-import { catalog } from '../catalogue/catalogue'
-import { customLists } from '../catalogue/custom-lists'
-import type { LibraryEntry } from '../catalogue/libraries'
+import { catalog } from '../catalog/catalog'
+import { customLists } from '../library/custom-lists'
+import type { LibraryEntry } from '../library/library'
 import { authorOf } from '../people/authors'
 import { socialGraph } from '../people/social-graph'
 import { seedActivity } from '../seed/feed/activity'
-import { stateSlice, type World } from '../world'
+import { stateSlice, type World } from '../state-and-clock'
 
 type Fields = 'anilist_id' | 'list_id' | 'old_list_name' | 'old_status' | 'new_status' | 'reaction'
 

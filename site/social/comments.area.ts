@@ -7,7 +7,7 @@ import {
   validateReplyPage,
 } from '@/shared/contracts/comments.contract'
 import { ApiError, type Area, withNumbers } from '../api'
-import { pageAfterCursor } from '../cursor-page'
+import { pageAfterCursor } from '../cursor-pagination'
 import { requireViewer, viewerOf } from '../people/accounts'
 import { comments } from './comments'
 import { posts } from './posts'

@@ -11,7 +11,7 @@ import { ApiError } from '../api'
 import type { Account } from '../people/accounts'
 import { authorOf } from '../people/authors'
 import { seedComments } from '../seed/feed/feed'
-import { stateSlice, type World } from '../world'
+import { stateSlice, type World } from '../state-and-clock'
 
 export interface Comment {
   id: string

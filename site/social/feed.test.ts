@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { PostPageResponse } from '@/shared/contracts/posts.contract'
-import { testClient } from '../visitor'
+import { testClient } from '../test-client'
 
 test('everything that the seeded people have written can be read', async () => {
   const { ask, signIn } = testClient()

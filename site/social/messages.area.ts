@@ -9,18 +9,18 @@ import {
   validateMessageCreateRequest,
 } from '@/shared/contracts/messaging.contract'
 import { trimText } from '@/shared/contracts/tables/text'
-import { reports } from '../administration/reports'
+import { reports } from '../admin/reports'
 import { ApiError, type Area, type Call, withNumbers } from '../api'
 import { requireViewer } from '../people/accounts'
+import { sendRealtimeEvent } from '../people/realtime'
 import { requireCanMessage, requireNamedAccount } from '../people/social-graph'
-import { sendRealtimeEvent } from '../people/viewer-events'
 import {
   broadcastChatChange,
   deliverDirectMessage,
   scheduleDirectReply,
   scheduleMentionReplies,
   sendGlobalMessage,
-} from './answers'
+} from './bot-replies'
 import { messages, requireKnown } from './messages'
 import { notifications } from './notifications'
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { ConversationListResponse } from '@/shared/contracts/messaging.contract'
 import type { NotificationListResponse } from '@/shared/contracts/notifications.contract'
-import { testClient } from '../visitor'
+import { testClient } from '../test-client'
 
 let ask: ReturnType<typeof testClient>['ask']
 let signIn: ReturnType<typeof testClient>['signIn']

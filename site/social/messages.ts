@@ -9,12 +9,12 @@ import type {
   GlobalChatPageRequest,
 } from '@/shared/contracts/messaging.contract'
 import { ApiError } from '../api'
-import { catalog } from '../catalogue/catalogue'
+import { catalog } from '../catalog/catalog'
 import { type Account, accounts } from '../people/accounts'
 import { socialGraph } from '../people/social-graph'
 import { type DirectMessage, seedConversations } from '../seed/conversations'
 import { type GlobalMessage, seedGlobalChat } from '../seed/global-chat'
-import { stateSlice, type World } from '../world'
+import { stateSlice, type World } from '../state-and-clock'
 
 const defaultPageSize = 50
 const globalPageSize = 100

@@ -6,8 +6,8 @@ import {
 } from '@/shared/contracts/notifications.contract'
 import { ApiError, type Area, type Call, withNumbers } from '../api'
 import { requireViewer } from '../people/accounts'
+import { sendRealtimeEvent } from '../people/realtime'
 import { requireNamedAccount, socialGraph } from '../people/social-graph'
-import { sendRealtimeEvent } from '../people/viewer-events'
 import { notifications, postSubscribers } from './notifications'
 
 export const area: Area = (api) => {

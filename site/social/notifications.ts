@@ -4,14 +4,14 @@ import type {
   SocialPaginationRequest,
 } from '@/shared/contracts/notifications.contract'
 import { accounts } from '../people/accounts'
+import { sendRealtimeEvent } from '../people/realtime'
 import { socialGraph } from '../people/social-graph'
-import { sendRealtimeEvent } from '../people/viewer-events'
 import {
   type NotificationEvent,
   type NotificationRecord,
   seedNotifications,
 } from '../seed/notifications'
-import { stateSlice, type World } from '../world'
+import { stateSlice, type World } from '../state-and-clock'
 import { posts } from './posts'
 
 const defaultPageSize = 30

@@ -10,7 +10,7 @@ import {
 } from '@/shared/contracts/posts.contract'
 import { feedPaging } from '@/shared/contracts/tables/posts'
 import { ApiError, type Area, type Call, withNumbers } from '../api'
-import { pageAfterCursor } from '../cursor-page'
+import { pageAfterCursor } from '../cursor-pagination'
 import { requireViewer, viewerOf } from '../people/accounts'
 import { requireNamedAccount, requireViewableAccount } from '../people/social-graph'
 import { notifySubscribers } from './notifications'

@@ -8,13 +8,13 @@ import type {
 } from '@/shared/contracts/posts.contract'
 import { trimText } from '@/shared/contracts/tables/text'
 import { ApiError } from '../api'
-import { catalog } from '../catalogue/catalogue'
-import { customLists } from '../catalogue/custom-lists'
+import { catalog } from '../catalog/catalog'
+import { customLists } from '../library/custom-lists'
 import { type Account, accessDenied, accounts } from '../people/accounts'
 import { authorOf } from '../people/authors'
 import { canViewProfile, socialGraph } from '../people/social-graph'
 import { seedPosts } from '../seed/feed/feed'
-import { stateSlice, type World } from '../world'
+import { stateSlice, type World } from '../state-and-clock'
 import { comments } from './comments'
 
 export interface Post {

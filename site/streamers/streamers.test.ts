@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { StreamerDetail, StreamerSummary } from '@/shared/contracts/streamers.contract'
-import { testClient } from '../visitor'
+import { testClient } from '../test-client'
 
 test('an administrator keeps an archive, and nobody undoes what another has changed', async () => {
   const { ask, signIn } = testClient()

@@ -8,10 +8,10 @@ import type {
   StreamerSummary,
 } from '@/shared/contracts/streamers.contract'
 import { ApiError } from '../api'
-import { catalog } from '../catalogue/catalogue'
+import { catalog } from '../catalog/catalog'
 import { seedStreamers } from '../seed/streamers'
+import { stateSlice, type World } from '../state-and-clock'
 import { secureMediaHost } from '../video/secure-media'
-import { stateSlice, type World } from '../world'
 
 interface Streamer extends Omit<StreamerDetail, 'archives'> {
   /** The catalogue adds the titles themselves when the archive is read. */

@@ -1,8 +1,8 @@
 import { validateEpisodeMetadata } from '@/shared/contracts/episode-metadata.contract'
 import { validateEpisodePreviews } from '@/shared/contracts/episode-previews.contract'
 import type { Area } from '../api'
-import { catalog } from '../catalogue/catalogue'
-import { episodeMetadata, episodePreviews } from './episode-facts'
+import { catalog } from '../catalog/catalog'
+import { episodeMetadata, episodePreviews } from './episode-metadata'
 
 export const area: Area = (api) => {
   const metadata = { reply: validateEpisodeMetadata }

@@ -1,9 +1,9 @@
 import type { PlayerSource } from '@/shared/contracts/player-catalog.contract'
 import { ApiError } from '../api'
-import { catalog } from '../catalogue/catalogue'
-import type { World } from '../world'
-import { multiAudioStream, multiAudioVideos } from './dubbed-videos'
-import { playerCatalog, requireProvider } from './player-catalogue'
+import { catalog } from '../catalog/catalog'
+import type { World } from '../state-and-clock'
+import { multiAudioStream, multiAudioVideos } from './multi-audio-streams'
+import { playerCatalog, requireProvider } from './player-catalog'
 
 /** The episode that a token names, and where it stands. */
 export function findEpisode(world: World, token: string) {

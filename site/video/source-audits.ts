@@ -1,4 +1,4 @@
-import { groupByKey } from '@/player/terms/groups'
+import { groupByKey } from '@/player/shared/arrays'
 import type {
   PlayerCatalogAuditResponse,
   PlayerCatalogAuditStatus,
@@ -6,11 +6,11 @@ import type {
   PlayerCatalogReview,
 } from '@/shared/contracts/admin-video-sources.contract'
 import type { PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
-import { syncJobs } from '../administration/sync-jobs'
-import { sourceFaults } from '../seed/video-sources'
-import type { World } from '../world'
-import { type CardRules, mappedEpisodeNumber } from './episode-rules'
-import { catalogOf, episodeMappings, slots, type TitleSource } from './source-catalogues'
+import { syncJobs } from '../admin/sync-jobs'
+import { sourceFaults } from '../seed/admin/video-sources'
+import type { World } from '../state-and-clock'
+import { type CardRules, mappedEpisodeNumber } from './episode-mapping'
+import { catalogOf, episodeMappings, slots, type TitleSource } from './source-catalogs'
 import { sourceReleases } from './source-releases'
 
 const releaseId = ({ id, audio_mode }: PlayerTranslation) =>

@@ -4,9 +4,9 @@ import type {
   PlayerProvider,
   PlayerTranslation,
 } from '@/shared/contracts/player-catalog.contract'
-import type { SeededTitle } from '../seed/catalogue'
-import { episodesInSeason } from '../seed/video-sources'
-import { type MultiAudioVideo, multiAudioVideos } from './dubbed-videos'
+import { episodesInSeason } from '../seed/admin/video-sources'
+import type { SeededTitle } from '../seed/catalog/catalog'
+import { type MultiAudioVideo, multiAudioVideos } from './multi-audio-streams'
 
 interface Release {
   name: string

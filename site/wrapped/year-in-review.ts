@@ -5,13 +5,13 @@ import type {
   YearInReviewResponse,
 } from '@/shared/contracts/year-in-review.contract'
 import { genreLabel } from '@/shared/ui/anime/genres'
-import { catalog } from '../catalogue/catalogue'
-import { libraryOf } from '../catalogue/libraries'
+import { catalog } from '../catalog/catalog'
+import { libraryOf } from '../library/library'
 import { dayLength, moscowDay } from '../moscow-time'
 import { accounts } from '../people/accounts'
-import { episodeSeconds } from '../people/watch-stats'
-import { watchTotals } from '../video/watch-sessions'
-import type { World } from '../world'
+import type { World } from '../state-and-clock'
+import { watchTotals } from '../watch-progress/watch-sessions'
+import { episodeSeconds } from '../watch-progress/watch-stats'
 
 /** What somebody watched of one title on one of the site's days. */
 interface Sitting {

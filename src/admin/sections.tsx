@@ -9,7 +9,7 @@ import {
   Users,
 } from 'lucide-react'
 import { type ComponentType, createElement } from 'react'
-import type { Icon } from '@/shared/ui/icon'
+import type { Icon } from '@/shared/ui/icons/icon'
 import { LazyPart, onDemand } from '@/shared/ui/on-demand/on-demand'
 import { UsersAdminTab } from './users/users-admin-tab'
 

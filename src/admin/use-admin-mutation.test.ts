@@ -1,14 +1,14 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, createElement } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { invalidateQueries } from '@/shared/api/refresh'
+import { invalidateQueries } from '@/shared/api/queries/invalidate-queries'
 import { sampleAccount } from '@/shared/contracts/profile-sample'
-import { renderHook } from '../../tests/run-hook'
+import { renderHook } from '../../tests/support/unit/render-hook'
 import { useAdminMutation } from './use-admin-mutation'
 
 const session = vi.hoisted(() => ({ current: {} }))
 vi.mock('@/shared/session/use-auth-session', () => ({ useAuthSession: () => session.current }))
-vi.mock('@/shared/api/refresh', () => ({ refreshQueries: vi.fn() }))
+vi.mock('@/shared/api/queries/invalidate-queries', () => ({ refreshQueries: vi.fn() }))
 
 const signedIn = (isAdmin: boolean) => ({
   status: 'authenticated',

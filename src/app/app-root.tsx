@@ -5,7 +5,7 @@ import {
   unstable_HistoryRouter as HistoryRouter,
 } from 'react-router'
 import { Application } from './application'
-import { scrollFocusedIntoView } from './layout/show-focused'
+import { scrollFocusedIntoView } from './navigation/scroll-focused-into-view'
 
 /** The browser's history, with the place at which the application begins: React reads it later, also if one goes back. */
 export function openHistory() {

@@ -1,15 +1,15 @@
 import { type QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { type ReactNode, useEffect } from 'react'
+import { queryClient } from '@/shared/api/queries/query-client'
 import {
   AccountServicesLoader,
   type LoadDailyRewards,
 } from '@/shared/session/account/account-services-loader'
 import { PresenceHeartbeat } from '@/shared/session/account/presence-heartbeat'
 import { AuthSessionProvider } from '@/shared/session/auth-session-provider'
-import { queryClient } from '@/shared/session/query-client'
-import { restoreFocus } from '@/shared/ui/restore-focus'
+import { restoreFocus } from '@/shared/ui/focus/restore-focus'
 import { ThemeProvider } from '@/shared/ui/theme/theme-provider'
-import { LazyToaster } from '@/shared/ui/toaster'
+import { LazyToaster } from '@/shared/ui/toasts/lazy-toaster'
 
 interface AppProvidersProps {
   client?: QueryClient

@@ -1,19 +1,19 @@
 import { StrictMode, startTransition } from 'react'
 import { createRoot, hydrateRoot, type Root } from 'react-dom/client'
+import { queryClient } from '@/shared/api/queries/query-client'
 import { PageEnvironmentContext } from '@/shared/schedule/episode-environment'
 import { getAuthSession } from '@/shared/session/auth-session-provider'
-import { queryClient } from '@/shared/session/query-client'
 import { isTelegramMiniApp } from '@/shared/session/telegram-mini-app'
 import { loadScript } from '@/shared/ui/on-demand/load-script'
 import { AppRoot, openHistory } from './app-root'
+import { preserveSearchText } from './header/preserve-search-text'
+import { matchRoute } from './routes/route-table'
 import {
   type CheckedBootstrap,
   prefillPageCache,
   validatePageBootstrap,
-} from './first-page/page-bootstrap'
-import { preserveFocus } from './frame/frame-focus'
-import { preserveSearchText } from './frame/typed-search'
-import { matchRoute } from './routes/route-table'
+} from './server-rendering/page-bootstrap'
+import { preserveFocus } from './server-rendering/preserve-focus'
 import { StartupFailureScreen, TelegramLoadingScreen } from './startup-screens'
 
 /** React keeps to itself what an error boundary has caught. The console and listeners are told of it all the same. */

@@ -1,5 +1,5 @@
 import { LoaderCircle } from 'lucide-react'
-import { RetryPanel } from '@/shared/ui/retry-panel'
+import { RetryPanel } from '@/shared/ui/feedback/retry-panel'
 
 // They stand alone in the document, without the router and the providers of the application.
 

@@ -1,4 +1,4 @@
-import { siteIdentity } from '@/shared/head/site-identity'
+import { siteIdentity } from '@/shared/seo/site-identity'
 
 export interface GameCatalogEntry {
   id: string

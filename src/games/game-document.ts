@@ -1,5 +1,5 @@
-import { fontToDataUrl } from '@/shared/api/font-data'
 import { loadScript } from '@/shared/ui/on-demand/load-script'
+import { fontToDataUrl } from '@/shared/utils/font-data-url'
 // A worker's script stands alone: it also runs in a document that shares nothing with the site.
 import script from './hollow-reaver/app.ts?worker&url'
 import markup from './hollow-reaver/index.html?raw'

@@ -3,7 +3,7 @@ import type {
   HollowReaverMessage,
   HollowReaverSave,
 } from '@/shared/contracts/hollow-reaver.contract'
-import { migrateLegacySave } from './stored-save'
+import { migrateLegacySave } from './save-migration'
 
 type GameStorageState =
   /** The game hasn't got its save yet. */

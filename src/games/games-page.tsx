@@ -2,7 +2,7 @@ import { ArrowUpRight, Gamepad2 } from 'lucide-react'
 import { Link } from 'react-router'
 import { type GameCatalogEntry, gameCatalog } from '@/games/game-catalog'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
-import { PageContainer } from '@/shared/ui/page-container'
+import { PageContainer } from '@/shared/ui/layout/page-container'
 import './games.css'
 
 export function GamesPage() {

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { AppError } from '@/shared/api/errors'
+import { AppError } from '@/shared/api/errors/api-errors'
 import type {
   HollowReaverMessage,
   HollowReaverRankingMessage,

@@ -1,4 +1,4 @@
-import { describeError } from '@/shared/api/error-texts'
+import { describeError } from '@/shared/api/errors/error-messages'
 import type { GameRunTicket } from '@/shared/contracts/games.contract'
 import type {
   HollowReaverMessage,

@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { type GameFrameRef, onGameMessage, postToGame } from './frame-messages'
+import { type GameFrameRef, onGameMessage, postToGame } from './iframe-messages'
 
 const folder = './hollow-reaver/files/'
 const addresses = import.meta.glob<string>('./hollow-reaver/files/**/*', {

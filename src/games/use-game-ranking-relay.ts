@@ -1,9 +1,9 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
-import { gameKeys } from '@/shared/api/query-keys'
-import { invalidateQueries } from '@/shared/api/refresh'
+import { invalidateQueries } from '@/shared/api/queries/invalidate-queries'
+import { gameKeys } from '@/shared/api/queries/query-keys'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { type GameFrameRef, onGameMessage, postToGame } from './frame-messages'
+import { type GameFrameRef, onGameMessage, postToGame } from './iframe-messages'
 import { RankingRelay } from './ranking-relay'
 
 /** Lets the game in the frame play ranked runs for the signed-in viewer. */

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent } from 'react'
 import type { GameCatalogEntry } from '@/games/game-catalog'
 import { useTheme } from '@/shared/ui/theme/theme-provider'
-import { type GameFrameRef, onGameMessage, postToGame } from './frame-messages'
 import { GameStorage } from './game-storage'
+import { type GameFrameRef, onGameMessage, postToGame } from './iframe-messages'
 
 /** Gives the game in the frame its save and the site's theme. */
 export function useGameStorageBridge({ id }: GameCatalogEntry, frame: GameFrameRef): void {

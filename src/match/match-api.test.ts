@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { setRequestOrigin } from '@/shared/settings'
-import { fakeApi } from '../../tests/fake-api'
+import { setRequestOrigin } from '@/shared/env'
+import { fakeApi } from '../../tests/support/unit/fake-api'
 import { finishMatchSession, joinMatchSession, openMatchSocket } from './match-api'
 
 const api = fakeApi()

@@ -1,9 +1,9 @@
 import { queryOptions } from '@tanstack/react-query'
-import { withoutCache, withoutToast } from '@/shared/api/call-options'
-import { apiClient } from '@/shared/api/client'
-import { requireCommandAck } from '@/shared/api/command-ack'
-import { encodePathSegment } from '@/shared/api/path-segment'
-import { matchKeys } from '@/shared/api/query-keys'
+import { apiClient } from '@/shared/api/http/api-client'
+import { requireCommandAck } from '@/shared/api/http/command-ack'
+import { encodePathSegment } from '@/shared/api/http/path-segment'
+import { withoutCache, withoutToast } from '@/shared/api/http/request-options'
+import { matchKeys } from '@/shared/api/queries/query-keys'
 import { openTicketedSocket } from '@/shared/api/realtime/ticketed-socket'
 import {
   type MatchSession,

@@ -1,5 +1,5 @@
-import { formatRuNumber } from '@/shared/ui/format-number'
-import { russianPlural } from '@/shared/ui/russian-plural'
+import { formatRuNumber } from '@/shared/ui/text/format-number'
+import { russianPlural } from '@/shared/ui/text/russian-plural'
 
 export const dayForms = { one: 'день', few: 'дня', many: 'дней' }
 

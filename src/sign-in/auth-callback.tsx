@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from 'react'
 import { Navigate, useLocation, useNavigate } from 'react-router'
-import { toastError } from '@/shared/api/report-error'
+import { toastError } from '@/shared/api/errors/toast-error'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { authConfig } from '@/shared/contracts/tables/auth'
-import { isProfileComplete } from '@/shared/identity/profile-identity'
+import { isProfileComplete } from '@/shared/identity/profile-completion'
 import {
   ProfileCompletionRedirect,
   RedirectScreen,

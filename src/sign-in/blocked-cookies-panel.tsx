@@ -1,7 +1,7 @@
 import { Cookie } from 'lucide-react'
-import { describeError } from '@/shared/api/error-texts'
-import { BlockedCookiesError } from '@/shared/api/errors'
-import { Button } from '@/shared/ui/button'
+import { BlockedCookiesError } from '@/shared/api/errors/api-errors'
+import { describeError } from '@/shared/api/errors/error-messages'
+import { Button } from '@/shared/ui/controls/button'
 
 /** In place of ways to sign in that would all end without a sign-in. */
 export function BlockedCookiesPanel() {

@@ -1,5 +1,5 @@
-import { TelegramIcon } from '@/shared/ui/brand-icons'
-import { Button } from '@/shared/ui/button'
+import { Button } from '@/shared/ui/controls/button'
+import { TelegramIcon } from '@/shared/ui/icons/brand-icons'
 
 interface TelegramWaitingPanelProps {
   deepLink: string

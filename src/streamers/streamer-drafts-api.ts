@@ -1,5 +1,5 @@
-import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
-import { encodePathSegment } from '@/shared/api/path-segment'
+import { type ApiRequestOptions, apiClient } from '@/shared/api/http/api-client'
+import { encodePathSegment } from '@/shared/api/http/path-segment'
 import { requireValid } from '@/shared/contracts/require-valid'
 import {
   isStreamerDraft,

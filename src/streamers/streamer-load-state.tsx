@@ -1,7 +1,7 @@
 import { LoaderCircle, Radio } from 'lucide-react'
-import { AppError } from '@/shared/api/errors'
-import { RetryPanel } from '@/shared/ui/retry-panel'
-import { StatusPanel } from '@/shared/ui/status-screen'
+import { AppError } from '@/shared/api/errors/api-errors'
+import { RetryPanel } from '@/shared/ui/feedback/retry-panel'
+import { StatusPanel } from '@/shared/ui/feedback/status-screen'
 
 interface StreamerLoadStateProps {
   /** What has been asked for and isn't there. */

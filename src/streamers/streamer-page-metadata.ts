@@ -1,11 +1,11 @@
 import { useMemo } from 'react'
-import { siteUrl } from '@/shared/addresses/site-url'
-import { isNotFoundError } from '@/shared/api/errors'
+import { isNotFoundError } from '@/shared/api/errors/api-errors'
 import type { StreamerArchive, StreamerDetail } from '@/shared/contracts/streamers.contract'
-import { notFoundSeo, type SeoMetadata, usePageSeo } from '@/shared/head/document-head'
-import { siteIdentity } from '@/shared/head/site-identity'
-import { breadcrumbs } from '@/shared/head/structured-data'
-import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
+import { notFoundSeo, type SeoMetadata, usePageSeo } from '@/shared/seo/document-head'
+import { siteIdentity } from '@/shared/seo/site-identity'
+import { breadcrumbs } from '@/shared/seo/structured-data'
+import { animeDisplayTitle } from '@/shared/ui/anime/anime-labels'
+import { siteUrl } from '@/shared/urls/site-url'
 
 const loadingSeo: SeoMetadata = {
   title: 'Архив стримера',

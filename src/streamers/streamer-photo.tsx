@@ -1,4 +1,4 @@
-import { absoluteImageUrl } from '@/shared/api/image-url'
+import { absoluteImageUrl } from '@/shared/api/http/image-url'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 
 interface StreamerPhotoProps {

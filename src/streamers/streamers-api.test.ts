@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { sampleStreamer } from '@/shared/contracts/streamers-sample'
-import { fakeApi } from '../../tests/fake-api'
+import { fakeApi } from '../../tests/support/unit/fake-api'
 import { createStreamer, deleteStreamer, updateStreamer } from './streamer-drafts-api'
 import { fetchRecordingSource, fetchStreamerDetail, fetchStreamers } from './streamers-api'
 

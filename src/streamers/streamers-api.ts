@@ -1,16 +1,16 @@
 import { queryOptions, skipToken, useQuery } from '@tanstack/react-query'
-import type { PlayerMediaSource } from '@/player/terms/player-media'
-import { withoutCache } from '@/shared/api/call-options'
-import { apiClient } from '@/shared/api/client'
-import { encodePathSegment } from '@/shared/api/path-segment'
-import { streamerKeys } from '@/shared/api/query-keys'
+import type { PlayerMediaSource } from '@/player/shared/player-media'
+import { apiClient } from '@/shared/api/http/api-client'
+import { encodePathSegment } from '@/shared/api/http/path-segment'
+import { withoutCache } from '@/shared/api/http/request-options'
+import { streamerKeys } from '@/shared/api/queries/query-keys'
 import { requireValid } from '@/shared/contracts/require-valid'
 import {
   isRecordingMediaSource,
   type StreamerDetail,
   type StreamerDirectory,
 } from '@/shared/contracts/streamers.contract'
-import { requireStreamerDetail, requireStreamers } from './streamer-replies'
+import { requireStreamerDetail, requireStreamers } from './streamer-responses'
 
 /** Administrators read the same records at an address of their own. */
 type Audience = 'public' | 'administrator'

@@ -1,17 +1,17 @@
 import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { toastError } from '@/shared/api/report-error'
+import { toastError } from '@/shared/api/errors/toast-error'
 import { sampleAccount } from '@/shared/contracts/profile-sample'
 import { sampleRoom } from '@/shared/contracts/watch-room-sample'
 import type { WatchRoomCreateRequest } from '@/shared/contracts/watch-rooms.contract'
 import type { AuthSessionState } from '@/shared/session/session-scope'
-import { renderQueryHook } from '../../tests/run-query-hook'
+import { renderQueryHook } from '../../tests/support/unit/render-query-hook'
 import { useWatchPartyCreate } from './use-watch-party-create'
 
 const viewer = sampleAccount()
 let session: AuthSessionState
 vi.mock('@/shared/session/use-auth-session', () => ({ useAuthSession: () => session }))
-vi.mock('@/shared/api/report-error', () => ({ toastError: vi.fn() }))
+vi.mock('@/shared/api/errors/toast-error', () => ({ toastError: vi.fn() }))
 const navigate = vi.fn()
 vi.mock('react-router', () => ({ useNavigate: () => navigate }))
 

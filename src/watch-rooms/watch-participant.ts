@@ -1,5 +1,5 @@
 import type { WatchParticipantPayload } from '@/shared/contracts/watch-rooms.contract'
-import { profilePath } from '@/shared/identity/person'
+import { profilePath } from '@/shared/identity/display-name'
 
 /** A participant of a room, or the viewer with their own profile. */
 export type WatchPerson = Pick<WatchParticipantPayload, 'id' | 'username' | 'name' | 'avatar'>

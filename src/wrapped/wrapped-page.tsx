@@ -1,6 +1,6 @@
 import { Navigate, useLocation, useNavigate } from 'react-router'
-import { useDocumentTitle } from '@/shared/head/document-head'
-import { profilePath } from '@/shared/identity/person'
+import { profilePath } from '@/shared/identity/display-name'
+import { useDocumentTitle } from '@/shared/seo/document-head'
 import { AuthGuard } from '@/shared/session/auth-guard'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useMediaQuery } from '@/shared/ui/hooks/use-media-query'
@@ -8,7 +8,7 @@ import { openedFromProfile } from './opened-from-profile'
 import { WrappedStories } from './story/wrapped-stories'
 import { WrappedSummary } from './summary/wrapped-summary'
 import { useYearInReview } from './use-year-in-review'
-import { WrappedEmptyYear, WrappedError, WrappedLoading } from './wrapped-panels'
+import { WrappedEmptyYear, WrappedError, WrappedLoading } from './wrapped-status-panels'
 import './wrapped.css'
 
 /** The viewer's year, once the season is known to be open: a story on phones, one page on wide screens. */

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
-import { withoutCache } from '@/shared/api/call-options'
-import { apiClient } from '@/shared/api/client'
-import { watchStatsKeys } from '@/shared/api/query-keys'
+import { apiClient } from '@/shared/api/http/api-client'
+import { withoutCache } from '@/shared/api/http/request-options'
+import { watchStatsKeys } from '@/shared/api/queries/query-keys'
 import { requireValid } from '@/shared/contracts/require-valid'
 import { isWrappedSeasonResponse } from '@/shared/contracts/wrapped.contract'
 

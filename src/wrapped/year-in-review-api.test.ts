@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { sampleReview } from '@/shared/contracts/year-in-review-sample'
-import { fakeApi } from '../../tests/fake-api'
+import { fakeApi } from '../../tests/support/unit/fake-api'
 import { fetchYearInReview } from './year-in-review-api'
 
 const api = fakeApi()

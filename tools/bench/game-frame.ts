@@ -1,6 +1,6 @@
 import { chromium } from 'playwright-core'
 import { createServer } from 'vite'
-import { browserFile } from '../../tests/browser'
+import { browserFile } from '../../tests/support/browser'
 
 const size = { width: 1920, height: 1080 }
 

@@ -1,6 +1,6 @@
 import { gzipSync } from 'node:zlib'
 import type { Page } from 'playwright-core'
-import { desktop, longestTask, measureSite, open, phone, slowDown } from '../built-site'
+import { desktop, longestTask, measureSite, open, phone, slowDown } from '../measure-site'
 
 const slowdown = 4
 

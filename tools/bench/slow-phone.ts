@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { signInAs } from '../../tests/sign-into'
+import { signInAs } from '../../tests/support/sign-in'
 import {
   longestTask,
   measureSite,
@@ -9,7 +9,7 @@ import {
   repeat,
   slowDown,
   type Visit,
-} from '../built-site'
+} from '../measure-site'
 
 export const slowPhone = { processor: 4, latency: 150, bitsPerSecond: 1_600_000 }
 

@@ -1,5 +1,5 @@
 import type { ActivityDetails } from '../../social/activity'
-import type { SeededTitle } from '../catalogue'
+import type { SeededTitle } from '../catalog/catalog'
 import { seedLibraries } from '../libraries'
 import { personId } from '../people'
 

@@ -1,7 +1,7 @@
 import type { Comment } from '../../social/comments'
 import type { Post } from '../../social/posts'
 import { personId } from '../people'
-import type { SeededComment } from './discussions'
+import type { SeededComment } from './comments'
 import { type SeededPost, seededPosts } from './posts'
 
 const minute = 60_000

@@ -1,4 +1,4 @@
-import { commentThreads, type SeededComment } from './discussions'
+import { commentThreads, type SeededComment } from './comments'
 
 export interface SeededPost {
   by: string

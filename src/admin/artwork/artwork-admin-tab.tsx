@@ -1,17 +1,17 @@
 import { useState } from 'react'
 import { playerCatalogConfig } from '@/shared/contracts/tables/artwork'
-import { PagedList } from '@/shared/ui/paged-list'
-import { LabelledSelect } from '../elements/labelled-select'
-import { ListSkeleton } from '../elements/pending-rows'
-import { AnimeRow } from '../elements/title-row'
+import { PagedList } from '@/shared/ui/lists/paged-list'
+import { AnimeRow } from '../components/anime-row'
+import { LabelledSelect } from '../components/labelled-select'
+import { ListSkeleton } from '../components/list-skeleton'
 import { useArtworkList } from './artwork-api'
-import { type ArtworkSearch, ArtworkSearchForm } from './artwork-search-form'
 import {
   type ArtworkStatusFilter,
   artworkStatusLabels,
   artworkStatusOptions,
-} from './artwork-words'
-import { ArtworkSync } from './catalog-crawl'
+} from './artwork-labels'
+import { type ArtworkSearch, ArtworkSearchForm } from './artwork-search-form'
+import { ArtworkSync } from './artwork-sync'
 import { ArtworkEntryDialog } from './entry/artwork-entry-dialog'
 
 const { pageSize: limit } = playerCatalogConfig

@@ -3,7 +3,7 @@ import {
   isArtworkBindingRequest,
   isArtworkEntryPage,
 } from '@/shared/contracts/admin-artwork.contract'
-import { fakeApi } from '../../../tests/fake-api'
+import { fakeApi } from '../../../tests/support/unit/fake-api'
 import {
   fetchArtworkEntries,
   fetchArtworkEntry,

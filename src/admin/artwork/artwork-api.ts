@@ -1,6 +1,6 @@
-import { withoutCache, withoutToast } from '@/shared/api/call-options'
-import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
-import { adminKeys } from '@/shared/api/query-keys'
+import { type ApiRequestOptions, apiClient } from '@/shared/api/http/api-client'
+import { withoutCache, withoutToast } from '@/shared/api/http/request-options'
+import { adminKeys } from '@/shared/api/queries/query-keys'
 import {
   type ArtworkBindingRequest,
   type ArtworkCatalogResponse,
@@ -18,7 +18,7 @@ import {
 import { requireValid } from '@/shared/contracts/require-valid'
 import type { SessionScope } from '@/shared/session/session-scope'
 import { refetchOnOpen, useAdminPages, useAdminQuery } from '../admin-queries'
-import { animeQueryKeys } from '../title-queries'
+import { animeQueryKeys } from '../anime-query-keys'
 import { useAdminAccess } from '../use-admin-access'
 import { useAdminMutation } from '../use-admin-mutation'
 

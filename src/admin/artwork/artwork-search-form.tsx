@@ -5,8 +5,8 @@ import {
 } from '@/shared/contracts/admin-artwork.contract'
 import { normalizeNameText } from '@/shared/contracts/name-text'
 import { playerCatalogConfig } from '@/shared/contracts/tables/artwork'
-import { LabelledInput } from '../elements/labelled-input'
-import { AnimeSearchForm } from '../elements/title-search-form'
+import { AnimeSearchForm } from '../components/anime-search-form'
+import { LabelledInput } from '../components/labelled-input'
 
 const { maxAnimeId, pageSize, searchMaxLength } = playerCatalogConfig
 const errorId = 'artwork-search-error'

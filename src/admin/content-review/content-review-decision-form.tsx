@@ -5,15 +5,15 @@ import {
   validateContentReviewDecision,
 } from '@/shared/contracts/admin-content-review.contract'
 import { trimText } from '@/shared/contracts/tables/text'
-import { LoadingButton } from '@/shared/ui/command-button'
-import { DialogFooter } from '@/shared/ui/dialog'
-import { RetryAlert } from '@/shared/ui/retry-alert'
-import { Textarea } from '@/shared/ui/textarea'
+import { LoadingButton } from '@/shared/ui/controls/loading-button'
+import { Textarea } from '@/shared/ui/controls/textarea'
+import { RetryAlert } from '@/shared/ui/feedback/retry-alert'
+import { DialogFooter } from '@/shared/ui/overlays/dialog'
 import { useAdminAccess } from '../use-admin-access'
 import type { ContentReviewAction, Decision } from './content-review-api'
-import { contentReviewDecisionOptions } from './content-review-words'
+import { contentReviewDecisionOptions } from './content-review-labels'
 import { readSourceLinks } from './source-links'
-import { zadListUrl } from './zadlist-page'
+import { zadListUrl } from './zadlist-url'
 
 interface ContentReviewDecisionFormProps {
   entry: ContentReviewResponse

@@ -1,6 +1,7 @@
 import { useState } from 'react'
-import { availableData } from '@/shared/api/available-data'
-import { describeError } from '@/shared/api/error-texts'
+import { describeError } from '@/shared/api/errors/error-messages'
+import { availableData } from '@/shared/api/queries/available-data'
+import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
 import {
   Dialog,
   DialogClose,
@@ -8,8 +9,7 @@ import {
   DialogDescription,
   DialogHeader,
   DialogTitle,
-} from '@/shared/ui/dialog'
-import { QueryErrorAlert } from '@/shared/ui/query-problem'
+} from '@/shared/ui/overlays/dialog'
 import { useAdminAccess } from '../use-admin-access'
 import { type Decision, useContentReview, useContentReviewDecision } from './content-review-api'
 import { ContentReviewDecisionForm } from './content-review-decision-form'

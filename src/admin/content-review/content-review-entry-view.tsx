@@ -1,8 +1,8 @@
 import { clsx } from 'clsx'
 import { Link } from 'react-router'
 import type { ContentReviewResponse } from '@/shared/contracts/admin-content-review.contract'
-import { contentReviewMethodLabels, contentReviewStatusLabels } from './content-review-words'
-import { zadListUrl } from './zadlist-page'
+import { contentReviewMethodLabels, contentReviewStatusLabels } from './content-review-labels'
+import { zadListUrl } from './zadlist-url'
 
 const newTab = { target: '_blank', rel: 'noopener noreferrer' }
 

@@ -2,12 +2,12 @@ import { EyeOff } from 'lucide-react'
 import { useState } from 'react'
 import type { ContentReviewCounts } from '@/shared/contracts/admin-content-review.contract'
 import { adminContentReviewPaging } from '@/shared/contracts/tables/admin'
-import { PagedList } from '@/shared/ui/paged-list'
-import { LabelledSelect } from '../elements/labelled-select'
-import { ListSkeleton } from '../elements/pending-rows'
-import { AdminSectionHeader } from '../elements/section-bar'
-import { AnimeRow } from '../elements/title-row'
-import { AnimeSearchForm } from '../elements/title-search-form'
+import { PagedList } from '@/shared/ui/lists/paged-list'
+import { AdminSectionHeader } from '../components/admin-section-header'
+import { AnimeRow } from '../components/anime-row'
+import { AnimeSearchForm } from '../components/anime-search-form'
+import { LabelledSelect } from '../components/labelled-select'
+import { ListSkeleton } from '../components/list-skeleton'
 import { useAdminAccess } from '../use-admin-access'
 import { useContentReviews } from './content-review-api'
 import { ContentReviewDialog } from './content-review-dialog'
@@ -17,7 +17,7 @@ import {
   contentReviewSectionLabel,
   contentReviewStatusFilterOptions,
   contentReviewStatusLabels,
-} from './content-review-words'
+} from './content-review-labels'
 
 export function ContentReviewTab() {
   const { viewer, available } = useAdminAccess()

@@ -1,5 +1,5 @@
-import { parseUrl } from '@/shared/addresses/parse-url'
 import { trimText } from '@/shared/contracts/tables/text'
+import { parseUrl } from '@/shared/urls/parse-url'
 
 /** Of such signs an address may consist. */
 const allowedSigns = /^[!#-;=?-Z_a-z~]+$/

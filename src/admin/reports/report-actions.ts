@@ -1,4 +1,4 @@
-import type { ApiRequestOptions } from '@/shared/api/client'
+import type { ApiRequestOptions } from '@/shared/api/http/api-client'
 import type { ReportedMessageType } from '@/shared/contracts/admin-reports.contract'
 import {
   clearAdminReport,

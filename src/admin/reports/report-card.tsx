@@ -4,11 +4,11 @@ import type {
   AdminReportResponse,
   ReportedMessageType,
 } from '@/shared/contracts/admin-reports.contract'
-import { displayNameOf } from '@/shared/identity/person'
+import { displayNameOf } from '@/shared/identity/display-name'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserName } from '@/shared/identity/user-name'
-import { Button } from '@/shared/ui/button'
-import { shortDateTime } from '../elements/short-moment'
+import { Button } from '@/shared/ui/controls/button'
+import { shortDateTime } from '../components/short-date-time'
 import { clearByReporter, clearOne, deleteMessage, type ReportAction } from './report-actions'
 
 const messageTypeLabels: Record<ReportedMessageType, string> = {

@@ -1,5 +1,5 @@
 import type { RetentionCohortResponse } from '@/shared/contracts/admin-statistics.contract'
-import { formatRuNumber } from '@/shared/ui/format-number'
+import { formatRuNumber } from '@/shared/ui/text/format-number'
 
 const shareFormat = new Intl.NumberFormat('ru-RU', { style: 'percent', maximumFractionDigits: 0 })
 // A date without a time is the start of that day in UTC. Anywhere else it might be the day before.

@@ -1,7 +1,7 @@
 import { clsx } from 'clsx'
 import type { ReactNode } from 'react'
-import { formatRuNumber } from '@/shared/ui/format-number'
-import type { Icon } from '@/shared/ui/icon'
+import type { Icon } from '@/shared/ui/icons/icon'
+import { formatRuNumber } from '@/shared/ui/text/format-number'
 
 export function StatGroup({ title, children }: { title: string; children: ReactNode }) {
   return (

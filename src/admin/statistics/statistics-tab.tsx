@@ -10,9 +10,9 @@ import {
   UserPlus,
   Users,
 } from 'lucide-react'
-import { describeError } from '@/shared/api/error-texts'
-import { QueryErrorAlert } from '@/shared/ui/query-problem'
-import { AdminSectionHeader } from '../elements/section-bar'
+import { describeError } from '@/shared/api/errors/error-messages'
+import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
+import { AdminSectionHeader } from '../components/admin-section-header'
 import { useAdminPresence, useAdminRetention, useAdminStats } from './admin-statistics-api'
 import { RetentionTable } from './retention-table'
 import { StatCard, StatGroup } from './stat-card'

@@ -1,4 +1,4 @@
-import { adminKeys } from '@/shared/api/query-keys'
+import { adminKeys } from '@/shared/api/queries/query-keys'
 import { fetchStreamerDetail, fetchStreamers } from '@/streamers/streamers-api'
 import { useAdminQuery } from '../admin-queries'
 

@@ -5,9 +5,9 @@ import {
   type StreamerArchiveDraft,
 } from '@/shared/contracts/streamer-drafts.contract'
 import { ratingRange } from '@/shared/contracts/tables/streamers'
-import { Button } from '@/shared/ui/button'
-import { streamerArchiveStatusLabels } from '@/streamers/streamer-words'
-import { LabelledInput } from '../elements/labelled-input'
+import { Button } from '@/shared/ui/controls/button'
+import { streamerArchiveStatusLabels } from '@/streamers/streamer-labels'
+import { LabelledInput } from '../components/labelled-input'
 import { StreamerRecordingsEditor } from './streamer-recordings-editor'
 
 interface StreamerArchiveEditorProps {

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import type { StreamerSummary } from '@/shared/contracts/streamers.contract'
-import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
+import { ConfirmationDialog } from '@/shared/ui/overlays/confirmation-dialog'
 import { deleteStreamer } from '@/streamers/streamer-drafts-api'
 import { useStreamerMutation } from './use-streamer-mutation'
 

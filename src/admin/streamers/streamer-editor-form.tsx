@@ -7,11 +7,11 @@ import {
   type StreamerArchiveDraft,
 } from '@/shared/contracts/streamer-drafts.contract'
 import type { StreamerDetail } from '@/shared/contracts/streamers.contract'
-import { Button } from '@/shared/ui/button'
-import { LoadingButton } from '@/shared/ui/command-button'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { Button } from '@/shared/ui/controls/button'
+import { LoadingButton } from '@/shared/ui/controls/loading-button'
+import { RetryAlert } from '@/shared/ui/feedback/retry-alert'
 import { createStreamer, updateStreamer } from '@/streamers/streamer-drafts-api'
-import { LabelledInput } from '../elements/labelled-input'
+import { LabelledInput } from '../components/labelled-input'
 import { StreamerArchiveEditor } from './streamer-archive-editor'
 import {
   type StreamerEditorState,

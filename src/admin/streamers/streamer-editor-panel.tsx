@@ -1,8 +1,8 @@
 import { useState } from 'react'
-import { availableData } from '@/shared/api/available-data'
-import { describeError } from '@/shared/api/error-texts'
-import { Button } from '@/shared/ui/button'
-import { QueryErrorAlert } from '@/shared/ui/query-problem'
+import { describeError } from '@/shared/api/errors/error-messages'
+import { availableData } from '@/shared/api/queries/available-data'
+import { Button } from '@/shared/ui/controls/button'
+import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
 import { useAdminStreamer } from './admin-streamers-api'
 import { StreamerEditorForm } from './streamer-editor-form'
 

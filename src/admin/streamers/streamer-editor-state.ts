@@ -8,7 +8,7 @@ import type {
   StreamerLink,
   StreamerLinkKind,
 } from '@/shared/contracts/streamers.contract'
-import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
+import { animeDisplayTitle } from '@/shared/ui/anime/anime-labels'
 
 interface ArchiveEntry {
   /** Only for the administrator's eyes. */

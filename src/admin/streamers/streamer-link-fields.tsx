@@ -1,6 +1,6 @@
 import type { StreamerLink } from '@/shared/contracts/streamers.contract'
-import { streamerLinkKinds, streamerLinkLabels } from '@/streamers/streamer-words'
-import { LabelledInput } from '../elements/labelled-input'
+import { streamerLinkKinds, streamerLinkLabels } from '@/streamers/streamer-labels'
+import { LabelledInput } from '../components/labelled-input'
 import { withLink } from './streamer-editor-state'
 
 interface StreamerLinkFieldsProps {

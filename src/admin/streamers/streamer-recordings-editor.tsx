@@ -1,8 +1,8 @@
 import { ArrowDown, ArrowUp, Plus, X } from 'lucide-react'
 import { useRef } from 'react'
 import type { StreamerRecordingDraft } from '@/shared/contracts/streamer-drafts.contract'
-import { Button } from '@/shared/ui/button'
-import { LabelledInput } from '../elements/labelled-input'
+import { Button } from '@/shared/ui/controls/button'
+import { LabelledInput } from '../components/labelled-input'
 
 interface StreamerRecordingsEditorProps {
   recordings: readonly StreamerRecordingDraft[]

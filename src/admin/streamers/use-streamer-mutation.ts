@@ -1,4 +1,4 @@
-import { adminKeys, streamerKeys } from '@/shared/api/query-keys'
+import { adminKeys, streamerKeys } from '@/shared/api/queries/query-keys'
 import { useAdminAccess } from '../use-admin-access'
 import { useAdminMutation } from '../use-admin-mutation'
 

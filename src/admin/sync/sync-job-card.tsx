@@ -9,8 +9,8 @@ import {
 } from 'lucide-react'
 import type { SyncJobResponse, SyncJobStatus } from '@/shared/contracts/admin-sync.contract'
 import { type SyncJobName, syncJobLabels } from '@/shared/contracts/tables/sync-jobs'
-import { Button } from '@/shared/ui/button'
-import { shortDateTime } from '../elements/short-moment'
+import { Button } from '@/shared/ui/controls/button'
+import { shortDateTime } from '../components/short-date-time'
 
 interface SyncJobCardProps {
   job: SyncJobResponse

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react'
 import type { SyncJobName } from '@/shared/contracts/tables/sync-jobs'
-import { Button } from '@/shared/ui/button'
-import { StableWidthLabel } from '@/shared/ui/stable-width-label'
+import { Button } from '@/shared/ui/controls/button'
+import { StableWidthLabel } from '@/shared/ui/controls/stable-width-label'
 import { useSyncJobReset, useSyncJobs } from './sync-jobs-api'
 
 /** The one job that a section depends on, and the wish to have it begin anew. */

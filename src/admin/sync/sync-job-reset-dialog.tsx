@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { type SyncJobName, syncJobLabels } from '@/shared/contracts/tables/sync-jobs'
-import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
-import { toast } from '@/shared/ui/toast'
+import { ConfirmationDialog } from '@/shared/ui/overlays/confirmation-dialog'
+import { toast } from '@/shared/ui/toasts/toast'
 import { useSyncJobReset } from './sync-jobs-api'
 
 interface SyncJobResetDialogProps {

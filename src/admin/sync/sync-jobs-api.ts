@@ -1,7 +1,7 @@
-import { withoutCache } from '@/shared/api/call-options'
-import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
-import { encodePathSegment } from '@/shared/api/path-segment'
-import { adminKeys } from '@/shared/api/query-keys'
+import { type ApiRequestOptions, apiClient } from '@/shared/api/http/api-client'
+import { encodePathSegment } from '@/shared/api/http/path-segment'
+import { withoutCache } from '@/shared/api/http/request-options'
+import { adminKeys } from '@/shared/api/queries/query-keys'
 import {
   type SyncJobListResponse,
   validateSyncJobList,

@@ -7,11 +7,11 @@ import type {
   PlayerCatalogAuditResponse,
   VideoCatalogProvider,
 } from '@/shared/contracts/admin-video-sources.contract'
-import { Button } from '@/shared/ui/button'
-import { formatRuNumber } from '@/shared/ui/format-number'
-import { localDateFormat } from '@/shared/ui/viewer-format'
+import { Button } from '@/shared/ui/controls/button'
+import { localDateFormat } from '@/shared/ui/text/format-date-time'
+import { formatRuNumber } from '@/shared/ui/text/format-number'
 import { PlayerCatalogIssueList } from './player-catalog-issue-list'
-import { playerCatalogAuditStatusLabels, videoProviderNames } from './video-source-words'
+import { playerCatalogAuditStatusLabels, videoProviderNames } from './video-source-labels'
 
 interface PlayerCatalogAuditCardProps {
   audit: PlayerCatalogAuditResponse

@@ -1,7 +1,7 @@
-import { groupByKey } from '@/player/terms/groups'
+import { groupByKey } from '@/player/shared/arrays'
 import type { PlayerCatalogReview } from '@/shared/contracts/admin-video-sources.contract'
 import { formatEpisodeRanges } from './episode-ranges'
-import { playerCatalogIssueLabels } from './video-source-words'
+import { playerCatalogIssueLabels } from './video-source-labels'
 
 const releaseOf = (issue: PlayerCatalogReview) => ('release_id' in issue ? issue.release_id : null)
 const errorOf = (issue: PlayerCatalogReview) => ('error_code' in issue ? issue.error_code : null)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { fakeApi } from '../../../tests/fake-api'
+import { fakeApi } from '../../../tests/support/unit/fake-api'
 import { fetchAdminPlayerCatalogs, type PlayerCatalogFilter } from './player-catalogs-api'
 
 const api = fakeApi()

@@ -1,6 +1,6 @@
-import { withoutCache } from '@/shared/api/call-options'
-import { apiClient } from '@/shared/api/client'
-import { adminKeys } from '@/shared/api/query-keys'
+import { apiClient } from '@/shared/api/http/api-client'
+import { withoutCache } from '@/shared/api/http/request-options'
+import { adminKeys } from '@/shared/api/queries/query-keys'
 import {
   isPlayerCatalogAuditPage,
   isPlayerCatalogAuditQuery,

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react'
-import { Dialog, DialogContent, DialogTrigger } from '@/shared/ui/dialog'
 import { onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
+import { Dialog, DialogContent, DialogTrigger } from '@/shared/ui/overlays/dialog'
 import type { SupportContact } from './support-contact-panel'
 
 const panel = onDemand(() => import('./support-contact-panel'))

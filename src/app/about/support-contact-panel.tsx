@@ -1,10 +1,15 @@
 import { Copy, Mail } from 'lucide-react'
 import { useState } from 'react'
-import { errorName } from '@/shared/api/errors'
-import { Button } from '@/shared/ui/button'
-import { DialogClose, DialogDescription, DialogHeader, DialogTitle } from '@/shared/ui/dialog'
+import { errorName } from '@/shared/api/errors/api-errors'
+import { Button } from '@/shared/ui/controls/button'
+import { StableWidthLabel } from '@/shared/ui/controls/stable-width-label'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
-import { StableWidthLabel } from '@/shared/ui/stable-width-label'
+import {
+  DialogClose,
+  DialogDescription,
+  DialogHeader,
+  DialogTitle,
+} from '@/shared/ui/overlays/dialog'
 
 type CopyStatus = 'idle' | 'copied' | 'failed'
 

@@ -1,8 +1,8 @@
 import { gameCatalog, gameHeroes } from '@/games/game-catalog'
-import { siteUrl } from '@/shared/addresses/site-url'
-import type { SeoMetadata } from '@/shared/head/document-head'
-import { siteIdentity } from '@/shared/head/site-identity'
-import { breadcrumbs, schemaContext } from '@/shared/head/structured-data'
+import type { SeoMetadata } from '@/shared/seo/document-head'
+import { siteIdentity } from '@/shared/seo/site-identity'
+import { breadcrumbs, schemaContext } from '@/shared/seo/structured-data'
+import { siteUrl } from '@/shared/urls/site-url'
 
 const { name, language } = siteIdentity
 

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import * as introductions from '@/shared/contracts/tables/catalog-introductions'
-import { headElements } from '@/shared/head/document-head'
-import { setRequestOrigin } from '@/shared/settings'
+import { setRequestOrigin } from '@/shared/env'
+import { headElements } from '@/shared/seo/document-head'
 import { seoForPath } from './seo-for-path'
 
 const origin = 'https://vantik.example'

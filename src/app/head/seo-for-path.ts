@@ -1,12 +1,12 @@
+import { notFoundSeo, type SeoMetadata } from '@/shared/seo/document-head'
+import { webPageStructuredData } from '@/shared/seo/structured-data'
 import {
   discoveryPagePath,
   discoveryRouteFor,
   parseDiscoveryPage,
-} from '@/shared/addresses/discovery-routes'
-import { notFoundSeo, type SeoMetadata } from '@/shared/head/document-head'
-import { webPageStructuredData } from '@/shared/head/structured-data'
+} from '@/shared/urls/discovery-routes'
 import { matchRoute, type RouteMatch } from '../routes/route-table'
-import type { Introductions } from './route-heads'
+import type { Introductions } from './route-seo'
 
 type Audience = 'public' | 'administrator'
 

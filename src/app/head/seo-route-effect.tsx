@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react'
 import { useLocation } from 'react-router'
-import { applySeo } from '@/shared/head/document-head'
+import { applySeo } from '@/shared/seo/document-head'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { matchRoute } from '../routes/route-table'
 import { seoForPath } from './seo-for-path'

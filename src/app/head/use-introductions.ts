@@ -1,6 +1,6 @@
 import { onDemand, useLoaded } from '@/shared/ui/on-demand/on-demand'
 import { matchRoute } from '../routes/route-table'
-import type { Introductions } from './route-heads'
+import type { Introductions } from './route-seo'
 
 const introductions = onDemand(() => import('@/shared/contracts/tables/catalog-introductions'))
 

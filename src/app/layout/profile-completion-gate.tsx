@@ -1,9 +1,9 @@
 import { type ReactNode, useEffect } from 'react'
 import { useLocation, useNavigate } from 'react-router'
-import { isPublicInfoPath } from '@/shared/addresses/public-info-path'
-import { isSignInPath, saveReturnPath, setupProfilePath } from '@/shared/addresses/return-path'
-import { isProfileComplete } from '@/shared/identity/profile-identity'
+import { isProfileComplete } from '@/shared/identity/profile-completion'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import { isPublicInfoPath } from '@/shared/urls/public-info-path'
+import { isSignInPath, saveReturnPath, setupProfilePath } from '@/shared/urls/sign-in-redirect'
 
 /** Leads somebody who has signed in but has no name yet to the page where they choose one, and back later. */
 export function ProfileCompletionGate({ children }: { children: ReactNode }) {

@@ -1,7 +1,7 @@
 import { matchPath, useLocation } from 'react-router'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import { ErrorBoundary } from '@/shared/ui/feedback/error-boundary'
 import { importWhenIdle, LazyPart, onDemand } from '@/shared/ui/on-demand/on-demand'
-import { ErrorBoundary } from '@/shared/ui/slot-boundary'
 
 const quickMessages = onDemand(
   importWhenIdle(() => import('@/social/messaging/quick-messages/floating-messages-widget')),

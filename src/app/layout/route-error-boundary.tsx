@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
-import { RetryPanel } from '@/shared/ui/retry-panel'
-import { ErrorBoundary } from '@/shared/ui/slot-boundary'
-import { homeLink, StatusScreen } from '@/shared/ui/status-screen'
+import { ErrorBoundary } from '@/shared/ui/feedback/error-boundary'
+import { RetryPanel } from '@/shared/ui/feedback/retry-panel'
+import { homeLink, StatusScreen } from '@/shared/ui/feedback/status-screen'
 import { PageReady } from '../routes/page-ready'
 
 interface RouteErrorBoundaryProps {

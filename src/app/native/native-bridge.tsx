@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
 import { useNavigate } from 'react-router'
-import { isNativeShell } from '@/shared/api/native-shell'
-import { toastError } from '@/shared/api/report-error'
+import { toastError } from '@/shared/api/errors/toast-error'
+import { isNativeShell } from '@/shared/api/native/platform'
 import { loadScript } from '@/shared/ui/on-demand/load-script'
 
 /** Ties the phone shell's events to the page. In a browser and inside Telegram it does nothing. */

@@ -1,9 +1,9 @@
 import { focusManager } from '@tanstack/react-query'
-import { App, StatusBar } from '@/shared/api/native-plugins'
-import { shellPlatform } from '@/shared/api/native-shell'
-import { toastError } from '@/shared/api/report-error'
+import { toastError } from '@/shared/api/errors/toast-error'
+import { App, StatusBar } from '@/shared/api/native/capacitor-plugins'
+import { shellPlatform } from '@/shared/api/native/platform'
 import { isNativeAuthPending } from '@/shared/session/sign-in/google-auth'
-import { deepLinkHandler } from './sign-in-links'
+import { deepLinkHandler } from './deep-links'
 
 interface PageHistory {
   replacePage: (address: string) => void

@@ -1,7 +1,7 @@
 import type { Params } from 'react-router'
 import type { PageData } from '@/shared/contracts/page-bootstrap.contract'
-import type { RouteHead } from '../head/route-heads'
-import type { LazyPage } from './route-page'
+import type { RouteHead } from '../head/route-seo'
+import type { LazyPage } from './lazy-page'
 
 /** A page's own title; null leaves the site's. Administrators may read another one than everybody else. */
 type RouteTitle =

@@ -1,7 +1,7 @@
 import { Suspense } from 'react'
 import { Route, Routes } from 'react-router'
+import { LinkPrefetch } from '../navigation/link-prefetch'
 import { PageReady } from './page-ready'
-import { LinkPrefetch } from './pages-ahead'
 import { appRoutes } from './route-table'
 
 const routes = appRoutes.map(({ path, page }) => (

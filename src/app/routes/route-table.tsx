@@ -1,16 +1,16 @@
 import type { Params } from 'react-router'
 import { gameTitle } from '@/games/game-catalog'
-import { pathParameters } from '@/shared/addresses/path-parameters'
 import { legalDocuments } from '@/shared/contracts/tables/legal'
-import { pageSeoTexts } from '@/shared/head/page-texts'
-import { aboutPageStructuredData } from '@/shared/head/structured-data'
-import { animeHead, collectionHead, fixedHead, gameHead, genreHead } from '../head/route-heads'
+import { pageSeoTexts } from '@/shared/seo/page-metadata'
+import { aboutPageStructuredData } from '@/shared/seo/structured-data'
+import { pathParameters } from '@/shared/urls/path-parameters'
+import { animeHead, collectionHead, fixedHead, gameHead, genreHead } from '../head/route-seo'
 import { AdminGate } from '../layout/admin-gate'
 import type { AppRoute, ServerPageKind } from './app-route'
-import { type LazyPage, lazyPage } from './route-page'
+import { type LazyPage, lazyPage } from './lazy-page'
 
 const messages = lazyPage(() => import('@/social/messaging/page/messages-page'), 'MessagesPage')
-const notFound = lazyPage(() => import('@/shared/ui/not-found'), 'NotFound')
+const notFound = lazyPage(() => import('@/shared/ui/feedback/not-found'), 'NotFound')
 const collection = lazyPage(
   () => import('@/catalog-pages/collections/anime-collection-page'),
   'AnimeCollectionPage',
@@ -174,20 +174,17 @@ export const appRoutes: readonly AppRoute[] = [
   },
   {
     path: '/setup-profile',
-    page: lazyPage(
-      () => import('@/social/profiles/identity/setup-profile-page'),
-      'SetupProfilePage',
-    ),
+    page: lazyPage(() => import('@/social/profiles/setup/setup-profile-page'), 'SetupProfilePage'),
     title: 'Настройка профиля',
   },
   {
     path: '/my-list',
-    page: lazyPage(() => import('@/catalog-pages/lists/my-list-page'), 'MyListPage'),
+    page: lazyPage(() => import('@/catalog-pages/lists/library-page'), 'MyListPage'),
     title: 'Мои списки',
   },
   {
     path: '/my-list/main',
-    page: lazyPage(() => import('@/catalog-pages/lists/main-list-page'), 'MainListPage'),
+    page: lazyPage(() => import('@/catalog-pages/lists/library-list-page'), 'MainListPage'),
     title: 'Мой список',
   },
   {

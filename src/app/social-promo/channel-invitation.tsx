@@ -1,11 +1,11 @@
 import { Link, useLocation } from 'react-router'
-import { signInPathFrom } from '@/shared/addresses/return-path'
-import { siteIdentity } from '@/shared/head/site-identity'
+import { siteIdentity } from '@/shared/seo/site-identity'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { TelegramIcon } from '@/shared/ui/brand-icons'
-import { Button } from '@/shared/ui/button'
-import { DialogClose, DialogDescription, DialogTitle } from '@/shared/ui/dialog'
+import { Button } from '@/shared/ui/controls/button'
+import { TelegramIcon } from '@/shared/ui/icons/brand-icons'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
+import { DialogClose, DialogDescription, DialogTitle } from '@/shared/ui/overlays/dialog'
+import { signInPathFrom } from '@/shared/urls/sign-in-redirect'
 
 const { name, socials, seasonChannel } = siteIdentity
 

@@ -1,5 +1,5 @@
-import { Dialog, DialogContent } from '@/shared/ui/dialog'
 import { onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
+import { Dialog, DialogContent } from '@/shared/ui/overlays/dialog'
 import { useSocialPromo } from './use-social-promo'
 
 const invitation = onDemand(() => import('./channel-invitation'))

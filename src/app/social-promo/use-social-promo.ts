@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react'
 import { useLocation } from 'react-router'
-import { pathParameters } from '@/shared/addresses/path-parameters'
-import { errorName } from '@/shared/api/errors'
+import { errorName } from '@/shared/api/errors/api-errors'
 import { isTelegramMiniApp } from '@/shared/session/telegram-mini-app'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { useDialogQueue } from '@/shared/ui/busy-hands'
+import { useDialogQueue } from '@/shared/ui/overlays/dialog-queue'
+import { pathParameters } from '@/shared/urls/path-parameters'
 import { layoutKindFor } from '../layout/layout-kind'
 import { readSocialPromoShownAt, writeSocialPromoShownAt } from './shown-at'
 

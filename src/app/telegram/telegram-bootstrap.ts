@@ -1,7 +1,7 @@
 import { FullscreenFailedError, init, miniApp, themeParams, viewport } from '@tma.js/sdk'
-import { withTimeout } from '@/shared/api/answer-in-time'
 import { launchParameters } from '@/shared/session/telegram-mini-app'
-import { toast } from '@/shared/ui/toast'
+import { toast } from '@/shared/ui/toasts/toast'
+import { withTimeout } from '@/shared/utils/with-timeout'
 
 /** Everything that the client does with Telegram's library; only a Mini App loads it. */
 export async function bootstrapTelegramApp(): Promise<void> {

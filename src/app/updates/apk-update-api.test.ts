@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { fetchApkUpdate } from './apk-update-api'
 
 const getInstallation = vi.hoisted(() => vi.fn())
-vi.mock('@/shared/api/native-plugins', () => ({ NativeAppUpdate: { getInstallation } }))
+vi.mock('@/shared/api/native/capacitor-plugins', () => ({ NativeAppUpdate: { getInstallation } }))
 
 const appId = 'com.korvalint.vantik'
 const release = { appId, versionCode: 13, versionName: '1.2', channel: 'direct' }

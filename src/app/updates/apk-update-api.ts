@@ -1,9 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
-import { openInAppBrowser } from '@/shared/api/in-app-browser'
-import { NativeAppUpdate } from '@/shared/api/native-plugins'
-import { shellPlatform } from '@/shared/api/native-shell'
-import { fetchPublicJson } from '@/shared/api/public-json'
-import { nativeUpdateKeys } from '@/shared/api/query-keys'
+import { fetchPublicJson } from '@/shared/api/http/fetch-public-json'
+import { NativeAppUpdate } from '@/shared/api/native/capacitor-plugins'
+import { openInAppBrowser } from '@/shared/api/native/in-app-browser'
+import { shellPlatform } from '@/shared/api/native/platform'
+import { nativeUpdateKeys } from '@/shared/api/queries/query-keys'
 import {
   type AndroidReleaseMetadata,
   isAndroidInstallation,

@@ -1,4 +1,4 @@
-import { shellPlatform } from '@/shared/api/native-shell'
+import { shellPlatform } from '@/shared/api/native/platform'
 import { LazyPart, onDemand } from '@/shared/ui/on-demand/on-demand'
 
 const notice = onDemand(() => import('./native-apk-update-notice'))

@@ -1,4 +1,4 @@
-import { decodeBase64Strict } from '@/shared/api/json'
+import { decodeBase64Strict } from '@/shared/api/http/json'
 
 /** How a signature names SHA-256 in front of the digest. */
 const digestName = '3031300d060960864801650304020105000420'

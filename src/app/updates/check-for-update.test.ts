@@ -1,8 +1,8 @@
 import { generateKeyPairSync } from 'node:crypto'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import type { MobileUpdateSettings, UpdateManifest } from '@/shared/contracts/updates.contract'
-import { describeBundle, signManifest } from '../../../tests/native/publish-update'
-import { UpdateDevice } from '../../../tests/native/update-device'
+import { describeBundle, signManifest } from '../../../tests/support/native/publish-update'
+import { UpdateDevice } from '../../../tests/support/native/update-device'
 
 const newKeys = () => {
   const { publicKey, privateKey } = generateKeyPairSync('rsa', { modulusLength: 2048 })
@@ -25,7 +25,7 @@ vi.doMock('virtual:mobile-build', () => ({
   updateSettings: { ...updateSettings, publicKey },
   buildRecord: record,
 }))
-vi.doMock('@/shared/api/native-plugins', () => ({
+vi.doMock('@/shared/api/native/capacitor-plugins', () => ({
   get LiveUpdate() {
     return device.plugin
   },

@@ -1,6 +1,6 @@
 import { buildRecord } from 'virtual:mobile-build'
-import { LiveUpdate } from '@/shared/api/native-plugins'
-import { fetchPublicJson } from '@/shared/api/public-json'
+import { fetchPublicJson } from '@/shared/api/http/fetch-public-json'
+import { LiveUpdate } from '@/shared/api/native/capacitor-plugins'
 import { isUpdateChannel, type UpdateManifest } from '@/shared/contracts/updates.contract'
 import { verifyUpdateEnvelope } from './update-envelope'
 import { mobileUpdateSettings } from './update-settings'

@@ -1,6 +1,6 @@
 import { ArrowLeft, Check, Download, FileDown, Settings } from 'lucide-react'
 import type { ReactNode } from 'react'
-import type { Icon } from '@/shared/ui/icon'
+import type { Icon } from '@/shared/ui/icons/icon'
 
 export const apkInstallSteps = [
   {

@@ -1,11 +1,11 @@
 import { useEffect } from 'react'
-import { shellPlatform } from '@/shared/api/native-shell'
+import { shellPlatform } from '@/shared/api/native/platform'
 import { loadScript } from '@/shared/ui/on-demand/load-script'
 
 let pass: Promise<void> | undefined
 
 async function updateWebBundle(): Promise<void> {
-  const { LiveUpdate } = await loadScript(() => import('@/shared/api/native-plugins'))
+  const { LiveUpdate } = await loadScript(() => import('@/shared/api/native/capacitor-plugins'))
   // A bundle that never gets this far is taken back by the shell.
   await LiveUpdate.ready()
   const { checkForUpdate } = await loadScript(() => import('./check-for-update'))

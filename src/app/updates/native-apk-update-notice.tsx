@@ -1,6 +1,6 @@
 import { CircleAlert, Download } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import { Button } from '@/shared/ui/button'
+import { Button } from '@/shared/ui/controls/button'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { openApkDownload, useApkUpdate } from './apk-update-api'
 

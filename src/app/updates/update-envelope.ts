@@ -1,4 +1,4 @@
-import { decodeBase64Strict, decodeJsonUtf8 } from '@/shared/api/json'
+import { decodeBase64Strict, decodeJsonUtf8 } from '@/shared/api/http/json'
 import { requireValid } from '@/shared/contracts/require-valid'
 import {
   isSignedUpdateEnvelope,

@@ -1,16 +1,16 @@
 import { Fragment } from 'react'
 import { Link } from 'react-router'
+import type {
+  AnimeDetailResponse,
+  CatalogPeriodResponse,
+} from '@/shared/contracts/anime-detail.contract'
+import { periodHeading } from '@/shared/seo/collection-texts'
 import {
   periodPath,
   requireAnimeTheme,
   requireCatalogSeason,
   themePath,
-} from '@/shared/addresses/catalog-addresses'
-import type {
-  AnimeDetailResponse,
-  CatalogPeriodResponse,
-} from '@/shared/contracts/anime-detail.contract'
-import { periodHeading } from '@/shared/head/collection-texts'
+} from '@/shared/urls/catalog-paths'
 
 /** The lists of the catalogue that hold the title. */
 export function AnimeCollectionsNav({ anime }: { anime: AnimeDetailResponse }) {

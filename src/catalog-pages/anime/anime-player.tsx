@@ -1,11 +1,11 @@
 import { useLocation, useNavigate } from 'react-router'
-import { KodikPlayer } from '@/player/episode-player'
+import { KodikPlayer } from '@/player/episode-player/episode-player'
 import { useReleasedEpisodes } from '@/player/episodes/use-released-episodes'
-import { signInPathFrom } from '@/shared/addresses/return-path'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
 import type { WatchInitialPlaybackState } from '@/shared/contracts/watch-rooms.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
+import { animeDisplayTitle } from '@/shared/ui/anime/anime-labels'
+import { signInPathFrom } from '@/shared/urls/sign-in-redirect'
 import { useWatchPartyCreate } from '@/watch-rooms/use-watch-party-create'
 
 /** The player of a title's page. What plays there can go on in a room. */

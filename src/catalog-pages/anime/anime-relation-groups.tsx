@@ -3,7 +3,7 @@ import type {
   AnimeRelationResponse,
   AnimeRelationType,
 } from '@/shared/contracts/anime-detail.contract'
-import { animeRelationLabel } from '@/shared/ui/anime/anime-words'
+import { animeRelationLabel } from '@/shared/ui/anime/anime-labels'
 import { AnimeShelf } from './anime-shelf'
 
 /** Prequels, sequels and other relatives, each kind under its own heading. */

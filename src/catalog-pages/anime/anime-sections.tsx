@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
-import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
-import { SectionHeader } from '@/shared/ui/section-header'
-import { SectionLink } from '@/shared/ui/section-link'
+import { animeDisplayTitle } from '@/shared/ui/anime/anime-labels'
+import { SectionHeader } from '@/shared/ui/layout/section-header'
+import { SectionLink } from '@/shared/ui/layout/section-link'
 import { AnimeRelationGroups } from './anime-relation-groups'
 import { AnimeShelf } from './anime-shelf'
 import { AnimeTrailer } from './anime-trailer'
-import { AnimeWatchSection } from './anime-viewing'
+import { AnimeWatchSection } from './anime-watch-section'
 
 /** What a title's page holds below its head. */
 export function AnimeSections({ anime }: { anime: AnimeDetailResponse }) {

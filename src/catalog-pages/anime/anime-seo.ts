@@ -1,21 +1,21 @@
-import { siteUrl } from '@/shared/addresses/site-url'
 import type { AnimeFormat } from '@/shared/contracts/anime.contract'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
-import type { SeoMetadata } from '@/shared/head/document-head'
+import { formatDayMonth } from '@/shared/schedule/episode-dates'
+import type { SeoMetadata } from '@/shared/seo/document-head'
 import {
   type StructuredData,
   schemaContext,
   webPageStructuredData,
-} from '@/shared/head/structured-data'
-import { formatDayMonth } from '@/shared/schedule/episode-dates'
+} from '@/shared/seo/structured-data'
 import {
   animeDisplayTitle,
   animeFormatLabel,
   animeStatusLabel,
   formatEpisodeCount,
   showsEpisodeCount,
-} from '@/shared/ui/anime/anime-words'
+} from '@/shared/ui/anime/anime-labels'
 import { genreLabel } from '@/shared/ui/anime/genres'
+import { siteUrl } from '@/shared/urls/site-url'
 
 const sentenceLimit = 150
 

@@ -1,6 +1,6 @@
+import { joinPages } from '@/catalog/api/join-pages'
 import { AnimeCard } from '@/catalog/cards/anime-card'
-import { HomeShelf } from '@/catalog/cards/home-shelf'
-import { joinPages } from '@/catalog/join-pages'
+import { HomeShelf } from '@/catalog/cards/shelf-carousel'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 
 interface AnimeShelfProps {

@@ -1,5 +1,5 @@
-import { PageContainer } from '@/shared/ui/page-container'
-import { WatchSectionSkeleton } from './anime-viewing'
+import { PageContainer } from '@/shared/ui/layout/page-container'
+import { WatchSectionSkeleton } from './anime-watch-section'
 
 /** The page's shape, for a title of which nothing is known yet. */
 export function AnimeSkeleton({ animeId }: { animeId: number }) {

@@ -1,5 +1,5 @@
 import type { AnimeTrailerResponse } from '@/shared/contracts/anime-detail.contract'
-import { trailerEmbedBases } from '@/shared/settings'
+import { trailerEmbedBases } from '@/shared/env'
 import { EmbeddedPlayer } from '@/shared/ui/embedded-player'
 
 /** The other site's own player. It loads when the viewer comes near it. */

@@ -1,6 +1,6 @@
 import { useMemo } from 'react'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
-import { type SeoMetadata, usePageSeo } from '@/shared/head/document-head'
+import { type SeoMetadata, usePageSeo } from '@/shared/seo/document-head'
 import { animeDetailSeo } from './anime-seo'
 
 const description = 'Карточка аниме на Vantik.'

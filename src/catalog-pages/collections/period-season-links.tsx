@@ -1,6 +1,6 @@
-import { useCatalogYears } from '@/catalog/collections-api'
-import { periodPath, requireCatalogSeason } from '@/shared/addresses/catalog-addresses'
-import { QueryErrorAlert } from '@/shared/ui/query-problem'
+import { useCatalogYears } from '@/catalog/api/collections-api'
+import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
+import { periodPath, requireCatalogSeason } from '@/shared/urls/catalog-paths'
 import { CollectionLinks } from './collection-links'
 
 interface PeriodSeasonLinksProps {

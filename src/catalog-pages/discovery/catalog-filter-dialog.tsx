@@ -1,19 +1,14 @@
 import { Funnel } from 'lucide-react'
 import { useState } from 'react'
-import { useCatalogFilterOptions } from '@/catalog/catalog-api'
-import {
-  groupYearsByDecade,
-  selectedDecades,
-  toggleDecade,
-  toggleFilterValue,
-} from '@/catalog/filter-selection'
+import { useCatalogFilterOptions } from '@/catalog/api/catalog-api'
 import {
   type NormalizedCatalogFilters,
   normalizeCatalogFilters,
-} from '@/shared/api/catalog-filters'
+} from '@/shared/api/queries/normalize-catalog-filters'
 import type { CatalogFilters } from '@/shared/contracts/catalog.contract'
 import { catalogFilterOptions } from '@/shared/contracts/tables/catalog'
-import { Button } from '@/shared/ui/button'
+import { Button } from '@/shared/ui/controls/button'
+import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
 import {
   Dialog,
   DialogClose,
@@ -22,8 +17,13 @@ import {
   DialogHeader,
   DialogTitle,
   DialogTrigger,
-} from '@/shared/ui/dialog'
-import { QueryErrorAlert } from '@/shared/ui/query-problem'
+} from '@/shared/ui/overlays/dialog'
+import {
+  groupYearsByDecade,
+  selectedDecades,
+  toggleDecade,
+  toggleFilterValue,
+} from './filter-selection'
 import { FilterToggleGroup } from './filter-toggle-group'
 
 interface CatalogFilterDialogProps {

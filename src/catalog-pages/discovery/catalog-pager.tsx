@@ -1,8 +1,8 @@
 import type { MouseEvent } from 'react'
 import { Link, useLocation } from 'react-router'
 import { loadNextPage, type Paging } from '@/catalog/cards/anime-list-layout'
-import { discoveryPagePath, discoveryRouteFor } from '@/shared/addresses/discovery-routes'
-import { Button } from '@/shared/ui/button'
+import { Button } from '@/shared/ui/controls/button'
+import { discoveryPagePath, discoveryRouteFor } from '@/shared/urls/discovery-routes'
 
 interface CatalogPagerProps {
   /** The pages that are on screen. */

@@ -1,4 +1,4 @@
-import { useNewInfinite } from '@/catalog/catalog-api'
+import { useNewInfinite } from '@/catalog/api/catalog-api'
 import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
 import { CatalogFilterDialog } from './catalog-filter-dialog'
 import { CatalogListPage } from './catalog-list-page'

@@ -1,13 +1,13 @@
+import { episodeKey, useNewEpisodes } from '@/catalog/api/catalog-api'
 import { AnimeCardSkeleton } from '@/catalog/cards/anime-card'
 import { AnimeListLayout } from '@/catalog/cards/anime-list-layout'
 import { NewEpisodeCard } from '@/catalog/cards/new-episode-card'
-import { episodeKey, useNewEpisodes } from '@/catalog/catalog-api'
 import type { NewEpisodeResponse } from '@/shared/contracts/new-episodes.contract'
 import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
 import { useEpisodeEnvironment } from '@/shared/schedule/episode-environment'
-import { PageContainer } from '@/shared/ui/page-container'
-import { QueryErrorAlert } from '@/shared/ui/query-problem'
-import { SectionHeader } from '@/shared/ui/section-header'
+import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
+import { PageContainer } from '@/shared/ui/layout/page-container'
+import { SectionHeader } from '@/shared/ui/layout/section-header'
 
 const { episodePageLimit } = catalogPageLimits
 

@@ -1,6 +1,6 @@
-import { useTopInfinite } from '@/catalog/catalog-api'
+import { useTopInfinite } from '@/catalog/api/catalog-api'
 import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
-import { pageSeoTexts } from '@/shared/head/page-texts'
+import { pageSeoTexts } from '@/shared/seo/page-metadata'
 import { CatalogFilterDialog } from './catalog-filter-dialog'
 import { CatalogListPage } from './catalog-list-page'
 import { useDiscoveryPage } from './use-discovery-page'

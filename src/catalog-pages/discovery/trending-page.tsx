@@ -1,4 +1,4 @@
-import { useTrendingInfinite } from '@/catalog/catalog-api'
+import { useTrendingInfinite } from '@/catalog/api/catalog-api'
 import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
 import { CatalogFilterDialog } from './catalog-filter-dialog'
 import { CatalogListPage } from './catalog-list-page'

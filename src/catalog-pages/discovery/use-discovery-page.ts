@@ -1,8 +1,8 @@
 import { useLocation, useNavigate } from 'react-router'
-import { parseDiscoveryPage } from '@/shared/addresses/discovery-routes'
-import { normalizeCatalogFilters } from '@/shared/api/catalog-filters'
+import { normalizeCatalogFilters } from '@/shared/api/queries/normalize-catalog-filters'
 import type { CatalogFilters } from '@/shared/contracts/catalog.contract'
-import { useHistoryState } from '@/shared/ui/hooks/use-visit-state'
+import { useHistoryState } from '@/shared/ui/hooks/use-history-state'
+import { parseDiscoveryPage } from '@/shared/urls/discovery-routes'
 
 export interface DiscoveryPage {
   /** The page from which the list is read; null when the address names none properly. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { decodeBase64Url, encodeBase64Url } from '@/shared/api/base64-url'
+import { decodeBase64Url, encodeBase64Url } from '@/shared/utils/base64-url'
 import { colorLayoutDescriptor } from './color-layout-descriptor'
 
 const { extract, encode, decode, distance } = colorLayoutDescriptor

@@ -1,4 +1,4 @@
-import { decodeBase64Url, encodeBase64Url } from '@/shared/api/base64-url'
+import { decodeBase64Url, encodeBase64Url } from '@/shared/utils/base64-url'
 
 /**
  * The colour layout of a picture (ISO/IEC 15938-3) in 28 characters: all that the scene search ever sees of it.

@@ -1,15 +1,15 @@
 import { LoaderCircle } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { Link } from 'react-router'
-import { useAnimeDetail } from '@/catalog/title-api'
-import { describeError } from '@/shared/api/error-texts'
-import { isNotFoundError } from '@/shared/api/errors'
+import { useAnimeDetail } from '@/catalog/api/anime-detail-api'
+import { isNotFoundError } from '@/shared/api/errors/api-errors'
+import { describeError } from '@/shared/api/errors/error-messages'
 import type { FrameSearchMatchResponse } from '@/shared/contracts/frame-search.contract'
 import { AnimePoster } from '@/shared/ui/anime/anime-image'
-import { Button } from '@/shared/ui/button'
-import { formatDuration } from '@/shared/ui/format-duration'
-import { QueryErrorAlert } from '@/shared/ui/query-problem'
-import { formatSimilarity, matchDisplayTitle, matchEpisodeLabel } from './match-words'
+import { Button } from '@/shared/ui/controls/button'
+import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
+import { formatDuration } from '@/shared/ui/text/format-duration'
+import { formatSimilarity, matchDisplayTitle, matchEpisodeLabel } from './frame-match-labels'
 
 interface FrameMatchDetailsProps {
   match: FrameSearchMatchResponse

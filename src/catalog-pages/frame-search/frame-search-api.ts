@@ -1,6 +1,6 @@
-import { withoutCache } from '@/shared/api/call-options'
-import { apiClient } from '@/shared/api/client'
-import { ApiProtocolError } from '@/shared/api/errors'
+import { ApiProtocolError } from '@/shared/api/errors/api-errors'
+import { apiClient } from '@/shared/api/http/api-client'
+import { withoutCache } from '@/shared/api/http/request-options'
 import {
   type FrameSearchMatchResponse,
   type FrameSearchRequest,
@@ -9,7 +9,7 @@ import {
   validateFrameSearchResponse,
 } from '@/shared/contracts/frame-search.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
-import { sceneMediaOrigin } from '@/shared/settings'
+import { sceneMediaOrigin } from '@/shared/env'
 
 /** The scene that is most like the viewer's frame, or null. */
 export async function searchFrame(

@@ -1,9 +1,9 @@
 import { SearchX } from 'lucide-react'
 import type { FrameSearchMatchResponse } from '@/shared/contracts/frame-search.contract'
-import { Button } from '@/shared/ui/button'
-import { formatDuration } from '@/shared/ui/format-duration'
+import { Button } from '@/shared/ui/controls/button'
+import { formatDuration } from '@/shared/ui/text/format-duration'
 import { FrameMatchDetails } from './frame-match-details'
-import { withLargeSize } from './match-words'
+import { withLargeSize } from './frame-match-labels'
 import { ScenePreviewPlayer } from './scene-preview-player'
 
 interface FrameSearchResultProps {

@@ -1,15 +1,15 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { FrameSearchMatchResponse } from '@/shared/contracts/frame-search.contract'
-import { setRequestOrigin } from '@/shared/settings'
-import { fakeApi } from '../../../tests/fake-api'
+import { setRequestOrigin } from '@/shared/env'
+import { fakeApi } from '../../../tests/support/unit/fake-api'
 import { checkFrameFile } from './frame-file'
-import { searchFrame } from './frame-search-api'
 import {
   formatSimilarity,
   matchDisplayTitle,
   matchEpisodeLabel,
   withLargeSize,
-} from './match-words'
+} from './frame-match-labels'
+import { searchFrame } from './frame-search-api'
 
 const origin = 'https://scenes.example'
 const api = fakeApi()

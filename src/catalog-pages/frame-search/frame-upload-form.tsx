@@ -1,8 +1,8 @@
 import { ImagePlus, Search } from 'lucide-react'
 import { useEffect, useEffectEvent, useId, useRef } from 'react'
-import { Button } from '@/shared/ui/button'
-import { LoadingButton } from '@/shared/ui/command-button'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { Button } from '@/shared/ui/controls/button'
+import { LoadingButton } from '@/shared/ui/controls/loading-button'
+import { RetryAlert } from '@/shared/ui/feedback/retry-alert'
 import { frameSearchConfig, maxFileText } from './frame-file'
 
 interface FrameUploadFormProps {

@@ -1,7 +1,7 @@
 import { useState } from 'react'
+import type { PlayerMediaSource } from '@/player/shared/player-media'
 import { StandalonePlayer } from '@/player/standalone/standalone-player'
 import { useStandalonePlayback } from '@/player/standalone/use-standalone-playback'
-import type { PlayerMediaSource } from '@/player/terms/player-media'
 
 interface ScenePreviewPlayerProps {
   src: string

@@ -1,7 +1,7 @@
 import { skipToken, useQuery } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
-import { describeError } from '@/shared/api/error-texts'
-import { useHistoryState } from '@/shared/ui/hooks/use-visit-state'
+import { describeError } from '@/shared/api/errors/error-messages'
+import { useHistoryState } from '@/shared/ui/hooks/use-history-state'
 import { checkFrameFile, computeFrameDescriptor, FrameSearchError } from './frame-file'
 import { searchFrame } from './frame-search-api'
 

@@ -1,10 +1,13 @@
 import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react'
+import { joinPages } from '@/catalog/api/join-pages'
+import {
+  recommendationFeedPageSize,
+  useRecommendationFeed,
+} from '@/catalog/api/recommendations-api'
 import { AnimeCardGrid } from '@/catalog/cards/anime-card-grid'
-import { joinPages } from '@/catalog/join-pages'
 import { useMyAnimeList } from '@/catalog/library/library-api'
-import { recommendationFeedPageSize, useRecommendationFeed } from '@/catalog/recommendations-api'
-import { QueryErrorAlert } from '@/shared/ui/query-problem'
-import { SectionHeader } from '@/shared/ui/section-header'
+import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
+import { SectionHeader } from '@/shared/ui/layout/section-header'
 
 const title = 'Для вас'
 

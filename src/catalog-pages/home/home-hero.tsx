@@ -1,13 +1,13 @@
 import { Play } from 'lucide-react'
 import { Link } from 'react-router'
-import { watchPath } from '@/shared/addresses/catalog-addresses'
 import type { AnimeResponse, ImageDimensionsResponse } from '@/shared/contracts/anime.contract'
 import { AnimeBanner } from '@/shared/ui/anime/anime-banner'
-import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
+import { animeDisplayTitle } from '@/shared/ui/anime/anime-labels'
 import { GenreLink } from '@/shared/ui/anime/genre-link'
 import { RatingText } from '@/shared/ui/anime/poster-badges'
-import { Button } from '@/shared/ui/button'
-import { addNonBreakingSpaces } from '@/shared/ui/short-words'
+import { Button } from '@/shared/ui/controls/button'
+import { addNonBreakingSpaces } from '@/shared/ui/text/non-breaking-spaces'
+import { watchPath } from '@/shared/urls/catalog-paths'
 import './home-hero.css'
 
 type HeroAnime = AnimeResponse & { banner_image: string }

@@ -1,6 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react'
-import { QueryErrorAlert } from '@/shared/ui/query-problem'
-import { SectionHeader } from '@/shared/ui/section-header'
+import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
+import { SectionHeader } from '@/shared/ui/layout/section-header'
 
 interface HomeSectionProps {
   title: string

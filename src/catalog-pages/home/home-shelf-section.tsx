@@ -1,6 +1,6 @@
+import type { useTrendingShelf } from '@/catalog/api/catalog-api'
 import { AnimeCard, AnimeCardSkeleton } from '@/catalog/cards/anime-card'
-import { HomeShelf, ShelfSkeleton } from '@/catalog/cards/home-shelf'
-import type { useTrendingShelf } from '@/catalog/catalog-api'
+import { HomeShelf, ShelfSkeleton } from '@/catalog/cards/shelf-carousel'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import { HomeSection } from './home-section'
 

@@ -3,7 +3,7 @@ import {
   useNewestShelf,
   useTopShelf,
   useTrendingShelf,
-} from '@/catalog/catalog-api'
+} from '@/catalog/api/catalog-api'
 import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
 import { useEpisodeEnvironment } from '@/shared/schedule/episode-environment'
 

@@ -3,8 +3,8 @@ import { memo, useCallback } from 'react'
 import { AnimeCollectionCard } from '@/catalog/cards/anime-collection-card'
 import { AnimeListLayout } from '@/catalog/cards/anime-list-layout'
 import type { CustomListEntryResponse } from '@/shared/contracts/custom-lists.contract'
-import { Button } from '@/shared/ui/button'
-import { StatusPanel } from '@/shared/ui/status-screen'
+import { Button } from '@/shared/ui/controls/button'
+import { StatusPanel } from '@/shared/ui/feedback/status-screen'
 
 interface CustomListEntriesProps {
   entries: readonly CustomListEntryResponse[]

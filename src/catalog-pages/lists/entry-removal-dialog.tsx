@@ -1,8 +1,8 @@
 import { removeCustomListEntry } from '@/catalog/custom-lists/custom-list-api'
-import { invalidateCustomLists } from '@/shared/api/refresh-after-change'
-import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
+import { invalidateCustomLists } from '@/shared/api/queries/invalidation-rules'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
-import { toast } from '@/shared/ui/toast'
+import { ConfirmationDialog } from '@/shared/ui/overlays/confirmation-dialog'
+import { toast } from '@/shared/ui/toasts/toast'
 
 interface EntryRemovalDialogProps {
   listId: string

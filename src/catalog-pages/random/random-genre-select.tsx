@@ -9,7 +9,7 @@ import {
   DropdownMenuRadioItem,
   DropdownMenuSeparator,
   DropdownMenuTrigger,
-} from '@/shared/ui/dropdown-menu'
+} from '@/shared/ui/overlays/dropdown-menu'
 
 interface RandomGenreSelectProps {
   /** Null for all of them. */

@@ -1,7 +1,7 @@
 import { X } from 'lucide-react'
 import { AnimePicker } from '@/catalog/search/anime-picker'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
-import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
+import { animeDisplayTitle } from '@/shared/ui/anime/anime-labels'
 
 const pickerLabels = {
   field: 'Найти аниме для рекомендаций',

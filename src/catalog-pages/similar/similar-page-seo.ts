@@ -1,8 +1,8 @@
 import type { SimilarAnimeResponse } from '@/shared/contracts/collections.contract'
-import { formatTitleCount } from '@/shared/head/collection-texts'
-import type { SeoMetadata } from '@/shared/head/document-head'
-import { webPageStructuredData } from '@/shared/head/structured-data'
-import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
+import { formatTitleCount } from '@/shared/seo/collection-texts'
+import type { SeoMetadata } from '@/shared/seo/document-head'
+import { webPageStructuredData } from '@/shared/seo/structured-data'
+import { animeDisplayTitle } from '@/shared/ui/anime/anime-labels'
 
 const namedCount = 3
 

@@ -8,7 +8,7 @@ import {
   animeFormatLabel,
   animeStatusLabel,
   showsEpisodeCount,
-} from '@/shared/ui/anime/anime-words'
+} from '@/shared/ui/anime/anime-labels'
 import { GenreLink } from '@/shared/ui/anime/genre-link'
 import { RatingText } from '@/shared/ui/anime/poster-badges'
 

@@ -1,12 +1,12 @@
 import { type ReactNode, type RefObject, useMemo, useRef } from 'react'
-import { useFocusNewRow } from '@/shared/ui/hooks/use-awaited-row'
-import { useIncrementalRendering } from '@/shared/ui/hooks/use-portions'
-import { VirtualizedListItem } from '@/shared/ui/long-list-item'
-import { Spinner } from '@/shared/ui/page-spinner'
-import { QueryErrorAlert } from '@/shared/ui/query-problem'
-import { SelectiveHydration } from './card-items'
-import { VirtualCardGrid } from './long-card-grid'
+import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
+import { Spinner } from '@/shared/ui/feedback/spinner'
+import { useFocusNewRow } from '@/shared/ui/lists/use-focus-new-row'
+import { useIncrementalRendering } from '@/shared/ui/lists/use-incremental-rendering'
+import { VirtualizedListItem } from '@/shared/ui/lists/virtualized-list-item'
+import { SelectiveHydration } from './selective-hydration'
 import { useLoadMoreSentinel } from './use-load-more-sentinel'
+import { VirtualCardGrid } from './virtual-card-grid'
 
 /** How a list goes on. An infinite query fits as it is. */
 export interface Paging {

@@ -3,7 +3,7 @@ import {
   animeStatusDotClass,
   animeStatusLabel,
   releaseProgressText,
-} from '@/shared/ui/anime/anime-words'
+} from '@/shared/ui/anime/anime-labels'
 
 type AnimeStatusLineProps = Pick<
   AnimeResponse,

@@ -1,6 +1,6 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { useLocation } from 'react-router'
-import { getHistoryState, setHistoryState } from '@/shared/ui/visit-memory'
+import { getHistoryState, setHistoryState } from '@/shared/ui/history-state'
 
 /** Where a shelf can be scrolled: nowhere until it has been measured. */
 interface Reach {

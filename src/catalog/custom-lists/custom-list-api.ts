@@ -1,8 +1,8 @@
 import { queryOptions, skipToken, useQuery } from '@tanstack/react-query'
-import { withoutCache, withoutToast } from '@/shared/api/call-options'
-import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
-import { encodePathSegment } from '@/shared/api/path-segment'
-import { customListKeys } from '@/shared/api/query-keys'
+import { type ApiRequestOptions, apiClient } from '@/shared/api/http/api-client'
+import { encodePathSegment } from '@/shared/api/http/path-segment'
+import { withoutCache, withoutToast } from '@/shared/api/http/request-options'
+import { customListKeys } from '@/shared/api/queries/query-keys'
 import {
   type CustomListCreateRequest,
   type CustomListDetailResponse,

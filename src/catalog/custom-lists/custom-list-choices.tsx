@@ -1,11 +1,11 @@
 import { Check, LoaderCircle, Plus } from 'lucide-react'
 import { useState } from 'react'
-import { describeError } from '@/shared/api/error-texts'
-import { PlainButton } from '@/shared/ui/button'
+import { describeError } from '@/shared/api/errors/error-messages'
+import { PlainButton } from '@/shared/ui/controls/button'
+import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
+import { Spinner } from '@/shared/ui/feedback/spinner'
 import type { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
-import { Spinner } from '@/shared/ui/page-spinner'
-import { QueryErrorAlert } from '@/shared/ui/query-problem'
-import { toast } from '@/shared/ui/toast'
+import { toast } from '@/shared/ui/toasts/toast'
 import {
   addCustomListEntry,
   removeCustomListEntry,

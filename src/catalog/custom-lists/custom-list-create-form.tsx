@@ -1,9 +1,9 @@
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
-import { Button } from '@/shared/ui/button'
+import { Button } from '@/shared/ui/controls/button'
 import type { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
-import { PendingIcon } from '@/shared/ui/pending-icon'
-import { toast } from '@/shared/ui/toast'
+import { PendingIcon } from '@/shared/ui/icons/pending-icon'
+import { toast } from '@/shared/ui/toasts/toast'
 import { createCustomList, isValidCustomListName } from './custom-list-api'
 import { CustomListNameField } from './custom-list-name-field'
 

@@ -1,8 +1,9 @@
 import { ListPlus, Plus } from 'lucide-react'
 import { useState } from 'react'
-import { invalidateCustomLists } from '@/shared/api/refresh-after-change'
+import { invalidateCustomLists } from '@/shared/api/queries/invalidation-rules'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { Button } from '@/shared/ui/button'
+import { Button } from '@/shared/ui/controls/button'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import {
   Dialog,
   DialogClose,
@@ -11,8 +12,7 @@ import {
   DialogHeader,
   DialogTitle,
   DialogTrigger,
-} from '@/shared/ui/dialog'
-import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
+} from '@/shared/ui/overlays/dialog'
 import { CustomListChoices } from './custom-list-choices'
 import { CustomListCreateForm } from './custom-list-create-form'
 

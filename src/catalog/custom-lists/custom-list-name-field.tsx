@@ -1,6 +1,6 @@
 import { useId } from 'react'
 import { customListLimits } from '@/shared/contracts/tables/library'
-import { Input } from '@/shared/ui/input'
+import { Input } from '@/shared/ui/controls/input'
 import { isValidCustomListName } from './custom-list-api'
 
 interface Props {

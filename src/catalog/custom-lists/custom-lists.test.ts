@@ -1,11 +1,11 @@
 import { QueryClient, QueryClientProvider, QueryObserver } from '@tanstack/react-query'
 import { act, createElement } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { invalidateCustomLists } from '@/shared/api/refresh-after-change'
+import { invalidateCustomLists } from '@/shared/api/queries/invalidation-rules'
 import type { AuthSessionState } from '@/shared/session/session-scope'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
-import { fakeApi } from '../../../tests/fake-api'
-import { renderHook } from '../../../tests/run-hook'
+import { fakeApi } from '../../../tests/support/unit/fake-api'
+import { renderHook } from '../../../tests/support/unit/render-hook'
 import {
   createCustomList,
   customListMembershipQuery,

@@ -4,8 +4,8 @@ import type {
   AnimeListChangeRequest,
   AnimeListEntryResponse,
 } from '@/shared/contracts/library.contract'
-import { toast } from '@/shared/ui/toast'
-import { fakeApi } from '../../../tests/fake-api'
+import { toast } from '@/shared/ui/toasts/toast'
+import { fakeApi } from '../../../tests/support/unit/fake-api'
 import { findAnimeListEntry } from './find-entry'
 import {
   deleteAnimeListEntry,
@@ -14,7 +14,7 @@ import {
   upsertAnimeListEntry,
 } from './library-api'
 
-vi.mock('@/shared/ui/toast', () => ({ toast: { error: vi.fn() } }))
+vi.mock('@/shared/ui/toasts/toast', () => ({ toast: { error: vi.fn() } }))
 
 const api = fakeApi()
 

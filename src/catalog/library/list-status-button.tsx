@@ -11,7 +11,7 @@ import {
 import type { ComponentProps } from 'react'
 import type { AnimeListEntryResponse } from '@/shared/contracts/library.contract'
 import { animeListStatusLabels } from '@/shared/ui/anime/list-statuses'
-import type { Icon } from '@/shared/ui/icon'
+import type { Icon } from '@/shared/ui/icons/icon'
 
 interface FaceProps {
   entry: AnimeListEntryResponse | null

@@ -14,13 +14,13 @@ import type {
   AnimeListStatus,
   AnimeReaction,
 } from '@/shared/contracts/library.contract'
-import { animeReactionLabels } from '@/shared/ui/anime/anime-words'
+import { animeReactionLabels } from '@/shared/ui/anime/anime-labels'
 import { animeListStatusLabels, collectionStatuses } from '@/shared/ui/anime/list-statuses'
 import {
   DropdownMenuItem,
   DropdownMenuLabel,
   DropdownMenuSeparator,
-} from '@/shared/ui/dropdown-menu'
+} from '@/shared/ui/overlays/dropdown-menu'
 
 const reactions = [
   { reaction: 'like', icon: ThumbsUp, colorClassName: 'text-success' },

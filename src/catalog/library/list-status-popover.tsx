@@ -1,6 +1,10 @@
-import { describeError } from '@/shared/api/error-texts'
-import { DropdownMenu, DropdownMenuContent, DropdownMenuTrigger } from '@/shared/ui/dropdown-menu'
-import { QueryErrorAlert } from '@/shared/ui/query-problem'
+import { describeError } from '@/shared/api/errors/error-messages'
+import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuTrigger,
+} from '@/shared/ui/overlays/dropdown-menu'
 import { ListStatusButton, type ListStatusVariant } from './list-status-button'
 import { ListStatusMenu } from './list-status-menu'
 import { useListStatusPopover } from './use-list-status-popover'

@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { availableData } from '@/shared/api/available-data'
-import { invalidateAnimeList } from '@/shared/api/refresh-after-change'
+import { availableData } from '@/shared/api/queries/available-data'
+import { invalidateAnimeList } from '@/shared/api/queries/invalidation-rules'
 import type { AnimeListStatus, AnimeReaction } from '@/shared/contracts/library.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'

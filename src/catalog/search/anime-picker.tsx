@@ -1,5 +1,5 @@
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
-import { AnimeSearchResults } from './anime-finds'
+import { AnimeSearchResults } from './anime-search-results'
 import { ResultCountAnnouncement, SearchComboboxField, SearchPopover } from './search-combobox'
 import { searchDisplayPolicy } from './search-display-policy'
 import { useSearchCombobox } from './use-search-combobox'

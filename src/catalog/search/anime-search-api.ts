@@ -1,12 +1,12 @@
-import { withoutToast } from '@/shared/api/call-options'
-import { apiClient } from '@/shared/api/client'
-import { animeKeys } from '@/shared/api/query-keys'
+import { apiClient } from '@/shared/api/http/api-client'
+import { withoutToast } from '@/shared/api/http/request-options'
+import { animeKeys } from '@/shared/api/queries/query-keys'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import { validateAnimeSearchQuery } from '@/shared/contracts/catalog.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
 import { trimText } from '@/shared/contracts/tables/text'
-import { requireAnimeList } from '../list-replies'
-import { useDebouncedSearch } from './use-typed-search'
+import { requireAnimeList } from '../api/anime-list-responses'
+import { useDebouncedSearch } from './use-debounced-search'
 
 export async function searchAnime(text: string, signal?: AbortSignal): Promise<AnimeResponse[]> {
   const query = { q: trimText(text) }

@@ -11,10 +11,10 @@ import { clsx } from 'clsx'
 import { Search, X } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { analyticsExclusion } from '@/shared/ui/analytics-exclusion'
-import { Button } from '@/shared/ui/button'
-import { PendingIcon } from '@/shared/ui/pending-icon'
-import { RetryAlert } from '@/shared/ui/retry-alert'
-import { russianPlural } from '@/shared/ui/russian-plural'
+import { Button } from '@/shared/ui/controls/button'
+import { RetryAlert } from '@/shared/ui/feedback/retry-alert'
+import { PendingIcon } from '@/shared/ui/icons/pending-icon'
+import { russianPlural } from '@/shared/ui/text/russian-plural'
 
 const people = { one: 'пользователь', few: 'пользователя', many: 'пользователей' }
 

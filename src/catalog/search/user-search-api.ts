@@ -1,6 +1,6 @@
-import { withoutCache } from '@/shared/api/call-options'
-import { apiClient } from '@/shared/api/client'
-import { socialKeys } from '@/shared/api/query-keys'
+import { apiClient } from '@/shared/api/http/api-client'
+import { withoutCache } from '@/shared/api/http/request-options'
+import { socialKeys } from '@/shared/api/queries/query-keys'
 import { normalizeNameText } from '@/shared/contracts/name-text'
 import { requireValid } from '@/shared/contracts/require-valid'
 import { searchLimits } from '@/shared/contracts/tables/search'
@@ -12,7 +12,7 @@ import {
 } from '@/shared/contracts/user-search.contract'
 import { isSessionKnown, sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { useDebouncedSearch } from './use-typed-search'
+import { useDebouncedSearch } from './use-debounced-search'
 
 export async function searchUsers(
   text: string,

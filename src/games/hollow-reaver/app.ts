@@ -1,8 +1,8 @@
+import { postToHost } from './bridge/messages'
 import { preventGameDialogClose } from './dialogs'
-import { postToHost } from './link/messages'
-import { openGame } from './page'
-import { reportGameFailure } from './runtime'
-import { element } from './screens/elements'
+import { reportGameFailure } from './error-handling'
+import { openGame } from './page-events'
+import { element } from './screens/dom'
 
 element('reloadGame').addEventListener('click', () => postToHost({ type: 'restart' }))
 preventGameDialogClose(element('fatalPanel', HTMLDialogElement))

@@ -1,6 +1,6 @@
 import type { GameCharacter } from '@/shared/contracts/games.contract'
-import { logGameFailure } from './runtime'
-import type { Renderer } from './scene/render'
+import { logGameFailure } from './error-handling'
+import type { Renderer } from './scene/renderer'
 import type { Sound } from './sound/audio'
 
 interface Request {

@@ -1,10 +1,10 @@
 import type { GameRun } from '@/shared/contracts/games.contract'
+import type { RankedRun } from './bridge/ranked-run'
+import { beginRankedRun } from './bridge/ranking'
 import { Game } from './engine/game'
 import { seededRandom } from './engine/random'
 import type { Point } from './engine/state'
-import { STEP_SECONDS } from './frame-clock'
-import type { RankedRun } from './link/ranked-run'
-import { beginRankedRun } from './link/ranking'
+import { STEP_SECONDS } from './fixed-timestep'
 
 function freshSeed(): number {
   const [seed = 0] = crypto.getRandomValues(new Uint32Array(1))

@@ -2,8 +2,8 @@ import { Search } from 'lucide-react'
 import { useState } from 'react'
 import { searchLimits } from '@/shared/contracts/tables/search'
 import { trimText } from '@/shared/contracts/tables/text'
-import { Button } from '@/shared/ui/button'
-import { Input } from '@/shared/ui/input'
+import { Button } from '@/shared/ui/controls/button'
+import { Input } from '@/shared/ui/controls/input'
 
 /** Searches when the form is submitted. Clearing the field shows all players again. */
 export function PlayerSearch({ onSearch }: { onSearch: (query: string) => void }) {

@@ -1,7 +1,7 @@
 import { Calendar, ChevronDown } from 'lucide-react'
-import { animeDisplayTitle, showsEpisodeCount } from '@/shared/ui/anime/anime-words'
+import { animeDisplayTitle, showsEpisodeCount } from '@/shared/ui/anime/anime-labels'
 import { genreLabel } from '@/shared/ui/anime/genres'
-import { Button } from '@/shared/ui/button'
+import { Button } from '@/shared/ui/controls/button'
 import type { SwipeAnime } from './swipe-anime'
 import { swipeConfig } from './use-swipe-drag'
 

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { AnimeImage } from '@/shared/ui/anime/anime-image'
-import { animeDisplayTitle, animeFormatLabel } from '@/shared/ui/anime/anime-words'
+import { animeDisplayTitle, animeFormatLabel } from '@/shared/ui/anime/anime-labels'
 import { RatingBadge } from '@/shared/ui/anime/poster-badges'
 import type { SwipeAnime } from './swipe-anime'
 import { SwipeCardText } from './swipe-card-text'

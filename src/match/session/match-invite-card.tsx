@@ -1,11 +1,11 @@
 import { Check, Clock, Copy, HeartHandshake, Link as LinkIcon } from 'lucide-react'
 import { useState } from 'react'
 import type { MatchSession } from '@/shared/contracts/match.contract'
-import { siteOrigin } from '@/shared/settings'
+import { siteOrigin } from '@/shared/env'
+import { StatusActions, StatusPanel } from '@/shared/ui/feedback/status-screen'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
-import { IllustratedPage } from '@/shared/ui/stage'
-import { StatusActions, StatusPanel } from '@/shared/ui/status-screen'
-import { toast } from '@/shared/ui/toast'
+import { IllustratedPage } from '@/shared/ui/layout/illustrated-page'
+import { toast } from '@/shared/ui/toasts/toast'
 
 const invitations = {
   code: {

@@ -5,12 +5,12 @@ import { buildMatchQueue } from './match-queue'
 
 const titles = (...ids: number[]) => ids.map((id) => ({ id }) as AnimeResponse)
 
-vi.mock('@/catalog/catalog-api', () => ({
+vi.mock('@/catalog/api/catalog-api', () => ({
   fetchTrendingAnime: async (page: number) => (page === 1 ? titles(1, 2) : titles(3, 4)),
   // Gives its only page again and again.
   fetchTopAnime: async () => titles(2, 5),
 }))
-vi.mock('@/catalog/recommendations-api', () => ({
+vi.mock('@/catalog/api/recommendations-api', () => ({
   fetchAnimeExplore: async () => ({ relations: titles(8), recommendations: titles(8, 9) }),
 }))
 

@@ -1,8 +1,8 @@
-import { fetchTopAnime, fetchTrendingAnime } from '@/catalog/catalog-api'
-import { fetchAnimeExplore } from '@/catalog/recommendations-api'
+import { fetchTopAnime, fetchTrendingAnime } from '@/catalog/api/catalog-api'
+import { fetchAnimeExplore } from '@/catalog/api/recommendations-api'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import type { MatchedAnime } from '@/shared/contracts/match.contract'
-import { dedupeById, shuffleItems } from '../deck/deck-lists'
+import { dedupeById, shuffleItems } from '../deck/shuffle-and-dedupe'
 
 /** What one side proposes for the next queue: titles like those that both liked, else what many watch. */
 export async function buildMatchQueue(

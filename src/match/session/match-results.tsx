@@ -2,7 +2,12 @@ import { Heart, HeartCrack } from 'lucide-react'
 import { Link } from 'react-router'
 import type { MatchedAnime } from '@/shared/contracts/match.contract'
 import { AnimeImage, posterGridSizes } from '@/shared/ui/anime/anime-image'
-import { homeLink, StatusActions, StatusPanel, StatusScreen } from '@/shared/ui/status-screen'
+import {
+  homeLink,
+  StatusActions,
+  StatusPanel,
+  StatusScreen,
+} from '@/shared/ui/feedback/status-screen'
 import { matchedTitle } from './matched-title'
 
 export function MatchResults({ matches }: { matches: readonly MatchedAnime[] }) {

@@ -1,10 +1,10 @@
 import { CircleAlert, Heart, HeartHandshake, ListChecks, RefreshCw, X } from 'lucide-react'
 import { useState } from 'react'
-import { Button } from '@/shared/ui/button'
-import { StatusActions, StatusPanel, StatusScreen } from '@/shared/ui/status-screen'
-import { CardStack } from '../deck/card-pack'
-import { SwipeButtons } from '../deck/deck-choices'
-import { MatchLoading } from './match-wait'
+import { Button } from '@/shared/ui/controls/button'
+import { StatusActions, StatusPanel, StatusScreen } from '@/shared/ui/feedback/status-screen'
+import { CardStack } from '../deck/card-stack'
+import { SwipeButtons } from '../deck/swipe-buttons'
+import { MatchLoading } from './match-loading'
 import type { RunningMatchSession } from './use-match-session'
 
 interface MatchSwipeViewProps {

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { MatchedAnime, MatchServerEvent } from '@/shared/contracts/match.contract'
-import { renderHook } from '../../../tests/run-hook'
+import { renderHook } from '../../../tests/support/unit/render-hook'
 import { parseMatchEvent, useMatchEventHandler } from './use-match-event-handler'
 
 const dispatch = vi.fn()

@@ -1,14 +1,14 @@
 import { type Dispatch, useEffect, useRef } from 'react'
-import { describeError } from '@/shared/api/error-texts'
-import type { RealtimeConnectionError } from '@/shared/api/errors'
-import { toastError } from '@/shared/api/report-error'
+import type { RealtimeConnectionError } from '@/shared/api/errors/api-errors'
+import { describeError } from '@/shared/api/errors/error-messages'
+import { toastError } from '@/shared/api/errors/toast-error'
 import {
   type MatchServerEvent,
   type MatchSession,
   validateMatchServerEvent,
 } from '@/shared/contracts/match.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
-import { toast } from '@/shared/ui/toast'
+import { toast } from '@/shared/ui/toasts/toast'
 import { isMatchMember } from '../match-api'
 import type { MatchSessionAction } from './match-session-state'
 

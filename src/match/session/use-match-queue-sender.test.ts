@@ -1,13 +1,13 @@
 import { act } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { renderHook } from '../../../tests/run-hook'
+import { renderHook } from '../../../tests/support/unit/render-hook'
 import { buildMatchQueue } from './match-queue'
 import { initialMatchSessionState, type MatchSessionState } from './match-session-state'
 import { useMatchQueueSender } from './use-match-queue-sender'
 
 vi.mock('./match-queue', () => ({ buildMatchQueue: vi.fn() }))
 const toasts = vi.hoisted(() => ({ toastError: vi.fn() }))
-vi.mock('@/shared/api/report-error', () => toasts)
+vi.mock('@/shared/api/errors/toast-error', () => toasts)
 
 const sent: unknown[] = []
 const dispatch = vi.fn()

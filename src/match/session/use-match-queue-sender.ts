@@ -1,6 +1,6 @@
 import { type Dispatch, useEffect, useEffectEvent, useRef } from 'react'
-import { describeError } from '@/shared/api/error-texts'
-import { toastError } from '@/shared/api/report-error'
+import { describeError } from '@/shared/api/errors/error-messages'
+import { toastError } from '@/shared/api/errors/toast-error'
 import type { MatchCommand } from '@/shared/contracts/match.contract'
 import { buildMatchQueue } from './match-queue'
 import type { MatchSessionAction, MatchSessionState } from './match-session-state'

@@ -8,14 +8,14 @@ import {
   useRef,
 } from 'react'
 import { useNavigate } from 'react-router'
-import { describeError } from '@/shared/api/error-texts'
-import { AppError, isNotFoundError } from '@/shared/api/errors'
+import { AppError, isNotFoundError } from '@/shared/api/errors/api-errors'
+import { describeError } from '@/shared/api/errors/error-messages'
+import { toastError } from '@/shared/api/errors/toast-error'
 import { useReconnectingWebSocket } from '@/shared/api/realtime/use-reconnecting-web-socket'
-import { toastError } from '@/shared/api/report-error'
 import { type MatchCommand, validateMatchCommand } from '@/shared/contracts/match.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
-import { toast } from '@/shared/ui/toast'
+import { toast } from '@/shared/ui/toasts/toast'
 import { finishMatchSession, matchSessionQuery, openMatchSocket } from '../match-api'
 import {
   initialMatchSessionState,

@@ -1,5 +1,5 @@
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
-import { appendUniqueById, dedupeById, shuffleItems } from '../deck/deck-lists'
+import { appendUniqueById, dedupeById, shuffleItems } from '../deck/shuffle-and-dedupe'
 
 /** Every title that was ever in the deck, and how many of them are done. */
 interface SwipeDeck {

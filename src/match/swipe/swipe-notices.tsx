@@ -1,6 +1,6 @@
-import { describeError } from '@/shared/api/error-texts'
-import { QueryErrorAlert } from '@/shared/ui/query-problem'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+import { describeError } from '@/shared/api/errors/error-messages'
+import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
+import { RetryAlert } from '@/shared/ui/feedback/retry-alert'
 import type { SwipeController } from './use-swipe-controller'
 
 /** What went wrong, each with its own way out. */

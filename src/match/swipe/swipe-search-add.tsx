@@ -1,6 +1,6 @@
 import { Plus } from 'lucide-react'
 import { type RefObject, useState } from 'react'
-import { AnimeSearchResults } from '@/catalog/search/anime-finds'
+import { AnimeSearchResults } from '@/catalog/search/anime-search-results'
 import {
   SearchComboboxField,
   SearchComboboxList,
@@ -12,7 +12,7 @@ import { useSearchCombobox } from '@/catalog/search/use-search-combobox'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import type { AnimeListStatus } from '@/shared/contracts/library.contract'
 import { AnimeImage } from '@/shared/ui/anime/anime-image'
-import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
+import { animeDisplayTitle } from '@/shared/ui/anime/anime-labels'
 import { animeListStatusLabels, collectionStatuses } from '@/shared/ui/anime/list-statuses'
 import { SaveError } from './swipe-notices'
 

@@ -1,7 +1,7 @@
 import { act } from 'react'
 import { expect, test, vi } from 'vitest'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
-import { renderQueryHook } from '../../../tests/run-query-hook'
+import { renderQueryHook } from '../../../tests/support/unit/render-query-hook'
 import { useSwipeActions } from './use-swipe-actions'
 
 const anime = { id: 5 } as AnimeResponse

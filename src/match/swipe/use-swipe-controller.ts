@@ -1,5 +1,5 @@
 import { useEffectEvent, useLayoutEffect, useState } from 'react'
-import { useRelationsAndRecommendations } from '@/catalog/recommendations-api'
+import { useRelationsAndRecommendations } from '@/catalog/api/recommendations-api'
 import type { AnimeExploreResponse } from '@/shared/contracts/discovery.contract'
 import { advanceDeck, appendToDeck, buildSwipeBatch, emptyDeck, removeFromDeck } from './swipe-deck'
 import { useSwipeActions } from './use-swipe-actions'

@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { addCustomListEntry } from '@/catalog/custom-lists/custom-list-api'
 import { upsertAnimeListEntry } from '@/catalog/library/library-api'
-import { invalidateAnimeList, invalidateCustomLists } from '@/shared/api/refresh-after-change'
+import { invalidateAnimeList, invalidateCustomLists } from '@/shared/api/queries/invalidation-rules'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import type { AnimeListStatus } from '@/shared/contracts/library.contract'
 import { requireSessionUser } from '@/shared/session/session-scope'

@@ -1,7 +1,7 @@
 import { useMemo } from 'react'
+import { useRelationsAndRecommendations } from '@/catalog/api/recommendations-api'
 import { useCustomListDetail } from '@/catalog/custom-lists/custom-list-api'
 import { useMyAnimeList } from '@/catalog/library/library-api'
-import { useRelationsAndRecommendations } from '@/catalog/recommendations-api'
 import type { AnimeListStatus } from '@/shared/contracts/library.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { isCollectionStatus } from '@/shared/ui/anime/list-statuses'

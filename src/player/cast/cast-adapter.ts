@@ -1,4 +1,4 @@
-import type { CastSnapshot, PlayerAudioTrack, RemoteCommand } from '../terms/player-media'
+import type { CastSnapshot, PlayerAudioTrack, RemoteCommand } from '../shared/player-media'
 
 /** One turn of playing on a television, from the choice of it to the way back. */
 interface OfOperation {

@@ -1,4 +1,4 @@
-import { toast } from '@/shared/ui/toast'
+import { toast } from '@/shared/ui/toasts/toast'
 
 const castErrorMessages = {
   unavailable: 'Google Cast недоступен. Проверьте наличие сервисов Google Play на устройстве.',

@@ -1,6 +1,6 @@
-import { withTimeout } from '@/shared/api/answer-in-time'
-import { errorName, isAbortError } from '@/shared/api/errors'
-import { toast } from '@/shared/ui/toast'
+import { errorName, isAbortError } from '@/shared/api/errors/api-errors'
+import { toast } from '@/shared/ui/toasts/toast'
+import { withTimeout } from '@/shared/utils/with-timeout'
 import { getMediaBinding } from '../media/media-bindings'
 import { applyMediaCommand } from '../media/media-command'
 import { getRemotePlayback, setRemotePlayback } from '../media/remote-playbacks'
@@ -10,7 +10,7 @@ import type {
   PlayerAudioTrack,
   RemoteCommand,
   RemotePlayback,
-} from '../terms/player-media'
+} from '../shared/player-media'
 import type { CastAdapter } from './cast-adapter'
 import { castError, isCastCancelled, toastCastError } from './cast-error'
 

@@ -1,9 +1,9 @@
 import { useCallback, useSyncExternalStore } from 'react'
-import { errorName } from '@/shared/api/errors'
-import { toast } from '@/shared/ui/toast'
+import { errorName } from '@/shared/api/errors/api-errors'
+import { toast } from '@/shared/ui/toasts/toast'
 import { supportsAirPlay } from '../media/binding/airplay-source'
 import { getMediaBinding } from '../media/media-bindings'
-import type { MediaBinding } from '../terms/player-media'
+import type { MediaBinding } from '../shared/player-media'
 
 /** Some browsers play on televisions by themselves: they only have to be asked. */
 export function useAirPlay(video: HTMLVideoElement | null, binding: MediaBinding | null) {

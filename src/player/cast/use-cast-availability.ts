@@ -1,6 +1,6 @@
 import { useEffect, useReducer, useState } from 'react'
-import { errorName } from '@/shared/api/errors'
-import { isNativeShell } from '@/shared/api/native-shell'
+import { errorName } from '@/shared/api/errors/api-errors'
+import { isNativeShell } from '@/shared/api/native/platform'
 import { loadScript } from '@/shared/ui/on-demand/load-script'
 import { toastNotLoaded } from '@/shared/ui/on-demand/on-demand'
 import type { CastAdapter } from './cast-adapter'
@@ -49,7 +49,7 @@ export function useCastAvailability(enabled: boolean) {
 /** Never resolves with an adapter itself: the app's plugin answers to every name, `then` among them. */
 async function findCastAdapter(): Promise<Search> {
   if (isNativeShell()) {
-    const shell = await loadScript(() => import('@/shared/api/native-plugins'))
+    const shell = await loadScript(() => import('@/shared/api/native/capacitor-plugins'))
     if (!shell.isNativeCastAvailable()) return unsupported
     return { status: 'found', adapter: shell.NativeCast as CastAdapter }
   }

@@ -1,15 +1,15 @@
 import { clsx } from 'clsx'
 import { ChevronDown } from 'lucide-react'
 import { type KeyboardEvent, useState } from 'react'
+import { Input } from '@/shared/ui/controls/input'
+import type { Icon } from '@/shared/ui/icons/icon'
 import {
   DropdownMenu,
   DropdownMenuContent,
   DropdownMenuLabel,
   DropdownMenuSeparator,
   DropdownMenuTrigger,
-} from '@/shared/ui/dropdown-menu'
-import type { Icon } from '@/shared/ui/icon'
-import { Input } from '@/shared/ui/input'
+} from '@/shared/ui/overlays/dropdown-menu'
 import { useLatest } from './interaction/use-latest'
 import type { OptionValue, PlayerOption } from './options/player-option'
 import { PlayerOptionList } from './options/player-option-list'

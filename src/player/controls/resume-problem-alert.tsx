@@ -1,4 +1,4 @@
-import { Button } from '@/shared/ui/button'
+import { Button } from '@/shared/ui/controls/button'
 
 /** Stands where the player can't go on from the viewer's place. */
 export function ResumeProblemAlert({ onRestart }: { onRestart: () => void }) {

@@ -1,5 +1,5 @@
 import type { AudioTrackPresentation } from '@/shared/contracts/audio-inventory.contract'
-import { groupByKey, onlyOne } from '../terms/groups'
+import { groupByKey, onlyOne } from '../shared/arrays'
 import { findDubLanguage, splitLanguagePrefix } from './dub-languages'
 import { normalizeDubName, stripDubPrefixes, unknownDubLabel } from './dub-names'
 

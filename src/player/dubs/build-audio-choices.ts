@@ -1,5 +1,5 @@
 import type { PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
-import { groupByKey, onlyOne } from '../terms/groups'
+import { groupByKey, onlyOne } from '../shared/arrays'
 import {
   type AudioChoice,
   type AudioInventory,

@@ -3,7 +3,7 @@ import type {
   PlayerSeason,
   PlayerTranslation,
 } from '@/shared/contracts/player-catalog.contract'
-import { onlyOne } from '../terms/groups'
+import { onlyOne } from '../shared/arrays'
 import {
   type AudioChoice,
   type AudioInventory,

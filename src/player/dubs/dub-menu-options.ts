@@ -1,6 +1,6 @@
 import type { PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
-import { onlyOne } from '../terms/groups'
-import type { PlayerAudioTrack } from '../terms/player-media'
+import { onlyOne } from '../shared/arrays'
+import type { PlayerAudioTrack } from '../shared/player-media'
 import {
   type AudioChoice,
   choiceAppliesToSource,

@@ -5,7 +5,7 @@ import {
   findAudioTrackByLabel,
   findAudioTrackByPreference,
 } from '../dubs/audio-tracks'
-import type { PlayerAudioTrack, PlayerMediaSource } from '../terms/player-media'
+import type { PlayerAudioTrack, PlayerMediaSource } from '../shared/player-media'
 
 interface EpisodeSourceInput {
   /** What the episode's token has turned out to be. */

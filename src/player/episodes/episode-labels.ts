@@ -1,5 +1,5 @@
 import type { PlayerEpisode } from '@/shared/contracts/player-catalog.contract'
-import { groupByKey } from '../terms/groups'
+import { groupByKey } from '../shared/arrays'
 
 /** Catalogues also number episodes "1.5" or "SP"; those have no place in a count. */
 export function parseEpisodeNumber(text: string | null | undefined): number | null {

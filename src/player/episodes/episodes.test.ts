@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { sampleRelease } from '../dubs/catalog-sample'
-import { isSamePlayerSelection, playerSelectionKey } from '../terms/player-selection'
+import { isSamePlayerSelection, playerSelectionKey } from '../shared/player-selection'
 import { episodeOptions, formatEpisodeLabel, parseEpisodeNumber } from './episode-labels'
 import { findNextEpisode } from './find-next-episode'
 

@@ -1,12 +1,12 @@
 import { act } from 'react'
 import { expect, test } from 'vitest'
 import type { PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
-import { renderHook } from '../../../tests/run-hook'
+import { renderHook } from '../../../tests/support/unit/render-hook'
 import { sampleRelease } from '../dubs/catalog-sample'
-import type { PlayerPosition } from '../terms/player-media'
+import type { PlayerPosition } from '../shared/player-media'
 import { type CatalogIndices, locateSelection, selectionAt } from './catalog-indices'
-import { findResumePosition } from './place-to-begin'
-import { remapSelectionForRelease } from './selection-choice'
+import { remapSelectionForRelease } from './remap-selection'
+import { findResumePosition } from './resume-position'
 import { type EpisodeSelectionInput, useEpisodeSelection } from './use-episode-selection'
 
 /** "a 1/5" is the episode 5 of season 1 with the source a. */

@@ -1,8 +1,8 @@
 import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { PlayerSelection, PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
-import { createPendingSeek } from '../terms/pending-seek'
-import type { PlayerPosition } from '../terms/player-media'
-import { isSamePlayerSelection } from '../terms/player-selection'
+import { createPendingSeek } from '../shared/pending-seek'
+import type { PlayerPosition } from '../shared/player-media'
+import { isSamePlayerSelection } from '../shared/player-selection'
 import {
   type CatalogIndices,
   catalogStartIndices,
@@ -10,8 +10,8 @@ import {
   requireAt,
   selectionAt,
 } from './catalog-indices'
-import { startOfEpisode } from './place-to-begin'
-import { isSameEpisode, remapSelectionForRelease, type SelectionChoice } from './selection-choice'
+import { isSameEpisode, remapSelectionForRelease, type SelectionChoice } from './remap-selection'
+import { startOfEpisode } from './resume-position'
 
 /** What the selection needs of the viewer's places. */
 interface ViewerPlaces {

@@ -1,10 +1,10 @@
 import { act } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { AppError } from '@/shared/api/errors'
-import { flushQueries, renderQueryHook } from '../../../tests/run-query-hook'
+import { AppError } from '@/shared/api/errors/api-errors'
+import { flushQueries, renderQueryHook } from '../../../tests/support/unit/render-query-hook'
 import { sampleRelease } from '../dubs/catalog-sample'
+import type { PlayerMediaSource } from '../shared/player-media'
 import { resolvePlayerMedia } from '../sources/resolve-player-media'
-import type { PlayerMediaSource } from '../terms/player-media'
 import { useEpisodeSources } from './use-episode-sources'
 
 vi.mock('../sources/resolve-player-media', () => ({ resolvePlayerMedia: vi.fn() }))

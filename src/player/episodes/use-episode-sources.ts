@@ -1,13 +1,13 @@
 import { skipToken, useQuery } from '@tanstack/react-query'
 import { useEffect, useMemo, useState } from 'react'
-import { animeKeys } from '@/shared/api/query-keys'
+import { animeKeys } from '@/shared/api/queries/query-keys'
 import type { PlayerEpisode } from '@/shared/contracts/player-catalog.contract'
 import type { PreferredAudio } from '../dubs/audio-choice'
 import { type AudioTrackPreference, audioTrackPreference } from '../dubs/audio-tracks'
+import type { PlayerMediaSource } from '../shared/player-media'
+import { fetchOnce } from '../shared/query-caching'
 import { classifyPlayerSourceFailure } from '../sources/classify-player-source-failure'
 import { resolvePlayerMedia } from '../sources/resolve-player-media'
-import { fetchOnce } from '../terms/ask-once'
-import type { PlayerMediaSource } from '../terms/player-media'
 import { chooseEpisodeSource } from './choose-episode-source'
 
 interface EpisodeSourcesInput {

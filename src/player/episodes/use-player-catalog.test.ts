@@ -1,13 +1,13 @@
 import { act } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { AppError } from '@/shared/api/errors'
+import { AppError } from '@/shared/api/errors/api-errors'
 import type { PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
-import { flushQueries, renderQueryHook } from '../../../tests/run-query-hook'
+import { flushQueries, renderQueryHook } from '../../../tests/support/unit/render-query-hook'
+import { loadInventoryBySource } from '../audio-inventory/load-inventory'
 import { sampleInventory, sampleRelease } from '../dubs/catalog-sample'
-import { loadInventoryBySource } from '../inventory/load-inventory'
+import type { PlayerMediaSource } from '../shared/player-media'
 import { resolvePlayerMedia } from '../sources/resolve-player-media'
-import type { PlayerMediaSource } from '../terms/player-media'
-import { findResumePosition } from './place-to-begin'
+import { findResumePosition } from './resume-position'
 import { usePlayerCatalog } from './use-player-catalog'
 
 const fetchCatalog = vi.hoisted(() => vi.fn())
@@ -15,7 +15,7 @@ vi.mock('../sources/player-catalog-api', () => ({
   playerCatalogQueryOptions: () => ({ queryKey: ['catalog'], queryFn: fetchCatalog, retry: false }),
 }))
 vi.mock('../sources/resolve-player-media', () => ({ resolvePlayerMedia: vi.fn() }))
-vi.mock('../inventory/load-inventory', () => ({ loadInventoryBySource: vi.fn() }))
+vi.mock('../audio-inventory/load-inventory', () => ({ loadInventoryBySource: vi.fn() }))
 const resolve = vi.mocked(resolvePlayerMedia)
 const loadInventory = vi.mocked(loadInventoryBySource)
 

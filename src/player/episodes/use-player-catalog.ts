@@ -1,14 +1,14 @@
 import { useQuery } from '@tanstack/react-query'
-import { AppError } from '@/shared/api/errors'
+import { AppError } from '@/shared/api/errors/api-errors'
 import type {
   PlayerEpisode,
   PlayerProvider,
   PlayerSeason,
   PlayerSelection,
 } from '@/shared/contracts/player-catalog.contract'
+import { useEmbeddedAudio } from '../audio-inventory/use-embedded-audio'
 import { type AudioChoice, releaseHoldsChoiceSource } from '../dubs/audio-choice'
 import { releaseDisplayName } from '../dubs/dub-names'
-import { useEmbeddedAudio } from '../inventory/use-embedded-audio'
 import { playerCatalogQueryOptions } from '../sources/player-catalog-api'
 import { selectionAt } from './catalog-indices'
 import { type EpisodeSelectionInput, useEpisodeSelection } from './use-episode-selection'

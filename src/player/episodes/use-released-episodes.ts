@@ -1,9 +1,9 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
-import { animeKeys } from '@/shared/api/query-keys'
+import { animeKeys } from '@/shared/api/queries/query-keys'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
 import type { PlayerCatalog } from '@/shared/contracts/player-catalog.contract'
-import { prepareEmbeddedAudio } from '../inventory/use-embedded-audio'
+import { prepareEmbeddedAudio } from '../audio-inventory/use-embedded-audio'
 import { playerProviders } from '../providers/player-providers'
 import { fetchPlayerCatalog } from '../sources/player-catalog-api'
 

@@ -4,8 +4,8 @@ import type {
   PlayerSelection,
 } from '@/shared/contracts/player-catalog.contract'
 import { usePersistedVolume } from '../preferences/use-persisted-volume'
-import type { PendingSeek } from '../terms/pending-seek'
-import type { MediaFailure, PlayerMediaSource, PlayerPosition } from '../terms/player-media'
+import type { PendingSeek } from '../shared/pending-seek'
+import type { MediaFailure, PlayerMediaSource, PlayerPosition } from '../shared/player-media'
 import { useSourceBinding } from './binding/use-source-binding'
 import { isMediaBindingCurrent } from './media-bindings'
 import { useRemoteStatus } from './remote-playbacks'

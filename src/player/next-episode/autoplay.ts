@@ -1,6 +1,6 @@
-import { isAbortError } from '@/shared/api/errors'
-import { toastError } from '@/shared/api/report-error'
-import { toast } from '@/shared/ui/toast'
+import { isAbortError } from '@/shared/api/errors/api-errors'
+import { toastError } from '@/shared/api/errors/toast-error'
+import { toast } from '@/shared/ui/toasts/toast'
 import { getMediaBinding } from '../media/media-bindings'
 import { applyMediaCommand } from '../media/media-command'
 

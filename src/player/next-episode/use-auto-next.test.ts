@@ -1,6 +1,6 @@
 import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { renderHook } from '../../../tests/run-hook'
+import { renderHook } from '../../../tests/support/unit/render-hook'
 import { sampleRelease } from '../dubs/catalog-sample'
 import { clockStoppedAt } from '../media/playback-clock'
 import { findNextNonFiller } from '../skips/use-filler-jump'

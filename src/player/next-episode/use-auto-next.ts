@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
 import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
-import { usePauseDialogQueue } from '@/shared/ui/busy-hands'
-import { toast } from '@/shared/ui/toast'
+import { usePauseDialogQueue } from '@/shared/ui/overlays/dialog-queue'
+import { toast } from '@/shared/ui/toasts/toast'
 import { formatEpisodeLabel } from '../episodes/episode-labels'
 import { type EpisodeLocation, findNextEpisode } from '../episodes/find-next-episode'
 import { type PlaybackClock, usePlaybackTime } from '../media/playback-clock'
-import { playerSelectionKey } from '../terms/player-selection'
-import { autoNextTimings } from '../terms/player-timings'
+import { playerSelectionKey } from '../shared/player-selection'
+import { autoNextTimings } from '../shared/player-timings'
 
 export interface AutoNextOptions extends EpisodeLocation {
   isEnded: boolean

@@ -1,11 +1,11 @@
 import { act } from 'react'
 import { expect, test, vi } from 'vitest'
-import { toast } from '@/shared/ui/toast'
-import { bindVideo, FakeVideo } from '../../../tests/fake-video'
-import { renderHook } from '../../../tests/run-hook'
+import { toast } from '@/shared/ui/toasts/toast'
+import { bindVideo, FakeVideo } from '../../../tests/support/unit/fake-video'
+import { renderHook } from '../../../tests/support/unit/render-hook'
 import type { PlayerCatalogModel } from '../episodes/use-player-catalog'
-import { createPendingSeek } from '../terms/pending-seek'
-import type { PlayerMediaSource } from '../terms/player-media'
+import { createPendingSeek } from '../shared/pending-seek'
+import type { PlayerMediaSource } from '../shared/player-media'
 import { useEpisodeAutoplay } from './use-episode-autoplay'
 
 const sourceOf = (src: string): PlayerMediaSource => ({

@@ -1,6 +1,6 @@
 import type { Check } from '@/shared/contracts/check'
 import { requireValid } from '@/shared/contracts/require-valid'
-import { safeLocalStorage } from '@/shared/ui/device-storage'
+import { safeLocalStorage } from '@/shared/ui/safe-local-storage'
 
 /** A record in the browser's storage. What is broken there is an error, never quietly replaced. */
 export function storedRecord<Value>(key: string, check: Check<Value>, problem: string) {

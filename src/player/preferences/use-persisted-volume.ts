@@ -1,6 +1,6 @@
 import { useLayoutEffect } from 'react'
-import { errorName } from '@/shared/api/errors'
-import { toast } from '@/shared/ui/toast'
+import { errorName } from '@/shared/api/errors/api-errors'
+import { toast } from '@/shared/ui/toasts/toast'
 import { readAudioSettings, writeAudioSettings } from './audio-settings'
 
 /** Gives a new video element the sound of the last one, and remembers every change of it. */

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { errorName } from '@/shared/api/errors'
+import { errorName } from '@/shared/api/errors/api-errors'
 import {
   defaultPlayerSettings,
   type PlayerSettings,

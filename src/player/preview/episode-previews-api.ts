@@ -1,15 +1,15 @@
 import { useQuery } from '@tanstack/react-query'
-import { requireAnimeId } from '@/catalog/anime-id'
-import { withoutToast } from '@/shared/api/call-options'
-import { apiClient } from '@/shared/api/client'
-import { animeKeys } from '@/shared/api/query-keys'
+import { requireAnimeId } from '@/catalog/api/anime-id'
+import { apiClient } from '@/shared/api/http/api-client'
+import { withoutToast } from '@/shared/api/http/request-options'
+import { animeKeys } from '@/shared/api/queries/query-keys'
 import {
   type EpisodePreviewsResponse,
   validateEpisodePreviews,
 } from '@/shared/contracts/episode-previews.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
-import { tmdbImageOrigin } from '@/shared/settings'
-import { cacheBriefly } from '../terms/ask-once'
+import { tmdbImageOrigin } from '@/shared/env'
+import { cacheBriefly } from '../shared/query-caching'
 
 /** The pictures of a title's episodes, from the one host that they may come from. */
 export async function fetchEpisodePreviews(

@@ -1,5 +1,5 @@
-import { errorName, isAbortError } from '@/shared/api/errors'
-import { toastError } from '@/shared/api/report-error'
+import { errorName, isAbortError } from '@/shared/api/errors/api-errors'
+import { toastError } from '@/shared/api/errors/toast-error'
 import { applyMediaCommand } from '../media/media-command'
 
 /** Begins the episode whose picture the viewer has pressed. */

@@ -1,8 +1,8 @@
 import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { EpisodeNumbering } from '@/shared/contracts/player-catalog.contract'
-import { fakeApi } from '../../../tests/fake-api'
-import { flushQueries, renderQueryHook } from '../../../tests/run-query-hook'
+import { fakeApi } from '../../../tests/support/unit/fake-api'
+import { flushQueries, renderQueryHook } from '../../../tests/support/unit/render-query-hook'
 import { usePreviewImages } from './use-preview-images'
 
 const api = fakeApi()

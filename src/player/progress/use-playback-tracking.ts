@@ -1,7 +1,7 @@
 import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import type { PlayerCatalogModel } from '../episodes/use-player-catalog'
-import { useCrossDeviceResume } from './position/use-newer-place'
+import { useCrossDeviceResume } from './position/use-cross-device-resume'
 import { usePlaybackPositionCapture } from './position/use-playback-position-capture'
 import type { PlaybackPositionStore } from './position/use-playback-position-store'
 import { useWatchProgressReporter } from './watch-time/use-watch-progress-reporter'

@@ -1,6 +1,6 @@
 import { Link } from 'react-router'
 import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
-import { Button } from '@/shared/ui/button'
+import { Button } from '@/shared/ui/controls/button'
 
 /** What another provider offers when the chosen one has nothing to show. */
 export interface ProviderRecoveryOption {

@@ -1,5 +1,5 @@
 import { type UseQueryResult, useQueries } from '@tanstack/react-query'
-import { AppError } from '@/shared/api/errors'
+import { AppError } from '@/shared/api/errors/api-errors'
 import type { PlayerCatalog, PlayerProvider } from '@/shared/contracts/player-catalog.contract'
 import { playerCatalogQueryOptions } from '../sources/player-catalog-api'
 import { playerProviders } from './player-providers'

@@ -1,14 +1,14 @@
 import { useQuery } from '@tanstack/react-query'
-import { requireAnimeId } from '@/catalog/anime-id'
-import { withoutToast } from '@/shared/api/call-options'
-import { apiClient } from '@/shared/api/client'
-import { animeKeys } from '@/shared/api/query-keys'
+import { requireAnimeId } from '@/catalog/api/anime-id'
+import { apiClient } from '@/shared/api/http/api-client'
+import { withoutToast } from '@/shared/api/http/request-options'
+import { animeKeys } from '@/shared/api/queries/query-keys'
 import {
   type EpisodeMetadataResponse,
   validateEpisodeMetadata,
 } from '@/shared/contracts/episode-metadata.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
-import { cacheBriefly } from '../terms/ask-once'
+import { cacheBriefly } from '../shared/query-caching'
 
 /** Which episodes are fillers. Their numbers only hold for the reference that the page knows. */
 export async function fetchEpisodeMetadata(

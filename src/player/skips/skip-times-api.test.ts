@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { fakeApi } from '../../../tests/fake-api'
+import { fakeApi } from '../../../tests/support/unit/fake-api'
 import { fetchSkipTimes } from './skip-times-api'
 
 const api = fakeApi()

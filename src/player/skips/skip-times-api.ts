@@ -1,10 +1,10 @@
 import { skipToken, useQuery } from '@tanstack/react-query'
-import { animeKeys } from '@/shared/api/query-keys'
+import { animeKeys } from '@/shared/api/queries/query-keys'
 import { requireValid } from '@/shared/contracts/require-valid'
 import { validateSkipTimes } from '@/shared/contracts/skip-times.contract'
-import { skipTimesBase } from '@/shared/settings'
+import { skipTimesBase } from '@/shared/env'
 import { parseEpisodeNumber } from '../episodes/episode-labels'
-import { cacheBriefly } from '../terms/ask-once'
+import { cacheBriefly } from '../shared/query-caching'
 
 /** From its first second up to, but without, its last. */
 interface SkipSection {

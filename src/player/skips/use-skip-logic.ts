@@ -3,7 +3,7 @@ import { parseEpisodeNumber } from '../episodes/episode-labels'
 import { type PlaybackClock, usePlaybackTime } from '../media/playback-clock'
 import { defaultPlayerSettings } from '../preferences/player-settings'
 import { usePlayerSettings } from '../preferences/use-player-settings'
-import { fillerSkipConfig, playerTimings } from '../terms/player-timings'
+import { fillerSkipConfig, playerTimings } from '../shared/player-timings'
 import { useEpisodeMetadata } from './episode-metadata-api'
 import { noSkipTimes, type SkipTimes, useSkipTimes } from './skip-times-api'
 

@@ -1,6 +1,6 @@
 import type { AudioTrackInventoryRecord } from '@/shared/contracts/audio-inventory.contract'
 import { unknownDubLabel } from '../dubs/dub-names'
-import type { PlayerAudioTrack, PlayerMediaSource } from '../terms/player-media'
+import type { PlayerAudioTrack, PlayerMediaSource } from '../shared/player-media'
 
 /** By what a stream's dub and the inventory's are known to be the same. */
 export function audioTrackIdentity(track: { name: string; language: string | null }): string {

@@ -1,6 +1,6 @@
-import { cdnvideohubOrigin } from '@/shared/settings'
-import { PlayerSourceError } from '../terms/player-failure'
-import type { PlayerMediaSource } from '../terms/player-media'
+import { cdnvideohubOrigin } from '@/shared/env'
+import { PlayerSourceError } from '../shared/player-failure'
+import type { PlayerMediaSource } from '../shared/player-media'
 
 /** Where the provider's answer has which quality, from the highest down. */
 const cdnvideohubQualityFields = [

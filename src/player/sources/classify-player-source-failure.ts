@@ -1,5 +1,5 @@
-import { ApiProtocolError, ApiTransportError, AppError } from '@/shared/api/errors'
-import { type PlayerFailure, PlayerSourceError } from '../terms/player-failure'
+import { ApiProtocolError, ApiTransportError, AppError } from '@/shared/api/errors/api-errors'
+import { type PlayerFailure, PlayerSourceError } from '../shared/player-failure'
 
 /** Says of anything that `resolvePlayerMedia` may throw at which stage it went wrong, and how. */
 export function classifyPlayerSourceFailure(error: unknown): PlayerFailure {

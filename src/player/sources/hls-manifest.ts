@@ -1,4 +1,4 @@
-import type { PlayerAudioTrack, PlayerMediaSource } from '../terms/player-media'
+import type { PlayerAudioTrack, PlayerMediaSource } from '../shared/player-media'
 import { audioTrackIdentity } from './apply-audio-inventory'
 
 /** A variant as the HLS library lists it: its place in the list is what the library knows it by. */

@@ -1,6 +1,6 @@
 import { QueryClient } from '@tanstack/react-query'
 import { expect, test } from 'vitest'
-import { fakeApi } from '../../../tests/fake-api'
+import { fakeApi } from '../../../tests/support/unit/fake-api'
 import { playerCatalogQueryOptions, resolvePlayerSource } from './player-catalog-api'
 
 const api = fakeApi()

@@ -1,8 +1,8 @@
 import { queryOptions } from '@tanstack/react-query'
-import { withoutCache, withoutToast } from '@/shared/api/call-options'
-import { apiClient } from '@/shared/api/client'
-import { ApiProtocolError } from '@/shared/api/errors'
-import { animeKeys } from '@/shared/api/query-keys'
+import { ApiProtocolError } from '@/shared/api/errors/api-errors'
+import { apiClient } from '@/shared/api/http/api-client'
+import { withoutCache, withoutToast } from '@/shared/api/http/request-options'
+import { animeKeys } from '@/shared/api/queries/query-keys'
 import type { Check } from '@/shared/contracts/check'
 import {
   type PlayerCatalog,

@@ -1,6 +1,6 @@
 import { loadHls } from '../media/load-hls'
-import { PlayerSourceError } from '../terms/player-failure'
-import type { PlayerMediaSource } from '../terms/player-media'
+import { PlayerSourceError } from '../shared/player-failure'
+import type { PlayerMediaSource } from '../shared/player-media'
 import { buildManifestSources, type QualityRule } from './hls-manifest'
 
 const stage = 'source_manifest'

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import { ApiTransportError } from '@/shared/api/errors'
+import { ApiTransportError } from '@/shared/api/errors/api-errors'
 import type { AudioTrackInventoryRecord } from '@/shared/contracts/audio-inventory.contract'
 import type { PlayerSource } from '@/shared/contracts/player-catalog.contract'
-import type { PlayerMediaSource } from '../terms/player-media'
+import type { PlayerMediaSource } from '../shared/player-media'
 import { classifyPlayerSourceFailure } from './classify-player-source-failure'
 import type { HlsManifest } from './hls-manifest'
 import { resolvePlayerMedia } from './resolve-player-media'
@@ -11,7 +11,7 @@ const checked = vi.hoisted(() => ({
   record: undefined as AudioTrackInventoryRecord | undefined,
   failure: undefined as Error | undefined,
 }))
-vi.mock('../inventory/load-inventory', () => ({
+vi.mock('../audio-inventory/load-inventory', () => ({
   async loadInventoryRecord() {
     if (checked.failure) throw checked.failure
     return checked.record

@@ -1,4 +1,4 @@
-import type { PlayerMediaSource } from '../terms/player-media'
+import type { PlayerMediaSource } from '../shared/player-media'
 import { lookupCdnvideohubVideo } from './cdnvideohub-lookup'
 import { resolvePlayerSource } from './player-catalog-api'
 import { resolveVeoveoSource } from './veoveo-source'

@@ -1,6 +1,6 @@
 import { LoaderCircle } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { Button } from '@/shared/ui/button'
+import { Button } from '@/shared/ui/controls/button'
 import { PlayerSettingsControls } from '../controls/bar/player-settings-controls'
 import { PlayerControlBar } from '../controls/player-control-bar'
 import { PlayerFrame } from '../controls/player-frame'

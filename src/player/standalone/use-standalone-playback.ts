@@ -3,8 +3,8 @@ import type { PlayerPlaybackRate } from '@/shared/contracts/player-catalog.contr
 import { useKodikPlayerInteractionModel } from '../controls/interaction/use-kodik-player-interaction-model'
 import { usePlayerElements } from '../media/use-player-elements'
 import { usePlayerMedia } from '../media/use-player-media'
-import { createPendingSeek } from '../terms/pending-seek'
-import type { PlayerMediaSource } from '../terms/player-media'
+import { createPendingSeek } from '../shared/pending-seek'
+import type { PlayerMediaSource } from '../shared/player-media'
 
 export type StandalonePlayback = ReturnType<typeof useStandalonePlayback>
 

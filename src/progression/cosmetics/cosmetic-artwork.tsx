@@ -1,6 +1,6 @@
 import { clsx } from 'clsx'
 import type { CSSProperties } from 'react'
-import { absoluteImageUrl } from '@/shared/api/image-url'
+import { absoluteImageUrl } from '@/shared/api/http/image-url'
 import type { CosmeticItemResponse } from '@/shared/contracts/cosmetics.contract'
 import { codePointLength } from '@/shared/contracts/tables/text'
 import { avatarFrameEnvelope } from '@/shared/identity/avatar-frames'

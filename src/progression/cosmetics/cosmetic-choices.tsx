@@ -1,13 +1,13 @@
 import { ChevronDown, ChevronLeft, ChevronRight } from 'lucide-react'
 import { type CSSProperties, type ReactNode, useState } from 'react'
-import { Button, PlainButton } from '@/shared/ui/button'
+import { Button, PlainButton } from '@/shared/ui/controls/button'
 import {
   DropdownMenu,
   DropdownMenuContent,
   DropdownMenuRadioGroup,
   DropdownMenuRadioItem,
   DropdownMenuTrigger,
-} from '@/shared/ui/dropdown-menu'
+} from '@/shared/ui/overlays/dropdown-menu'
 import { CosmeticArtwork, type DrawableCosmetic } from './cosmetic-artwork'
 import { cosmeticRarities } from './rarities'
 import './cosmetic-choices.css'

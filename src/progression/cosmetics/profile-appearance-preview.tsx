@@ -1,13 +1,13 @@
 import { Image, Scan, ScanFace, Type } from 'lucide-react'
 import type { CSSProperties, ReactNode } from 'react'
-import { absoluteImageUrl } from '@/shared/api/image-url'
+import { absoluteImageUrl } from '@/shared/api/http/image-url'
 import type { CosmeticKind } from '@/shared/contracts/cosmetics.contract'
 import type { NameColorStyle } from '@/shared/contracts/profiles.contract'
 import { avatarFrameOutset } from '@/shared/identity/avatar-frames'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserName } from '@/shared/identity/user-name'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
-import { shopKindLabels } from '../shop/shop-words'
+import { shopKindLabels } from '../shop/shop-labels'
 import './profile-appearance-preview.css'
 
 const kinds = [

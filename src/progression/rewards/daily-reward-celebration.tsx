@@ -1,7 +1,7 @@
 import { Check } from 'lucide-react'
 import type { CSSProperties } from 'react'
-import type { CelebrationProps } from '@/shared/session/account/daily-claims'
-import { Button } from '@/shared/ui/button'
+import type { CelebrationProps } from '@/shared/session/account/daily-reward-claims'
+import { Button } from '@/shared/ui/controls/button'
 import {
   Dialog,
   DialogClose,
@@ -9,9 +9,9 @@ import {
   DialogDescription,
   DialogHeader,
   DialogTitle,
-} from '@/shared/ui/dialog'
-import { formatRuNumber } from '@/shared/ui/format-number'
-import { russianPlural } from '@/shared/ui/russian-plural'
+} from '@/shared/ui/overlays/dialog'
+import { formatRuNumber } from '@/shared/ui/text/format-number'
+import { russianPlural } from '@/shared/ui/text/russian-plural'
 import { dayForms, formatDayCount } from '../day-count'
 import { ExperienceCounter } from './experience-counter'
 import { StreakFlame } from './streak-flame'

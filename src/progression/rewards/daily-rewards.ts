@@ -1,4 +1,4 @@
-import type { DailyRewards } from '@/shared/session/account/daily-claims'
+import type { DailyRewards } from '@/shared/session/account/daily-reward-claims'
 import { onDemand } from '@/shared/ui/on-demand/on-demand'
 import { claimDailyReward } from './rewards-api'
 import { useProgressionRewards } from './use-progression-rewards'

@@ -1,5 +1,5 @@
-import { formatRuNumber } from '@/shared/ui/format-number'
 import { useCountUp } from '@/shared/ui/hooks/use-count-up'
+import { formatRuNumber } from '@/shared/ui/text/format-number'
 
 const duration = 600
 const easing = 'cubic-bezier(0.33, 1, 0.68, 1)'

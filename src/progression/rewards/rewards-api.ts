@@ -1,6 +1,6 @@
-import { withoutToast } from '@/shared/api/call-options'
-import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
-import { encodePathSegment } from '@/shared/api/path-segment'
+import { type ApiRequestOptions, apiClient } from '@/shared/api/http/api-client'
+import { encodePathSegment } from '@/shared/api/http/path-segment'
+import { withoutToast } from '@/shared/api/http/request-options'
 import {
   type DailyClaimResponse,
   isDailyClaim,

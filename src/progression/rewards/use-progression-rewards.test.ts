@@ -1,14 +1,14 @@
 import { act, isValidElement } from 'react'
 import { renderToStaticMarkup } from 'react-dom/server'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { invalidateQueries } from '@/shared/api/refresh'
+import { invalidateQueries } from '@/shared/api/queries/invalidate-queries'
 import type {
   ExperienceRewardResponse,
   ProgressionStateResponse,
 } from '@/shared/contracts/progression.contract'
-import { toast } from '@/shared/ui/toast'
-import { fakeApi } from '../../../tests/fake-api'
-import { renderHook } from '../../../tests/run-hook'
+import { toast } from '@/shared/ui/toasts/toast'
+import { fakeApi } from '../../../tests/support/unit/fake-api'
+import { renderHook } from '../../../tests/support/unit/render-hook'
 import { useProgressionRewards } from './use-progression-rewards'
 // Loaded already, the toast is there as soon as it is asked for.
 import './progression-toast'
@@ -16,8 +16,8 @@ import './progression-toast'
 const session = vi.hoisted(() => ({ user: null as { id: string; username: string } | null }))
 vi.mock('@/shared/session/use-auth-session', () => ({ useAuthSession: () => session }))
 vi.mock('@tanstack/react-query', () => ({ useQueryClient: () => undefined }))
-vi.mock('@/shared/api/refresh', () => ({ refreshQueries: vi.fn() }))
-vi.mock('@/shared/ui/toast', () => ({
+vi.mock('@/shared/api/queries/invalidate-queries', () => ({ refreshQueries: vi.fn() }))
+vi.mock('@/shared/ui/toasts/toast', () => ({
   toast: { custom: vi.fn(), error: vi.fn(), dismiss: vi.fn() },
 }))
 

@@ -1,16 +1,16 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { createElement, useCallback, useId, useLayoutEffect, useRef } from 'react'
-import { errorName } from '@/shared/api/errors'
-import { progressionKeys, watchStatsKeys } from '@/shared/api/query-keys'
-import { invalidateQueries } from '@/shared/api/refresh'
+import { errorName } from '@/shared/api/errors/api-errors'
+import { invalidateQueries } from '@/shared/api/queries/invalidate-queries'
+import { progressionKeys, watchStatsKeys } from '@/shared/api/queries/query-keys'
 import type {
   ExperienceRewardResponse,
   ProgressionStateResponse,
 } from '@/shared/contracts/progression.contract'
-import type { ShowCelebration } from '@/shared/session/account/daily-claims'
+import type { ShowCelebration } from '@/shared/session/account/daily-reward-claims'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { onDemand } from '@/shared/ui/on-demand/on-demand'
-import { type ToastOptions, toast } from '@/shared/ui/toast'
+import { type ToastOptions, toast } from '@/shared/ui/toasts/toast'
 import { acknowledgeReward } from './rewards-api'
 
 const notice = onDemand(() => import('./progression-toast'))

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import type { CosmeticItemResponse, CosmeticKind } from '@/shared/contracts/cosmetics.contract'
 import type { ShopCatalogResponse } from '@/shared/contracts/shop.contract'
 import { profileCosmeticsConfig } from '@/shared/contracts/tables/profiles'
-import { Button } from '@/shared/ui/button'
+import { Button } from '@/shared/ui/controls/button'
 import {
   Dialog,
   DialogClose,
@@ -10,13 +10,13 @@ import {
   DialogDescription,
   DialogHeader,
   DialogTitle,
-} from '@/shared/ui/dialog'
+} from '@/shared/ui/overlays/dialog'
 import { FittingRoomLayout } from '../cosmetics/profile-appearance-preview'
-import { type Cart, fittingRoomItems } from './chosen-set'
+import { type Cart, fittingRoomItems } from './fitting-room-cart'
+import { FittingRoomCheckout } from './fitting-room-checkout'
 import { FittingRoomPreview } from './fitting-room-preview'
-import { FittingRoomCheckout } from './fitting-room-till'
 import { ShopCosmeticChoices } from './shop-cosmetic-choices'
-import { previewNickname } from './shop-words'
+import { previewNickname } from './shop-labels'
 import type { ShopAccount } from './use-shop-account'
 
 interface FittingRoomDialogProps {

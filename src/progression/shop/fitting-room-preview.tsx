@@ -1,8 +1,8 @@
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { profileCosmeticsConfig } from '@/shared/contracts/tables/profiles'
 import { ProfileAppearancePreview } from '../cosmetics/profile-appearance-preview'
-import type { Cart } from './chosen-set'
-import { previewNickname } from './shop-words'
+import type { Cart } from './fitting-room-cart'
+import { previewNickname } from './shop-labels'
 
 interface FittingRoomPreviewProps {
   items: Cart

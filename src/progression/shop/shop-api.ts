@@ -1,8 +1,8 @@
 import { queryOptions } from '@tanstack/react-query'
-import { withoutCache, withoutToast } from '@/shared/api/call-options'
-import { apiClient } from '@/shared/api/client'
-import { AppError } from '@/shared/api/errors'
-import { shopKeys } from '@/shared/api/query-keys'
+import { AppError } from '@/shared/api/errors/api-errors'
+import { apiClient } from '@/shared/api/http/api-client'
+import { withoutCache, withoutToast } from '@/shared/api/http/request-options'
+import { shopKeys } from '@/shared/api/queries/query-keys'
 import { requireValid } from '@/shared/contracts/require-valid'
 import {
   type ShopCatalogResponse,

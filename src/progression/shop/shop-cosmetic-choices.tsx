@@ -1,8 +1,8 @@
 import type { ComponentProps } from 'react'
 import type { CosmeticItemResponse } from '@/shared/contracts/cosmetics.contract'
 import { CosmeticChoices } from '../cosmetics/cosmetic-choices'
-import { OwnedBadge } from '../cosmetics/owned-mark'
-import { describeShopItem } from './describe-ware'
+import { OwnedBadge } from '../cosmetics/owned-badge'
+import { describeShopItem } from './describe-shop-item'
 import { ShopPrice } from './shop-price'
 
 type ChoicesProps = ComponentProps<typeof CosmeticChoices<CosmeticItemResponse>>

@@ -3,11 +3,11 @@ import type { CosmeticKind } from '@/shared/contracts/cosmetics.contract'
 import type { ShopItemResponse } from '@/shared/contracts/shop.contract'
 import { profileCosmeticsConfig } from '@/shared/contracts/tables/profiles'
 import { CosmeticArtwork } from '../cosmetics/cosmetic-artwork'
-import { OwnedBadge } from '../cosmetics/owned-mark'
+import { OwnedBadge } from '../cosmetics/owned-badge'
 import { cosmeticRarities } from '../cosmetics/rarities'
-import { describeShopItem } from './describe-ware'
+import { describeShopItem } from './describe-shop-item'
 import { ShopPrice } from './shop-price'
-import { orderForShowcase, showcaseLayout } from './shop-wall'
+import { orderForShowcase, showcaseLayout } from './showcase-layout'
 
 interface ShopItemGridProps {
   items: readonly ShopItemResponse[]

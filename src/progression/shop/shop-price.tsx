@@ -1,5 +1,5 @@
-import { CoinIcon } from '@/shared/ui/coin-icon'
-import { formatCoins } from './shop-words'
+import { CoinIcon } from '@/shared/ui/icons/coin-icon'
+import { formatCoins } from './shop-labels'
 import './shop-page.css'
 
 export function ShopPrice({ coins }: { coins: number }) {

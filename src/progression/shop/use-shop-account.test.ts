@@ -1,17 +1,17 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, createElement } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { invalidateQueries } from '@/shared/api/refresh'
-import { toastError } from '@/shared/api/report-error'
+import { toastError } from '@/shared/api/errors/toast-error'
+import { invalidateQueries } from '@/shared/api/queries/invalidate-queries'
 import { sampleAccount } from '@/shared/contracts/profile-sample'
-import { fakeApi } from '../../../tests/fake-api'
-import { renderHook } from '../../../tests/run-hook'
+import { fakeApi } from '../../../tests/support/unit/fake-api'
+import { renderHook } from '../../../tests/support/unit/render-hook'
 import { useShopAccount } from './use-shop-account'
 
 const session = vi.hoisted(() => ({ status: 'authenticated', user: {}, acceptProfile: vi.fn() }))
 vi.mock('@/shared/session/use-auth-session', () => ({ useAuthSession: () => session }))
-vi.mock('@/shared/api/report-error', () => ({ toastError: vi.fn() }))
-vi.mock('@/shared/api/refresh', { spy: true })
+vi.mock('@/shared/api/errors/toast-error', () => ({ toastError: vi.fn() }))
+vi.mock('@/shared/api/queries/invalidate-queries', { spy: true })
 
 const account = sampleAccount()
 const other = '7d0f3c4e-0000-4000-8000-00000000000b'

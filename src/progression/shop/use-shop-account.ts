@@ -1,7 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
-import { AppError } from '@/shared/api/errors'
-import { profileCosmeticsKey, shopKeys, socialKeys } from '@/shared/api/query-keys'
-import { invalidateQueries } from '@/shared/api/refresh'
+import { AppError } from '@/shared/api/errors/api-errors'
+import { invalidateQueries } from '@/shared/api/queries/invalidate-queries'
+import { profileCosmeticsKey, shopKeys, socialKeys } from '@/shared/api/queries/query-keys'
 import type {
   ShopCheckoutRequest,
   ShopEquipRequest,

@@ -1,8 +1,8 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, createElement } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { errorResponse, fakeApi } from '../../../tests/fake-api'
-import { renderHook } from '../../../tests/run-hook'
+import { errorResponse, fakeApi } from '../../../tests/support/unit/fake-api'
+import { renderHook } from '../../../tests/support/unit/render-hook'
 import { splitRemainingTime } from './shop-rotation-countdown'
 import { useShopCollection } from './use-shop-collection'
 

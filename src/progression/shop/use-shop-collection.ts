@@ -1,8 +1,8 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
-import { shopKeys } from '@/shared/api/query-keys'
-import { invalidateQueries } from '@/shared/api/refresh'
-import { clampTimerDelay } from '@/shared/api/timer-delay'
+import { invalidateQueries } from '@/shared/api/queries/invalidate-queries'
+import { shopKeys } from '@/shared/api/queries/query-keys'
+import { clampTimerDelay } from '@/shared/utils/timer-delay'
 import { type ShopCatalogSnapshot, shopCatalogQuery } from './shop-api'
 
 /** How long a collection is still on sale. */

@@ -1,4 +1,4 @@
-import { parseUrl } from '../addresses/parse-url'
+import { parseUrl } from '../urls/parse-url'
 
 const datePattern = /^(\d{4})-(\d{2})-(\d{2})$/
 const dateTimePattern =

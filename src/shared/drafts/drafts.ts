@@ -1,4 +1,4 @@
-import { openBroadcastChannel } from '@/shared/api/tab-channel'
+import { openBroadcastChannel } from '@/shared/api/tabs/broadcast-channel'
 
 /** The session storage also holds them for as long as the viewer is at Google or waits for the site's next version. */
 const storageKey = 'vantik-drafts'

@@ -2,11 +2,15 @@ import { ChevronDown } from 'lucide-react'
 import { type CSSProperties, useState } from 'react'
 import { Link, useLocation } from 'react-router'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
-import { signInPathFrom } from '../addresses/return-path'
 import { useAuthSession } from '../session/use-auth-session'
-import { Button } from '../ui/button'
-import { DropdownMenu, DropdownMenuContent, DropdownMenuTrigger } from '../ui/dropdown-menu'
+import { Button } from '../ui/controls/button'
 import { onDemand, useOnDemand } from '../ui/on-demand/on-demand'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuTrigger,
+} from '../ui/overlays/dropdown-menu'
+import { signInPathFrom } from '../urls/sign-in-redirect'
 import { avatarFrameOutset } from './avatar-frames'
 import { UserAvatar } from './user-avatar'
 import { UserName } from './user-name'

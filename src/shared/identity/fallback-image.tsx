@@ -1,6 +1,6 @@
-import { useImageLoad } from '../ui/images/image-load'
 import type { ImageSourceState } from '../ui/images/image-sources'
-import { initialsOf } from './graphemes'
+import { useImageLoad } from '../ui/images/use-image-load'
+import { initialsOf } from './initials'
 
 interface FallbackImageProps extends ImageSourceState {
   name: string

@@ -1,8 +1,8 @@
 import { queryOptions, skipToken, useQuery } from '@tanstack/react-query'
-import { withoutToast } from '@/shared/api/call-options'
-import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
-import { encodePathSegment } from '@/shared/api/path-segment'
-import { socialKeys } from '@/shared/api/query-keys'
+import { type ApiRequestOptions, apiClient } from '@/shared/api/http/api-client'
+import { encodePathSegment } from '@/shared/api/http/path-segment'
+import { withoutToast } from '@/shared/api/http/request-options'
+import { socialKeys } from '@/shared/api/queries/query-keys'
 import { isAuthProviderKind } from '@/shared/contracts/auth.contract'
 import {
   type AccountProfileResponse,

@@ -1,6 +1,6 @@
 import { clsx } from 'clsx'
 import type { CSSProperties } from 'react'
-import { absoluteImageUrl } from '../api/image-url'
+import { absoluteImageUrl } from '../api/http/image-url'
 import { ImageSourceResolver, ResponsiveImage } from '../ui/images/responsive-image'
 import { framePlacement } from './avatar-frames'
 import { FallbackImage } from './fallback-image'

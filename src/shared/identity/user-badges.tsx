@@ -1,8 +1,8 @@
 import type { UserBadge } from '@/shared/contracts/profiles.contract'
 import { ResponsiveImage } from '../ui/images/responsive-image'
+import { Tooltip, TooltipContent, TooltipTrigger } from '../ui/overlays/tooltip'
 import { useTheme } from '../ui/theme/theme-provider'
 import { siteThemes } from '../ui/theme/themes'
-import { Tooltip, TooltipContent, TooltipTrigger } from '../ui/tooltip'
 
 const badgeLabels: Readonly<Record<UserBadge, string>> = { admin: 'Админ' }
 

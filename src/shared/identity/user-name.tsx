@@ -1,8 +1,8 @@
 import { clsx } from 'clsx'
 import { type ComponentProps, type CSSProperties, type ReactNode, useId, useMemo } from 'react'
 import { nameColorStyles } from '@/shared/contracts/tables/profiles'
-import { splitGraphemes } from './graphemes'
-import { withoutDirectionMarks } from './person'
+import { withoutDirectionMarks } from './display-name'
+import { splitGraphemes } from './initials'
 
 interface NameStyle {
   colors: readonly string[]

@@ -1,4 +1,4 @@
-import { isNativeShell } from '@/shared/api/native-shell'
+import { isNativeShell } from '@/shared/api/native/platform'
 
 // The places where an analytics service would plug in. Nothing is sent.
 

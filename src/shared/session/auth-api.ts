@@ -1,8 +1,8 @@
-import { withoutCache, withoutToast } from '@/shared/api/call-options'
-import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
-import { requireCommandAck } from '@/shared/api/command-ack'
-import { clearPreloadedResponses } from '@/shared/api/first-answers'
-import { encodePathSegment } from '@/shared/api/path-segment'
+import { type ApiRequestOptions, apiClient } from '@/shared/api/http/api-client'
+import { requireCommandAck } from '@/shared/api/http/command-ack'
+import { encodePathSegment } from '@/shared/api/http/path-segment'
+import { clearPreloadedResponses } from '@/shared/api/http/preloaded-responses'
+import { withoutCache, withoutToast } from '@/shared/api/http/request-options'
 import {
   isAuthExchangeRequest,
   isAuthExchangeResponse,
@@ -18,7 +18,7 @@ import {
 } from '@/shared/contracts/auth.contract'
 import { type AccountProfileResponse, isAccountProfile } from '@/shared/contracts/profiles.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
-import { apiOrigin } from '@/shared/settings'
+import { apiOrigin } from '@/shared/env'
 
 // The sign-in pages and dialogs show failures themselves: none of these calls shows a toast.
 

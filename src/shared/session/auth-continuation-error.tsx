@@ -1,6 +1,11 @@
 import { LogIn } from 'lucide-react'
-import { describeError } from '@/shared/api/error-texts'
-import { homeLink, StatusActions, StatusPanel, StatusScreen } from '@/shared/ui/status-screen'
+import { describeError } from '@/shared/api/errors/error-messages'
+import {
+  homeLink,
+  StatusActions,
+  StatusPanel,
+  StatusScreen,
+} from '@/shared/ui/feedback/status-screen'
 
 export function AuthContinuationError({ error }: { error: unknown }) {
   return (

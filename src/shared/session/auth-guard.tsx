@@ -1,11 +1,11 @@
 import { LoaderCircle, LogIn } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { useLocation } from 'react-router'
-import { signInPathFrom } from '@/shared/addresses/return-path'
-import type { Icon } from '@/shared/ui/icon'
-import { PageSpinner } from '@/shared/ui/page-spinner'
-import { IllustratedPage } from '@/shared/ui/stage'
-import { StatusActions, StatusPanel, StatusScreen } from '@/shared/ui/status-screen'
+import { PageSpinner } from '@/shared/ui/feedback/spinner'
+import { StatusActions, StatusPanel, StatusScreen } from '@/shared/ui/feedback/status-screen'
+import type { Icon } from '@/shared/ui/icons/icon'
+import { IllustratedPage } from '@/shared/ui/layout/illustrated-page'
+import { signInPathFrom } from '@/shared/urls/sign-in-redirect'
 import { useAuthSession } from './use-auth-session'
 
 interface AuthGuardProps {

@@ -1,15 +1,15 @@
 import { QueryObserver } from '@tanstack/react-query'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { toastError } from '@/shared/api/report-error'
-import { confirmSession, notifyUnauthorized } from '@/shared/api/session-watch'
+import { toastError } from '@/shared/api/errors/toast-error'
+import { confirmSession, notifyUnauthorized } from '@/shared/api/http/auth-interceptor'
 import { sampleAccount } from '@/shared/contracts/profile-sample'
 import { readDraft, writeDraft } from '@/shared/drafts/drafts'
+import { createQueryClient } from '../api/queries/query-client'
 import { createAuthSession } from './auth-session'
-import { createQueryClient } from './query-client'
 import { cancelNativeAuth } from './sign-in/google-auth'
 
-vi.mock('@/shared/api/report-error', () => ({ toastError: vi.fn() }))
-vi.mock('@/shared/ui/toast', () => ({ toast: { error: vi.fn(), dismiss: vi.fn() } }))
+vi.mock('@/shared/api/errors/toast-error', () => ({ toastError: vi.fn() }))
+vi.mock('@/shared/ui/toasts/toast', () => ({ toast: { error: vi.fn(), dismiss: vi.fn() } }))
 vi.mock('./sign-in/google-auth', () => ({
   cancelNativeAuth: vi.fn(),
   forgetUnusedMark: vi.fn(),

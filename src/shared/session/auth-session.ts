@@ -1,13 +1,13 @@
 import { type QueryClient, replaceEqualDeep } from '@tanstack/react-query'
-import { ApiTransportError, AppError, connectionLostText } from '@/shared/api/errors'
-import { toastError } from '@/shared/api/report-error'
-import { type AuthInterceptor, setAuthInterceptor } from '@/shared/api/session-watch'
-import { openBroadcastChannel } from '@/shared/api/tab-channel'
+import { ApiTransportError, AppError, connectionLostText } from '@/shared/api/errors/api-errors'
+import { toastError } from '@/shared/api/errors/toast-error'
+import { type AuthInterceptor, setAuthInterceptor } from '@/shared/api/http/auth-interceptor'
+import { openBroadcastChannel } from '@/shared/api/tabs/broadcast-channel'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { clearDrafts } from '@/shared/drafts/drafts'
-import { toast } from '@/shared/ui/toast'
-import { setHistoryStateOwner } from '@/shared/ui/visit-memory'
-import { clearQueryCache } from './query-client'
+import { setHistoryStateOwner } from '@/shared/ui/history-state'
+import { toast } from '@/shared/ui/toasts/toast'
+import { clearQueryCache } from '../api/queries/query-client'
 import {
   changesSession,
   runSessionAction,
@@ -16,10 +16,10 @@ import {
 } from './session-action'
 import { withAuthSessionLock } from './session-lock'
 import type { AuthSessionState } from './session-scope'
+import { abortSessionRequests } from './session-signal'
 import { cancelNativeAuth, clearAbandonedGoogleAuth } from './sign-in/google-auth'
 import { clearPendingTelegramLogin } from './sign-in/pending-telegram-login'
 import { miniAppInitData } from './telegram-mini-app'
-import { abortSessionRequests } from './viewer-signal'
 
 type SessionUser = AccountProfileResponse | null
 

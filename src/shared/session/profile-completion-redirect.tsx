@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react'
 import { useNavigate } from 'react-router'
-import { loadReturnPath, saveReturnPath, setupProfilePath } from '@/shared/addresses/return-path'
+import { loadReturnPath, saveReturnPath, setupProfilePath } from '@/shared/urls/sign-in-redirect'
 
 interface ProfileCompletionRedirectProps {
   isComplete: boolean

@@ -3,8 +3,8 @@ import {
   BlockedCookiesError,
   isTransientError,
   isUnauthorizedError,
-} from '@/shared/api/errors'
-import { toastError } from '@/shared/api/report-error'
+} from '@/shared/api/errors/api-errors'
+import { toastError } from '@/shared/api/errors/toast-error'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { trackEvent } from './analytics'
 import {
@@ -13,7 +13,7 @@ import {
   loginWithTelegramMiniApp,
   logoutSession,
 } from './auth-api'
-import { areCookiesEnabled } from './sign-in/kept-cookies'
+import { areCookiesEnabled } from './sign-in/cookies-enabled'
 
 export type SessionAction =
   /** Finds out who is signed in. With `initData`, by which Telegram says who has opened the page, a guest is signed in. */

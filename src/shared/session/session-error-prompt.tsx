@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useLocation } from 'react-router'
-import { isPublicInfoPath } from '@/shared/addresses/public-info-path'
-import { Button } from '@/shared/ui/button'
+import { Button } from '@/shared/ui/controls/button'
+import { RetryAlert } from '@/shared/ui/feedback/retry-alert'
 import {
   Dialog,
   DialogContent,
@@ -9,8 +9,8 @@ import {
   DialogFooter,
   DialogHeader,
   DialogTitle,
-} from '@/shared/ui/dialog'
-import { RetryAlert } from '@/shared/ui/retry-alert'
+} from '@/shared/ui/overlays/dialog'
+import { isPublicInfoPath } from '@/shared/urls/public-info-path'
 
 const stay = (event: Event) => event.preventDefault()
 

@@ -1,5 +1,5 @@
-import { UnsupportedBrowserError } from '@/shared/api/errors'
-import { isStorageBlocked } from '@/shared/ui/device-storage'
+import { UnsupportedBrowserError } from '@/shared/api/errors/api-errors'
+import { isStorageBlocked } from '@/shared/ui/safe-local-storage'
 
 /** Under this lock the tabs look after the session. The channel on which they tell of a change has the same name. */
 const lockName = 'vantik:auth-session'

@@ -1,4 +1,4 @@
-import { AppError } from '@/shared/api/errors'
+import { AppError } from '@/shared/api/errors/api-errors'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 
 /**

@@ -1,5 +1,5 @@
 import { type ComponentProps, useEffect, useRef, useState } from 'react'
-import { onReconnect } from '../api/when-back'
+import { onReconnect } from '../api/http/on-reconnect'
 
 /** Another site's own player. Offline the browser puts a page of its own there, which gives way once it is online. */
 export function EmbeddedPlayer({ src, ...props }: ComponentProps<'iframe'> & { src: string }) {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { sampleLockedPost, samplePost } from '@/shared/contracts/post-samples'
 import type { PostVisibility } from '@/shared/contracts/posts.contract'
-import { fakeApi } from '../../../tests/fake-api'
+import { fakeApi } from '../../../tests/support/unit/fake-api'
 import { fetchActivityFeed } from './activity/activity-api'
 import { createComment, fetchCommentReplies, fetchPostComments } from './comments/comments-api'
 import {

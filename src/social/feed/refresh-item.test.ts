@@ -1,8 +1,8 @@
 import { InfiniteQueryObserver, QueryClient } from '@tanstack/react-query'
 import { expect, test, vi } from 'vitest'
-import { invalidateQueries } from '@/shared/api/refresh'
+import { invalidateQueries } from '@/shared/api/queries/invalidate-queries'
 import type { AuthSessionState } from '@/shared/session/session-scope'
-import { cursorPagesQuery } from './cursor-pages'
+import { cursorPagesQuery } from './cursor-pagination'
 import { refreshItem } from './refresh-item'
 
 const anna = { status: 'authenticated', user: { id: 'anna' } } as AuthSessionState

@@ -1,9 +1,9 @@
 import type { Query, QueryClient, QueryKey } from '@tanstack/react-query'
-import { isRateLimited } from '@/shared/api/pause-after-failure'
-import { invalidateQueries } from '@/shared/api/refresh'
-import { sessionSignal } from '@/shared/session/viewer-signal'
-import type { CursorPagesMeta } from './cursor-pages'
-import { findItemCursor, hasItem, mapCachedItems } from './listed-items'
+import { invalidateQueries } from '@/shared/api/queries/invalidate-queries'
+import { isRateLimited } from '@/shared/api/queries/retry-backoff'
+import { sessionSignal } from '@/shared/session/session-signal'
+import { findItemCursor, hasItem, mapCachedItems } from './cached-items'
+import type { CursorPagesMeta } from './cursor-pagination'
 
 /**
  * Reads again what shows one item that has changed. Of a list that is the item's page alone, and nothing moves for

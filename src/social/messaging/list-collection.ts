@@ -1,5 +1,5 @@
 import type { UseQueryResult } from '@tanstack/react-query'
-import { availableData } from '@/shared/api/available-data'
+import { availableData } from '@/shared/api/queries/available-data'
 
 /** A list as the screens of messages draw it. */
 export type ListCollection<Item> =

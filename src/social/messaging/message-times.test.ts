@@ -1,8 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { formatMessageDayLabel, groupMessagesByDay, messageGroupFlags } from './chat/message-days'
-import { formatMessageTime } from './chat/message-time'
-import { formatConversationTime } from './conversations/last-message-time'
-import { formatUnreadCount } from './conversations/unread-count'
+import {
+  formatMessageDayLabel,
+  groupMessagesByDay,
+  messageGroupFlags,
+} from './chat/list/message-days'
+import { formatMessageTime } from './chat/list/message-time'
+import { formatConversationTime } from './conversation-list/last-message-time'
+import { formatUnreadCount } from './conversation-list/unread-count'
 
 const now = new Date(2027, 0, 1, 0, 5)
 beforeEach(() => {

@@ -4,10 +4,10 @@ import type { NotificationResponse } from '@/shared/contracts/notifications.cont
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserName } from '@/shared/identity/user-name'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { LiveTime } from '@/shared/ui/moment'
-import { formatSocialRelativeTime } from '@/shared/ui/social-formats'
+import { formatSocialRelativeTime } from '@/shared/ui/text/format-relative-time'
+import { LiveTime } from '@/shared/ui/text/live-time'
+import { notificationTypePresentation } from './notification-labels'
 import { notificationTarget } from './notification-target'
-import { notificationTypePresentation } from './notification-types'
 
 export function NotificationRow({ notification }: { notification: NotificationResponse }) {
   const { user } = useAuthSession()

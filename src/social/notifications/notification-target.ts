@@ -1,5 +1,5 @@
 import type { NotificationResponse } from '@/shared/contracts/notifications.contract'
-import { conversationRouteOf, profilePath } from '@/shared/identity/person'
+import { conversationRouteOf, profilePath } from '@/shared/identity/display-name'
 
 /** Where a notification leads; null when somebody on the way there has no username. */
 export function notificationTarget(

@@ -1,8 +1,12 @@
 import { queryOptions } from '@tanstack/react-query'
-import { withoutCache } from '@/shared/api/call-options'
-import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
-import { socialKeys } from '@/shared/api/query-keys'
-import { encodeSocialPagination, requireSocialResponse, userPath } from '@/shared/api/social-api'
+import { type ApiRequestOptions, apiClient } from '@/shared/api/http/api-client'
+import { withoutCache } from '@/shared/api/http/request-options'
+import {
+  encodeSocialPagination,
+  requireSocialResponse,
+  userPath,
+} from '@/shared/api/http/social-paths'
+import { socialKeys } from '@/shared/api/queries/query-keys'
 import {
   type NotificationListResponse,
   type NotificationUnreadCountResponse,
@@ -14,7 +18,7 @@ import {
   validateSocialPaginationRequest,
 } from '@/shared/contracts/notifications.contract'
 import { type AuthSessionState, sessionScopeKey } from '@/shared/session/session-scope'
-import { countUnread } from './seen-news'
+import { countUnread } from './count-unread'
 
 export async function fetchNotifications(
   page?: SocialPaginationRequest | null,

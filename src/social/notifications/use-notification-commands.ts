@@ -1,11 +1,11 @@
 import { useState } from 'react'
-import { withoutToast } from '@/shared/api/call-options'
-import { socialKeys } from '@/shared/api/query-keys'
-import { invalidateQueries } from '@/shared/api/refresh'
+import { withoutToast } from '@/shared/api/http/request-options'
+import { invalidateQueries } from '@/shared/api/queries/invalidate-queries'
+import { socialKeys } from '@/shared/api/queries/query-keys'
 import { requireSessionUser, sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
-import { toast } from '@/shared/ui/toast'
+import { toast } from '@/shared/ui/toasts/toast'
 import { clearNotifications, markAllNotificationsRead } from './notifications-api'
 
 const notificationCommands = {

@@ -2,14 +2,14 @@ import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { NotificationResponse } from '@/shared/contracts/notifications.contract'
 import type { AuthSessionState } from '@/shared/session/session-scope'
-import { toast } from '@/shared/ui/toast'
-import { flushQueries, renderQueryHook } from '../../../tests/run-query-hook'
+import { toast } from '@/shared/ui/toasts/toast'
+import { flushQueries, renderQueryHook } from '../../../tests/support/unit/render-query-hook'
 import { notificationTarget } from './notification-target'
 import { useNotifications } from './use-notifications'
 
 const session = { status: 'authenticated', user: { id: 'anna' } } as AuthSessionState
 vi.mock('@/shared/session/use-auth-session', () => ({ useAuthSession: () => session }))
-vi.mock('@/shared/ui/toast', () => ({ toast: { success: vi.fn(), error: vi.fn() } }))
+vi.mock('@/shared/ui/toasts/toast', () => ({ toast: { success: vi.fn(), error: vi.fn() } }))
 
 const id = '7d0f3c4e-0000-4000-8000-000000000001'
 const follower = {

@@ -1,5 +1,5 @@
 import type { StreamerArchive } from '@/shared/contracts/streamers.contract'
-import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
+import { animeDisplayTitle } from '@/shared/ui/anime/anime-labels'
 
 /** The titles whose name, in Russian, English or Latin letters, has the text in it. */
 export function filterArchives(

@@ -8,9 +8,9 @@ import type {
 } from '@/shared/contracts/streamers.contract'
 import { ratingRange } from '@/shared/contracts/tables/streamers'
 import { AnimePoster } from '@/shared/ui/anime/anime-image'
-import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
-import { russianPlural } from '@/shared/ui/russian-plural'
-import { streamerArchiveStatusLabels } from '../streamer-words'
+import { animeDisplayTitle } from '@/shared/ui/anime/anime-labels'
+import { russianPlural } from '@/shared/ui/text/russian-plural'
+import { streamerArchiveStatusLabels } from '../streamer-labels'
 
 interface StreamerArchiveCardProps {
   streamer: StreamerDetail

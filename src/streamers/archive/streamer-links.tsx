@@ -1,9 +1,9 @@
 import { Archive } from 'lucide-react'
 import type { ReactNode } from 'react'
 import type { StreamerLink, StreamerLinkKind } from '@/shared/contracts/streamers.contract'
-import { BrandIcon, TelegramIcon } from '@/shared/ui/brand-icons'
-import { Button } from '@/shared/ui/button'
-import { streamerLinkKinds, streamerLinkLabels } from '../streamer-words'
+import { Button } from '@/shared/ui/controls/button'
+import { BrandIcon, TelegramIcon } from '@/shared/ui/icons/brand-icons'
+import { streamerLinkKinds, streamerLinkLabels } from '../streamer-labels'
 
 const boostyPath =
   'M2.661 14.337 6.801 0h6.362L11.88 4.444l-.038.077-3.378 11.733h3.15c-1.321 3.289-2.35 5.867-3.086 7.733-5.816-.063-7.442-4.228-6.02-9.155M8.554 24l7.67-11.035h-3.25l2.83-7.073c4.852.508 7.137 4.33 5.791 8.952C20.16 19.81 14.344 24 8.68 24h-.127z'

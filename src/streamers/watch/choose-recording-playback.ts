@@ -1,5 +1,5 @@
 import type { RecordingSource } from '@/shared/contracts/streamers.contract'
-import { trailerEmbedBases } from '@/shared/settings'
+import { trailerEmbedBases } from '@/shared/env'
 
 export type RecordingPlayback =
   /** The other site's own player, inside the page. */

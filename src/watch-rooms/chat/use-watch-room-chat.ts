@@ -5,7 +5,7 @@ import type {
   WatchChatMessagePayload,
   WatchParticipantPayload,
 } from '@/shared/contracts/watch-rooms.contract'
-import { deliveryOf, useOutbox } from '@/social/messaging/chat/use-outbox'
+import { deliveryOf, useOutbox } from '@/social/messaging/chat/outbox/use-outbox'
 import { fetchWatchRoomChat } from '../watch-rooms-api'
 import {
   mergeWatchChatMessages,

@@ -1,8 +1,8 @@
-import { describeError } from '@/shared/api/error-texts'
+import { describeError } from '@/shared/api/errors/error-messages'
 import { messagingLimits } from '@/shared/contracts/tables/messaging'
 import { useDraft } from '@/shared/drafts/use-draft'
-import { ChatInput } from '@/social/messaging/chat/chat-input'
-import type { MentionCandidate } from '@/social/messaging/chat/mention-suggestions'
+import { ChatInput } from '@/social/messaging/chat/composer/chat-input'
+import type { MentionCandidate } from '@/social/messaging/chat/mentions/mention-suggestions'
 import type { WatchPerson } from '../watch-participant'
 import type { WatchChatProps } from './watch-chat-panel'
 

@@ -2,7 +2,7 @@ import type {
   WatchChatMessagePayload,
   WatchParticipantPayload,
 } from '@/shared/contracts/watch-rooms.contract'
-import type { Delivery } from '@/social/messaging/chat/use-outbox'
+import type { Delivery } from '@/social/messaging/chat/outbox/use-outbox'
 import type { WatchPerson } from '../watch-participant'
 
 export interface WatchChatMessage {

@@ -1,8 +1,8 @@
 import { memo } from 'react'
 import { staffBadges } from '@/shared/contracts/tables/profiles'
-import { ChatBubble } from '@/social/messaging/chat/chat-bubble'
-import { MentionText } from '@/social/messaging/chat/mention-text'
-import { mentionsUser } from '@/social/messaging/chat/mentions'
+import { ChatBubble } from '@/social/messaging/chat/bubble/chat-bubble'
+import { MentionText } from '@/social/messaging/chat/mentions/mention-text'
+import { mentionsUser } from '@/social/messaging/chat/mentions/mentions'
 import { watchParticipantDisplay } from '../watch-participant'
 import type { WatchChatMessage } from './watch-chat-entries'
 

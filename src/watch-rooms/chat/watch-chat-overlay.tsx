@@ -1,8 +1,8 @@
 import { MessageCircle, X } from 'lucide-react'
 import { type KeyboardEvent, useId, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
-import { Button } from '@/shared/ui/button'
-import { MessagePopups } from './flying-messages'
+import { Button } from '@/shared/ui/controls/button'
+import { MessagePopups } from './message-popups'
 import { WatchChatPanel, type WatchChatProps } from './watch-chat-panel'
 
 interface WatchChatOverlayProps extends WatchChatProps {

@@ -1,6 +1,6 @@
 import { LoaderCircle } from 'lucide-react'
-import { QueryErrorAlert } from '@/shared/ui/query-problem'
-import { SectionHeader } from '@/shared/ui/section-header'
+import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
+import { SectionHeader } from '@/shared/ui/layout/section-header'
 import { usePublicWatchRooms } from '../watch-rooms-api'
 import { WatchRoomCard } from './watch-room-card'
 

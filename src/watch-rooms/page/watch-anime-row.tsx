@@ -1,6 +1,6 @@
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import { AnimeImage } from '@/shared/ui/anime/anime-image'
-import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
+import { animeDisplayTitle } from '@/shared/ui/anime/anime-labels'
 
 /** What a row says of a title, be it found or chosen. */
 export function WatchAnimeRow({ anime }: { anime: AnimeResponse }) {

@@ -4,7 +4,7 @@ import { useAnimeSearch } from '@/catalog/search/anime-search-api'
 import { searchDisplayPolicy } from '@/catalog/search/search-display-policy'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import { trimText } from '@/shared/contracts/tables/text'
-import { QueryErrorAlert } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
 import { WatchAnimeRow } from './watch-anime-row'
 
 interface WatchAnimeSearchProps {

@@ -4,7 +4,7 @@ import type { WatchRoomPayload } from '@/shared/contracts/watch-rooms.contract'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserName } from '@/shared/identity/user-name'
 import { AnimeImage } from '@/shared/ui/anime/anime-image'
-import { Button } from '@/shared/ui/button'
+import { Button } from '@/shared/ui/controls/button'
 import { buildWatchInvitePath } from '../watch-invitation'
 import { watchParticipantDisplay } from '../watch-participant'
 

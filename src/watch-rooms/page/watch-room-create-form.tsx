@@ -1,15 +1,15 @@
 import { LoaderCircle, Lock, Search, Users, X } from 'lucide-react'
 import { type FormEvent, type MouseEvent, useRef, useState } from 'react'
-import { describeError } from '@/shared/api/error-texts'
+import { describeError } from '@/shared/api/errors/error-messages'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import type {
   WatchRoomCreateRequest,
   WatchVisibility,
 } from '@/shared/contracts/watch-rooms.contract'
-import { Button } from '@/shared/ui/button'
-import { Input } from '@/shared/ui/input'
-import { SectionHeader } from '@/shared/ui/section-header'
-import { TabStrip } from '@/shared/ui/tab-strip'
+import { Button } from '@/shared/ui/controls/button'
+import { Input } from '@/shared/ui/controls/input'
+import { TabStrip } from '@/shared/ui/controls/tab-strip'
+import { SectionHeader } from '@/shared/ui/layout/section-header'
 import { useWatchPartyCreate } from '../use-watch-party-create'
 import { WatchAnimeRow } from './watch-anime-row'
 import { WatchAnimeSearch } from './watch-anime-search'

@@ -1,4 +1,4 @@
-import { PageContainer } from '@/shared/ui/page-container'
+import { PageContainer } from '@/shared/ui/layout/page-container'
 import { PublicWatchRoomList } from './public-watch-room-list'
 import { WatchRoomCreateForm } from './watch-room-create-form'
 import './watch-rooms-page.css'

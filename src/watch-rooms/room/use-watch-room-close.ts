@@ -1,5 +1,5 @@
-import { watchRoomKeys } from '@/shared/api/query-keys'
-import { invalidateQueries } from '@/shared/api/refresh'
+import { invalidateQueries } from '@/shared/api/queries/invalidate-queries'
+import { watchRoomKeys } from '@/shared/api/queries/query-keys'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { finishWatchRoom, leaveWatchRoom } from '../watch-rooms-api'
 

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from 'react'
-import { ApiTransportError } from '@/shared/api/errors'
-import { onReconnectOrReturn } from '@/shared/api/when-back'
+import { ApiTransportError } from '@/shared/api/errors/api-errors'
+import { onReconnectOrReturn } from '@/shared/api/http/on-reconnect'
 import type { WatchRoomPayload } from '@/shared/contracts/watch-rooms.contract'
 import { assertWatchRoomIdentity } from '../watch-room-identity'
 import { joinWatchRoom } from '../watch-rooms-api'

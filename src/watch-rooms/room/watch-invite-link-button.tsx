@@ -1,7 +1,7 @@
 import { Check, Link, LoaderCircle } from 'lucide-react'
 import { useId, useState } from 'react'
-import { describeError } from '@/shared/api/error-texts'
-import { Button } from '@/shared/ui/button'
+import { describeError } from '@/shared/api/errors/error-messages'
+import { Button } from '@/shared/ui/controls/button'
 
 type CopyState = { status: 'idle' | 'pending' | 'copied' } | { status: 'error'; error: unknown }
 

@@ -1,12 +1,12 @@
-import { describeError } from '@/shared/api/error-texts'
-import { AppError } from '@/shared/api/errors'
+import { AppError } from '@/shared/api/errors/api-errors'
+import { describeError } from '@/shared/api/errors/error-messages'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
-import { Button } from '@/shared/ui/button'
+import { Button } from '@/shared/ui/controls/button'
 import { useWatchRoomJoin } from './use-watch-room-join'
 import { WatchPartyNotice } from './watch-party-notice'
 import { WatchPartyRoom } from './watch-party-room'
 import type { WatchPartyProps } from './watch-party-section'
-import { WatchRoomPlaceholder } from './watch-room-wait'
+import { WatchRoomPlaceholder } from './watch-room-placeholder'
 
 interface WatchPartyJoinProps extends WatchPartyProps {
   currentUser: AccountProfileResponse

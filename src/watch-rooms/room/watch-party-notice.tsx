@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { EpisodePlayerPlaceholder } from '@/player/screens/player-stand-in'
-import { Button } from '@/shared/ui/button'
+import { EpisodePlayerPlaceholder } from '@/player/episode-player/player-placeholder'
+import { Button } from '@/shared/ui/controls/button'
 
 interface WatchPartyNoticeProps {
   title: string

@@ -1,12 +1,12 @@
 import { useEffect } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { useReleasedEpisodes } from '@/player/episodes/use-released-episodes'
-import { signInPathFrom } from '@/shared/addresses/return-path'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
 import { AuthGuard } from '@/shared/session/auth-guard'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import { signInPathFrom } from '@/shared/urls/sign-in-redirect'
 import { WatchPartyJoin } from './watch-party-join'
-import { WatchRoomPlaceholder } from './watch-room-wait'
+import { WatchRoomPlaceholder } from './watch-room-placeholder'
 
 export interface WatchPartyProps {
   anime: Pick<AnimeDetailResponse, 'id' | 'title' | 'mal_id' | 'format' | 'next_episode'>

@@ -1,5 +1,5 @@
 import { clsx } from 'clsx'
-import { russianPlural } from '@/shared/ui/russian-plural'
+import { russianPlural } from '@/shared/ui/text/russian-plural'
 
 const viewerForms = { one: 'зритель', few: 'зрителя', many: 'зрителей' }
 

@@ -1,6 +1,6 @@
 import { act } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { RealtimeConnectionError } from '@/shared/api/errors'
+import { RealtimeConnectionError } from '@/shared/api/errors/api-errors'
 import type { useReconnectingWebSocket } from '@/shared/api/realtime/use-reconnecting-web-socket'
 import { sampleAccount } from '@/shared/contracts/profile-sample'
 import { sampleRoom, sampleRoomState } from '@/shared/contracts/watch-room-sample'
@@ -9,8 +9,8 @@ import type {
   WatchRoomPayload,
   WatchServerEvent,
 } from '@/shared/contracts/watch-rooms.contract'
-import { fakeApi } from '../../../tests/fake-api'
-import { renderHook } from '../../../tests/run-hook'
+import { fakeApi } from '../../../tests/support/unit/fake-api'
+import { renderHook } from '../../../tests/support/unit/render-hook'
 import { useWatchRoomSession } from './use-watch-room-session'
 
 type Socket = Parameters<typeof useReconnectingWebSocket<WatchServerEvent>>[0]
@@ -24,7 +24,7 @@ vi.mock('@/shared/api/realtime/use-reconnecting-web-socket', () => ({
   },
 }))
 const toasts = vi.hoisted(() => ({ error: vi.fn() }))
-vi.mock('@/shared/ui/toast', () => ({ toast: toasts }))
+vi.mock('@/shared/ui/toasts/toast', () => ({ toast: toasts }))
 
 const viewer = sampleAccount()
 vi.mock('@/shared/session/use-auth-session', () => ({ useAuthSession: () => ({ user: viewer }) }))

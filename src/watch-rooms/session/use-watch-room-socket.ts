@@ -1,4 +1,4 @@
-import type { RealtimeConnectionError } from '@/shared/api/errors'
+import type { RealtimeConnectionError } from '@/shared/api/errors/api-errors'
 import { useReconnectingWebSocket } from '@/shared/api/realtime/use-reconnecting-web-socket'
 import { requireValid } from '@/shared/contracts/require-valid'
 import {

@@ -7,7 +7,7 @@ import type {
 import { WatchCommandQueue } from './watch-command-queue'
 
 const toasts = vi.hoisted(() => ({ error: vi.fn() }))
-vi.mock('@/shared/ui/toast', () => ({ toast: toasts }))
+vi.mock('@/shared/ui/toasts/toast', () => ({ toast: toasts }))
 
 const episode = (number: string) => ({
   source_id: `kodik:${'0'.repeat(64)}`,

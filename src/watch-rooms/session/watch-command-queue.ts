@@ -1,12 +1,12 @@
-import { isSamePlayerSelection } from '@/player/terms/player-selection'
-import { hasUserActivation } from '@/player/terms/viewer-press'
+import { isSamePlayerSelection } from '@/player/shared/player-selection'
+import { hasUserActivation } from '@/player/shared/user-activation'
 import type {
   WatchCommand,
   WatchCommandResult,
   WatchPlaybackAction,
   WatchPlaybackStatePayload,
 } from '@/shared/contracts/watch-rooms.contract'
-import { toast } from '@/shared/ui/toast'
+import { toast } from '@/shared/ui/toasts/toast'
 
 interface WatchCommandLink {
   /** Names the room and the viewer. */

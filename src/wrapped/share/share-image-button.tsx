@@ -1,6 +1,6 @@
-import { Button } from '@/shared/ui/button'
-import type { Icon } from '@/shared/ui/icon'
-import { StableWidthLabel } from '@/shared/ui/stable-width-label'
+import { Button } from '@/shared/ui/controls/button'
+import { StableWidthLabel } from '@/shared/ui/controls/stable-width-label'
+import type { Icon } from '@/shared/ui/icons/icon'
 
 const busyLabel = 'Готовим…'
 

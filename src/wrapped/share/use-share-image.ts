@@ -3,8 +3,8 @@ import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { MissingScript } from '@/shared/ui/on-demand/load-script'
 import { toastNotLoaded } from '@/shared/ui/on-demand/on-demand'
-import { toast } from '@/shared/ui/toast'
-import { renderCardImage } from './card-picture'
+import { toast } from '@/shared/ui/toasts/toast'
+import { renderCardImage } from './render-card-image'
 
 /** Whether the share sheet came. Browsers open it only within seconds of a press; a slow device may need longer. */
 async function offerToShare(offer: ShareData): Promise<boolean> {

@@ -8,7 +8,7 @@ import {
   hoursWord,
   wholeHours,
   yearAnimeTitle,
-} from '../review-figures'
+} from '../review-formats'
 import './share-card.css'
 
 interface WrappedShareCardProps {

@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react'
 import type { YearInReviewResponse } from '@/shared/contracts/year-in-review.contract'
+import { MonthlySlide, PaceSlide, WeekdaySlide } from './slides/activity-slides'
 import { ArchetypeSlide, ShareSlide } from './slides/closing-slides'
+import { BucketSlide, FirstLastSlide, TopAnimeSlide } from './slides/favorites-slides'
 import {
   BusiestDaySlide,
   EpisodesSlide,
@@ -8,8 +10,6 @@ import {
   IntroSlide,
   PercentileSlide,
 } from './slides/number-slides'
-import { MonthlySlide, PaceSlide, WeekdaySlide } from './slides/rhythm-slides'
-import { BucketSlide, FirstLastSlide, TopAnimeSlide } from './slides/title-slides'
 
 export interface WrappedSlide {
   /** Tells the slide from its neighbours. */

@@ -1,6 +1,6 @@
 import { clsx } from 'clsx'
 import type { CSSProperties, ReactNode } from 'react'
-import { riseInView } from '../animate-in-view'
+import { riseInView } from '../components/animate-in-view'
 
 interface SummarySectionProps {
   title?: string

@@ -1,10 +1,12 @@
 import { Download } from 'lucide-react'
 import type { YearInReviewResponse } from '@/shared/contracts/year-in-review.contract'
-import { riseInView } from '../animate-in-view'
-import { AnimatedCounter } from '../animated-counter'
 import { wrappedArchetypes } from '../archetypes'
-import { CloseButton } from '../close-button'
-import { RankedBuckets } from '../ranked-buckets'
+import { riseInView } from '../components/animate-in-view'
+import { AnimatedCounter } from '../components/animated-counter'
+import { CloseButton } from '../components/close-button'
+import { RankedBuckets } from '../components/genre-and-studio-ranking'
+import { SunPicture } from '../components/sun-picture'
+import { WatchTimeBarChart } from '../components/watch-time-bar-chart'
 import {
   daysWord,
   episodesWord,
@@ -17,14 +19,12 @@ import {
   topPercent,
   weekdayPoints,
   wholeHours,
-} from '../review-figures'
+} from '../review-formats'
 import { ShareImageButton } from '../share/share-image-button'
 import { useShareImage } from '../share/use-share-image'
 import { WrappedShareCard } from '../share/wrapped-share-card'
-import { SunPicture } from '../sun-picture'
-import { WatchTimeBarChart } from '../watch-time-bar-chart'
+import { TopAnimeShowcase, YearAnimeLink } from './summary-anime'
 import { SummarySection, SummaryStat } from './summary-panels'
-import { TopAnimeShowcase, YearAnimeLink } from './summary-titles'
 import './summary.css'
 
 const shortHours = (seconds: number) => `${formatHours(seconds)} ч`

@@ -5,10 +5,10 @@ import {
   isArtworkBindingRequest,
   isArtworkMediaType,
 } from '@/shared/contracts/admin-artwork.contract'
-import { Button } from '@/shared/ui/button'
-import { LabelledInput } from '../../elements/labelled-input'
-import { LabelledSelect } from '../../elements/labelled-select'
-import { artworkMediaTypeLabels, artworkMediaTypes } from '../artwork-words'
+import { Button } from '@/shared/ui/controls/button'
+import { LabelledInput } from '../../components/labelled-input'
+import { LabelledSelect } from '../../components/labelled-select'
+import { artworkMediaTypeLabels, artworkMediaTypes } from '../artwork-labels'
 
 interface ArtworkBindingFormProps {
   initial: ArtworkBindingRequest | null

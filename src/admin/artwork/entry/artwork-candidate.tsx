@@ -4,7 +4,7 @@ import type {
   ArtworkSelectionRequest,
 } from '@/shared/contracts/admin-artwork.contract'
 import { AnimeImage } from '@/shared/ui/anime/anime-image'
-import { artworkKindLabels } from '../artwork-words'
+import { artworkKindLabels } from '../artwork-labels'
 import { type ArtworkKind, lockImage } from './artwork-selection'
 
 export type ChangeSelection = Dispatch<SetStateAction<ArtworkSelectionRequest>>

@@ -3,8 +3,8 @@ import type {
   ArtworkCatalogResponse,
   ArtworkSelectionRequest,
 } from '@/shared/contracts/admin-artwork.contract'
-import { Button } from '@/shared/ui/button'
-import { artworkKindLabels } from '../artwork-words'
+import { Button } from '@/shared/ui/controls/button'
+import { artworkKindLabels } from '../artwork-labels'
 import type { ChangeSelection } from './artwork-candidate'
 import { ArtworkCandidates } from './artwork-candidates'
 import {

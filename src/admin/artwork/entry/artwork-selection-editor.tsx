@@ -1,12 +1,12 @@
 import { useState } from 'react'
-import { AppError } from '@/shared/api/errors'
+import { AppError } from '@/shared/api/errors/api-errors'
 import type {
   ArtworkBindingRequest,
   ArtworkCatalogResponse,
   ArtworkEntryResponse,
 } from '@/shared/contracts/admin-artwork.contract'
-import { LoadingButton } from '@/shared/ui/command-button'
-import { DialogFooter } from '@/shared/ui/dialog'
+import { LoadingButton } from '@/shared/ui/controls/loading-button'
+import { DialogFooter } from '@/shared/ui/overlays/dialog'
 import type { ArtworkSave } from '../artwork-api'
 import { ArtworkImagePicker } from './artwork-image-picker'
 import { ArtworkPreview } from './artwork-preview'

@@ -4,10 +4,10 @@ import {
   type VideoCatalogProvider,
 } from '@/shared/contracts/admin-video-sources.contract'
 import { catalogCoordinatesConfig } from '@/shared/contracts/tables/catalog'
-import { Button } from '@/shared/ui/button'
-import { LabelledInput } from '../../elements/labelled-input'
-import { LabelledSelect } from '../../elements/labelled-select'
-import { videoProviderOptions } from '../video-source-words'
+import { Button } from '@/shared/ui/controls/button'
+import { LabelledInput } from '../../components/labelled-input'
+import { LabelledSelect } from '../../components/labelled-select'
+import { videoProviderOptions } from '../video-source-labels'
 import { PlayerMappingDialog } from './player-mapping-dialog'
 
 const { maxCatalogId } = catalogCoordinatesConfig

@@ -1,7 +1,8 @@
 import { useState } from 'react'
-import { availableData } from '@/shared/api/available-data'
-import { describeError } from '@/shared/api/error-texts'
+import { describeError } from '@/shared/api/errors/error-messages'
+import { availableData } from '@/shared/api/queries/available-data'
 import type { VideoCatalogProvider } from '@/shared/contracts/admin-video-sources.contract'
+import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
 import {
   Dialog,
   DialogClose,
@@ -9,9 +10,8 @@ import {
   DialogDescription,
   DialogHeader,
   DialogTitle,
-} from '@/shared/ui/dialog'
-import { QueryErrorAlert } from '@/shared/ui/query-problem'
-import { videoProviderNames } from '../video-source-words'
+} from '@/shared/ui/overlays/dialog'
+import { videoProviderNames } from '../video-source-labels'
 import { PlayerMappingEditor } from './player-mapping-editor'
 import { usePlayerMapping, usePlayerMappingSave } from './player-mappings-api'
 import { SourceEpisodeTable } from './source-episode-table'

@@ -1,10 +1,10 @@
 import { type FormEvent, useState } from 'react'
-import { AppError } from '@/shared/api/errors'
+import { AppError } from '@/shared/api/errors/api-errors'
 import type { PlayerMappingResponse } from '@/shared/contracts/admin-video-sources.contract'
-import { Button } from '@/shared/ui/button'
-import { LoadingButton } from '@/shared/ui/command-button'
-import { DialogFooter } from '@/shared/ui/dialog'
-import { Textarea } from '@/shared/ui/textarea'
+import { Button } from '@/shared/ui/controls/button'
+import { LoadingButton } from '@/shared/ui/controls/loading-button'
+import { Textarea } from '@/shared/ui/controls/textarea'
+import { DialogFooter } from '@/shared/ui/overlays/dialog'
 import type { PlayerMappingSave } from './player-mappings-api'
 
 interface PlayerMappingEditorProps {

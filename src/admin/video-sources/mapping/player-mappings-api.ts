@@ -1,6 +1,6 @@
-import { withoutCache, withoutToast } from '@/shared/api/call-options'
-import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
-import { adminKeys, animeKeys } from '@/shared/api/query-keys'
+import { type ApiRequestOptions, apiClient } from '@/shared/api/http/api-client'
+import { withoutCache, withoutToast } from '@/shared/api/http/request-options'
+import { adminKeys, animeKeys } from '@/shared/api/queries/query-keys'
 import {
   isPlayerCatalogId,
   type PlayerCatalogCoordinateResponse,

@@ -1,6 +1,6 @@
-import { describeError } from '@/shared/api/error-texts'
+import { describeError } from '@/shared/api/errors/error-messages'
 import type { VideoCatalogProvider } from '@/shared/contracts/admin-video-sources.contract'
-import { QueryErrorAlert } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
 import { coordinateIdentityKey, usePlayerCatalogCoordinates } from './player-mappings-api'
 
 interface SourceEpisodeTableProps {

@@ -1,8 +1,8 @@
 import { legalDocuments } from '@/shared/contracts/tables/legal'
-import { cookiePolicy } from './cookie-notice'
+import { cookiePolicy } from './cookie-policy'
+import { copyrightNotice } from './copyright-notice'
 import type { LegalText } from './legal-text'
 import { privacyPolicy } from './privacy-policy'
-import { copyrightNotice } from './rights-holders'
 import { termsOfUse } from './terms-of-use'
 
 type LegalPath = (typeof legalDocuments)[number]['path']

@@ -1,5 +1,5 @@
-import { BackLink } from '@/shared/ui/back-link'
-import { PageContainer } from '@/shared/ui/page-container'
+import { BackLink } from '@/shared/ui/controls/back-link'
+import { PageContainer } from '@/shared/ui/layout/page-container'
 import { legalDocumentAt } from './legal-documents'
 import type { LegalSection } from './legal-text'
 

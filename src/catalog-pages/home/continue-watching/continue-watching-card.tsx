@@ -1,5 +1,5 @@
 import { AnimeCard } from '@/catalog/cards/anime-card'
-import { watchPath } from '@/shared/addresses/catalog-addresses'
+import { watchPath } from '@/shared/urls/catalog-paths'
 import { type ContinueWatchingEntry, watchedPercent } from './continue-watching-entry'
 import { ContinueWatchingEpisodeInfo } from './continue-watching-episode-info'
 import { ContinueWatchingRemoveButton } from './continue-watching-remove-button'

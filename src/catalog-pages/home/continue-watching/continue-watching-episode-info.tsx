@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import { playerCatalogQueryOptions } from '@/player/sources/player-catalog-api'
-import { describeError } from '@/shared/api/error-texts'
-import { useOnceVisible } from '@/shared/ui/hooks/once-visible'
-import { Tooltip, TooltipContent, TooltipTrigger } from '@/shared/ui/tooltip'
+import { describeError } from '@/shared/api/errors/error-messages'
+import { useOnceVisible } from '@/shared/ui/hooks/use-once-visible'
+import { Tooltip, TooltipContent, TooltipTrigger } from '@/shared/ui/overlays/tooltip'
 import {
   type ContinueWatchingEntry,
   describeContinueWatchingEpisode,

@@ -4,11 +4,11 @@ import {
   playbackHistoryQuery,
   removePlaybackHistoryEntry,
 } from '@/player/progress/position/playback-positions-api'
-import { watchStatsKeys } from '@/shared/api/query-keys'
-import { invalidateQueries } from '@/shared/api/refresh'
-import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
-import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
+import { invalidateQueries } from '@/shared/api/queries/invalidate-queries'
+import { watchStatsKeys } from '@/shared/api/queries/query-keys'
+import { animeDisplayTitle } from '@/shared/ui/anime/anime-labels'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
+import { ConfirmationDialog } from '@/shared/ui/overlays/confirmation-dialog'
 import type { ContinueWatchingEntry } from './continue-watching-entry'
 
 interface ContinueWatchingRemoveButtonProps {

@@ -1,13 +1,13 @@
 import { useQuery } from '@tanstack/react-query'
 import { useEffect, useMemo, useState } from 'react'
-import { HomeShelf } from '@/catalog/cards/home-shelf'
+import { HomeShelf } from '@/catalog/cards/shelf-carousel'
 import { playbackHistoryQuery } from '@/player/progress/position/playback-positions-api'
-import { QueryErrorAlert } from '@/shared/ui/query-problem'
-import { SectionHeader } from '@/shared/ui/section-header'
-import { ContinueWatchingSkeleton } from './awaited-history'
+import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
+import { SectionHeader } from '@/shared/ui/layout/section-header'
 import { HomeContinueWatchingCard } from './continue-watching-card'
 import { toContinueWatchingEntry } from './continue-watching-entry'
-import { isHistorySpaceReserved, rememberHistory } from './history-place'
+import { ContinueWatchingSkeleton } from './continue-watching-skeleton'
+import { isHistorySpaceReserved, rememberHistory } from './reserved-space'
 
 /** `ownerScope` is the id of the viewer whose history it is. */
 export function ContinueWatchingSection({ ownerScope }: { ownerScope: string }) {

@@ -1,9 +1,9 @@
 import { useEffect, useLayoutEffect, useState } from 'react'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import { RetryAlert } from '@/shared/ui/feedback/retry-alert'
 import { onDemand, useLazyPart } from '@/shared/ui/on-demand/on-demand'
-import { RetryAlert } from '@/shared/ui/retry-alert'
-import { ContinueWatchingSkeleton } from './awaited-history'
-import { forgetHistory, reserveHistorySpace } from './history-place'
+import { ContinueWatchingSkeleton } from './continue-watching-skeleton'
+import { forgetHistory, reserveHistorySpace } from './reserved-space'
 
 const section = onDemand(() => import('./continue-watching-section'))
 

@@ -9,7 +9,7 @@ import {
   UPGRADE_NAMES,
   UPGRADES,
   type Upgrade,
-} from './upgrade-catalogue'
+} from './upgrade-catalog'
 
 /** An upgrade as its hero sees it. */
 export interface UpgradeView extends Upgrade {

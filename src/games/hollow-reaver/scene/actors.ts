@@ -1,8 +1,8 @@
 import { CHARACTERS } from '../engine/balance'
 import type { Boss, Enemy, GameState, Player } from '../engine/state'
+import { type Context, disc, line, oval, rect } from './canvas-shapes'
 import type { Fall } from './death-animation'
-import type { Actor, ActorMotion } from './poses'
-import { type Context, disc, line, oval, rect } from './shapes'
+import type { Actor, ActorMotion } from './sprite-animation'
 import { type SpriteFrame, whiteFrame } from './sprites'
 
 /** How far below its place an actor's feet stand. */

@@ -1,5 +1,7 @@
 import type { GameCharacter } from '@/shared/contracts/games.contract'
-import { loadAsset } from '../assets'
+import { loadAsset } from '../asset-loader'
+import { largestScale } from './camera'
+import { makeFloor } from './floor'
 import {
   ART_CELLS,
   ART_FILES,
@@ -8,9 +10,7 @@ import {
   ENVIRONMENT_ART,
   type Sheet,
   type SpriteKey,
-} from './art-files'
-import { largestScale } from './camera'
-import { makeFloor } from './floor'
+} from './sprite-sheets'
 import { cacheFrame, readCell, type SpriteCut, type SpriteFrame } from './sprites'
 
 export type ReportProgress = (done: number, total: number) => void

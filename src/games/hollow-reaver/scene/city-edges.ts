@@ -1,5 +1,5 @@
 import { WORLD } from '../engine/balance'
-import { type Context, drawMirrored, line, rect } from './shapes'
+import { type Context, drawMirrored, line, rect } from './canvas-shapes'
 
 /** How much of the city is painted around the world. */
 export const CITY_PAD = 480

@@ -1,5 +1,5 @@
 import type { GameState } from '../engine/state'
-import type { Actor } from './poses'
+import type { Actor } from './sprite-animation'
 
 /** Seconds for which a figure is still seen after its death: a demon; a boss or the hero. */
 const demonFall = 0.2

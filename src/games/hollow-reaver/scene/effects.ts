@@ -1,6 +1,6 @@
 import type { Enemy, GameState, Pickup, Projectile, Slash } from '../engine/state'
 import type { View } from './camera'
-import { type Context, disc, line, oval, poly, rect } from './shapes'
+import { type Context, disc, line, oval, poly, rect } from './canvas-shapes'
 
 export function drawPickups(context: Context, game: GameState, view: View): void {
   const blood = game.character === 'veyra' ? '#eac577' : '#fa6783'

@@ -1,6 +1,14 @@
 import { WORLD } from '../engine/balance'
+import {
+  type Context,
+  createSurface,
+  line,
+  oval,
+  type Point,
+  rect,
+  type Surface,
+} from './canvas-shapes'
 import { CITY_PAD, paintCityEdges } from './city-edges'
-import { type Context, createSurface, line, oval, type Point, rect, type Surface } from './shapes'
 
 interface Scenery {
   pavement: CanvasImageSource

@@ -1,4 +1,4 @@
-import { createSurface, rect } from './shapes'
+import { createSurface, rect } from './canvas-shapes'
 
 /** One cell of a sheet, and where its figure stands in it. All sizes are the sheet's own pixels. */
 export interface SpriteCut {

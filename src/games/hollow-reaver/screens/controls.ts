@@ -1,6 +1,6 @@
 import type { Phase, Point } from '../engine/state'
-import { guardGameAction } from '../runtime'
-import { element } from './elements'
+import { guardGameAction } from '../error-handling'
+import { element } from './dom'
 import { Joystick } from './joystick'
 
 /** What keys and touches do in the game. */

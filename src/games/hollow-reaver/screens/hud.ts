@@ -1,7 +1,7 @@
 import type { GameCharacter } from '@/shared/contracts/games.contract'
 import { CHARACTERS, COMBAT, RUN_SECONDS } from '../engine/balance'
 import type { GameState } from '../engine/state'
-import { formatTime } from './time'
+import { formatTime } from './format-time'
 
 /** Below this share of health its bar turns red. */
 const lowHealth = 0.3

@@ -1,6 +1,6 @@
 import type { Point } from '../engine/state'
-import { guardGameAction } from '../runtime'
-import { element } from './elements'
+import { guardGameAction } from '../error-handling'
+import { element } from './dom'
 
 /** A stick for the thumb: how far it leans on each axis, from −1 to 1. */
 export class Joystick {

@@ -1,10 +1,10 @@
 import type { GameCharacter } from '@/shared/contracts/games.contract'
 import type { HollowReaverSave } from '@/shared/contracts/hollow-reaver.contract'
-import { loadAsset } from '../assets'
+import { loadAsset } from '../asset-loader'
 import { CHARACTERS, type Character, type GameMode, MODES } from '../engine/balance'
+import { logGameFailure } from '../error-handling'
 import type { HeroAssets } from '../hero-assets'
-import { logGameFailure } from '../runtime'
-import { create, element } from './elements'
+import { create, element } from './dom'
 
 const tutorials: Record<GameCharacter, [first: string, hint: string]> = {
   torvik: ['Двигайся. Секиры атакуют сами.', 'Собирай ◇ опыт и ◆ кровь'],

@@ -1,7 +1,7 @@
+import { configureRanking, disableRanking, retryRanking } from '../bridge/ranking'
 import { closeGameDialog, preventGameDialogClose, showGameDialog } from '../dialogs'
-import { configureRanking, disableRanking, retryRanking } from '../link/ranking'
-import { guardGameAction } from '../runtime'
-import { element } from './elements'
+import { guardGameAction } from '../error-handling'
+import { element } from './dom'
 
 interface RankingReactions {
   onAuth: (status: string) => void

@@ -1,6 +1,6 @@
 import type { GameState } from '../engine/state'
-import { create, element } from './elements'
-import { formatTime } from './time'
+import { create, element } from './dom'
+import { formatTime } from './format-time'
 
 function title({ mode, state }: GameState): string {
   if (mode === 'endless') return 'Ночь запомнит тебя'

@@ -1,7 +1,7 @@
 import { closeGameDialog, showGameDialog } from '../dialogs'
 import type { GameState, Phase } from '../engine/state'
 import type { Sound } from '../sound/audio'
-import { element } from './elements'
+import { element } from './dom'
 import { renderUpgradePanel } from './upgrade-panel'
 
 const dialog = (id: string) => element(id, HTMLDialogElement)

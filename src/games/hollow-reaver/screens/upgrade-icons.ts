@@ -1,6 +1,6 @@
 import type { GameCharacter } from '@/shared/contracts/games.contract'
-import { loadAsset } from '../assets'
-import { logGameFailure } from '../runtime'
+import { loadAsset } from '../asset-loader'
+import { logGameFailure } from '../error-handling'
 
 const sharedIcons: Record<string, string> = {
   critical: 'critical',

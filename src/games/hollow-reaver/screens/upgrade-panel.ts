@@ -1,9 +1,9 @@
 import type { GameCharacter } from '@/shared/contracts/games.contract'
 import type { GameState } from '../engine/state'
-import type { Effects, Upgrade } from '../engine/upgrade-catalogue'
+import type { Effects, Upgrade } from '../engine/upgrade-catalog'
 import { getUpgrade, type UpgradeView } from '../engine/upgrades'
-import { guardGameAction } from '../runtime'
-import { create, element } from './elements'
+import { guardGameAction } from '../error-handling'
+import { create, element } from './dom'
 import { upgradeIcon } from './upgrade-icons'
 
 const oneDecimal = new Intl.NumberFormat('ru', { maximumFractionDigits: 1 })

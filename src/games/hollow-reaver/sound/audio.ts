@@ -1,7 +1,7 @@
 import type { GameCharacter } from '@/shared/contracts/games.contract'
-import { loadAsset } from '../assets'
+import { loadAsset } from '../asset-loader'
 import type { Phase } from '../engine/state'
-import { logGameFailure, reportGameFailure } from '../runtime'
+import { logGameFailure, reportGameFailure } from '../error-handling'
 import {
   AUDIO_DEFAULTS,
   AUDIO_MIX,
@@ -12,7 +12,7 @@ import {
   MUSIC,
   type SoundEvent,
   VOICE_EVENTS,
-} from './audio-policy'
+} from './audio-config'
 import { Clips } from './clips'
 import { Mixer, type Voice } from './mixer'
 

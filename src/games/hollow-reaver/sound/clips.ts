@@ -1,6 +1,6 @@
 import type { GameCharacter } from '@/shared/contracts/games.contract'
-import { loadAsset } from '../assets'
-import { CHARACTER_AUDIO, EFFECT_CUES, VOICE_EVENTS } from './audio-policy'
+import { loadAsset } from '../asset-loader'
+import { CHARACTER_AUDIO, EFFECT_CUES, VOICE_EVENTS } from './audio-config'
 
 type ReportProgress = (done: number, total: number) => void
 

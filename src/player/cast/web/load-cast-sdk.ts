@@ -1,4 +1,4 @@
-import { castSdkUrl } from '@/shared/settings'
+import { castSdkUrl } from '@/shared/env'
 import { castSdk, castWindow } from './cast-sdk'
 
 let loading: Promise<boolean> | undefined

@@ -1,6 +1,6 @@
 import { Pause, Play } from 'lucide-react'
-import { formatDuration } from '@/shared/ui/format-duration'
-import { StableWidthLabel } from '@/shared/ui/stable-width-label'
+import { StableWidthLabel } from '@/shared/ui/controls/stable-width-label'
+import { formatDuration } from '@/shared/ui/text/format-duration'
 import { type PlaybackClock, usePlaybackTime } from '../../media/playback-clock'
 import type { PlayerParts } from '../player-parts'
 

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { formatDuration } from '@/shared/ui/format-duration'
+import { formatDuration } from '@/shared/ui/text/format-duration'
 import { usePlaybackTime } from '../../media/playback-clock'
 import { gestureConfig } from '../interaction/gesture-config'
 import type { PlayerParts } from '../player-parts'

@@ -2,6 +2,7 @@ import { ChevronDown, Gauge, Settings, SkipForward, Timer } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import type { PlayerPlaybackRate } from '@/shared/contracts/player-catalog.contract'
 import type { PlayerSettings } from '@/shared/contracts/player-settings.contract'
+import type { Icon } from '@/shared/ui/icons/icon'
 import {
   DropdownMenu,
   DropdownMenuCheckboxItem,
@@ -11,8 +12,7 @@ import {
   DropdownMenuRadioGroup,
   DropdownMenuRadioItem,
   DropdownMenuTrigger,
-} from '@/shared/ui/dropdown-menu'
-import type { Icon } from '@/shared/ui/icon'
+} from '@/shared/ui/overlays/dropdown-menu'
 import type { PlayerCatalogModel } from '../../episodes/use-player-catalog'
 import type { SkipLogic } from '../../skips/use-skip-logic'
 import type { PlayerParts } from '../player-parts'

@@ -7,7 +7,7 @@ import {
   useRef,
   useState,
 } from 'react'
-import { isDismissPress } from '@/shared/ui/on-demand/use-closing-press'
+import { isDismissPress } from '@/shared/ui/overlays/use-dismiss-on-outside-press'
 import { useLatest } from '../interaction/use-latest'
 
 interface PlayerSliderProps {

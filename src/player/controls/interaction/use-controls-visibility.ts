@@ -1,5 +1,5 @@
 import { type RefObject, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react'
-import { playerTimings } from '../../terms/player-timings'
+import { playerTimings } from '../../shared/player-timings'
 
 /** The controls go a while after the last movement, as long as something plays and none of them is in use. */
 export function useControlsVisibility(

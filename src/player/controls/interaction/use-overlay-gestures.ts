@@ -6,8 +6,8 @@ import {
   useRef,
   useState,
 } from 'react'
-import { isDismissPress } from '@/shared/ui/on-demand/use-closing-press'
-import { playerSelectionKey } from '../../terms/player-selection'
+import { isDismissPress } from '@/shared/ui/overlays/use-dismiss-on-outside-press'
+import { playerSelectionKey } from '../../shared/player-selection'
 import { gestureConfig, tapZone } from './gesture-config'
 import { type Tap, TapSequence } from './tap-sequence'
 import { type FastForwardInput, useFastForwardHold } from './use-fast-forward-hold'

@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react'
-import { errorName } from '@/shared/api/errors'
-import { toast } from '@/shared/ui/toast'
+import { errorName } from '@/shared/api/errors/api-errors'
+import { toast } from '@/shared/ui/toasts/toast'
 
 /** `container`: the browser shows the player on the whole screen. `viewport`: the player covers the window. */
 type FullscreenMode = 'inline' | 'container' | 'viewport'

@@ -1,6 +1,6 @@
 import { clsx } from 'clsx'
 import type { ComponentProps } from 'react'
-import { DropdownMenuRadioItem } from '@/shared/ui/dropdown-menu'
+import { DropdownMenuRadioItem } from '@/shared/ui/overlays/dropdown-menu'
 import type { PlayerOption } from './player-option'
 import { SiteLogoMark } from './site-logo-mark'
 

@@ -1,5 +1,5 @@
 import { memo, useLayoutEffect, useState } from 'react'
-import { DropdownMenuRadioGroup } from '@/shared/ui/dropdown-menu'
+import { DropdownMenuRadioGroup } from '@/shared/ui/overlays/dropdown-menu'
 import type { OptionValue, PlayerOption } from './player-option'
 import { PlayerOptionItem } from './player-option-item'
 import { VirtualOptionList } from './virtual-option-list'

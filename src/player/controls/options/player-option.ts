@@ -1,4 +1,4 @@
-import type { Icon } from '@/shared/ui/icon'
+import type { Icon } from '@/shared/ui/icons/icon'
 
 export type OptionValue = number | string
 

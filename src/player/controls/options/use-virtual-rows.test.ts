@@ -1,6 +1,6 @@
 import { act, useInsertionEffect, useRef } from 'react'
 import { expect, test, vi } from 'vitest'
-import { renderHook } from '../../../../tests/run-hook'
+import { renderHook } from '../../../../tests/support/unit/render-hook'
 import { useVirtualRows } from './use-virtual-rows'
 
 const rowHeight = 44

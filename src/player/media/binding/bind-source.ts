@@ -1,12 +1,12 @@
 import type Hls from 'hls.js'
-import { errorName } from '@/shared/api/errors'
-import type { PendingSeek } from '../../terms/pending-seek'
-import type { PlayerFailure } from '../../terms/player-failure'
-import type { MediaFailure, PlayerAudioTrack, PlayerMediaSource } from '../../terms/player-media'
+import { errorName } from '@/shared/api/errors/api-errors'
+import type { PendingSeek } from '../../shared/pending-seek'
+import type { PlayerFailure } from '../../shared/player-failure'
+import type { MediaFailure, PlayerAudioTrack, PlayerMediaSource } from '../../shared/player-media'
 import { loadHls } from '../load-hls'
 import { isMediaBindingCurrent, registerMediaBinding } from '../media-bindings'
 import { playHlsStream, selectHlsAudioTrack } from './hls-stream'
-import { detectStalls } from './watch-stalls'
+import { detectStalls } from './stall-detection'
 
 interface SourceBindingOptions {
   source: PlayerMediaSource

@@ -1,7 +1,7 @@
 import type Hls from 'hls.js'
-import { onlyOne } from '../../terms/groups'
-import type { PlayerFailure } from '../../terms/player-failure'
-import type { PlayerAudioTrack, PlayerMediaSource } from '../../terms/player-media'
+import { onlyOne } from '../../shared/arrays'
+import type { PlayerFailure } from '../../shared/player-failure'
+import type { PlayerAudioTrack, PlayerMediaSource } from '../../shared/player-media'
 import { attachAirPlaySource } from './airplay-source'
 
 interface HlsStreamOptions {

@@ -1,9 +1,9 @@
 import { act } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { bindVideo, FakeVideo } from '../../../../tests/fake-video'
-import { renderHook } from '../../../../tests/run-hook'
-import { createPendingSeek } from '../../terms/pending-seek'
-import type { PlayerMediaSource } from '../../terms/player-media'
+import { bindVideo, FakeVideo } from '../../../../tests/support/unit/fake-video'
+import { renderHook } from '../../../../tests/support/unit/render-hook'
+import { createPendingSeek } from '../../shared/pending-seek'
+import type { PlayerMediaSource } from '../../shared/player-media'
 import { useQualityAndAudioSwitch } from './use-quality-and-audio-switch'
 
 const frames: (() => void)[] = []

@@ -1,6 +1,6 @@
 import type { RefObject } from 'react'
-import { isAbortError } from '@/shared/api/errors'
-import { toastError } from '@/shared/api/report-error'
+import { isAbortError } from '@/shared/api/errors/api-errors'
+import { toastError } from '@/shared/api/errors/toast-error'
 import { applyMediaCommand } from '../media-command'
 import { readMediaSnapshot } from '../media-snapshot'
 import { getRemotePlayback } from '../remote-playbacks'

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import type { PendingSeek } from '../../terms/pending-seek'
-import type { PlayerMediaSource } from '../../terms/player-media'
-import { subscribeMediaEvents } from '../follow-media'
+import type { PendingSeek } from '../../shared/pending-seek'
+import type { PlayerMediaSource } from '../../shared/player-media'
 import { isMediaBindingCurrent } from '../media-bindings'
+import { subscribeMediaEvents } from '../media-events'
 import { hasKnownDuration } from '../media-snapshot'
 import { getRemotePlayback } from '../remote-playbacks'
 

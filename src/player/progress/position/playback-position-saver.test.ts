@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { errorResponse, fakeApi } from '../../../../tests/fake-api'
+import { errorResponse, fakeApi } from '../../../../tests/support/unit/fake-api'
 import {
   createPlaybackPositionSaver,
   type PositionSave,

@@ -1,11 +1,11 @@
-import { withTimeout } from '@/shared/api/answer-in-time'
-import { AppError } from '@/shared/api/errors'
+import { AppError } from '@/shared/api/errors/api-errors'
 import type {
   PlaybackPositionResponse,
   PlaybackPositionSaveRequest,
 } from '@/shared/contracts/playback-positions.contract'
 import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
-import { isPermanentFailure, retryUnauthorized } from '../refusals'
+import { withTimeout } from '@/shared/utils/with-timeout'
+import { isPermanentFailure, retryUnauthorized } from '../request-failures'
 import { fetchPlaybackPositions, savePlaybackPosition } from './playback-positions-api'
 
 /** The saver itself adds which revision it follows, and a number of its own. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { sampleAnime } from '@/shared/contracts/anime-sample'
-import { fakeApi } from '../../../../tests/fake-api'
+import { fakeApi } from '../../../../tests/support/unit/fake-api'
 import {
   fetchPlaybackHistory,
   removePlaybackHistoryEntry,

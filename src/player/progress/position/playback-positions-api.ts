@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
-import { withoutCache, withoutToast } from '@/shared/api/call-options'
-import { apiClient } from '@/shared/api/client'
-import { watchStatsKeys } from '@/shared/api/query-keys'
+import { apiClient } from '@/shared/api/http/api-client'
+import { withoutCache, withoutToast } from '@/shared/api/http/request-options'
+import { watchStatsKeys } from '@/shared/api/queries/query-keys'
 import {
   type PlaybackHistoryItem,
   type PlaybackHistoryRemoval,

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { bindVideo, FakeVideo } from '../../../../tests/fake-video'
-import { renderHook } from '../../../../tests/run-hook'
-import { createPendingSeek } from '../../terms/pending-seek'
-import type { PlayerMediaSource } from '../../terms/player-media'
+import { bindVideo, FakeVideo } from '../../../../tests/support/unit/fake-video'
+import { renderHook } from '../../../../tests/support/unit/render-hook'
+import { createPendingSeek } from '../../shared/pending-seek'
+import type { PlayerMediaSource } from '../../shared/player-media'
 import { usePlaybackPositionCapture } from './use-playback-position-capture'
 
 const userActivation = { isActive: true }

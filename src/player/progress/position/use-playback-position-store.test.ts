@@ -1,11 +1,11 @@
 import { QueryClient } from '@tanstack/react-query'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { watchStatsKeys } from '@/shared/api/query-keys'
+import { watchStatsKeys } from '@/shared/api/queries/query-keys'
 import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
-import { toast } from '@/shared/ui/toast'
-import { fakeApi } from '../../../../tests/fake-api'
+import { toast } from '@/shared/ui/toasts/toast'
+import { fakeApi } from '../../../../tests/support/unit/fake-api'
 import { sampleRelease } from '../../dubs/catalog-sample'
-import type { PlayerPosition } from '../../terms/player-media'
+import type { PlayerPosition } from '../../shared/player-media'
 import { createPositionStore } from './use-playback-position-store'
 
 const api = fakeApi()

@@ -1,7 +1,7 @@
 import { skipToken, useQuery } from '@tanstack/react-query'
-import { watchStatsKeys } from '@/shared/api/query-keys'
+import { watchStatsKeys } from '@/shared/api/queries/query-keys'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import type { KnownPosition } from '../../episodes/place-to-begin'
+import type { KnownPosition } from '../../episodes/resume-position'
 import { waitForPositionSaves } from './playback-position-saver'
 import { fetchPlaybackPositions } from './playback-positions-api'
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { WatchProgressReport } from '@/shared/contracts/watch-sessions.contract'
-import { errorResponse, fakeApi } from '../../../../tests/fake-api'
+import { errorResponse, fakeApi } from '../../../../tests/support/unit/fake-api'
 import { createWatchProgressQueue } from './watch-progress-queue'
 import type { WatchSample } from './watch-sample'
 

@@ -1,12 +1,12 @@
-import { AppError, isUnauthorizedError } from '@/shared/api/errors'
-import { clampTimerDelay } from '@/shared/api/timer-delay'
+import { AppError, isUnauthorizedError } from '@/shared/api/errors/api-errors'
 import type {
   WatchProgressEvent,
   WatchProgressReport,
   WatchProgressResult,
   WatchSessionStartRequest,
 } from '@/shared/contracts/watch-sessions.contract'
-import { isPermanentFailure, retryUnauthorized } from '../refusals'
+import { clampTimerDelay } from '@/shared/utils/timer-delay'
+import { isPermanentFailure, retryUnauthorized } from '../request-failures'
 import { WatchProgressContractError } from './contract-error'
 import type { WatchSample } from './watch-sample'
 import { reportWatchProgress, startWatchSession } from './watch-sessions-api'

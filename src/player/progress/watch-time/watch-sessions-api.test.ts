@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { WatchProgressReport } from '@/shared/contracts/watch-sessions.contract'
-import { fakeApi } from '../../../../tests/fake-api'
+import { fakeApi } from '../../../../tests/support/unit/fake-api'
 import { WatchProgressContractError } from './contract-error'
 import { reportWatchProgress, startWatchSession } from './watch-sessions-api'
 

@@ -1,5 +1,5 @@
-import { withoutToast } from '@/shared/api/call-options'
-import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
+import { type ApiRequestOptions, apiClient } from '@/shared/api/http/api-client'
+import { withoutToast } from '@/shared/api/http/request-options'
 import {
   validateWatchProgressReport,
   validateWatchProgressResult,

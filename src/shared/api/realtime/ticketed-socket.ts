@@ -1,8 +1,8 @@
 import { isRealtimeTicket } from '@/shared/contracts/viewer-events.contract'
-import { realtimeOrigin } from '@/shared/settings'
-import { withoutToast } from '../call-options'
-import { apiClient } from '../client'
-import { RealtimeConnectionError } from '../errors'
+import { realtimeOrigin } from '@/shared/env'
+import { RealtimeConnectionError } from '../errors/api-errors'
+import { apiClient } from '../http/api-client'
+import { withoutToast } from '../http/request-options'
 
 interface Channel {
   /** Where the channel stands under the API: its ticket and its socket hang below. */

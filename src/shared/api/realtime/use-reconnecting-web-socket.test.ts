@@ -1,10 +1,10 @@
 import { act } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { renderHook } from '../../../../tests/run-hook'
-import { createReconnectingSocket, type ReconnectingSocketOptions } from './realtime-socket'
+import { renderHook } from '../../../../tests/support/unit/render-hook'
+import { createReconnectingSocket, type ReconnectingSocketOptions } from './reconnecting-socket'
 import { useReconnectingWebSocket } from './use-reconnecting-web-socket'
 
-vi.mock('./realtime-socket', () => ({ createReconnectingSocket: vi.fn() }))
+vi.mock('./reconnecting-socket', () => ({ createReconnectingSocket: vi.fn() }))
 
 type Made = ReconnectingSocketOptions<unknown> & ReturnType<typeof createReconnectingSocket>
 const made: Made[] = []

@@ -1,10 +1,10 @@
 import { useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react'
-import type { RealtimeConnectionError } from '../errors'
+import type { RealtimeConnectionError } from '../errors/api-errors'
 import {
   createReconnectingSocket,
   type ReconnectingSocket,
   type ReconnectingSocketOptions,
-} from './realtime-socket'
+} from './reconnecting-socket'
 
 interface Options<Message> extends Omit<ReconnectingSocketOptions<Message>, 'onOpen'> {
   /** Names the other end, such as a user or a room. Without one there is no connection. */

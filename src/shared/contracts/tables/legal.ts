@@ -1,4 +1,4 @@
-import { supportEmail } from '../../settings'
+import { supportEmail } from '../../env'
 
 export const legalDocuments = [
   {

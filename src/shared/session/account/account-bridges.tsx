@@ -1,5 +1,5 @@
-import type { DailyRewards } from './daily-claims'
 import { DailyRewardClaimer } from './daily-reward-claimer'
+import type { DailyRewards } from './daily-reward-claims'
 import { UserRealtimeBridge } from './user-realtime-bridge'
 
 interface AccountBridgesProps {

@@ -1,10 +1,10 @@
 import { useState } from 'react'
-import { errorName } from '@/shared/api/errors'
+import { errorName } from '@/shared/api/errors/api-errors'
 import { loadScript } from '@/shared/ui/on-demand/load-script'
 import { onDemand, useLoaded } from '@/shared/ui/on-demand/on-demand'
-import { toast } from '@/shared/ui/toast'
+import { toast } from '@/shared/ui/toasts/toast'
 import { useAuthSession } from '../use-auth-session'
-import type { DailyRewards } from './daily-claims'
+import type { DailyRewards } from './daily-reward-claims'
 
 export type LoadDailyRewards = () => Promise<DailyRewards>
 

@@ -1,13 +1,13 @@
 import { type ComponentType, useCallback, useEffect, useState } from 'react'
-import { isProfileComplete } from '@/shared/identity/profile-identity'
-import { useDialogQueue } from '@/shared/ui/busy-hands'
+import { isProfileComplete } from '@/shared/identity/profile-completion'
+import { useDialogQueue } from '@/shared/ui/overlays/dialog-queue'
 import { useAuthSession } from '../use-auth-session'
 import {
   type CelebrationProps,
   type DailyRewards,
   type ShowCelebration,
   startDailyClaims,
-} from './daily-claims'
+} from './daily-reward-claims'
 
 interface Celebration extends Omit<CelebrationProps, 'onClose'> {
   signal: AbortSignal

@@ -1,5 +1,5 @@
-import { withoutToast } from '@/shared/api/call-options'
-import { apiClient } from '@/shared/api/client'
+import { apiClient } from '@/shared/api/http/api-client'
+import { withoutToast } from '@/shared/api/http/request-options'
 
 export function sendPresenceHeartbeat(signal: AbortSignal): Promise<void> {
   return apiClient.empty('POST', '/presence/heartbeat', undefined, withoutToast({ signal }))

@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { AppError, errorName } from '@/shared/api/errors'
+import { AppError, errorName } from '@/shared/api/errors/api-errors'
 import { presenceConfig } from '@/shared/contracts/tables/realtime'
 import { useAuthSession } from '../use-auth-session'
 import { sendPresenceHeartbeat } from './presence-api'

@@ -1,12 +1,12 @@
 import { QueryClient } from '@tanstack/react-query'
 import { act } from 'react'
 import { expect, test, vi } from 'vitest'
-import { RealtimeConnectionError } from '@/shared/api/errors'
-import { messageKeys, socialKeys } from '@/shared/api/query-keys'
+import { RealtimeConnectionError } from '@/shared/api/errors/api-errors'
+import { messageKeys, socialKeys } from '@/shared/api/queries/query-keys'
 import { useReconnectingWebSocket } from '@/shared/api/realtime/use-reconnecting-web-socket'
-import { toast } from '@/shared/ui/toast'
-import { fakeApi } from '../../../../tests/fake-api'
-import { renderQueryHook } from '../../../../tests/run-query-hook'
+import { toast } from '@/shared/ui/toasts/toast'
+import { fakeApi } from '../../../../tests/support/unit/fake-api'
+import { renderQueryHook } from '../../../../tests/support/unit/render-query-hook'
 import {
   handleRealtimeEvent,
   openUserRealtimeSocket,
@@ -14,7 +14,7 @@ import {
   UserRealtimeBridge,
 } from './user-realtime-bridge'
 
-vi.mock('@/shared/ui/toast', () => ({ toast: { error: vi.fn(), dismiss: vi.fn() } }))
+vi.mock('@/shared/ui/toasts/toast', () => ({ toast: { error: vi.fn(), dismiss: vi.fn() } }))
 vi.mock('@/shared/api/realtime/use-reconnecting-web-socket', () => ({
   useReconnectingWebSocket: vi.fn(() => ({ reconnect })),
 }))

@@ -4,18 +4,18 @@ import {
   connectionLostText,
   isUnauthorizedError,
   RealtimeConnectionError,
-} from '@/shared/api/errors'
-import { messageKeys, socialKeys } from '@/shared/api/query-keys'
+} from '@/shared/api/errors/api-errors'
+import { invalidateUnlessBackingOff } from '@/shared/api/queries/invalidate-queries'
+import { resetUserScopedQueries } from '@/shared/api/queries/invalidation-rules'
+import { messageKeys, socialKeys } from '@/shared/api/queries/query-keys'
 import { openTicketedSocket } from '@/shared/api/realtime/ticketed-socket'
 import { useReconnectingWebSocket } from '@/shared/api/realtime/use-reconnecting-web-socket'
-import { invalidateUnlessBackingOff } from '@/shared/api/refresh'
-import { resetUserScopedQueries } from '@/shared/api/refresh-after-change'
 import { requireValid } from '@/shared/contracts/require-valid'
 import {
   isUserRealtimeEvent,
   type UserRealtimeEvent,
 } from '@/shared/contracts/viewer-events.contract'
-import { toast } from '@/shared/ui/toast'
+import { toast } from '@/shared/ui/toasts/toast'
 import type { SessionScope } from '../session-scope'
 
 export async function openUserRealtimeSocket(signal: AbortSignal): Promise<WebSocket> {

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { loadReturnPath } from '@/shared/addresses/return-path'
-import { Browser } from '@/shared/api/native-plugins'
+import { Browser } from '@/shared/api/native/capacitor-plugins'
+import { loadReturnPath } from '@/shared/urls/sign-in-redirect'
 import { fetchNativeGoogleAuthUrl } from '../auth-api'
 import {
   cancelNativeAuth,
@@ -10,7 +10,7 @@ import {
   takeSignInProof,
 } from './google-auth'
 
-vi.mock('@/shared/api/native-plugins', () => ({ Browser: { open: vi.fn() } }))
+vi.mock('@/shared/api/native/capacitor-plugins', () => ({ Browser: { open: vi.fn() } }))
 vi.mock('../auth-api', () => ({
   fetchNativeGoogleAuthUrl: vi.fn(async () => 'https://accounts.example/'),
   googleLoginUrl: () => '/google',

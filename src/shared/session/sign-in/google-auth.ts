@@ -1,9 +1,9 @@
-import { saveReturnPath } from '@/shared/addresses/return-path'
-import { encodeBase64Url } from '@/shared/api/base64-url'
-import { UnsupportedBrowserError } from '@/shared/api/errors'
-import { isNativeShell } from '@/shared/api/native-shell'
+import { UnsupportedBrowserError } from '@/shared/api/errors/api-errors'
+import { isNativeShell } from '@/shared/api/native/platform'
 import { authConfig } from '@/shared/contracts/tables/auth'
 import { loadScript } from '@/shared/ui/on-demand/load-script'
+import { saveReturnPath } from '@/shared/urls/sign-in-redirect'
+import { encodeBase64Url } from '@/shared/utils/base64-url'
 import {
   type AuthPurpose,
   fetchGoogleLinkUrl,
@@ -11,7 +11,7 @@ import {
   googleLoginUrl,
 } from '../auth-api'
 import { clearPendingTelegramLogin } from './pending-telegram-login'
-import { readSessionStorage, writeSessionStorage } from './tab-notes'
+import { readSessionStorage, writeSessionStorage } from './safe-session-storage'
 
 // A code signs its bearer in. One that this browser didn't ask for may have come with somebody else's link, and
 // would make its reader that person. So a tab that goes to Google notes it down, and only such a tab accepts a code.
@@ -59,7 +59,7 @@ async function beginInShell(purpose: AuthPurpose, signal: AbortSignal): Promise<
   signal.throwIfAborted()
   const challenge = encodeBase64Url(new Uint8Array(digest))
   const url = await fetchNativeGoogleAuthUrl(purpose, challenge, { signal })
-  const { openInAppBrowser } = await loadScript(() => import('@/shared/api/in-app-browser'))
+  const { openInAppBrowser } = await loadScript(() => import('@/shared/api/native/in-app-browser'))
   signal.throwIfAborted()
   try {
     localStorage.setItem(verifierStorageKey, verifier)

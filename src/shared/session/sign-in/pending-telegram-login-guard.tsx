@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 import { useLocation, useNavigate } from 'react-router'
-import { toastError } from '@/shared/api/report-error'
+import { toastError } from '@/shared/api/errors/toast-error'
 import { useAuthSession } from '../use-auth-session'
 import { clearPendingTelegramLogin, loadPendingTelegramLogin } from './pending-telegram-login'
 

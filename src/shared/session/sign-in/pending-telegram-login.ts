@@ -2,7 +2,7 @@ import {
   isTelegramLoginSessionResponse,
   type TelegramLoginSessionResponse,
 } from '@/shared/contracts/auth.contract'
-import { readSessionStorage, writeSessionStorage } from './tab-notes'
+import { readSessionStorage, writeSessionStorage } from './safe-session-storage'
 
 // The viewer leaves for Telegram and comes back, perhaps to a page that had to load again.
 

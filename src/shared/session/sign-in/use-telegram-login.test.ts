@@ -1,8 +1,8 @@
 import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { ApiTransportError, AppError } from '@/shared/api/errors'
-import { toastError } from '@/shared/api/report-error'
-import { renderHook } from '../../../../tests/run-hook'
+import { ApiTransportError, AppError } from '@/shared/api/errors/api-errors'
+import { toastError } from '@/shared/api/errors/toast-error'
+import { renderHook } from '../../../../tests/support/unit/render-hook'
 import { fetchTelegramAuthStatus, startTelegramAuth } from '../auth-api'
 import { loadPendingTelegramLogin } from './pending-telegram-login'
 import { useTelegramLogin } from './use-telegram-login'
@@ -10,7 +10,7 @@ import { useTelegramLogin } from './use-telegram-login'
 const session = vi.hoisted(() => ({ status: 'guest', exchangeCode: vi.fn() }))
 vi.mock('../use-auth-session', () => ({ useAuthSession: () => session }))
 vi.mock('../auth-api', () => ({ fetchTelegramAuthStatus: vi.fn(), startTelegramAuth: vi.fn() }))
-vi.mock('@/shared/api/report-error', () => ({ toastError: vi.fn() }))
+vi.mock('@/shared/api/errors/toast-error', () => ({ toastError: vi.fn() }))
 
 const login = {
   deep_link: 'https://t.example/vantik_bot?start=1',

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest'
-import { setRequestOrigin } from '@/shared/settings'
+import { setRequestOrigin } from '@/shared/env'
 import { resolveAnimeImage } from './anime-image-sources'
 
 const origin = 'https://vantik.example'

@@ -1,7 +1,7 @@
-import { absoluteImageUrl } from '@/shared/api/image-url'
+import { absoluteImageUrl } from '@/shared/api/http/image-url'
 import type { ImageDimensionsResponse } from '@/shared/contracts/anime.contract'
 import { tmdbImageWidths } from '@/shared/contracts/tables/catalog'
-import { anilistImageOrigin, tmdbImageOrigin } from '@/shared/settings'
+import { anilistImageOrigin, tmdbImageOrigin } from '@/shared/env'
 import type { ImageSources } from '../images/image-sources'
 
 const tmdbPath = /^\/t\/p\/(?<size>original|w\d+)(?<file>\/[A-Za-z0-9]+\.(?:jpg|png|webp))$/

@@ -1,6 +1,6 @@
 import { Star, ThumbsDown, ThumbsUp } from 'lucide-react'
 import type { AnimeReaction } from '@/shared/contracts/library.contract'
-import { animeReactionLabels } from './anime-words'
+import { animeReactionLabels } from './anime-labels'
 
 export function RatingBadge({ rating }: { rating: number }) {
   return (

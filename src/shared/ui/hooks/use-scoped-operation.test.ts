@@ -1,11 +1,11 @@
 import { act } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { toastError } from '@/shared/api/report-error'
-import { abortSessionRequests } from '@/shared/session/viewer-signal'
-import { renderQueryHook } from '../../../../tests/run-query-hook'
+import { toastError } from '@/shared/api/errors/toast-error'
+import { abortSessionRequests } from '@/shared/session/session-signal'
+import { renderQueryHook } from '../../../../tests/support/unit/render-query-hook'
 import { useScopedOperation } from './use-scoped-operation'
 
-vi.mock('@/shared/api/report-error', () => ({ toastError: vi.fn() }))
+vi.mock('@/shared/api/errors/toast-error', () => ({ toastError: vi.fn() }))
 beforeEach(() => vi.clearAllMocks())
 
 /** A hook at work for one viewer, and a way to start commands that end when the test says so. */

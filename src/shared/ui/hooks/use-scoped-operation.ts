@@ -1,8 +1,8 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useCallback, useLayoutEffect, useRef, useState } from 'react'
-import { isAbortError } from '@/shared/api/errors'
-import { toastError } from '@/shared/api/report-error'
-import { sessionSignal } from '@/shared/session/viewer-signal'
+import { isAbortError } from '@/shared/api/errors/api-errors'
+import { toastError } from '@/shared/api/errors/toast-error'
+import { sessionSignal } from '@/shared/session/session-signal'
 
 interface Slot {
   scope: string

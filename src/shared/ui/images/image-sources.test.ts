@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { setRequestOrigin } from '@/shared/settings'
+import { setRequestOrigin } from '@/shared/env'
 import { manifestImageSources, uploadedImageIdentity, uploadedImageSources } from './image-sources'
-import { drawnWidth } from './rendered-image-width'
+import { drawnWidth } from './use-rendered-image-width'
 
 afterEach(() => {
   setRequestOrigin('')

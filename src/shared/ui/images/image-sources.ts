@@ -1,8 +1,8 @@
 import { pictures, recipe } from 'virtual:site-images'
-import { absoluteImageUrl } from '@/shared/api/image-url'
-import { isNativeShell } from '@/shared/api/native-shell'
+import { absoluteImageUrl } from '@/shared/api/http/image-url'
+import { isNativeShell } from '@/shared/api/native/platform'
 import { mobileApp } from '@/shared/contracts/tables/mobile-app'
-import { siteOrigin } from '@/shared/settings'
+import { siteOrigin } from '@/shared/env'
 import { type ImageVariant, imageVariants } from './image-variants'
 
 export interface ImageSources {

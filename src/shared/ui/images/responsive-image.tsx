@@ -1,12 +1,12 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { useProfileImageSources } from '@/shared/identity/profile-images-api'
-import { useImageLoad } from './image-load'
 import {
   type ImageSourceState,
   manifestImageSources,
   uploadedImageIdentity,
   uploadedImageSources,
 } from './image-sources'
+import { useImageLoad } from './use-image-load'
 
 type ImageProps = Omit<ComponentProps<'img'>, 'ref' | 'srcSet'>
 

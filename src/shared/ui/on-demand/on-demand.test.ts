@@ -1,6 +1,6 @@
 import { act, useLayoutEffect } from 'react'
 import { expect, test, vi } from 'vitest'
-import { renderHook } from '../../../../tests/run-hook'
+import { renderHook } from '../../../../tests/support/unit/render-hook'
 import { useLoaded } from './on-demand'
 
 test('a module that comes between a picture and its effects is drawn all the same', async () => {

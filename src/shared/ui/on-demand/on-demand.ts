@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useEffectEvent, useReducer, useState } from 'react'
-import { onReconnect, onReconnectOrReturn } from '../../api/when-back'
-import { toast } from '../toast'
+import { onReconnect, onReconnectOrReturn } from '../../api/http/on-reconnect'
+import { toast } from '../toasts/toast'
 import { loadScript, MissingScript, needsReload, reloadForMissingScript } from './load-script'
 
 /** A page that never rests gets its code after so long all the same. */

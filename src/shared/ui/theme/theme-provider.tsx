@@ -8,8 +8,8 @@ import {
   useMemo,
   useState,
 } from 'react'
-import { safeLocalStorage } from '../device-storage'
 import { onDemand, useOnDemand } from '../on-demand/on-demand'
+import { safeLocalStorage } from '../safe-local-storage'
 import { applyTheme, defaultThemeId, isThemeId, type ThemeId, themeStorageKey } from './themes'
 
 const failureDialog = onDemand(() => import('./theme-save-failure-dialog'))

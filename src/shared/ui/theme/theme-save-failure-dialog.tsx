@@ -1,4 +1,4 @@
-import { Button } from '../button'
+import { Button } from '../controls/button'
 import {
   Dialog,
   DialogContent,
@@ -6,7 +6,7 @@ import {
   DialogFooter,
   DialogHeader,
   DialogTitle,
-} from '../dialog'
+} from '../overlays/dialog'
 
 interface ThemeSaveFailureDialogProps {
   onRetry: () => void

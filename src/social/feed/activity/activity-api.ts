@@ -1,12 +1,12 @@
-import { withoutCache } from '@/shared/api/call-options'
-import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
-import { socialKeys } from '@/shared/api/query-keys'
-import { requireSocialResponse } from '@/shared/api/social-api'
+import { type ApiRequestOptions, apiClient } from '@/shared/api/http/api-client'
+import { withoutCache } from '@/shared/api/http/request-options'
+import { requireSocialResponse } from '@/shared/api/http/social-paths'
+import { socialKeys } from '@/shared/api/queries/query-keys'
 import {
   type ActivityPageResponse,
   validateActivityPage,
 } from '@/shared/contracts/activity.contract'
-import { feedPageQuery, useCursorPages } from '../cursor-pages'
+import { feedPageQuery, useCursorPages } from '../cursor-pagination'
 
 /** What the people whom the viewer follows did in their libraries and lists. */
 export async function fetchActivityFeed(

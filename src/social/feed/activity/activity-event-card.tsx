@@ -1,7 +1,7 @@
 import { Link } from 'react-router'
 import type { ActivityEventResponse } from '@/shared/contracts/activity.contract'
 import { AnimeImage } from '@/shared/ui/anime/anime-image'
-import { formatSocialRelativeTime } from '@/shared/ui/social-formats'
+import { formatSocialRelativeTime } from '@/shared/ui/text/format-relative-time'
 import { AuthorAvatar, AuthorIdentity } from '../posts/author'
 import { Timestamp } from '../posts/timestamp'
 import { ActivityEventSentence } from './activity-event-sentence'

@@ -2,7 +2,7 @@ import { ThumbsDown, ThumbsUp } from 'lucide-react'
 import { Link } from 'react-router'
 import type { ActivityEventResponse } from '@/shared/contracts/activity.contract'
 import type { AnimeListStatus, AnimeReaction } from '@/shared/contracts/library.contract'
-import { animeReactionLabels } from '@/shared/ui/anime/anime-words'
+import { animeReactionLabels } from '@/shared/ui/anime/anime-labels'
 import { animeListStatusLabels } from '@/shared/ui/anime/list-statuses'
 
 /** What somebody did, in words. The anime that it was done to stands below. */

@@ -1,8 +1,8 @@
 import { UsersRound } from 'lucide-react'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { PagedList } from '@/shared/ui/paged-list'
-import { StatusPanel } from '@/shared/ui/status-screen'
-import { FeedSkeleton, SessionError } from '../feed-states'
+import { StatusPanel } from '@/shared/ui/feedback/status-screen'
+import { PagedList } from '@/shared/ui/lists/paged-list'
+import { FeedSkeleton, SessionError } from '../feed-skeleton'
 import { useActivityFeed } from './activity-api'
 import { ActivityEventCard } from './activity-event-card'
 

@@ -1,11 +1,11 @@
 import { Send } from 'lucide-react'
 import { useRef } from 'react'
 import { postLimits } from '@/shared/contracts/tables/posts'
-import { Button } from '@/shared/ui/button'
-import { CharacterCountRing } from '@/shared/ui/text-entry/character-count-ring'
-import { EmojiPicker } from '@/shared/ui/text-entry/emoji-picker'
-import { useTextareaInsertion } from '@/shared/ui/text-entry/textarea-insertion'
-import { Textarea } from '@/shared/ui/textarea'
+import { Button } from '@/shared/ui/controls/button'
+import { CharacterCountRing } from '@/shared/ui/controls/character-count-ring'
+import { EmojiPicker } from '@/shared/ui/controls/emoji-picker'
+import { Textarea } from '@/shared/ui/controls/textarea'
+import { useTextareaInsertion } from '@/shared/ui/controls/use-textarea-insertion'
 import { useCommentForm } from './use-comment-form'
 
 interface CommentFormProps {

@@ -5,12 +5,12 @@ import type {
   ThreadReplyItem,
   ThreadReplyResponse,
 } from '@/shared/contracts/comments.contract'
-import { Button } from '@/shared/ui/button'
-import { PagedList } from '@/shared/ui/paged-list'
+import { Button } from '@/shared/ui/controls/button'
+import { PagedList } from '@/shared/ui/lists/paged-list'
+import { CommentCard } from './comment-card'
 import { useCommentReplies } from './comments-api'
 import { DeletedCommentNotice } from './deleted-comment-notice'
 import { replyTargetText } from './reply-target'
-import { CommentCard } from './written-comment'
 
 interface CommentThreadProps {
   comment: RootCommentItem

@@ -1,7 +1,7 @@
-import { withoutCache } from '@/shared/api/call-options'
-import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
-import { socialKeys } from '@/shared/api/query-keys'
-import { commentPath, postPath, requireSocialResponse } from '@/shared/api/social-api'
+import { type ApiRequestOptions, apiClient } from '@/shared/api/http/api-client'
+import { withoutCache } from '@/shared/api/http/request-options'
+import { commentPath, postPath, requireSocialResponse } from '@/shared/api/http/social-paths'
+import { socialKeys } from '@/shared/api/queries/query-keys'
 import {
   type CommentLikeResponse,
   type CommentPageResponse,
@@ -15,7 +15,7 @@ import {
   validateReplyPage,
 } from '@/shared/contracts/comments.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
-import { useCursorPages } from '../cursor-pages'
+import { useCursorPages } from '../cursor-pagination'
 
 /** The server chooses how many comments a page has. */
 function commentCursorQuery(cursor: string | null): string {

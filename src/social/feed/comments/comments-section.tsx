@@ -1,8 +1,8 @@
 import { MessageCircle } from 'lucide-react'
 import { useId } from 'react'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { Spinner } from '@/shared/ui/page-spinner'
-import { PagedList } from '@/shared/ui/paged-list'
+import { Spinner } from '@/shared/ui/feedback/spinner'
+import { PagedList } from '@/shared/ui/lists/paged-list'
 import { CommentThread } from './comment-thread'
 import { usePostComments } from './comments-api'
 

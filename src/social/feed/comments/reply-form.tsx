@@ -1,9 +1,9 @@
 import { Send } from 'lucide-react'
 import type { RootCommentResponse, ThreadReplyResponse } from '@/shared/contracts/comments.contract'
 import { postLimits } from '@/shared/contracts/tables/posts'
-import { Button } from '@/shared/ui/button'
-import { CharacterCountRing } from '@/shared/ui/text-entry/character-count-ring'
-import { Textarea } from '@/shared/ui/textarea'
+import { Button } from '@/shared/ui/controls/button'
+import { CharacterCountRing } from '@/shared/ui/controls/character-count-ring'
+import { Textarea } from '@/shared/ui/controls/textarea'
 import { useCommentForm } from './use-comment-form'
 
 const enter = (field: HTMLTextAreaElement | null) => field?.focus()

@@ -2,9 +2,9 @@ import { useAnimeSearch } from '@/catalog/search/anime-search-api'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import type { AnimeAttachmentResponse } from '@/shared/contracts/posts.contract'
 import { trimText } from '@/shared/contracts/tables/text'
-import { QueryErrorAlert } from '@/shared/ui/query-problem'
-import { type AttachmentChoice, AttachmentOptions } from './attachment-option'
-import { PickerSpinner } from './picker-wait'
+import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
+import { type AttachmentChoice, AttachmentOptions } from './attachment-options'
+import { PickerSpinner } from './picker-spinner'
 
 function asAttachment({ id, title, image, year, format }: AnimeResponse): AnimeAttachmentResponse {
   return { kind: 'anime', anime_id: id, title, image, year, format }

@@ -1,11 +1,11 @@
 import { Library, Paperclip, Tv } from 'lucide-react'
-import { Button } from '@/shared/ui/button'
+import { Button } from '@/shared/ui/controls/button'
 import {
   DropdownMenu,
   DropdownMenuContent,
   DropdownMenuItem,
   DropdownMenuTrigger,
-} from '@/shared/ui/dropdown-menu'
+} from '@/shared/ui/overlays/dropdown-menu'
 import type { AttachmentKind } from './use-post-composer'
 
 interface AttachmentMenuProps {

@@ -1,7 +1,7 @@
-import { QueryErrorAlert } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
 import { useAttachableCollections } from '../posts/posts-api'
-import { type AttachmentChoice, AttachmentOptions } from './attachment-option'
-import { PickerSpinner } from './picker-wait'
+import { type AttachmentChoice, AttachmentOptions } from './attachment-options'
+import { PickerSpinner } from './picker-spinner'
 
 /** The lists whose name holds a text, in whatever case; all of them for an empty one. */
 export function filterCollections<List extends { name: string }>(

@@ -1,6 +1,6 @@
 import { X } from 'lucide-react'
 import { Link } from 'react-router'
-import { Button } from '@/shared/ui/button'
+import { Button } from '@/shared/ui/controls/button'
 import { AttachmentThumbnail } from '../posts/attachment-thumbnail'
 import {
   attachmentHref,

@@ -7,7 +7,7 @@ import {
   validatePostCreateRequest,
 } from '@/shared/contracts/posts.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
-import { animeFormatLabel } from '@/shared/ui/anime/anime-words'
+import { animeFormatLabel } from '@/shared/ui/anime/anime-labels'
 
 /** An attachment that leads somewhere. */
 export type ShownAttachment = AnimeAttachmentResponse | CollectionAttachmentResponse

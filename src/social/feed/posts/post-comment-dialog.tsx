@@ -1,8 +1,14 @@
 import { useState } from 'react'
-import { availableData } from '@/shared/api/available-data'
+import { availableData } from '@/shared/api/queries/available-data'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { Dialog, DialogClose, DialogContent, DialogHeader, DialogTitle } from '@/shared/ui/dialog'
-import { QueryErrorAlert } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
+import {
+  Dialog,
+  DialogClose,
+  DialogContent,
+  DialogHeader,
+  DialogTitle,
+} from '@/shared/ui/overlays/dialog'
 import { CommentForm } from '../comments/comment-form'
 import { AuthorAvatar, AuthorIdentity } from './author'
 import { PostBody } from './post-body'

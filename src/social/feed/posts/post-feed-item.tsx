@@ -1,8 +1,8 @@
 import { type KeyboardEvent, type MouseEvent, useId } from 'react'
 import type { AnyPostResponse } from '@/shared/contracts/posts.contract'
-import { VirtualizedListItem } from '@/shared/ui/long-list-item'
-import { postPath, useOpenPost } from './post-address'
+import { VirtualizedListItem } from '@/shared/ui/lists/virtualized-list-item'
 import { PostContent } from './post-content'
+import { postPath, useOpenPost } from './post-navigation'
 
 const middleButton = 1
 

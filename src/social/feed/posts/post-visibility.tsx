@@ -1,6 +1,6 @@
 import { Globe, Users } from 'lucide-react'
 import type { PostVisibility } from '@/shared/contracts/posts.contract'
-import type { Icon } from '@/shared/ui/icon'
+import type { Icon } from '@/shared/ui/icons/icon'
 
 export const postVisibilityOptions: Readonly<
   Record<PostVisibility, { label: string; icon: Icon }>

@@ -1,8 +1,8 @@
 import { skipToken, useQuery } from '@tanstack/react-query'
-import { withoutCache } from '@/shared/api/call-options'
-import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
-import { customListKeys, socialKeys } from '@/shared/api/query-keys'
-import { postPath, requireSocialResponse, userPath } from '@/shared/api/social-api'
+import { type ApiRequestOptions, apiClient } from '@/shared/api/http/api-client'
+import { withoutCache } from '@/shared/api/http/request-options'
+import { postPath, requireSocialResponse, userPath } from '@/shared/api/http/social-paths'
+import { customListKeys, socialKeys } from '@/shared/api/queries/query-keys'
 import {
   type AnyPostResponse,
   type AttachmentCollectionsResponse,
@@ -24,7 +24,7 @@ import {
   sessionScopeKey,
 } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { cursorPagesQuery, feedPageQuery, useCursorPages } from '../cursor-pages'
+import { cursorPagesQuery, feedPageQuery, useCursorPages } from '../cursor-pagination'
 
 /** The posts of the people whom the viewer follows. */
 export async function fetchPostFeed(

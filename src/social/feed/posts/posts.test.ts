@@ -10,7 +10,7 @@ import {
   attachmentTitle,
   buildPostCreateRequest,
 } from './attachments'
-import { backStateOf, isPostBackState } from './post-address'
+import { backStateOf, isPostBackState } from './post-navigation'
 
 const anime = (anime_id: number) => ({
   kind: 'anime' as const,

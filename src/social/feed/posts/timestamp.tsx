@@ -1,5 +1,5 @@
-import { LiveTime } from '@/shared/ui/moment'
-import { formatSocialDateTime } from '@/shared/ui/social-formats'
+import { formatSocialDateTime } from '@/shared/ui/text/format-relative-time'
+import { LiveTime } from '@/shared/ui/text/live-time'
 
 interface TimestampProps {
   /** An ISO date and time. */

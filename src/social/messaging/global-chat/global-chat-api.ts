@@ -1,6 +1,6 @@
-import { type ApiRequestOptions, apiClient } from '@/shared/api/client'
-import { encodePathSegment } from '@/shared/api/path-segment'
-import { encodeSocialPagination, requireSocialResponse } from '@/shared/api/social-api'
+import { type ApiRequestOptions, apiClient } from '@/shared/api/http/api-client'
+import { encodePathSegment } from '@/shared/api/http/path-segment'
+import { encodeSocialPagination, requireSocialResponse } from '@/shared/api/http/social-paths'
 import {
   type GlobalChatListResponse,
   type GlobalChatMessageResponse,

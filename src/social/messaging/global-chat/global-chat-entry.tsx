@@ -1,6 +1,6 @@
-import { ConversationAvatar } from '../conversations/conversation-avatar'
-import { ConversationListButton } from '../conversations/conversation-list-button'
-import { globalChatMembers, globalChatName } from './global-chat-words'
+import { ConversationAvatar } from '../conversation-list/conversation-avatar'
+import { ConversationListButton } from '../conversation-list/conversation-list-button'
+import { globalChatMembers, globalChatName } from './global-chat-labels'
 
 interface GlobalChatEntryProps {
   ariaLabel?: string

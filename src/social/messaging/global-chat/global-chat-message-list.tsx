@@ -1,6 +1,6 @@
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
-import { MessageList } from '../chat/message-list'
-import { HashIcon } from '../conversations/conversation-avatar'
+import { MessageList } from '../chat/list/message-list'
+import { HashIcon } from '../conversation-list/conversation-avatar'
 import { GlobalChatMessageRow } from './global-chat-message-row'
 import type { GlobalChat } from './use-global-chat'
 

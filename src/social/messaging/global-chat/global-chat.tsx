@@ -1,5 +1,5 @@
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
-import { MessageComposer } from '../chat/message-composer'
+import { MessageComposer } from '../chat/composer/message-composer'
 import { composerDisabledReason } from '../list-collection'
 import { GlobalChatMessageList } from './global-chat-message-list'
 import { useGlobalChat } from './use-global-chat'

@@ -1,9 +1,9 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { invalidateQueries } from '@/shared/api/refresh'
+import { invalidateQueries } from '@/shared/api/queries/invalidate-queries'
 import type { AuthSessionState } from '@/shared/session/session-scope'
-import { flushQueries, renderQueryHook } from '../../../../tests/run-query-hook'
+import { flushQueries, renderQueryHook } from '../../../../tests/support/unit/render-query-hook'
 import { useGlobalChat } from './use-global-chat'
 
 const viewer = '7d0f3c4e-0000-4000-8000-000000000001'

@@ -1,12 +1,12 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useRef } from 'react'
-import { withoutToast } from '@/shared/api/call-options'
-import { messageKeys } from '@/shared/api/query-keys'
+import { withoutToast } from '@/shared/api/http/request-options'
+import { messageKeys } from '@/shared/api/queries/query-keys'
 import type { GlobalChatListResponse } from '@/shared/contracts/messaging.contract'
 import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { useMessageDelete } from '../chat/use-message-delete'
-import { useSendMessage } from '../chat/use-sending'
+import { useMessageDelete } from '../chat/bubble/use-message-delete'
+import { useSendMessage } from '../chat/outbox/use-send-message'
 import { toListCollection } from '../list-collection'
 import {
   deleteGlobalChatMessage,

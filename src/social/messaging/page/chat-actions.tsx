@@ -1,16 +1,16 @@
 import { EllipsisVertical, ShieldCheck, User } from 'lucide-react'
 import { useState } from 'react'
 import { Link } from 'react-router'
-import { profilePath } from '@/shared/identity/person'
-import { Button } from '@/shared/ui/button'
+import { profilePath } from '@/shared/identity/display-name'
+import { Button } from '@/shared/ui/controls/button'
+import { BanIcon } from '@/shared/ui/icons/icon'
 import {
   DropdownMenu,
   DropdownMenuContent,
   DropdownMenuItem,
   DropdownMenuSeparator,
   DropdownMenuTrigger,
-} from '@/shared/ui/dropdown-menu'
-import { BanIcon } from '@/shared/ui/icon'
+} from '@/shared/ui/overlays/dropdown-menu'
 import { BlockConfirmation } from '@/social/profiles/actions/block-confirmation'
 
 interface ChatActionsProps {

@@ -1,8 +1,8 @@
 import { ArrowLeft } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { Button } from '@/shared/ui/button'
+import { Button } from '@/shared/ui/controls/button'
 import { useMediaQuery } from '@/shared/ui/hooks/use-media-query'
-import { ChatHeaderTitle, type ChatHeaderTitleProps } from '../conversations/chat-identity'
+import { ChatHeaderTitle, type ChatHeaderTitleProps } from '../chat/chat-header-title'
 
 interface ChatPaneHeaderProps extends ChatHeaderTitleProps {
   onBack?: (() => void) | undefined

@@ -1,10 +1,10 @@
 import { MessageCircle } from 'lucide-react'
 import { useNavigate } from 'react-router'
-import { conversationRouteOf } from '@/shared/identity/person'
-import { ConversationListError } from '../conversations/conversation-list-error'
-import { ConversationRow } from '../conversations/conversation-row'
-import { formatPreviewTime } from '../conversations/last-message-time'
-import { useConversationList } from '../conversations/use-conversation-list'
+import { conversationRouteOf } from '@/shared/identity/display-name'
+import { ConversationListError } from '../conversation-list/conversation-list-error'
+import { ConversationRow } from '../conversation-list/conversation-row'
+import { formatPreviewTime } from '../conversation-list/last-message-time'
+import { useConversationList } from '../conversation-list/use-conversation-list'
 import { GlobalChatEntry } from '../global-chat/global-chat-entry'
 
 /** Stands in the history beside a chat whose entry follows that of the list. */

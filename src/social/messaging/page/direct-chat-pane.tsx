@@ -3,10 +3,10 @@ import type {
   AccountProfileResponse,
   PublicProfileResponse,
 } from '@/shared/contracts/profiles.contract'
-import { displayNameOf, profilePath } from '@/shared/identity/person'
-import { MessageComposer } from '../chat/message-composer'
-import { DirectMessageList } from '../conversations/direct-message-list'
-import { useDirectConversation } from '../conversations/use-direct-conversation'
+import { displayNameOf, profilePath } from '@/shared/identity/display-name'
+import { MessageComposer } from '../chat/composer/message-composer'
+import { DirectMessageList } from '../direct-chat/direct-message-list'
+import { useDirectConversation } from '../direct-chat/use-direct-conversation'
 import { composerDisabledReason } from '../list-collection'
 import { ChatActions } from './chat-actions'
 import { ChatPaneHeader } from './chat-pane-header'

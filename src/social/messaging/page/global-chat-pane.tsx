@@ -1,6 +1,6 @@
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { GlobalChat } from '../global-chat/global-chat'
-import { globalChatMembers, globalChatName } from '../global-chat/global-chat-words'
+import { globalChatMembers, globalChatName } from '../global-chat/global-chat-labels'
 import { ChatPaneHeader } from './chat-pane-header'
 
 interface GlobalChatPaneProps {

@@ -1,10 +1,10 @@
 import { LoaderCircle } from 'lucide-react'
 import { type ReactNode, useEffect, useState } from 'react'
-import { onReconnectOrReturn } from '@/shared/api/when-back'
+import { onReconnectOrReturn } from '@/shared/api/http/on-reconnect'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
+import { RetryAlert } from '@/shared/ui/feedback/retry-alert'
 import { needsReload } from '@/shared/ui/on-demand/load-script'
 import { type OnDemand, onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
-import { RetryAlert } from '@/shared/ui/retry-alert'
 import type { QuickChatSelection } from './quick-chat'
 
 const globalChat = onDemand(() => import('../global-chat/global-chat'))

@@ -1,8 +1,8 @@
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
-import { displayNameOf } from '@/shared/identity/person'
-import { MessageComposer } from '../chat/message-composer'
-import { DirectMessageList } from '../conversations/direct-message-list'
-import { useDirectConversation } from '../conversations/use-direct-conversation'
+import { displayNameOf } from '@/shared/identity/display-name'
+import { MessageComposer } from '../chat/composer/message-composer'
+import { DirectMessageList } from '../direct-chat/direct-message-list'
+import { useDirectConversation } from '../direct-chat/use-direct-conversation'
 import { composerDisabledReason } from '../list-collection'
 
 interface FloatingDirectChatProps {

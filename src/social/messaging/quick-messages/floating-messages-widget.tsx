@@ -3,18 +3,18 @@ import { useRef, useState } from 'react'
 import { useLocation } from 'react-router'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
+import { useOpenUntilNavigation } from '@/shared/ui/hooks/use-open-until-navigation'
 import {
   Dialog,
   DialogContent,
   DialogDescription,
   DialogTitle,
   DialogTrigger,
-} from '@/shared/ui/dialog'
-import { useOpenUntilNavigation } from '@/shared/ui/hooks/use-open-here'
-import { useDismissOnOutsidePress } from '@/shared/ui/on-demand/use-closing-press'
-import { formatUnreadCount } from '../conversations/unread-count'
-import { useConversationList } from '../conversations/use-conversation-list'
-import { usePartnerUsername } from '../conversations/use-partners'
+} from '@/shared/ui/overlays/dialog'
+import { useDismissOnOutsidePress } from '@/shared/ui/overlays/use-dismiss-on-outside-press'
+import { formatUnreadCount } from '../conversation-list/unread-count'
+import { useConversationList } from '../conversation-list/use-conversation-list'
+import { usePartnerUsername } from '../conversation-list/use-conversation-partners'
 import { FloatingChatModule } from './floating-chat-module'
 import { FloatingPanelHeader } from './floating-panel-header'
 import type { QuickChatSelection } from './quick-chat'

@@ -1,10 +1,10 @@
 import { ArrowLeft, MessageCircle, X } from 'lucide-react'
 import type { ConversationSummaryResponse } from '@/shared/contracts/messaging.contract'
-import { displayNameOf, profilePath } from '@/shared/identity/person'
-import { Button } from '@/shared/ui/button'
-import { ChatHeaderTitle } from '../conversations/chat-identity'
-import { formatUnreadCount } from '../conversations/unread-count'
-import { globalChatMembers, globalChatName } from '../global-chat/global-chat-words'
+import { displayNameOf, profilePath } from '@/shared/identity/display-name'
+import { Button } from '@/shared/ui/controls/button'
+import { ChatHeaderTitle } from '../chat/chat-header-title'
+import { formatUnreadCount } from '../conversation-list/unread-count'
+import { globalChatMembers, globalChatName } from '../global-chat/global-chat-labels'
 import type { QuickChatSelection } from './quick-chat'
 
 interface FloatingPanelHeaderProps {

@@ -1,8 +1,8 @@
 import { LoaderCircle } from 'lucide-react'
 import type { ConversationSummaryResponse } from '@/shared/contracts/messaging.contract'
-import { ConversationListError } from '../conversations/conversation-list-error'
-import { ConversationRow } from '../conversations/conversation-row'
-import { formatConversationTime } from '../conversations/last-message-time'
+import { ConversationListError } from '../conversation-list/conversation-list-error'
+import { ConversationRow } from '../conversation-list/conversation-row'
+import { formatConversationTime } from '../conversation-list/last-message-time'
 import { GlobalChatEntry } from '../global-chat/global-chat-entry'
 import type { ListCollection } from '../list-collection'
 

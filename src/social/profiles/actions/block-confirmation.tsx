@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
+import { ConfirmationDialog } from '@/shared/ui/overlays/confirmation-dialog'
 import { useBlockMutations } from './use-social-action'
 
 interface BlockConfirmationProps {

@@ -1,8 +1,8 @@
 import { LoaderCircle } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import type { SocialFollowStatus } from '@/shared/contracts/profiles.contract'
-import { Button } from '@/shared/ui/button'
-import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
+import { Button } from '@/shared/ui/controls/button'
+import { ConfirmationDialog } from '@/shared/ui/overlays/confirmation-dialog'
 import './follow-button.css'
 import { useFollowMutations } from './use-social-action'
 

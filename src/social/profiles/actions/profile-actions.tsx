@@ -3,14 +3,14 @@ import { useState } from 'react'
 import { Link } from 'react-router'
 import type { SocialFollowStatus } from '@/shared/contracts/profiles.contract'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { Button } from '@/shared/ui/button'
+import { Button } from '@/shared/ui/controls/button'
+import { ActionsMenuIcon, BanIcon } from '@/shared/ui/icons/icon'
 import {
   DropdownMenu,
   DropdownMenuContent,
   DropdownMenuItem,
   DropdownMenuTrigger,
-} from '@/shared/ui/dropdown-menu'
-import { ActionsMenuIcon, BanIcon } from '@/shared/ui/icon'
+} from '@/shared/ui/overlays/dropdown-menu'
 import { BlockConfirmation } from './block-confirmation'
 import { FollowButton } from './follow-button'
 import { ProfileNotificationBell } from './profile-notification-bell'

@@ -1,12 +1,12 @@
 import { useQuery } from '@tanstack/react-query'
 import { BellPlus, BellRing } from 'lucide-react'
-import { describeError } from '@/shared/api/error-texts'
-import { invalidateQueries } from '@/shared/api/refresh'
+import { describeError } from '@/shared/api/errors/error-messages'
+import { invalidateQueries } from '@/shared/api/queries/invalidate-queries'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { Button } from '@/shared/ui/button'
-import { PendingIcon } from '@/shared/ui/pending-icon'
-import { QueryErrorAlert } from '@/shared/ui/query-problem'
-import { Tooltip, TooltipContent, TooltipTrigger } from '@/shared/ui/tooltip'
+import { Button } from '@/shared/ui/controls/button'
+import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
+import { PendingIcon } from '@/shared/ui/icons/pending-icon'
+import { Tooltip, TooltipContent, TooltipTrigger } from '@/shared/ui/overlays/tooltip'
 import {
   profileNotificationSubscriptionQuery,
   subscribeProfileNotifications,

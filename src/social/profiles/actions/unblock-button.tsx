@@ -1,6 +1,6 @@
 import { ShieldCheck } from 'lucide-react'
 import { useState } from 'react'
-import { Button } from '@/shared/ui/button'
+import { Button } from '@/shared/ui/controls/button'
 import { BlockConfirmation } from './block-confirmation'
 
 /** Stands where somebody is shown whom the viewer has blocked. */

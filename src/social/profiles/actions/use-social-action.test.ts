@@ -1,11 +1,11 @@
 import { QueryClient } from '@tanstack/react-query'
 import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { socialKeys } from '@/shared/api/query-keys'
+import { socialKeys } from '@/shared/api/queries/query-keys'
 import type { AuthSessionState } from '@/shared/session/session-scope'
-import { toast } from '@/shared/ui/toast'
-import { fakeApi } from '../../../../tests/fake-api'
-import { renderHook } from '../../../../tests/run-hook'
+import { toast } from '@/shared/ui/toasts/toast'
+import { fakeApi } from '../../../../tests/support/unit/fake-api'
+import { renderHook } from '../../../../tests/support/unit/render-hook'
 import { useBlockMutations, useFollowMutations } from './use-social-action'
 
 const cache = new QueryClient()
@@ -15,7 +15,7 @@ vi.mock('@tanstack/react-query', async (original) => ({
   ...(await original<object>()),
   useQueryClient: () => cache,
 }))
-vi.mock('@/shared/ui/toast', () => ({ toast: { success: vi.fn(), error: vi.fn() } }))
+vi.mock('@/shared/ui/toasts/toast', () => ({ toast: { success: vi.fn(), error: vi.fn() } }))
 
 const scope = ['authenticated', 'anna'] as const
 const seen = socialKeys.followers('boris', scope)

@@ -1,13 +1,13 @@
 import type { QueryClient } from '@tanstack/react-query'
-import { withoutToast } from '@/shared/api/call-options'
-import type { ApiRequestOptions } from '@/shared/api/client'
-import { AppError } from '@/shared/api/errors'
-import { resetUserScopedQueries } from '@/shared/api/refresh-after-change'
-import { TitledError } from '@/shared/api/report-error'
+import { AppError } from '@/shared/api/errors/api-errors'
+import { TitledError } from '@/shared/api/errors/toast-error'
+import type { ApiRequestOptions } from '@/shared/api/http/api-client'
+import { withoutToast } from '@/shared/api/http/request-options'
+import { resetUserScopedQueries } from '@/shared/api/queries/invalidation-rules'
 import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
-import { toast } from '@/shared/ui/toast'
+import { toast } from '@/shared/ui/toasts/toast'
 import {
   acceptFollowRequest,
   blockUser,
@@ -15,7 +15,7 @@ import {
   rejectFollowRequest,
   unblockUser,
   unfollowUser,
-} from '../graph/social-graph-api'
+} from '../followers/social-graph-api'
 
 type SocialAction = (username: string, options: ApiRequestOptions) => Promise<void>
 

@@ -2,13 +2,13 @@ import { Check, Pencil, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { renameCustomList } from '@/catalog/custom-lists/custom-list-api'
 import type { CustomListResponse } from '@/shared/contracts/custom-lists.contract'
+import { ActionsMenuIcon } from '@/shared/ui/icons/icon'
 import {
   DropdownMenu,
   DropdownMenuContent,
   DropdownMenuItem,
   DropdownMenuTrigger,
-} from '@/shared/ui/dropdown-menu'
-import { ActionsMenuIcon } from '@/shared/ui/icon'
+} from '@/shared/ui/overlays/dropdown-menu'
 import { CustomListNameDialog } from './custom-list-name-dialog'
 
 const renaming = {

@@ -1,9 +1,12 @@
 import { useState } from 'react'
 import { isValidCustomListName } from '@/catalog/custom-lists/custom-list-api'
 import { CustomListNameField } from '@/catalog/custom-lists/custom-list-name-field'
-import { invalidateCustomLists } from '@/shared/api/refresh-after-change'
+import { invalidateCustomLists } from '@/shared/api/queries/invalidation-rules'
 import { normalizeNameText } from '@/shared/contracts/name-text'
-import { Button } from '@/shared/ui/button'
+import { Button } from '@/shared/ui/controls/button'
+import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
+import type { Icon } from '@/shared/ui/icons/icon'
+import { PendingIcon } from '@/shared/ui/icons/pending-icon'
 import {
   Dialog,
   DialogClose,
@@ -12,11 +15,8 @@ import {
   DialogFooter,
   DialogHeader,
   DialogTitle,
-} from '@/shared/ui/dialog'
-import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
-import type { Icon } from '@/shared/ui/icon'
-import { PendingIcon } from '@/shared/ui/pending-icon'
-import { toast } from '@/shared/ui/toast'
+} from '@/shared/ui/overlays/dialog'
+import { toast } from '@/shared/ui/toasts/toast'
 
 interface CustomListNameDialogProps {
   words: { title: string; description: string; submit: string; icon: Icon; outcome: string }

@@ -1,8 +1,8 @@
 import { useState } from 'react'
 import { useNavigate, useParams } from 'react-router'
-import { profilePath } from '@/shared/identity/person'
+import { profilePath } from '@/shared/identity/display-name'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { Button } from '@/shared/ui/button'
+import { Button } from '@/shared/ui/controls/button'
 import { onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
 import { useProfileSave } from './use-profile-save'
 

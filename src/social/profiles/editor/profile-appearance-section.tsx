@@ -1,16 +1,16 @@
 import { Pencil } from 'lucide-react'
 import { type CSSProperties, useId, useLayoutEffect, useRef } from 'react'
-import { absoluteImageUrl } from '@/shared/api/image-url'
+import { absoluteImageUrl } from '@/shared/api/http/image-url'
 import type { CosmeticKind } from '@/shared/contracts/cosmetics.contract'
 import { profileRules } from '@/shared/contracts/tables/profiles'
 import { avatarFrameOutset } from '@/shared/identity/avatar-frames'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserName } from '@/shared/identity/user-name'
+import { Textarea } from '@/shared/ui/controls/textarea'
+import { useAutosizeTextarea } from '@/shared/ui/controls/use-autosize-textarea'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
-import { useAutosizeTextarea } from '@/shared/ui/text-entry/autosize-textarea'
-import { Textarea } from '@/shared/ui/textarea'
-import { UserIdentityFields } from '../identity/user-identity-fields'
 import type { ProfileForm, previewAppearance, validateProfileForm } from './profile-form'
+import { UserIdentityFields } from './user-identity-fields'
 
 interface ProfileAppearanceSectionProps {
   form: ProfileForm

@@ -1,9 +1,9 @@
 import { clsx } from 'clsx'
 import { useState } from 'react'
 import type { CosmeticKind } from '@/shared/contracts/cosmetics.contract'
-import { Dialog, DialogContent } from '@/shared/ui/dialog'
+import { Dialog, DialogContent } from '@/shared/ui/overlays/dialog'
+import { CosmeticsEditor } from '../cosmetics/cosmetics-editor'
 import { ProfileFields } from './profile-fields'
-import { CosmeticsEditor } from './profile-wardrobe'
 import { type ProfileEditorProps, useProfileEditing } from './use-profile-editing'
 import './profile-editor.css'
 

@@ -8,7 +8,7 @@ import {
   type IdentityFields,
   normalizeIdentityFields,
   validateIdentityFields,
-} from '@/shared/identity/identity-fields'
+} from '@/shared/identity/username-validation'
 
 export interface ProfileForm extends IdentityFields {
   bio: string

@@ -1,7 +1,7 @@
 import { clsx } from 'clsx'
 import { Bell, BellOff, Lock, LockOpen } from 'lucide-react'
-import type { Icon } from '@/shared/ui/icon'
-import { SettingLabel } from './linked-accounts-section'
+import type { Icon } from '@/shared/ui/icons/icon'
+import { SettingLabel } from '../linked-accounts/linked-accounts-section'
 import type { ProfileForm } from './profile-form'
 
 interface ProfileSettingsSwitchesProps {

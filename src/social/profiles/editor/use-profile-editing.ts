@@ -4,14 +4,14 @@ import type {
   AccountProfileResponse,
   ProfileUpdateRequest,
 } from '@/shared/contracts/profiles.contract'
-import { useProfileCosmetics } from '../identity/use-profile-cosmetics'
+import { useProfileCosmetics } from '../cosmetics/use-profile-cosmetics'
+import { useAccountLinking } from '../linked-accounts/use-account-linking'
 import {
   buildProfilePatch,
   type CosmeticSelection,
   type ProfileForm,
   profileFormFromUser,
 } from './profile-form'
-import { useAccountLinking } from './use-account-linking'
 
 export interface ProfileEditorProps {
   user: AccountProfileResponse

@@ -1,10 +1,10 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { withoutToast } from '@/shared/api/call-options'
-import { AppError } from '@/shared/api/errors'
-import { notifyOtherTabs } from '@/shared/api/other-tabs'
-import { socialKeys } from '@/shared/api/query-keys'
-import { invalidateQueries } from '@/shared/api/refresh'
-import { withErrorTitle } from '@/shared/api/report-error'
+import { AppError } from '@/shared/api/errors/api-errors'
+import { withErrorTitle } from '@/shared/api/errors/toast-error'
+import { withoutToast } from '@/shared/api/http/request-options'
+import { invalidateQueries } from '@/shared/api/queries/invalidate-queries'
+import { socialKeys } from '@/shared/api/queries/query-keys'
+import { notifyOtherTabs } from '@/shared/api/tabs/sync-queries'
 import type {
   AccountProfileResponse,
   ProfileUpdateRequest,
@@ -12,7 +12,7 @@ import type {
 import { updateOwnProfile } from '@/shared/identity/profile-api'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
-import { toast } from '@/shared/ui/toast'
+import { toast } from '@/shared/ui/toasts/toast'
 
 /** Saves changes of the viewer's own profile; `onSaved` gets it as the server keeps it now. */
 export function useProfileSave(onSaved: (profile: AccountProfileResponse) => void) {

@@ -2,12 +2,12 @@ import { useQueryClient } from '@tanstack/react-query'
 import { CalendarCheck, Film } from 'lucide-react'
 import { Link } from 'react-router'
 import { useExperienceHistory } from '@/progression/progression-api'
-import { progressionKeys } from '@/shared/api/query-keys'
+import { progressionKeys } from '@/shared/api/queries/query-keys'
 import type { ExperienceHistoryItemResponse } from '@/shared/contracts/profile-progression.contract'
-import { animeDisplayTitle } from '@/shared/ui/anime/anime-words'
-import { formatRuNumber } from '@/shared/ui/format-number'
-import { PagedList } from '@/shared/ui/paged-list'
-import { localDateFormat } from '@/shared/ui/viewer-format'
+import { animeDisplayTitle } from '@/shared/ui/anime/anime-labels'
+import { PagedList } from '@/shared/ui/lists/paged-list'
+import { localDateFormat } from '@/shared/ui/text/format-date-time'
+import { formatRuNumber } from '@/shared/ui/text/format-number'
 
 /** What the viewer has earned, the latest first. */
 export function ExperienceHistoryList({ userId }: { userId: string }) {

@@ -1,4 +1,5 @@
 import type { ReactElement, ReactNode } from 'react'
+import type { Icon } from '@/shared/ui/icons/icon'
 import {
   Dialog,
   DialogClose,
@@ -6,8 +7,7 @@ import {
   DialogHeader,
   DialogTitle,
   DialogTrigger,
-} from '@/shared/ui/dialog'
-import type { Icon } from '@/shared/ui/icon'
+} from '@/shared/ui/overlays/dialog'
 
 interface InfoDialogProps {
   title: string

@@ -1,7 +1,7 @@
 import { UserLock } from 'lucide-react'
 import type { PublicProfileResponse } from '@/shared/contracts/profiles.contract'
-import { BanIcon } from '@/shared/ui/icon'
-import { StatusPanel } from '@/shared/ui/status-screen'
+import { StatusPanel } from '@/shared/ui/feedback/status-screen'
+import { BanIcon } from '@/shared/ui/icons/icon'
 import { UnblockButton } from '../actions/unblock-button'
 
 /** Stands in the place of a profile when one of the two has blocked the other. */

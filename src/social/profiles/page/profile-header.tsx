@@ -1,5 +1,5 @@
 import { CalendarDays, Lock } from 'lucide-react'
-import { absoluteImageUrl } from '@/shared/api/image-url'
+import { absoluteImageUrl } from '@/shared/api/http/image-url'
 import type { PublicProfileResponse } from '@/shared/contracts/profiles.contract'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserBadges } from '@/shared/identity/user-badges'
@@ -7,7 +7,7 @@ import { UserName } from '@/shared/identity/user-name'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import { ProfileActions } from '../actions/profile-actions'
 import { EditProfileButton } from '../editor/edit-profile-button'
-import { SocialCounters } from '../graph/social-counters'
+import { SocialCounters } from '../followers/social-counters'
 import { isBlockedEitherWay } from './profile-access'
 
 export function ProfileCover({ cover }: { cover: string }) {

@@ -1,17 +1,22 @@
 import { UserSearch } from 'lucide-react'
 import { useParams } from 'react-router'
-import { availableData } from '@/shared/api/available-data'
-import { describeError } from '@/shared/api/error-texts'
-import { isNotFoundError } from '@/shared/api/errors'
+import { isNotFoundError } from '@/shared/api/errors/api-errors'
+import { describeError } from '@/shared/api/errors/error-messages'
+import { availableData } from '@/shared/api/queries/available-data'
 import { usePublicProfile } from '@/shared/identity/profile-api'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { PageContainer } from '@/shared/ui/page-container'
-import { QueryErrorAlert } from '@/shared/ui/query-problem'
-import { homeLink, StatusActions, StatusPanel, StatusScreen } from '@/shared/ui/status-screen'
-import { useLinkedAccountNotice } from '../editor/use-linked-account-notice'
+import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
+import {
+  homeLink,
+  StatusActions,
+  StatusPanel,
+  StatusScreen,
+} from '@/shared/ui/feedback/status-screen'
+import { PageContainer } from '@/shared/ui/layout/page-container'
+import { useLinkedAccountNotice } from '../linked-accounts/use-linked-account-notice'
 import { ProfileContent } from './profile-content'
-import { ProfileLayout, ProfileSkeleton } from './profile-frame'
 import { ProfileCover, ProfileHeader } from './profile-header'
+import { ProfileLayout, ProfileSkeleton } from './profile-layout'
 
 export function ProfilePage() {
   const { username = '' } = useParams()

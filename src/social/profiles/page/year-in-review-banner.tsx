@@ -1,7 +1,7 @@
 import { clsx } from 'clsx'
 import { ChevronRight, Sparkles } from 'lucide-react'
 import { Link } from 'react-router'
-import { QueryErrorAlert } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
 import { openedFromProfile } from '@/wrapped/opened-from-profile'
 import { useWrappedSeason } from '@/wrapped/wrapped-season-api'
 

@@ -4,18 +4,18 @@ import { Link } from 'react-router'
 import { AnimeCardSkeleton } from '@/catalog/cards/anime-card'
 import { AnimeCollectionCard } from '@/catalog/cards/anime-collection-card'
 import { AnimeListLayout } from '@/catalog/cards/anime-list-layout'
-import { ListStatusTabs } from '@/catalog/library/collection-tabs'
 import { useUserAnimeList } from '@/catalog/library/library-api'
-import { availableData } from '@/shared/api/available-data'
-import { describeError } from '@/shared/api/error-texts'
+import { ListStatusTabs } from '@/catalog/library/list-status-tabs'
+import { describeError } from '@/shared/api/errors/error-messages'
+import { availableData } from '@/shared/api/queries/available-data'
 import type { AnimeListEntryResponse } from '@/shared/contracts/library.contract'
 import {
   type CollectionStatusFilter,
   groupByCollectionStatus,
 } from '@/shared/ui/anime/list-statuses'
-import { Button } from '@/shared/ui/button'
-import { QueryErrorAlert } from '@/shared/ui/query-problem'
-import { StatusPanel } from '@/shared/ui/status-screen'
+import { Button } from '@/shared/ui/controls/button'
+import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
+import { StatusPanel } from '@/shared/ui/feedback/status-screen'
 import { ProfileSectionTitle } from '../profile-section-title'
 
 const portion = 8

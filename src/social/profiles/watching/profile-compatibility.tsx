@@ -1,8 +1,8 @@
 import { useAnimeListCompatibility } from '@/catalog/library/library-api'
-import { describeError } from '@/shared/api/error-texts'
+import { describeError } from '@/shared/api/errors/error-messages'
 import { useAuthSession } from '@/shared/session/use-auth-session'
-import { formatRuNumber } from '@/shared/ui/format-number'
-import { QueryErrorAlert } from '@/shared/ui/query-problem'
+import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
+import { formatRuNumber } from '@/shared/ui/text/format-number'
 import { ProfileSectionTitle } from '../profile-section-title'
 import './watching.css'
 

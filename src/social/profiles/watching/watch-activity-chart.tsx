@@ -1,6 +1,6 @@
 import { type CSSProperties, type KeyboardEvent, useState } from 'react'
 import type { WatchStatsDay } from '@/shared/contracts/watch-stats.contract'
-import { formatLongDay, formatShortDay, formatWatchTime } from './watch-activity'
+import { formatLongDay, formatShortDay, formatWatchTime } from './format-watch-time'
 
 /** Where a key leads in a row of `count` days, from the one at `index`. */
 function dayReachedBy(key: string, index: number, count: number): number | undefined {

@@ -3,7 +3,8 @@ import type {
   YearInReviewBusiestDayResponse,
   YearInReviewResponse,
 } from '@/shared/contracts/year-in-review.contract'
-import { AnimatedCounter } from '../../animated-counter'
+import { AnimatedCounter } from '../../components/animated-counter'
+import { SunPicture } from '../../components/sun-picture'
 import {
   episodesWord,
   formatCount,
@@ -13,8 +14,7 @@ import {
   hoursWord,
   topPercent,
   wholeHours,
-} from '../../review-figures'
-import { SunPicture } from '../../sun-picture'
+} from '../../review-formats'
 import { StorySlide } from '../story-slide'
 
 interface SunSlideProps {

@@ -1,14 +1,14 @@
 import { Trash2 } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import { Button } from '@/shared/ui/button'
-import { ConfirmationDialog } from '@/shared/ui/confirmation-dialog'
+import { Button } from '@/shared/ui/controls/button'
+import { ActionsMenuIcon } from '@/shared/ui/icons/icon'
+import { ConfirmationDialog } from '@/shared/ui/overlays/confirmation-dialog'
 import {
   DropdownMenu,
   DropdownMenuContent,
   DropdownMenuItem,
   DropdownMenuTrigger,
-} from '@/shared/ui/dropdown-menu'
-import { ActionsMenuIcon } from '@/shared/ui/icon'
+} from '@/shared/ui/overlays/dropdown-menu'
 
 interface ActionsMenuProps {
   label: string

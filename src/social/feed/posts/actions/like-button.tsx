@@ -1,6 +1,6 @@
 import { Heart } from 'lucide-react'
 import { useId, useState } from 'react'
-import { formatPositiveCount } from '@/shared/ui/social-formats'
+import { formatPositiveCount } from '@/shared/ui/text/format-relative-time'
 
 interface LikeButtonProps {
   liked: boolean

@@ -1,5 +1,5 @@
 import type { PostVisibility } from '@/shared/contracts/posts.contract'
-import { toast } from '@/shared/ui/toast'
+import { toast } from '@/shared/ui/toasts/toast'
 import { likePost, removePost, unlikePost, updatePostVisibility } from '../posts-api'
 import { useLike } from './use-like'
 import { usePostActionRunner } from './use-post-action-runner'

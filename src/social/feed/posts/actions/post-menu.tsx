@@ -4,7 +4,7 @@ import {
   DropdownMenuRadioGroup,
   DropdownMenuRadioItem,
   DropdownMenuSeparator,
-} from '@/shared/ui/dropdown-menu'
+} from '@/shared/ui/overlays/dropdown-menu'
 import { postVisibilityOptions } from '../post-visibility'
 import { ActionsMenu } from './actions-menu'
 import { usePostActions } from './post-actions'

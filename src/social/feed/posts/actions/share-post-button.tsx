@@ -1,10 +1,10 @@
 import { Check, Share2 } from 'lucide-react'
 import { useEffect, useRef, useState } from 'react'
-import { toastError } from '@/shared/api/report-error'
+import { toastError } from '@/shared/api/errors/toast-error'
 import type { PostResponse } from '@/shared/contracts/posts.contract'
-import { siteOrigin } from '@/shared/settings'
-import { toast } from '@/shared/ui/toast'
-import { postPath } from '../post-address'
+import { siteOrigin } from '@/shared/env'
+import { toast } from '@/shared/ui/toasts/toast'
+import { postPath } from '../post-navigation'
 
 const shareCopiedResetMs = 2000
 

@@ -1,7 +1,7 @@
 import { act } from 'react'
 import { expect, test, vi } from 'vitest'
 import type { AuthSessionState } from '@/shared/session/session-scope'
-import { renderQueryHook } from '../../../../../tests/run-query-hook'
+import { renderQueryHook } from '../../../../../tests/support/unit/render-query-hook'
 import { useLike } from './use-like'
 
 const anna = { status: 'authenticated', user: { id: 'anna' } } as AuthSessionState

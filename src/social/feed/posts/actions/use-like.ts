@@ -1,5 +1,5 @@
 import { useRef } from 'react'
-import type { ApiRequestOptions } from '@/shared/api/client'
+import type { ApiRequestOptions } from '@/shared/api/http/api-client'
 import { usePostActionRunner } from './use-post-action-runner'
 
 interface LikeOptions<Like> {

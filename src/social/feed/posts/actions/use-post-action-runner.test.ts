@@ -1,13 +1,13 @@
 import { QueryClient } from '@tanstack/react-query'
 import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { ApiRequestOptions } from '@/shared/api/client'
-import { AppError } from '@/shared/api/errors'
-import { socialKeys } from '@/shared/api/query-keys'
+import { AppError } from '@/shared/api/errors/api-errors'
+import type { ApiRequestOptions } from '@/shared/api/http/api-client'
+import { socialKeys } from '@/shared/api/queries/query-keys'
 import type { AuthSessionState } from '@/shared/session/session-scope'
-import { abortSessionRequests } from '@/shared/session/viewer-signal'
-import { toast } from '@/shared/ui/toast'
-import { renderHook } from '../../../../../tests/run-hook'
+import { abortSessionRequests } from '@/shared/session/session-signal'
+import { toast } from '@/shared/ui/toasts/toast'
+import { renderHook } from '../../../../../tests/support/unit/render-hook'
 import { usePostActionRunner } from './use-post-action-runner'
 
 const cache = new QueryClient()
@@ -18,7 +18,7 @@ vi.mock('@tanstack/react-query', async (original) => ({
   ...(await original<object>()),
   useQueryClient: () => cache,
 }))
-vi.mock('@/shared/ui/toast', () => ({ toast: { error: vi.fn() } }))
+vi.mock('@/shared/ui/toasts/toast', () => ({ toast: { error: vi.fn() } }))
 
 const feed = socialKeys.postFeed(['authenticated', 'anna'])
 const isStale = () => cache.getQueryState(feed)?.isInvalidated

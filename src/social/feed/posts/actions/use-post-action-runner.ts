@@ -1,12 +1,12 @@
 import { useQueryClient } from '@tanstack/react-query'
-import type { ApiRequestOptions } from '@/shared/api/client'
-import { socialKeys } from '@/shared/api/query-keys'
-import { invalidateOrReset, invalidateQueries } from '@/shared/api/refresh'
-import { withErrorTitle } from '@/shared/api/report-error'
+import { withErrorTitle } from '@/shared/api/errors/toast-error'
+import type { ApiRequestOptions } from '@/shared/api/http/api-client'
+import { invalidateOrReset, invalidateQueries } from '@/shared/api/queries/invalidate-queries'
+import { socialKeys } from '@/shared/api/queries/query-keys'
 import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
-import { updateCachedItem } from '../../listed-items'
+import { updateCachedItem } from '../../cached-items'
 import { refreshItem } from '../../refresh-item'
 
 /**

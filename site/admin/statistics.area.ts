@@ -1,0 +1,23 @@
+import {
+  validateAdminPresence,
+  validateAdminStats,
+  validateRetentionReport,
+} from '@/shared/contracts/admin-statistics.contract'
+import type { Area } from '../api'
+import { requireAdministrator } from '../people/accounts'
+import { presence, retention, siteStats } from './statistics'
+
+export const area: Area = (api) => {
+  api.on('get', '/admin/presence', { reply: validateAdminPresence }, (call) => {
+    requireAdministrator(call)
+    return presence(call.world)
+  })
+  api.on('get', '/admin/stats', { reply: validateAdminStats }, (call) => {
+    requireAdministrator(call)
+    return siteStats(call.world)
+  })
+  api.on('get', '/admin/retention', { reply: validateRetentionReport }, (call) => {
+    requireAdministrator(call)
+    return retention(call.world)
+  })
+}

@@ -1,0 +1,109 @@
+import type { SyncJobResponse } from '@/shared/contracts/admin-sync.contract'
+import { type SyncJobName, syncJobNames } from '@/shared/contracts/tables/sync-jobs'
+import { seededJobs } from '../seed/admin/sync-jobs'
+import { stateSlice, type World } from '../state-and-clock'
+
+const minute = 60_000
+/** How soon a worker at rest notices a request. */
+const notice = 5000
+
+/** A job as its worker leaves it: it runs by the clock, and catches up when somebody looks. */
+class Job {
+  readonly name: SyncJobName
+  private readonly every: number
+  private readonly takes: number
+  private fault: string | null
+  private isPaused: boolean
+  private startedAt: number | null
+  private isRunning = false
+  private completedAt: number | null = null
+  private error: string | null = null
+  private resetAt: number | null = null
+
+  constructor(name: SyncJobName, now: number) {
+    const { every, takes, startedAgo, fault = null, paused = false } = seededJobs[name]
+    this.name = name
+    this.every = every * minute
+    this.takes = takes * minute
+    this.fault = fault
+    this.isPaused = paused
+    this.startedAt = startedAgo === undefined ? null : now - startedAgo * minute
+    if (this.startedAt === null) return
+    // The run before left its end behind; one that fails had a good day once.
+    const before = fault ? 9 * this.every : this.every
+    this.completedAt = this.startedAt - before + this.takes
+    this.isRunning = !paused
+  }
+
+  /** The worker starts the job anew after its current run. */
+  reset(now: number): void {
+    this.resetAt ??= now
+  }
+
+  read(now: number): SyncJobResponse {
+    this.catchUp(now)
+    const times = [this.startedAt, this.completedAt, this.resetAt].filter((time) => time !== null)
+    return {
+      job_name: this.name,
+      reset_requested: this.resetAt !== null,
+      last_status: this.status(),
+      last_started_at: text(this.startedAt),
+      last_completed_at: text(this.completedAt),
+      last_error: this.error,
+      updated_at: text(times.length > 0 ? Math.max(...times) : null),
+    }
+  }
+
+  private status(): SyncJobResponse['last_status'] {
+    if (this.startedAt === null) return null
+    if (this.isRunning) return 'running'
+    if (this.isPaused) return 'paused'
+    return this.error === null ? 'completed' : 'failed'
+  }
+
+  private catchUp(now: number): void {
+    for (let due = this.nextChange(); due <= now; due = this.nextChange()) {
+      if (this.isRunning) this.finish(due)
+      else this.start(due)
+    }
+  }
+
+  private nextChange(): number {
+    if (this.isRunning) return (this.startedAt ?? 0) + this.takes
+    if (this.resetAt !== null) return Math.max(this.resetAt, this.completedAt ?? 0) + notice
+    return this.isPaused || this.startedAt === null ? Infinity : this.startedAt + this.every
+  }
+
+  private start(at: number): void {
+    if (this.resetAt !== null) {
+      this.resetAt = null
+      this.fault = null
+      this.isPaused = false
+    }
+    this.startedAt = at
+    this.isRunning = true
+    this.error = null
+  }
+
+  private finish(at: number): void {
+    this.isRunning = false
+    this.error = this.fault
+    if (this.fault === null) this.completedAt = at
+  }
+}
+
+function text(time: number | null): string | null {
+  return time === null ? null : new Date(time).toISOString()
+}
+
+const jobs = stateSlice(
+  (world) => new Map(syncJobNames.map((name) => [name, new Job(name, world.now())])),
+)
+
+export function syncJobs(world: World): SyncJobResponse[] {
+  return [...jobs(world).values()].map((job) => job.read(world.now()))
+}
+
+export function resetSyncJob(world: World, name: SyncJobName): void {
+  jobs(world).get(name)?.reset(world.now())
+}

@@ -1,0 +1,28 @@
+import {
+  validateAdminUserList,
+  validateAdminUserListRequest,
+} from '@/shared/contracts/admin-users.contract'
+import { type Area, withNumbers } from '../api'
+import { requireAdministrator } from '../people/accounts'
+import { findRegistrations } from './users'
+
+export const area: Area = (api) => {
+  const promise = {
+    query: validateAdminUserListRequest,
+    readQuery: (parameters: URLSearchParams) => ({
+      search: null,
+      ...withNumbers('page', 'per_page')(parameters),
+    }),
+    reply: validateAdminUserList,
+  }
+  api.on('get', '/admin/users', promise, (call) => {
+    requireAdministrator(call)
+    const { page, per_page, search } = call.query
+    const found = findRegistrations(call.world, search ?? '')
+    const start = (page - 1) * per_page
+    return {
+      items: found.slice(start, start + per_page).map(({ account }) => account),
+      total: found.length,
+    }
+  })
+}

@@ -1,0 +1,59 @@
+import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
+import { wordsOf } from '../catalog/search'
+import { libraryOf } from '../library/library'
+import { dayLength } from '../moscow-time'
+import { accounts } from '../people/accounts'
+import {
+  chancesOf,
+  habitsOf,
+  type Registration,
+  seedRegistrations,
+} from '../seed/admin/registrations'
+import { stateSlice, type World } from '../state-and-clock'
+
+const crowd = stateSlice((world) => seedRegistrations(world.now()))
+
+/** Somebody whom one can meet on the site. They all like it there. */
+function registrationOf(world: World, profile: AccountProfileResponse): Registration {
+  const { id, username, name, avatar, email, is_admin, created_at, linked_accounts } = profile
+  const daysHere = (world.now() - Date.parse(created_at)) / dayLength
+  const habits = habitsOf(0.9, daysHere, chancesOf(Number.parseInt(id.slice(-4), 16)))
+  return {
+    account: {
+      id,
+      username,
+      name,
+      avatar,
+      email,
+      is_admin,
+      created_at,
+      linked_accounts: linked_accounts.map(({ provider, provider_id }) => ({
+        provider,
+        provider_id,
+      })),
+    },
+    habits: { ...habits, usedLibrary: libraryOf(world, id).size > 0 },
+  }
+}
+
+/** Everybody who has an account, those who have been here longest first. */
+export function registrations(world: World): Registration[] {
+  const known = [...accounts(world).all.values()].map(({ profile }) =>
+    registrationOf(world, profile),
+  )
+  return [...known, ...crowd(world)].sort((one, other) =>
+    one.account.created_at < other.account.created_at ? -1 : 1,
+  )
+}
+
+/** The accounts in whose names or address a text occurs. */
+export function findRegistrations(world: World, search: string): Registration[] {
+  const wanted = wordsOf(search).join(' ')
+  return registrations(world).filter(({ account: { username, name, email } }) =>
+    [username, name, email].some((text) =>
+      wordsOf(text ?? '')
+        .join(' ')
+        .includes(wanted),
+    ),
+  )
+}

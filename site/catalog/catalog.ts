@@ -1,0 +1,132 @@
+import type { AnimeResponse } from '@/shared/contracts/anime.contract'
+import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
+import type { SimilarAnimeResponse } from '@/shared/contracts/collections.contract'
+import { ApiError } from '../api'
+import { hiddenTitles } from '../seed/admin/content-reviews'
+import { type SeededTitle, seedCatalog } from '../seed/catalog/catalog'
+import { stateSlice, type World } from '../state-and-clock'
+
+/** The titles as they stand by the site's clock: what has come out since the start counts as released. */
+class Catalogue {
+  private readonly titles = new Map<number, SeededTitle>()
+  /** More of the same under other ids. Only the lists that hold them lead there. */
+  private readonly reissues = new Map<number, SeededTitle>()
+  /** Those that administrators took off the site: no viewer meets them anywhere. */
+  private readonly hidden = new Set(hiddenTitles)
+  private readonly world: World
+  /** Until when the records are right. */
+  private nextRelease = 0
+
+  constructor(world: World) {
+    this.world = world
+    for (const title of seedCatalog(world.now())) this.titles.set(title.summary.id, title)
+  }
+
+  all(): SeededTitle[] {
+    return this.withHidden().filter(({ summary }) => !this.isHidden(summary.id))
+  }
+
+  /** What administrators see, and what people met before some of it was hidden. */
+  withHidden(): SeededTitle[] {
+    this.keepUp()
+    return [...this.titles.values()]
+  }
+
+  hide(id: number): void {
+    this.hidden.add(id)
+  }
+
+  show(id: number): void {
+    this.hidden.delete(id)
+  }
+
+  isHidden(id: number): boolean {
+    return this.hidden.has(id)
+  }
+
+  find(id: number): SeededTitle | undefined {
+    this.keepUp()
+    return this.isHidden(id) ? undefined : (this.titles.get(id) ?? this.reissues.get(id))
+  }
+
+  /** As many titles as the longest library takes, and more than the catalogue has. */
+  withCopies(count: number): SeededTitle[] {
+    const titles = this.all()
+    for (let issue = 2; titles.length < count; issue += 1) {
+      for (const title of this.all().slice(0, count - titles.length)) {
+        const again = reissue(title, issue)
+        this.reissues.set(again.summary.id, again)
+        titles.push(again)
+      }
+    }
+    return titles
+  }
+
+  require(id: number): SeededTitle {
+    const title = this.find(id)
+    if (!title) throw new ApiError(404, 'NOT_FOUND')
+    return title
+  }
+
+  requireWithHidden(id: number): SeededTitle {
+    const title = this.titles.get(id)
+    if (!title) throw new ApiError(404, 'NOT_FOUND')
+    return title
+  }
+
+  summary(id: number): AnimeResponse | null {
+    return this.find(id)?.summary ?? null
+  }
+
+  detail(id: number): AnimeDetailResponse {
+    const title = this.require(id)
+    const now = this.world.now()
+    const next = title.schedule.find(({ released_at }) => Date.parse(released_at) > now)
+    const detail = title.detail()
+    return {
+      ...detail,
+      relations: this.shown(detail.relations),
+      recommendations: this.shown(detail.recommendations),
+      next_episode: next ?? null,
+    }
+  }
+
+  /** Null for a title that has no page of similar ones. */
+  similar(id: number): SimilarAnimeResponse | null {
+    const title = this.find(id)
+    if (!title?.detail().has_similar_page) return null
+    return { anime: title.summary, items: this.shown(title.similar()) }
+  }
+
+  private shown<Title extends { id: number }>(titles: readonly Title[]): Title[] {
+    return titles.filter(({ id }) => !this.isHidden(id))
+  }
+
+  private keepUp(): void {
+    const now = this.world.now()
+    if (now < this.nextRelease) return
+    this.nextRelease = Infinity
+    for (const { summary, schedule } of this.titles.values()) {
+      const coming = schedule.filter(({ released_at }) => Date.parse(released_at) > now)
+      for (const { released_at } of coming) {
+        this.nextRelease = Math.min(this.nextRelease, Date.parse(released_at))
+      }
+      const released = schedule.length - coming.length
+      if (released === 0) continue
+      summary.episodes_released = released
+      summary.status = released === summary.episodes ? 'FINISHED' : 'RELEASING'
+    }
+  }
+}
+
+function reissue(title: SeededTitle, issue: number): SeededTitle {
+  const { summary } = title
+  const changed = { id: summary.id + issue * 100_000, title: `${summary.title} (${issue})` }
+  return {
+    ...title,
+    summary: { ...summary, ...changed },
+    detail: () => ({ ...title.detail(), ...changed }),
+  }
+}
+
+export const catalog = stateSlice((world) => new Catalogue(world))

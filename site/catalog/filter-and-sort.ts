@@ -1,0 +1,99 @@
+import type { AnimeResponse } from '@/shared/contracts/anime.contract'
+import type { CatalogBrowseQuery, CatalogFilters } from '@/shared/contracts/catalog.contract'
+import type { NewEpisodeResponse } from '@/shared/contracts/new-episodes.contract'
+import { catalogFilterOptions } from '@/shared/contracts/tables/catalog'
+import type { SeededTitle } from '../seed/catalog/catalog'
+
+export type Order = (one: SeededTitle, other: SeededTitle) => number
+
+const year = 365 * 86_400_000
+
+export const byPopularity: Order = (one, other) => other.popularity - one.popularity
+
+/** What people watch now: well known, and the newer the better. */
+export function byTrending(now: number): Order {
+  const heat = ({ popularity, startsAt }: SeededTitle) => {
+    if (startsAt === null) return popularity / 8
+    return popularity / (1 + Math.abs(now - startsAt) / year)
+  }
+  return (one, other) => heat(other) - heat(one)
+}
+
+/** Titles without a rating come last. */
+export const byRating: Order = (one, other) =>
+  (other.summary.rating ?? 0) - (one.summary.rating ?? 0) || byPopularity(one, other)
+
+/** The latest start first; then what is still to come, the nearest first. */
+export function byNewest(now: number): Order {
+  const distance = ({ startsAt }: SeededTitle) => {
+    if (startsAt === null) return Infinity
+    return startsAt <= now ? now - startsAt : 1000 * year + startsAt - now
+  }
+  return (one, other) => {
+    const [mine, theirs] = [distance(one), distance(other)]
+    return mine === theirs ? byPopularity(one, other) : mine - theirs
+  }
+}
+
+/** The year by which filters know a title. Old ones, whose season isn't known, have none. */
+export function seasonYearOf({ summary, season }: SeededTitle): number | null {
+  return season && summary.year
+}
+
+/** A title has to have all of the genres, and one of the values of every other filter. */
+function passes(title: SeededTitle, filters: CatalogFilters): boolean {
+  const { summary, season } = title
+  const among = <Value>(values: readonly Value[] | null | undefined, value: Value | null) =>
+    !values || (value !== null && values.includes(value))
+  return (
+    (filters.genres ?? []).every((genre) => summary.genres.includes(genre)) &&
+    among(filters.format, summary.format) &&
+    among(filters.status, summary.status) &&
+    among(filters.season, season) &&
+    among(filters.season_year, seasonYearOf(title))
+  )
+}
+
+export function pageOf<Item>(
+  items: readonly Item[],
+  { page = 1, per_page = catalogFilterOptions.defaultPageSize }: CatalogBrowseQuery,
+): Item[] {
+  return items.slice((page - 1) * per_page, page * per_page)
+}
+
+/** One page of a list: what the query asks for of these titles, in their order. */
+export function browse(
+  titles: readonly SeededTitle[],
+  order: Order,
+  query: CatalogBrowseQuery,
+): AnimeResponse[] {
+  const found = titles.filter((title) => passes(title, query)).sort(order)
+  return pageOf(found, query).map(({ summary }) => summary)
+}
+
+/** Reads a catalogue list's query, whose filters repeat their name for every value. */
+export function readBrowseQuery(parameters: URLSearchParams): object {
+  const numeric = ['page', 'per_page', 'season_year']
+  const entries = [...new Set(parameters.keys())].map((name) => {
+    const values = parameters.getAll(name)
+    const read = numeric.includes(name) ? values.map(Number) : values
+    return [name, name === 'page' || name === 'per_page' ? read[0] : read]
+  })
+  return Object.fromEntries(entries)
+}
+
+/** The episodes that come out within a window, in the order of their hours. */
+export function episodesBetween(
+  titles: readonly SeededTitle[],
+  startAt: number,
+  endAt: number,
+): NewEpisodeResponse[] {
+  return [...titles]
+    .sort(byPopularity)
+    .flatMap(({ summary, schedule }) => schedule.map((episode) => ({ ...summary, ...episode })))
+    .filter(({ released_at }) => {
+      const hour = Date.parse(released_at)
+      return hour >= startAt && hour < endAt
+    })
+    .sort((one, other) => Date.parse(one.released_at) - Date.parse(other.released_at))
+}

@@ -1,0 +1,44 @@
+import type { AnimeResponse } from '@/shared/contracts/anime.contract'
+import type { CatalogBrowseQuery } from '@/shared/contracts/catalog.contract'
+import { catalogFilterOptions } from '@/shared/contracts/tables/catalog'
+import type { SeededTitle } from '../seed/catalog/catalog'
+import type { World } from '../state-and-clock'
+import { catalog } from './catalog'
+import { browse, byNewest, byPopularity, byRating, byTrending, type Order } from './filter-and-sort'
+import { titlesByThemeOrYear } from './themes-and-years'
+
+/** The paths of the lists that go on page by page; their pages have the same ones. */
+export const listPaths = [
+  '/trending',
+  '/top',
+  '/new',
+  '/genre/:genre',
+  '/themes/:theme',
+  '/years/:year',
+  '/years/:year/:season',
+]
+
+/** One page of the list at a path; null when there is no such list. */
+export function listPage(
+  world: World,
+  path: string,
+  query: CatalogBrowseQuery,
+): AnimeResponse[] | null {
+  const titles = catalog(world).all()
+  const orders: Record<string, Order> = {
+    '/trending': byTrending(world.now()),
+    '/top': byRating,
+    '/new': byNewest(world.now()),
+  }
+  const order = orders[path]
+  if (order) return browse(titles, order, query)
+  const held = path.startsWith('/genre/')
+    ? titlesOfGenre(titles, decodeURIComponent(path.slice('/genre/'.length)))
+    : titlesByThemeOrYear(titles, path)
+  return held.length > 0 ? browse(held, byPopularity, query) : null
+}
+
+function titlesOfGenre(titles: readonly SeededTitle[], genre: string): SeededTitle[] {
+  const known = catalogFilterOptions.genres.some(({ value }) => value === genre)
+  return known ? titles.filter(({ summary }) => summary.genres.some((one) => one === genre)) : []
+}

@@ -1,0 +1,74 @@
+import type {
+  ArtworkBindingRequest,
+  ArtworkCatalogResponse,
+  ArtworkImageResponse,
+} from '@/shared/contracts/admin-artwork.contract'
+import type { SeededTitle } from '../seed/catalog/catalog'
+import { allTitles, titleSeed } from '../seed/titles/all'
+
+/** On TMDB titles have other numbers than here. */
+const firstId = 240_000
+const languages = [null, 'ru', 'ja', 'en', null]
+
+export const pictureSizes = {
+  poster: { width: 600, height: 900 },
+  banner: { width: 2560, height: 800 },
+}
+
+/** A title's own pictures; null where it has none. */
+export function pictureFiles(id: number): { poster: string | null; banner: string | null } {
+  const { unpictured, banner } = titleSeed(id)
+  return {
+    poster: unpictured ? null : `poster${id}.webp`,
+    banner: banner ? `banner${banner}.webp` : null,
+  }
+}
+
+const files = allTitles.map(({ id }) => pictureFiles(id))
+const posters = files.flatMap(({ poster }) => poster ?? [])
+const banners = [...new Set(files.flatMap(({ banner }) => banner ?? []))]
+
+/** The film, or the first season of the series, that a title is on TMDB. */
+export function tmdbBinding({ id, format }: SeededTitle['summary']): ArtworkBindingRequest {
+  const tmdb_id = firstId + id
+  return format === 'MOVIE'
+    ? { media_type: 'movie', tmdb_id, season_number: null }
+    : { media_type: 'tv', tmdb_id, season_number: 1 }
+}
+
+/** What TMDB has of a title: its own pictures first. People draw hundreds for what everybody watches. */
+export function tmdbPictures({ summary, popularity }: SeededTitle): ArtworkCatalogResponse {
+  const own = pictureFiles(summary.id)
+  const fame = (popularity / 60_000) ** 8
+  return {
+    posters: offer(posters, own.poster, 4 + 300 * fame, 'poster'),
+    banners: offer(banners, own.banner, 2 + 60 * fame, 'banner'),
+    default_poster: own.poster && fullPicture(own.poster),
+    default_banner: own.banner && fullPicture(own.banner),
+  }
+}
+
+function offer(
+  pictures: readonly string[],
+  own: string | null,
+  count: number,
+  kind: keyof typeof pictureSizes,
+): ArtworkImageResponse[] {
+  if (!own) return []
+  const start = pictures.indexOf(own)
+  return [...pictures.slice(start), ...pictures.slice(0, start)]
+    .slice(0, count)
+    .map((file, place) => ({
+      path: `/${file}`,
+      url: fullPicture(file),
+      preview_url: `/t/p/${kind === 'poster' ? 'w185' : 'w300'}/${file}`,
+      ...pictureSizes[kind],
+      language: languages[place % languages.length] ?? null,
+      rating: Math.max(0, 5.8 - place / 10),
+      votes: Math.max(0, 40 - place),
+    }))
+}
+
+function fullPicture(file: string): string {
+  return `/t/p/original/${file}`
+}

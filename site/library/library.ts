@@ -1,0 +1,93 @@
+import type {
+  AnimeListChangeRequest,
+  AnimeListCompatibilityResponse,
+  AnimeListEntryResponse,
+} from '@/shared/contracts/library.contract'
+import { ApiError } from '../api'
+import { catalog } from '../catalog/catalog'
+import { seedLibraries } from '../seed/libraries'
+import { activity } from '../social/activity'
+import { stateSlice, type World } from '../state-and-clock'
+
+/** The catalogue adds the title when the entry is read. */
+export type LibraryEntry = Omit<AnimeListEntryResponse, 'anime'>
+
+/** What one person keeps, by the title's id. */
+type Library = Map<number, LibraryEntry>
+
+const libraries = stateSlice(
+  (world) =>
+    new Map<string, Library>(
+      seedLibraries(world.now(), catalog(world).withHidden()).map(({ owner, entries }) => [
+        owner,
+        new Map(entries.map((entry) => [entry.anilist_id, entry])),
+      ]),
+    ),
+)
+
+export function libraryOf(world: World, person: string): Library {
+  const library = libraries(world).get(person) ?? new Map()
+  libraries(world).set(person, library)
+  return library
+}
+
+export function changeEntry(
+  world: World,
+  person: string,
+  change: AnimeListChangeRequest,
+): LibraryEntry {
+  const { anilist_id } = change
+  const library = libraryOf(world, person)
+  const known = library.get(anilist_id)
+  if (!known) catalog(world).require(anilist_id)
+  const status = 'status' in change ? change.status : known?.status
+  if (!status) throw new ApiError(404, 'NOT_FOUND')
+  const now = world.date().toISOString()
+  const { reaction = known?.reaction ?? null } = change
+  const { id, created_at } = known ?? { id: crypto.randomUUID(), created_at: now }
+  const entry = { id, anilist_id, status, reaction, created_at, updated_at: now }
+  library.set(anilist_id, entry)
+  activity(world).noteEntry(person, known, entry)
+  return entry
+}
+
+export function removeEntry(world: World, person: string, anilist_id: number): void {
+  if (!libraryOf(world, person).delete(anilist_id)) throw new ApiError(404, 'NOT_FOUND')
+  activity(world).note(person, { action: 'removed', anilist_id })
+}
+
+export function readEntry(world: World, entry: LibraryEntry): AnimeListEntryResponse {
+  return { ...entry, anime: catalog(world).summary(entry.anilist_id) }
+}
+
+/** The last added first; a change of status or reaction moves nothing. */
+export function readLibrary(world: World, person: string): AnimeListEntryResponse[] {
+  const titles = catalog(world)
+  return [...libraryOf(world, person).values()]
+    .filter(({ anilist_id }) => !titles.isHidden(anilist_id))
+    .sort((one, other) => Date.parse(other.created_at) - Date.parse(one.created_at))
+    .map((entry) => readEntry(world, entry))
+}
+
+/** How much of the smaller library stands in the other one too. */
+export function compareLibraries(
+  world: World,
+  viewer: string,
+  other: string,
+): AnimeListCompatibilityResponse {
+  const [mine, theirs] = [libraryOf(world, viewer), libraryOf(world, other)]
+  const titles = catalog(world)
+  const shared = [...mine.values()].flatMap(({ anilist_id, status }) => {
+    const entry = theirs.get(anilist_id)
+    if (!entry || titles.isHidden(anilist_id)) return []
+    const anime = titles.summary(anilist_id)
+    const { title = null, image = null } = anime ?? {}
+    return [{ anilist_id, title, image, my_status: status, other_status: entry.status }]
+  })
+  const smaller = Math.min(mine.size, theirs.size)
+  return {
+    compatibility: smaller > 0 ? Math.round((100 * shared.length) / smaller) : null,
+    shared_count: shared.length,
+    shared_anime: shared,
+  }
+}

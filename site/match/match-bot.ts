@@ -1,0 +1,76 @@
+import type { MatchServerEvent } from '@/shared/contracts/match.contract'
+import { catalog } from '../catalog/catalog'
+import { recommend } from '../catalog/recommendations'
+import { libraryOf } from '../library/library'
+import { pickBot } from '../people/bots'
+import type { World } from '../state-and-clock'
+import type { MatchConnection, MatchRoom } from './match-sessions'
+
+const acceptsAfterMs = 6000
+
+/** When no other viewer is signed in, one of the site's people accepts the invitation, so that one person alone can try it. */
+export function offerMatchBot(world: World, room: MatchRoom): void {
+  after(acceptsAfterMs, () => {
+    const { creator_id: creatorId, partner_id: partnerId } = room.session
+    const friend = pickBot(world, creatorId)
+    if (partnerId !== null || room.isFinished || !friend) return
+    room.join(friend)
+    room.connect(new Companion(world, room, friend))
+  })
+}
+
+/** Swipes at a human pace, by what stands in their own library. */
+class Companion implements MatchConnection {
+  readonly userId: string
+  private readonly world: World
+  private readonly room: MatchRoom
+  private readonly voted = new Set<number>()
+  private queue: number[] = []
+  private round = 0
+  private isBusy = false
+
+  constructor(world: World, room: MatchRoom, userId: string) {
+    this.world = world
+    this.room = room
+    this.userId = userId
+  }
+
+  receive(event: MatchServerEvent): void {
+    if (event.type !== 'snapshot' && event.type !== 'sync_queue') return
+    this.round = event.round
+    this.queue = event.queue.map(({ id }) => id)
+    this.goOn()
+  }
+
+  private goOn(): void {
+    if (this.isBusy || this.room.isFinished) return
+    this.isBusy = true
+    after(900 + Math.random() * 1100, () => {
+      this.isBusy = false
+      const [next] = this.queue.filter((id) => !this.voted.has(id))
+      if (next === undefined) {
+        const ids = this.favourites().slice(0, 20)
+        this.room.handleCommand(this.userId, { type: 'rec_list', round: this.round, ids })
+        return
+      }
+      this.voted.add(next)
+      const liked = this.favourites().includes(next)
+      this.room.handleCommand(this.userId, { type: 'vote', anilist_id: next, liked })
+      this.goOn()
+    })
+  }
+
+  /** The half of the catalogue that is closest to what they keep. */
+  private favourites(): number[] {
+    const titles = catalog(this.world).all()
+    const kept = [...libraryOf(this.world, this.userId).keys()]
+    const likely = recommend(titles, kept).map(({ summary }) => summary.id)
+    const unseen = likely.filter((id) => !this.voted.has(id))
+    return [...unseen.slice(0, titles.length / 2), ...kept]
+  }
+}
+
+/** Doesn't keep a site alive that is otherwise done. */
+function after(milliseconds: number, act: () => void): void {
+  setTimeout(act, milliseconds).unref()
+}

@@ -1,0 +1,22 @@
+import type { WebSocket } from 'ws'
+import { stateSlice, type World } from '../state-and-clock'
+
+/** Whose channel each unused ticket opens. */
+export const realtimeTickets = stateSlice(() => new Map<string, string>())
+
+export const realtimeConnections = stateSlice(
+  () => new Set<{ accountId: string; socket: WebSocket }>(),
+)
+
+type Change =
+  | 'direct_messages_changed'
+  | 'notifications_changed'
+  | 'social_access_changed'
+  | 'global_chat_changed'
+
+/** Tells every tab of a person that something of theirs has changed. */
+export function sendRealtimeEvent(world: World, accountId: string, type: Change): void {
+  for (const open of realtimeConnections(world)) {
+    if (open.accountId === accountId) open.socket.send(JSON.stringify({ type }))
+  }
+}

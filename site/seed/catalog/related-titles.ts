@@ -1,0 +1,41 @@
+import type { AnimeRelationType } from '@/shared/contracts/anime-detail.contract'
+import { allTitles, titleSeed } from '../titles/all'
+import type { TitleSeed } from '../titles/title'
+
+/** What a title is to the one that names it as its relation. */
+const seenFromTheOtherSide: Partial<Record<AnimeRelationType, AnimeRelationType>> = {
+  SEQUEL: 'PREQUEL',
+  PREQUEL: 'SEQUEL',
+  SIDE_STORY: 'PARENT',
+  SPIN_OFF: 'PARENT',
+  SUMMARY: 'PARENT',
+}
+
+/** The titles around one title, each with what it is to that one. */
+export function relationsOf({ id, related }: TitleSeed): { id: number; as: AnimeRelationType }[] {
+  const origin = related
+    ? [{ id: related.to, as: seenFromTheOtherSide[related.as] ?? related.as }]
+    : []
+  const followers = allTitles.flatMap((other) =>
+    other.related?.to === id ? [{ id: other.id, as: other.related.as }] : [],
+  )
+  return [...origin, ...followers]
+}
+
+/** The id of the title that everything around it goes back to. */
+export function franchiseOf({ id, related }: TitleSeed): number {
+  return related ? franchiseOf(titleSeed(related.to)) : id
+}
+
+export function intersection<Word>(mine: readonly Word[], theirs: readonly Word[]): Word[] {
+  return mine.filter((word) => theirs.includes(word))
+}
+
+/** How much two titles have in common. A title's own sequels are no discovery. */
+export function similarity(one: TitleSeed, other: TitleSeed): number {
+  if (franchiseOf(one) === franchiseOf(other)) return 0
+  return (
+    2 * intersection(one.genres, other.genres).length +
+    3 * intersection(one.themes, other.themes).length
+  )
+}

@@ -1,0 +1,91 @@
+import type { AnimeResponse } from '@/shared/contracts/anime.contract'
+import type { NextEpisodeResponse } from '@/shared/contracts/anime-detail.contract'
+import type { AnimeSeason } from '@/shared/contracts/catalog.contract'
+import type { Run } from '../titles/title'
+
+export interface Release extends Pick<AnimeResponse, 'status' | 'episodes_released' | 'year'> {
+  /** Null where only the year is known. */
+  season: AnimeSeason | null
+  /** When the first episode came or will come, in milliseconds; null while it isn't announced. */
+  startsAt: number | null
+  /** The episodes whose hour is known: those of a run that goes on or is about to start. */
+  schedule: NextEpisodeResponse[]
+}
+
+const hour = 3_600_000
+const day = 24 * hour
+const week = 7 * day
+const seasons: AnimeSeason[] = ['WINTER', 'SPRING', 'SUMMER', 'FALL']
+const hours = [9, 15, 12, 17, 14, 18, 11, 16]
+
+/** How many weekly episodes are planned where their number isn't announced. */
+const halfYear = 26
+
+/** Catalogues don't know the season of what is older. */
+const firstYearWithSeasons = 1990
+
+/** The years were written down in 2026; by the site's clock the newest titles are always new. */
+function yearsSince2026(now: number): number {
+  return new Date(now - 26 * week).getUTCFullYear() - 2026
+}
+
+/** What has become of a title's run by now. `slot` spreads titles over the week. */
+export function releaseOf(run: Run, slot: number, now: number): Release {
+  const slotInWeek = (slot % 7) * day + (hours[slot % hours.length] ?? 0) * hour
+  if ('airing' in run) {
+    const latest = now - ((now - slotInWeek) % week)
+    const startsAt = latest - (run.airing - 1) * week
+    return {
+      status: 'RELEASING',
+      episodes_released: run.airing,
+      ...periodOf(startsAt),
+      startsAt,
+      schedule: weekly(startsAt, run.episodes ?? run.airing + halfYear),
+    }
+  }
+  if ('startsIn' in run) {
+    const today = now - (now % day)
+    const startsAt = today + run.startsIn * day + (slotInWeek % day)
+    return {
+      status: 'NOT_YET_RELEASED',
+      episodes_released: 0,
+      ...periodOf(startsAt),
+      startsAt,
+      schedule: weekly(startsAt, run.episodes ?? halfYear),
+    }
+  }
+  if ('announced' in run) {
+    return {
+      status: 'NOT_YET_RELEASED',
+      episodes_released: 0,
+      year: null,
+      season: null,
+      startsAt: null,
+      schedule: [],
+    }
+  }
+  const year = run.year + yearsSince2026(now)
+  return {
+    status: run.stopped ?? 'FINISHED',
+    episodes_released: run.out ?? run.episodes,
+    year,
+    season: run.year < firstYearWithSeasons ? null : run.season,
+    startsAt: Date.UTC(year, seasons.indexOf(run.season) * 3, 1 + (slot % 28)),
+    schedule: [],
+  }
+}
+
+function periodOf(startsAt: number): { year: number; season: AnimeSeason | null } {
+  const date = new Date(startsAt)
+  return {
+    year: date.getUTCFullYear(),
+    season: seasons[Math.floor(date.getUTCMonth() / 3)] ?? null,
+  }
+}
+
+function weekly(startsAt: number, episodes: number): NextEpisodeResponse[] {
+  return Array.from({ length: episodes }, (_, index) => ({
+    episode_number: index + 1,
+    released_at: new Date(startsAt + index * week).toISOString(),
+  }))
+}

@@ -1,0 +1,99 @@
+import type { PageKind } from '@/app/server-rendering/page-kind'
+import { serverEnvironment } from '@/app/server-rendering/server-environment'
+import type { NewEpisodeResponse } from '@/shared/contracts/new-episodes.contract'
+import type { PageData } from '@/shared/contracts/page-bootstrap.contract'
+import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
+import { catalog } from '../catalog/catalog'
+import { episodesBetween } from '../catalog/filter-and-sort'
+import { listPage } from '../catalog/lists'
+import { themeCounts, yearCounts } from '../catalog/themes-and-years'
+import type { World } from '../state-and-clock'
+import { streamers } from '../streamers/streamers'
+import { secureMediaScript } from '../video/secure-media'
+import { fillTemplate } from './html-template'
+
+type Loader<Kind extends PageData['kind']> = (
+  world: World,
+  page: Extract<PageKind, { kind: Kind }>,
+) => Extract<PageData, { kind: Kind }> | null
+
+/**
+ * What the first page of each kind is drawn from; null when there is no such thing. The browser draws all
+ * other pages.
+ */
+const loaders: { [Kind in PageData['kind']]: Loader<Kind> } = {
+  static: () => ({ kind: 'static' }),
+  anime: (world, { animeId }) => {
+    const titles = catalog(world)
+    return titles.find(animeId) ? { kind: 'anime', anime: titles.detail(animeId) } : null
+  },
+  similar: (world, { animeId }) => {
+    const similar = catalog(world).similar(animeId)
+    return similar && { kind: 'similar', similar }
+  },
+  home: (world) => {
+    const list = (path: string, size: number) =>
+      listPage(world, path, { page: 1, per_page: size }) ?? []
+    return {
+      kind: 'home',
+      trending: list('/trending', catalogPageLimits.homeTrendingLimit),
+      top: list('/top', catalogPageLimits.homeTopLimit),
+      newest: list('/new', catalogPageLimits.homeNewAnimeLimit),
+      episodes: episodesAhead(world).slice(0, catalogPageLimits.homeEpisodeLimit),
+    }
+  },
+  discovery: (world, { endpoint, page, perPage }) => {
+    const items = listPage(world, endpoint, { page, per_page: perPage })
+    return items && (items.length > 0 || page === 1) ? { kind: 'discovery', items, page } : null
+  },
+  episodes: (world) => ({
+    kind: 'episodes',
+    items: episodesAhead(world).slice(0, catalogPageLimits.episodePageLimit),
+  }),
+  themes: (world) => ({ kind: 'themes', themes: themeCounts(catalog(world).all()) }),
+  years: (world) => ({ kind: 'years', years: yearCounts(catalog(world).all()) }),
+  streamers: (world) => ({
+    kind: 'streamers',
+    directory: { items: streamers(world).directory() },
+  }),
+  streamer: (world, { streamerId, animeId }) => {
+    const streamer = streamers(world).find(streamerId)
+    const isKept =
+      animeId === undefined || streamer?.archives.some(({ anime }) => anime.id === animeId)
+    return streamer && isKept ? { kind: 'streamer', streamer } : null
+  },
+}
+
+/** The site's home: new episodes are announced by its days. */
+const timeZone = 'Europe/Moscow'
+
+function episodesAhead(world: World): NewEpisodeResponse[] {
+  const { startAt, endAt } = serverEnvironment(world.date(), timeZone).episodeRange
+  return episodesBetween(catalog(world).all(), Date.parse(startAt), Date.parse(endAt))
+}
+
+type Application = typeof import('@/app/server-rendering/render-page')
+
+/** What the site needs of the place it runs in: Vite's server, or the files of a build. */
+export interface Host {
+  /** `index.html`, with places for what belongs to one address. */
+  indexHtml: (url: string) => Promise<string>
+  loadRenderer: () => Promise<Application>
+  /** Links to the scripts and styles that a source file of the client needs. */
+  pageLinks: (file: string) => string
+}
+
+/** The document of an address, drawn as far as the server can. */
+export async function servePage(world: World, host: Host, url: URL): Promise<Response> {
+  const { pageKindFor, renderPage } = await host.loadRenderer()
+  const page = pageKindFor(url.pathname, url.search)
+  const load = loaders[page.kind as PageData['kind']] as Loader<PageData['kind']> | undefined
+  const data = load ? load(world, page as never) : undefined
+  const drawn = await renderPage({ url, data, now: world.date(), timeZone })
+  const head = drawn.head + secureMediaScript
+  const startPage = await host.indexHtml(url.pathname + url.search)
+  return new Response(fillTemplate(startPage, { ...drawn, head }, host.pageLinks), {
+    status: drawn.status,
+    headers: { 'Content-Type': 'text/html; charset=utf-8', 'Cache-Control': 'no-cache' },
+  })
+}

@@ -1,0 +1,48 @@
+import { createHash } from 'node:crypto'
+import type { MiddlewareHandler } from 'hono'
+import { secureMediaScript } from '../video/secure-media'
+
+/** Telegram's web client shows the site in a frame. Around any other frame's page, foreign buttons could lie over ours. */
+const telegram = 'https://web.telegram.org'
+
+/** Names a document's inline scripts by their content: no other one runs. */
+function hashScripts(document: string): string[] {
+  const scripts = document.matchAll(/<script>(.*?)<\/script>/gs)
+  return Array.from(scripts, ([, script = '']) => {
+    const digest = createHash('sha256').update(script).digest('base64')
+    return `'sha256-${digest}'`
+  })
+}
+
+/**
+ * Keep foreign scripts out of a page, and the page out of foreign frames. Pictures, films and connections come from
+ * hosts that only a deployment knows: nothing limits them.
+ */
+export function securityHeaders(startPage: string): Readonly<Record<string, string>> {
+  const scripts = ["'self'", ...hashScripts(startPage)]
+  const castSdk = import.meta.env['VITE_CAST_SDK']
+  if (castSdk) scripts.push(new URL(castSdk).origin)
+  const policy = [
+    `script-src ${scripts.join(' ')}`,
+    "object-src 'none'",
+    "base-uri 'self'",
+    `frame-ancestors 'self' ${telegram}`,
+  ]
+  return {
+    'Content-Security-Policy': policy.join('; '),
+    'X-Content-Type-Options': 'nosniff',
+    'Referrer-Policy': 'strict-origin-when-cross-origin',
+    'Permissions-Policy': 'camera=(), geolocation=(), microphone=(), payment=()',
+  }
+}
+
+/** Protects every document of the site. */
+export function addSecurityHeaders(startPage: string): MiddlewareHandler {
+  const headers = Object.entries(securityHeaders(startPage + secureMediaScript))
+  return async (context, next) => {
+    await next()
+    context.header('X-Content-Type-Options', 'nosniff')
+    if (!context.res.headers.get('Content-Type')?.startsWith('text/html')) return
+    for (const [name, value] of headers) context.header(name, value)
+  }
+}

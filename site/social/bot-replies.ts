@@ -1,0 +1,75 @@
+import { parseMentions } from '@/social/messaging/chat/mentions/mentions'
+import { type Account, accounts } from '../people/accounts'
+import { realtimeConnections, sendRealtimeEvent } from '../people/realtime'
+import { socialGraph } from '../people/social-graph'
+import { botReplies } from '../seed/bot-replies'
+import type { World } from '../state-and-clock'
+import { messages } from './messages'
+import { addNotification } from './notifications'
+
+const readingTime = 900
+const writingTime = 1800
+
+/** Later, as long as the person isn't signed in anywhere: those who are speak for themselves. */
+export function actAsBot(world: World, person: string, wait: number, act: () => void): void {
+  const isHere = () => [...realtimeConnections(world)].some(({ accountId }) => accountId === person)
+  setTimeout(() => {
+    if (!isHere()) act()
+  }, wait).unref()
+}
+
+export function botReply(text: string): string {
+  const fitting = text.endsWith('?') ? botReplies.question : botReplies.statement
+  return fitting[text.length % fitting.length] ?? fitting[0]
+}
+
+/** Writes to somebody and tells both. */
+export function deliverDirectMessage(world: World, from: string, to: string, body: string) {
+  const message = messages(world).send(from, to, body)
+  addNotification(world, to, from, { type: 'direct_message', message_id: message.id })
+  for (const person of [from, to]) sendRealtimeEvent(world, person, 'direct_messages_changed')
+  return message
+}
+
+/** The other one reads a message after a moment, and writes back a little later. */
+export function scheduleDirectReply(world: World, from: string, to: string, body: string): void {
+  actAsBot(world, to, readingTime, () => {
+    if (messages(world).markRead(to, from))
+      sendRealtimeEvent(world, from, 'direct_messages_changed')
+  })
+  actAsBot(world, to, readingTime + writingTime, () => {
+    if (!socialGraph(world).isBlockedEitherWay(from, to))
+      deliverDirectMessage(world, to, from, botReply(body))
+  })
+}
+
+export function mentionedAccounts(world: World, body: string, writer: string): Account[] {
+  const people = parseMentions(body).flatMap(
+    ({ username }) => accounts(world).withUsername(username) ?? [],
+  )
+  return [...new Set(people)].filter(({ profile }) => profile.id !== writer)
+}
+
+/** Writes to everybody, and tells those who are mentioned. */
+export function sendGlobalMessage(world: World, from: string, body: string) {
+  const message = messages(world).sendGlobal(from, body)
+  for (const { profile } of mentionedAccounts(world, body, from)) {
+    addNotification(world, profile.id, from, { type: 'global_mention', message_id: message.id })
+  }
+  broadcastChatChange(world)
+  return message
+}
+
+export function broadcastChatChange(world: World): void {
+  const here = new Set([...realtimeConnections(world)].map(({ accountId }) => accountId))
+  for (const person of here) sendRealtimeEvent(world, person, 'global_chat_changed')
+}
+
+/** A person who is mentioned in the global chat answers after a moment. */
+export function scheduleMentionReplies(world: World, writer: Account, body: string): void {
+  for (const { profile } of mentionedAccounts(world, body, writer.profile.id)) {
+    actAsBot(world, profile.id, readingTime + writingTime, () => {
+      sendGlobalMessage(world, profile.id, `@${writer.profile.username} ${botReply(body)}`)
+    })
+  }
+}

@@ -1,0 +1,70 @@
+import type { EpisodeMetadataResponse } from '@/shared/contracts/episode-metadata.contract'
+import type { EpisodePreviewsResponse } from '@/shared/contracts/episode-previews.contract'
+import type { SeededTitle } from '../seed/catalog/catalog'
+
+/** Scenes without anybody's name: any title may show them. */
+const scenes = [
+  'alley',
+  'clock',
+  'corridor',
+  'crossing',
+  'cumulus',
+  'fall',
+  'festival',
+  'gate',
+  'grove',
+  'peaks',
+  'road',
+  'rooftop',
+  'slope',
+  'snow',
+  'train',
+  'vending',
+  'wheel',
+  'window',
+]
+
+const episodesOf = ({ summary }: SeededTitle) =>
+  Array.from({ length: summary.episodes_released ?? 0 }, (_, index) => index + 1)
+
+/** Long runs rest now and then: after every thirteenth episode two of them tell nothing new. */
+const isFiller = (episode: number) => episode > 13 && (episode - 1) % 13 <= 1
+
+export function episodeMetadata(title: SeededTitle): EpisodeMetadataResponse {
+  const { id: anime_id, mal_id } = title.summary
+  if (mal_id === null) {
+    return { availability: 'unavailable', anime_id, mal_id, reason: 'no_reference' }
+  }
+  return {
+    availability: 'available',
+    anime_id,
+    mal_id,
+    synced_at: '2026-01-01T03:00:00Z',
+    episodes: episodesOf(title).map((episode_number) => ({
+      episode_number,
+      title: null,
+      is_filler: isFiller(episode_number),
+      is_recap: episode_number % 13 === 0,
+    })),
+  }
+}
+
+/** A still for most episodes. The rest show the title's own picture, and a few titles have none at all. */
+export function episodePreviews(title: SeededTitle, origin: string): EpisodePreviewsResponse {
+  const { id, banner_image, image } = title.summary
+  const cover = banner_image ?? image
+  return {
+    anime_id: id,
+    cover_url: cover && new URL(cover, origin).href,
+    episodes: episodesOf(title)
+      .filter((episode) => (id + episode) % 5 !== 0)
+      .map((episode_number) => {
+        const scene = scenes[(id * 7 + episode_number * 5) % scenes.length]
+        const light = episode_number % 2 ? 'Night' : 'Day'
+        const url = `${origin}/t/p/original/banner${scene}${light}.webp`
+        return { episode_number, url }
+      }),
+    status: 'ready',
+    synced_at: null,
+  }
+}

@@ -1,0 +1,82 @@
+import { randomUUID } from 'node:crypto'
+import type { WatchServerEvent } from '@/shared/contracts/watch-rooms.contract'
+import { isSignedIn, pickBot } from '../people/bots'
+import { greetings, welcomeMessages } from '../seed/watch-rooms'
+import { actAsBot, botReply } from '../social/bot-replies'
+import type { World } from '../state-and-clock'
+import type { RoomConnection, WatchRoom } from './watch-room'
+
+const filmSeconds = 100
+const comesAfter = 6000
+const greetsAfter = 1500
+const answersAfter = 2700
+
+/** Somebody of the site who has come to watch. */
+export class RoomBot implements RoomConnection {
+  readonly userId: string
+  readonly isPlayed = true
+  protected readonly room: WatchRoom
+  protected readonly world: World
+
+  constructor(world: World, room: WatchRoom, userId: string) {
+    this.world = world
+    this.room = room
+    this.userId = userId
+  }
+
+  receive(_event: WatchServerEvent): void {}
+}
+
+/** Greets viewers who come in, and answers them. One such guest is enough for a room. */
+export class ChattingBot extends RoomBot {
+  private readonly greeted = new Set<string>()
+
+  override receive(event: WatchServerEvent): void {
+    if (event.type === 'user_joined') {
+      const { user, connected_count: count } = event
+      if (this.isVisitor(user.id) && !this.greeted.has(user.id)) {
+        this.greeted.add(user.id)
+        this.say(greetsAfter, pick(welcomeMessages, this.greeted.size + count))
+      }
+      if (user.id === this.userId && this.hasVisitor())
+        this.say(greetsAfter, pick(greetings, count))
+    }
+    if (event.type === 'chat_message' && this.isVisitor(event.sender_id)) {
+      this.say(answersAfter, botReply(event.body))
+    }
+  }
+
+  private hasVisitor(): boolean {
+    return [...this.room.connected].some((id) => this.isVisitor(id))
+  }
+
+  private isVisitor(userId: string): boolean {
+    return userId !== this.userId && isSignedIn(this.world, userId)
+  }
+
+  private say(wait: number, body: string): void {
+    actAsBot(this.world, this.userId, wait, () => {
+      if (this.room.isFinished) return
+      this.room.handleCommand(this, { type: 'chat_message', message_id: randomUUID(), body })
+    })
+  }
+}
+
+const pick = (texts: readonly string[], number: number) => texts[number % texts.length] as string
+
+/** The site's guests never press play: a viewer who joins them finds the film running all the same. */
+export function restartEndedVideo(room: WatchRoom): void {
+  if (!room.hasRealUsers) room.playback.restartAfter(filmSeconds - 20)
+}
+
+/** Somebody comes into a public room in which its creator sits alone: so one person alone can try it. */
+export function offerRoomBot(world: World, room: WatchRoom): void {
+  setTimeout(() => {
+    const { creatorId, connected } = room
+    const friend = pickBot(world, creatorId)
+    const isAlone = connected.size === 1 && connected.has(creatorId)
+    if (!friend || !isAlone || room.visibility === 'private') return
+    room.join(friend, null)
+    room.connect(new ChattingBot(world, room, friend))
+  }, comesAfter).unref()
+}

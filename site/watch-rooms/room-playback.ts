@@ -1,0 +1,154 @@
+import { isSamePlayerSelection } from '@/player/shared/player-selection'
+import type {
+  PlayerPlaybackRate,
+  PlayerProvider,
+  PlayerSelection,
+} from '@/shared/contracts/player-catalog.contract'
+import type {
+  WatchCommand,
+  WatchInitialPlaybackState,
+  WatchPlaybackStatePayload,
+} from '@/shared/contracts/watch-rooms.contract'
+import type { World } from '../state-and-clock'
+import { findEpisode } from '../video/player-sources'
+
+export type PlaybackCommand = Exclude<WatchCommand, { type: 'chat_message' | 'ping' }>
+type SourceCommand = Extract<PlaybackCommand, { type: 'select_source' }>
+type PositionCommand = Extract<PlaybackCommand, { type: 'playback' }>
+type BufferingCommand = Extract<PlaybackCommand, { type: 'buffering' }>
+
+/** Players run apart by this much before anybody minds, in seconds. */
+const tolerance = 1
+
+/** Where a room's film is. It runs by the wall clock, and stands while somebody's player waits. */
+export class RoomPlayback {
+  private provider: PlayerProvider
+  private selection: PlayerSelection | null
+  private rate: PlayerPlaybackRate
+  private isWanted: boolean
+  private position: number
+  /** When the film was there. */
+  private at = Date.now()
+  private readonly waiting = new Set<string>()
+  private version = 0
+  private timeline = 0
+  /** The first version that knows the last thing somebody has asked for. */
+  private asked = 0
+  private readonly world: World
+
+  constructor(world: World, start: WatchInitialPlaybackState) {
+    this.world = world
+    this.provider = start.provider
+    this.selection = this.selectionOf(start)
+    this.rate = start.playback_rate
+    this.isWanted = start.is_playing
+    this.position = start.current_time_seconds
+  }
+
+  get state(): WatchPlaybackStatePayload {
+    return {
+      is_playing: this.isPlaying,
+      playback_intent_playing: this.isWanted,
+      current_time_seconds: this.now,
+      provider: this.provider,
+      selection: this.selection,
+      version: this.version,
+      timeline_revision: this.timeline,
+      buffering_user_ids: [...this.waiting],
+      playback_rate: this.rate,
+    }
+  }
+
+  /**
+   * A command that was meant for another state is refused, unless it asks for what already is: of two people
+   * who press pause at once, neither is wrong.
+   */
+  handleCommand(userId: string, command: PlaybackCommand): 'applied' | 'conflict' {
+    if (command.type === 'buffering') return this.hold(userId, command)
+    if (command.expected_version < this.asked) {
+      return this.isFulfilled(command) ? 'applied' : 'conflict'
+    }
+    if (command.type === 'select_source') {
+      const selection = this.selectionOf(command)
+      this.change(() => {
+        this.provider = command.provider
+        this.selection = selection
+        this.waiting.clear()
+        this.moveTo(command.current_time_seconds)
+      })
+    } else {
+      if (!isSamePlayerSelection(command.selection, this.selection)) return 'conflict'
+      const isSeek = command.is_playing === this.isWanted && command.playback_rate === this.rate
+      const isElsewhere = !this.isNear(command.current_time_seconds)
+      this.change(() => {
+        if (isSeek || isElsewhere) this.moveTo(command.current_time_seconds)
+      })
+    }
+    this.isWanted = command.is_playing
+    this.rate = command.playback_rate
+    this.asked = this.version
+    return 'applied'
+  }
+
+  /** Somebody's player isn't waited for any more. */
+  stopWaitingFor(userId: string): void {
+    if (this.waiting.has(userId)) this.change(() => this.waiting.delete(userId))
+  }
+
+  restartAfter(seconds: number): void {
+    if (this.now > seconds) this.change(() => this.moveTo(0))
+  }
+
+  private get isPlaying(): boolean {
+    return this.isWanted && this.selection !== null && this.waiting.size === 0
+  }
+
+  private get now(): number {
+    const passed = this.isPlaying ? (Date.now() - this.at) / 1000 : 0
+    return this.position + passed * this.rate
+  }
+
+  private isNear(seconds: number): boolean {
+    return Math.abs(seconds - this.now) <= tolerance
+  }
+
+  /** What runs until now has run under the old rules. */
+  private change(act: () => void): void {
+    this.position = this.now
+    this.at = Date.now()
+    this.version += 1
+    act()
+  }
+
+  private moveTo(seconds: number): void {
+    this.position = seconds
+    this.timeline += 1
+  }
+
+  private hold(userId: string, command: BufferingCommand): 'applied' | 'conflict' {
+    if (!isSamePlayerSelection(command.selection, this.selection)) return 'conflict'
+    if (command.is_buffering !== this.waiting.has(userId)) {
+      this.change(() =>
+        command.is_buffering ? this.waiting.add(userId) : this.waiting.delete(userId),
+      )
+    }
+    return 'applied'
+  }
+
+  private isFulfilled(command: SourceCommand | PositionCommand): boolean {
+    const selection = command.type === 'playback' ? command.selection : this.selectionOf(command)
+    return (
+      isSamePlayerSelection(selection, this.selection) &&
+      command.is_playing === this.isWanted &&
+      command.playback_rate === this.rate &&
+      this.isNear(command.current_time_seconds)
+    )
+  }
+
+  private selectionOf(source: Pick<SourceCommand, 'source_token'>): PlayerSelection | null {
+    if (source.source_token === null) return null
+    const { season, episode } = findEpisode(this.world, source.source_token)
+    const { source_id, number: episode_number } = episode
+    return { source_id, season_number: season.number, episode_number }
+  }
+}

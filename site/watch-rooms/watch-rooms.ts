@@ -1,0 +1,87 @@
+import type { WatchRoomCreateRequest } from '@/shared/contracts/watch-rooms.contract'
+import { ApiError } from '../api'
+import { catalog } from '../catalog/catalog'
+import { parseTranscript } from '../seed/global-chat'
+import { personId } from '../seed/people'
+import { type SeededRoom, watchRoomSeeds } from '../seed/watch-rooms'
+import { stateSlice, type World } from '../state-and-clock'
+import { playerCatalog } from '../video/player-catalog'
+import { ChattingBot, RoomBot } from './room-bots'
+import { participantOf, WatchRoom } from './watch-room'
+
+class WatchRooms {
+  private readonly rooms = new Map<string, WatchRoom>()
+  private readonly world: World
+
+  constructor(world: World) {
+    this.world = world
+    for (const seed of watchRoomSeeds) {
+      if (!catalog(world).isHidden(seed.animeId)) this.add(openSeeded(world, seed))
+    }
+  }
+
+  /** The newest first. */
+  get public(): WatchRoom[] {
+    const open = [...this.rooms.values()].filter((room) => !room.isFinished)
+    return open.filter(({ visibility }) => visibility === 'public').reverse()
+  }
+
+  /** One room at a time for each person. An empty one is closed to make way. */
+  create(creatorId: string, request: WatchRoomCreateRequest): WatchRoom {
+    catalog(this.world).require(request.anime_id)
+    for (const room of this.rooms.values()) {
+      if (room.creatorId !== creatorId || room.isFinished) continue
+      if (room.hasRealUsers) throw new ApiError(409, 'WATCH_ROOM_ALREADY_ACTIVE')
+      room.finish()
+    }
+    return this.add(new WatchRoom(this.world, creatorId, request))
+  }
+
+  private add(room: WatchRoom): WatchRoom {
+    this.rooms.set(room.id, room)
+    return room
+  }
+
+  require(id: string | undefined): WatchRoom {
+    const room = this.rooms.get(id ?? '')
+    if (!room) throw new ApiError(404, 'NOT_FOUND')
+    return room
+  }
+}
+
+const primaryProvider = 'cdnvideohub'
+
+/** A room that has been there for a while, with its people in it. */
+function openSeeded(world: World, seed: SeededRoom): WatchRoom {
+  const { animeId, isPlaying, guests, away = [] } = seed
+  const title = catalog(world).require(animeId)
+  const episodes = playerCatalog(world, title, primaryProvider).translations[0]?.seasons[0]
+    ?.episodes
+  const episode = episodes?.find(({ number }) => Number(number) === seed.episode)
+  const host = personId(seed.host)
+  const request: WatchRoomCreateRequest = {
+    anime_id: animeId,
+    visibility: 'public',
+    playback_state: {
+      provider: primaryProvider,
+      source_token: episode?.source_token ?? null,
+      current_time_seconds: 20,
+      is_playing: isPlaying,
+      playback_rate: 1,
+    },
+  }
+  const room = new WatchRoom(world, host, request, seed.id)
+  for (const { id, from, body, created_at: timestamp } of parseTranscript(seed.talk, world.now())) {
+    const sender = participantOf(world, from)
+    const said = { message_id: id, sender_id: from, sender, body, timestamp }
+    room.chat.push({ type: 'chat_message', ...said })
+  }
+  for (const name of [...guests, ...away]) room.join(personId(name), null)
+  const [speaker, ...others] = [...(seed.hostIsGone ? [] : [host]), ...guests.map(personId)]
+  if (speaker) room.connect(new ChattingBot(world, room, speaker))
+  for (const guest of others) room.connect(new RoomBot(world, room, guest))
+  if (seed.hostIsGone) room.leave(host)
+  return room
+}
+
+export const watchRooms = stateSlice((world) => new WatchRooms(world))

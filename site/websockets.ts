@@ -1,0 +1,74 @@
+import type { IncomingMessage } from 'node:http'
+import type { Duplex } from 'node:stream'
+import { type WebSocket, WebSocketServer } from 'ws'
+import { apiPrefix } from './api-prefix'
+import type { World } from './state-and-clock'
+
+interface SocketCall {
+  world: World
+  /** The variable segments of the path, percent-decoded. */
+  params: Record<string, string>
+  query: URLSearchParams
+}
+
+type Rule = (socket: WebSocket, call: SocketCall) => void
+
+/** The site's sockets. Each area adds its own; tickets are theirs to check. */
+export class WebSockets {
+  private readonly server = new WebSocketServer({ noServer: true })
+  private readonly rules: { pattern: PathPattern; rule: Rule }[] = []
+
+  private readonly world: World
+
+  constructor(world: World) {
+    this.world = world
+  }
+
+  /** The path stands under the API's prefix, as those of calls do. */
+  on(path: string, rule: Rule): void {
+    this.rules.push({ pattern: pathPattern(`${apiPrefix}${path}`), rule })
+  }
+
+  upgrade(request: IncomingMessage, socket: Duplex, head: Buffer): void {
+    const url = new URL(request.url ?? '/', 'http://site')
+    for (const { pattern, rule } of this.rules) {
+      const params = pattern(url.pathname)
+      if (!params) continue
+      this.server.handleUpgrade(request, socket, head, (opened) => {
+        rule(opened, { world: this.world, params, query: url.searchParams })
+      })
+      return
+    }
+    socket.end('HTTP/1.1 404 Not Found\r\n\r\n')
+  }
+
+  /** Leaves every connection open and silent, as a line does that died on the way. */
+  muteAll(): void {
+    for (const socket of this.server.clients) Object.assign(socket, { send: () => {} })
+  }
+
+  /** Drops every connection, as a server that goes away does. */
+  dropAll(): void {
+    for (const socket of this.server.clients) socket.terminate()
+  }
+
+  /** Closes every connection with a close code. */
+  closeAll(code: number): void {
+    for (const socket of this.server.clients) socket.close(code)
+  }
+}
+
+type PathPattern = (pathname: string) => Record<string, string> | null
+
+function pathPattern(path: string): PathPattern {
+  const names = [...path.matchAll(/:(\w+)/g)].map((match) => match[1] as string)
+  const pattern = new RegExp(`^${path.replaceAll(/:\w+/g, '([^/]+)')}$`)
+  return (pathname) => {
+    const values = pattern.exec(pathname)?.slice(1)
+    return values
+      ? Object.fromEntries(
+          names.map((name, index) => [name, decodeURIComponent(values[index] ?? '')]),
+        )
+      : null
+  }
+}

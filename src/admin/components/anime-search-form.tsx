@@ -1,0 +1,45 @@
+import { Search } from 'lucide-react'
+import { type ComponentProps, type FormEvent, type ReactNode, useState } from 'react'
+import { trimText } from '@/shared/contracts/tables/text'
+import { Button } from '@/shared/ui/controls/button'
+import { Input } from '@/shared/ui/controls/input'
+
+interface TitleSearchFormProps {
+  /** The field's. */
+  id: string
+  /** Typing alone searches nothing. */
+  onSearch: (text: string) => void
+  /** Says that the search was refused, and where the reason stands. */
+  refusal?: Pick<ComponentProps<'input'>, 'aria-invalid' | 'aria-describedby'>
+  /** Further fields, and filters, which work at once. */
+  children: ReactNode
+}
+
+export function AnimeSearchForm({ id, onSearch, refusal, children }: TitleSearchFormProps) {
+  const [text, setText] = useState('')
+  const submit = (event: FormEvent) => {
+    event.preventDefault()
+    onSearch(trimText(text))
+  }
+  return (
+    <form className="admin-search" onSubmit={submit}>
+      <div className="field">
+        <label htmlFor={id}>Название аниме</label>
+        <div className="input-icon">
+          <Search className="icon" />
+          <Input
+            {...refusal}
+            id={id}
+            placeholder="Поиск по названию"
+            value={text}
+            onChange={(event) => setText(event.target.value)}
+          />
+        </div>
+      </div>
+      {children}
+      <Button type="submit" variant="secondary">
+        Найти
+      </Button>
+    </form>
+  )
+}

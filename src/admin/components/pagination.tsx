@@ -1,0 +1,53 @@
+import { useRef, useState } from 'react'
+import { Button } from '@/shared/ui/controls/button'
+
+/** Which page of a numbered table is shown. `heading` is the ref of the section's heading. */
+export function usePagination() {
+  const [page, setPage] = useState(1)
+  const heading = useRef<HTMLHeadingElement>(null)
+  const turnTo = (next: number) => {
+    setPage(next)
+    // The buttons leave until the page is here, and would take the focus with them.
+    heading.current?.focus()
+  }
+  return { page, heading, turnTo, beginAnew: () => setPage(1) }
+}
+
+interface PageTurnerProps {
+  page: number
+  pageSize: number
+  /** The records on all pages. */
+  total: number
+  /** Set while a page is being read. */
+  disabled: boolean
+  onTurn: (page: number) => void
+}
+
+/** The way through a numbered table. A table that fits on its page has none. */
+export function Pagination({ page, pageSize, total, disabled, onTurn }: PageTurnerProps) {
+  if (total <= pageSize && page === 1) return null
+  const lastPage = Math.max(1, Math.ceil(total / pageSize))
+  return (
+    <nav aria-label="Страницы" className="mt-5 flex flex-wrap items-center justify-center gap-2">
+      <Button
+        variant="outline"
+        size="sm"
+        disabled={disabled || page === 1}
+        onClick={() => onTurn(page - 1)}
+      >
+        Назад
+      </Button>
+      <span className="num px-2">
+        {page} / {lastPage}
+      </span>
+      <Button
+        variant="outline"
+        size="sm"
+        disabled={disabled || page >= lastPage}
+        onClick={() => onTurn(page + 1)}
+      >
+        Вперёд
+      </Button>
+    </nav>
+  )
+}

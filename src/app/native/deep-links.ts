@@ -1,0 +1,45 @@
+import { toastError } from '@/shared/api/errors/toast-error'
+import { Browser } from '@/shared/api/native/capacitor-plugins'
+import { shellPlatform } from '@/shared/api/native/platform'
+import { authConfig } from '@/shared/contracts/tables/auth'
+import { parseAuthorizationCallback } from '@/shared/session/sign-in/authorization-callback'
+import { cancelNativeAuth } from '@/shared/session/sign-in/google-auth'
+import { toast } from '@/shared/ui/toasts/toast'
+
+const { nativeCallbackUri } = authConfig
+
+/**
+ * Opens the links that lead into the app: the ones with which a sign-in through Google returns.
+ * The shell may hand over the same one twice, as what launched it and as what was opened.
+ */
+export function deepLinkHandler(replacePage: (address: string) => void, signal: AbortSignal) {
+  let lastCode: string | undefined
+
+  const open = async (link: string) => {
+    if (signal.aborted) return
+    const url = new URL(link)
+    if (url.protocol !== new URL(nativeCallbackUri).protocol) return
+    if (url.href !== nativeCallbackUri + url.search) {
+      throw new TypeError('Invalid native authorization callback URI')
+    }
+    const callback = parseAuthorizationCallback(url.searchParams)
+    if ('code' in callback) {
+      if (callback.code === lastCode) return
+      lastCode = callback.code
+    }
+    if (shellPlatform() === 'ios') await Browser.close().catch(toastError)
+    if (signal.aborted) return
+
+    const query = new URLSearchParams(callback)
+    if ('error' in callback) {
+      cancelNativeAuth()
+      toast.error('Вход через Google не завершён. Попробуйте снова.')
+      replacePage(`/login?${query}`)
+    } else {
+      replacePage(`/auth/callback?${query}`)
+    }
+  }
+  return (link: string) => {
+    open(link).catch(toastError)
+  }
+}

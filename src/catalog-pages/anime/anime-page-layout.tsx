@@ -1,0 +1,35 @@
+import type { ReactNode } from 'react'
+import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
+import { AnimeBanner } from '@/shared/ui/anime/anime-banner'
+import { PageContainer } from '@/shared/ui/layout/page-container'
+import { AnimeDetailHead } from './anime-detail-header'
+
+interface AnimeFrameProps {
+  anime: AnimeDetailResponse
+  timeZone: string | undefined
+  /** The page's sections, or their places. */
+  children: ReactNode
+}
+
+/** A title's picture and head, with the rest of its page below. */
+export function AnimePageLayout({ anime, timeZone, children }: AnimeFrameProps) {
+  const { banner_image: banner } = anime
+  return (
+    <PageContainer withPadding={false}>
+      <div className="backdrop" data-plain={banner ? undefined : ''}>
+        {banner && (
+          <AnimeBanner
+            src={banner}
+            dimensions={anime.banner_dimensions}
+            position={anime.banner_position}
+            alt=""
+          />
+        )}
+      </div>
+      <div className="page">
+        <AnimeDetailHead anime={anime} timeZone={timeZone} />
+        {children}
+      </div>
+    </PageContainer>
+  )
+}

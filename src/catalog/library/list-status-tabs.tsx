@@ -1,0 +1,21 @@
+import {
+  animeListStatusLabels,
+  type CollectionStatusFilter,
+  collectionStatuses,
+} from '@/shared/ui/anime/list-statuses'
+import { TabStrip } from '@/shared/ui/controls/tab-strip'
+
+const items = [
+  { key: 'all' as const, label: 'Все' },
+  ...collectionStatuses.map((key) => ({ key, label: animeListStatusLabels[key].label })),
+]
+
+interface CollectionTabsProps {
+  activeKey: CollectionStatusFilter
+  onChange: (filter: CollectionStatusFilter) => void
+}
+
+/** Narrows a collection down to one status. */
+export function ListStatusTabs(props: CollectionTabsProps) {
+  return <TabStrip className="mb-4" items={items} {...props} />
+}

@@ -1,0 +1,46 @@
+import type { MouseEvent } from 'react'
+import type { AnimeResponse } from '@/shared/contracts/anime.contract'
+import { SearchComboboxList, SearchNotice, SearchRetryRow } from './search-combobox'
+import { AnimeResultRow } from './search-result-rows'
+import type { useSearchCombobox } from './use-search-combobox'
+
+interface AnimeFindsProps {
+  search: ReturnType<typeof useSearchCombobox>
+  /** Those of the found titles that are offered. */
+  results: readonly AnimeResponse[]
+  /** Names the list. */
+  label: string
+  /** Said when there are none. */
+  emptyText: string
+  onChoose: (anime: AnimeResponse, event: MouseEvent) => void
+}
+
+/** The titles that a field has found, to choose one from; before that, how far the search has come. */
+export function AnimeSearchResults({
+  search,
+  results,
+  label,
+  emptyText,
+  onChoose,
+}: AnimeFindsProps) {
+  const { store, animeSearch, isLoading } = search
+  const { isError, refetch } = animeSearch
+  return (
+    <>
+      {isLoading && <SearchNotice>Поиск…</SearchNotice>}
+      {isError && (
+        <SearchRetryRow message="Не удалось найти аниме." onRetry={() => void refetch()} />
+      )}
+      {!isLoading && !isError && results.length === 0 && <SearchNotice>{emptyText}</SearchNotice>}
+      <SearchComboboxList store={store} aria-label={label}>
+        {results.map((anime) => (
+          <AnimeResultRow
+            key={anime.id}
+            anime={anime}
+            onChoose={(event) => onChoose(anime, event)}
+          />
+        ))}
+      </SearchComboboxList>
+    </>
+  )
+}

@@ -1,0 +1,131 @@
+import type { CSSProperties, MouseEvent } from 'react'
+import type { AnimeResponse } from '@/shared/contracts/anime.contract'
+import { avatarFrameEnvelope } from '@/shared/identity/avatar-frames'
+import { profilePath } from '@/shared/identity/display-name'
+import { TabStrip } from '@/shared/ui/controls/tab-strip'
+import type { useAnimeSearch } from './anime-search-api'
+import { SearchComboboxList, SearchNotice, SearchRetryRow } from './search-combobox'
+import { AnimeResultRow, UserResultRow } from './search-result-rows'
+import type { useUserSearch } from './user-search-api'
+
+const groupLabels = { anime: 'Аниме', users: 'Пользователи' } as const
+export type SearchResultGroup = keyof typeof groupLabels
+
+/** One group at a time is shown: the chosen one, or the other when there is nothing in that. */
+export function visibleGroup(
+  titles: readonly unknown[],
+  users: readonly unknown[],
+  chosen: SearchResultGroup,
+): SearchResultGroup {
+  return users.length > 0 && (chosen === 'users' || titles.length === 0) ? 'users' : 'anime'
+}
+
+const searchResultTabs = [
+  { key: 'anime', label: groupLabels.anime },
+  { key: 'users', label: groupLabels.users },
+] as const
+
+/** Frames reach past the avatars; when anybody wears one, all names stand clear of it, in one line. */
+const frameRoom = { '--frame-envelope': avatarFrameEnvelope } as CSSProperties
+
+interface SearchFindsProps {
+  isSearching: boolean
+  titles: readonly AnimeResponse[]
+  animeSearch: ReturnType<typeof useAnimeSearch>
+  userSearch: ReturnType<typeof useUserSearch>
+  group: SearchResultGroup
+  onGroupChange: (group: SearchResultGroup) => void
+  /** Puts the focus into the search field: a button that was pressed among the finds may disappear with its click. */
+  enterField: () => void
+  onOpen: (path: string, event: MouseEvent) => void
+}
+
+/** What has been found, and what is still on its way or has failed: each half stands without the other. */
+export function GlobalSearchResults(props: SearchFindsProps) {
+  const { isSearching, titles, animeSearch, userSearch, group, enterField, onOpen } = props
+  const { results: users, viewerStatus } = userSearch
+  const hasBoth = titles.length > 0 && users.length > 0
+  const repeat = (search: typeof animeSearch | typeof userSearch) => {
+    void search.refetch()
+    enterField()
+  }
+  const waiting = [
+    isSearching && <SearchNotice key="search">Поиск…</SearchNotice>,
+    viewerStatus === 'loading' && <SearchNotice key="viewer">Загрузка…</SearchNotice>,
+  ].filter(Boolean)
+  const problems = [
+    viewerStatus === 'error' && (
+      <p key="viewer" role="alert" className="menu-label">
+        Не удалось выполнить поиск. Попробуйте ещё раз.
+      </p>
+    ),
+    animeSearch.isError && (
+      <SearchRetryRow
+        key="anime"
+        message="Не удалось найти аниме."
+        onRetry={() => repeat(animeSearch)}
+      />
+    ),
+    userSearch.isError && (
+      <SearchRetryRow
+        key="users"
+        message="Не удалось найти пользователей."
+        onRetry={() => repeat(userSearch)}
+      />
+    ),
+  ].filter(Boolean)
+
+  if (titles.length === 0 && users.length === 0) {
+    const isSettled = waiting.length === 0 && problems.length === 0
+    return isSettled ? <SearchNotice>Ничего не найдено</SearchNotice> : [waiting, problems]
+  }
+  return (
+    <>
+      {problems}
+      {/* What still comes is told beside the heading: no row moves away under the pointer. */}
+      <div className="flex min-h-12 items-center">
+        {hasBoth ? (
+          <TabStrip
+            variant="underline"
+            className="grow"
+            items={searchResultTabs}
+            activeKey={group}
+            onChange={(key) => {
+              props.onGroupChange(key)
+              enterField()
+            }}
+          />
+        ) : (
+          <p className="type-caps grow px-2.5">{groupLabels[group]}</p>
+        )}
+        {waiting}
+      </div>
+      <SearchComboboxList
+        aria-label={groupLabels[group]}
+        className="mt-1.5 has-[.frame]:[--media:calc(2.5rem*var(--frame-envelope))]"
+        style={frameRoom}
+      >
+        {group === 'users'
+          ? users.map((user) => {
+              const path = profilePath(user) ?? '/'
+              return (
+                <UserResultRow
+                  key={user.id}
+                  user={user}
+                  to={path}
+                  onChoose={(event) => onOpen(path, event)}
+                />
+              )
+            })
+          : titles.map((anime) => (
+              <AnimeResultRow
+                key={anime.id}
+                anime={anime}
+                to={`/anime/${anime.id}`}
+                onChoose={(event) => onOpen(`/anime/${anime.id}`, event)}
+              />
+            ))}
+      </SearchComboboxList>
+    </>
+  )
+}

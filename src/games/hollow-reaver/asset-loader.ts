@@ -1,0 +1,34 @@
+import { onHostMessage, postToHost } from './bridge/messages'
+
+interface GameFile {
+  content: Blob
+  /** Where this document finds it. */
+  address: string
+}
+
+const files = new Map<string, Promise<GameFile>>()
+const answers = new Map<string, (content: unknown) => void>()
+
+/** A picture or sound. The frame may neither read the site's files nor keep them: the page around it does both. */
+export function loadAsset(name: string): Promise<GameFile> {
+  const known = files.get(name)
+  if (known) return known
+  const file = new Promise<GameFile>((resolve, reject) => {
+    answers.set(name, (content) => {
+      if (content instanceof Blob) {
+        resolve({ content, address: URL.createObjectURL(content) })
+        return
+      }
+      // Whoever needs it next asks again.
+      files.delete(name)
+      reject(new Error(`Не загрузился файл игры: ${name}`))
+    })
+  })
+  files.set(name, file)
+  postToHost({ type: 'file', name })
+  return file
+}
+
+onHostMessage(({ type, name, content }) => {
+  if (type === 'file') answers.get(String(name))?.(content)
+})

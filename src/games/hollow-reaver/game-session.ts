@@ -1,0 +1,337 @@
+import type { GameCharacter } from '@/shared/contracts/games.contract'
+import type { HollowReaverSave } from '@/shared/contracts/hollow-reaver.contract'
+import { postToHost } from './bridge/messages'
+import { startRanking } from './bridge/ranking'
+import { publishSave } from './bridge/saves'
+import { closeGameDialog } from './dialogs'
+import { CHARACTERS, type GameMode } from './engine/balance'
+import { Game } from './engine/game'
+import type { Phase } from './engine/state'
+import { isGameFailed, reportGameFailure } from './error-handling'
+import { FixedTimestep } from './fixed-timestep'
+import { HeroAssets } from './hero-assets'
+import { Run } from './run'
+import type { Renderer } from './scene/renderer'
+import { Controls, isErrorDialogOpen } from './screens/controls'
+import { element } from './screens/dom'
+import { updateHud } from './screens/hud'
+import { Menu, showRecords } from './screens/menu'
+import { renderResults } from './screens/result-panel'
+import { RunDialogs } from './screens/run-dialogs'
+import { Toasts } from './screens/toasts'
+import { fetchUpgradeIcons } from './screens/upgrade-icons'
+import { showTaken } from './screens/upgrade-panel'
+import type { Sound } from './sound/audio'
+import { toastFor } from './toast-texts'
+
+const hudInterval = 0.09
+/** Seconds in which the player sees the last blow before the result covers it. */
+const resultDelay = 0.7
+const startLabels = { loading: 'Загрузка…', ready: 'Играть', failed: 'Повторить загрузку' }
+const inRun: Phase[] = ['playing', 'paused', 'upgrade']
+const menuPanels = ['helpPanel', 'settingsPanel']
+
+const dialog = (id: string) => element(id, HTMLDialogElement)
+
+/** The player's way through the game: from the menu into a run, through its dialogs, and back. */
+export class GameSession {
+  private readonly sound: Sound
+  private readonly renderer: Renderer
+  private readonly saved: HollowReaverSave
+  private readonly assets: HeroAssets
+  private readonly controls: Controls
+  private readonly notices = new Toasts()
+  private readonly clock = new FixedTimestep()
+  readonly menu: Menu
+  readonly dialogs: RunDialogs
+  private run = new Run(new Game())
+  /** A run is about to start; the site is still asked whether it counts. */
+  private starting = false
+  /** The run waits for the ranking. */
+  private rankingHold = false
+  private isWayBackFree = true
+  private sinceHud = 0
+
+  constructor(sound: Sound, renderer: Renderer, saved: HollowReaverSave) {
+    this.sound = sound
+    this.renderer = renderer
+    this.saved = saved
+    this.assets = new HeroAssets(renderer, sound, () => this.showStart())
+    this.menu = new Menu(saved.character, this.assets)
+    this.dialogs = new RunDialogs(sound, (id) => this.choose(id))
+    this.controls = new Controls({
+      phase: () => this.game.state,
+      unlock: () => sound.unlock(),
+      dash: () => this.dash(),
+      transform: () => this.transform(),
+      pause: () => this.pause(),
+      chooseOffer: (index) => {
+        const offer = this.game.offers[index]
+        if (offer) this.choose(offer.id)
+      },
+    })
+  }
+
+  private get game(): Game {
+    return this.run.game
+  }
+
+  open(): void {
+    showRecords(this.saved)
+    requestAnimationFrame(this.frame)
+  }
+
+  // ---- the menu
+
+  selectCharacter(character: GameCharacter): void {
+    if (this.starting || this.game.state !== 'menu') return
+    this.menu.chooseCharacter(character)
+    this.saved.character = character
+    this.sound.unlock()
+    this.sound.play('ui')
+    publishSave(this.saved)
+  }
+
+  selectMode(mode: GameMode): void {
+    if (this.starting) return
+    this.menu.chooseMode(mode)
+    this.sound.play('ui')
+  }
+
+  /** The one place that says whether a run may start. */
+  private showStart = (): void => {
+    const blocked = this.starting || this.run.ranked?.unsaved === true
+    element('start', HTMLButtonElement).disabled = blocked || this.assets.state === 'loading'
+    element('replay', HTMLButtonElement).disabled = blocked
+    element('startLabel').textContent = startLabels[this.assets.state]
+    element('assetStatus').textContent = this.assets.status
+  }
+
+  async start(): Promise<void> {
+    if (this.assets.state !== 'ready') {
+      await this.assets.load(this.menu.character)
+      return
+    }
+    if (this.starting || this.run.ranked?.unsaved) return
+    this.starting = true
+    this.showStart()
+    const endless = this.menu.mode === 'endless'
+    const granted = endless ? await startRanking(this.menu.character) : null
+    this.run = Run.prepare(granted)
+    this.starting = false
+    this.setHold(false)
+    this.showStart()
+    element('rankingStatus').textContent = endless && !granted ? 'Забег без рейтинга' : ''
+    this.begin()
+  }
+
+  private begin(): void {
+    this.clock.restart()
+    this.controls.clear()
+    this.sound.reset()
+    this.sound.setState('playing')
+    this.sound.unlock()
+    element('menu').hidden = true
+    for (const id of ['resultPanel', ...menuPanels]) closeGameDialog(dialog(id))
+    element('hud').hidden = false
+    this.notices.hide()
+    this.game.start(this.menu.character, this.menu.mode)
+    updateHud(this.game)
+    fetchUpgradeIcons(this.menu.character)
+    postToHost({ type: 'game-started' })
+    this.showState()
+    // The server may have taken its time.
+    if (document.hasFocus()) this.focusArena()
+    else this.pause()
+  }
+
+  mainMenu(): void {
+    // An endless night has no other end than this one; a survival run is dropped.
+    if (this.game.mode === 'endless' && inRun.includes(this.game.state)) {
+      this.game.end(false)
+      this.syncState()
+    }
+    this.controls.clear()
+    this.game.state = 'menu'
+    this.syncState()
+    closeGameDialog(dialog('resultPanel'))
+    element('hud').hidden = true
+    this.notices.hide()
+    const menu = element('menu')
+    menu.hidden = false
+    menu.focus({ preventScroll: true })
+  }
+
+  // ---- the run
+
+  dash(): void {
+    this.sound.unlock()
+    this.run.dash(this.controls.input)
+  }
+
+  transform(): void {
+    this.sound.unlock()
+    const { state, p, character } = this.game
+    if (this.run.transform() || state !== 'playing' || p.form > 0) return
+    const resource = CHARACTERS[character].resource.toLowerCase()
+    this.notices.show(`Нужен заряд 100%: ${resource}`, 2)
+  }
+
+  choose(id: string): void {
+    this.sound.unlock()
+    this.controls.clear()
+    if (!this.run.choose(id)) return
+    showTaken(id)
+    this.showState()
+    if (this.game.state === 'playing') this.focusArena()
+  }
+
+  reroll(): void {
+    if (this.run.reroll()) this.showState()
+  }
+
+  pause(): void {
+    this.controls.clear()
+    if (this.game.pause()) this.syncState()
+  }
+
+  resume(): void {
+    if (this.rankingHold || dialog('storagePanel').open) return
+    this.controls.clear()
+    if (!this.game.resume()) return
+    this.sound.setState('playing')
+    this.sound.unlock()
+    this.syncState()
+    this.focusArena()
+  }
+
+  /** Waits for the ranking, or goes on: but not while the player is busy elsewhere. */
+  holdForRanking(hold: boolean): void {
+    if (!hold && !this.rankingHold) return
+    this.setHold(hold)
+    if (hold) this.pause()
+    else if (document.hasFocus()) this.resume()
+  }
+
+  private setHold(hold: boolean): void {
+    this.rankingHold = hold
+    element('pauseReason').hidden = !hold
+  }
+
+  rankingChanged(): void {
+    this.showStart()
+  }
+
+  resize(): void {
+    this.renderer.resize()
+    this.controls.clear()
+  }
+
+  notify(text: string): void {
+    this.notices.show(text)
+  }
+
+  private focusArena(): void {
+    element('game').focus({ preventScroll: true })
+  }
+
+  // ---- Android's back button
+
+  /** It closes what lies over the menu, and pauses a run. A choice between upgrades stays: else the run would be lost. */
+  stepBack(): void {
+    for (const id of menuPanels) closeGameDialog(dialog(id))
+    this.pause()
+  }
+
+  /** Tells the site whether the button may leave its page: no run is lost unless the player has seen it pause. */
+  showWayBack(): void {
+    const { state } = this.game
+    const isHeld = inRun.includes(state) && (state !== 'paused' || isErrorDialogOpen())
+    const free = isGameFailed() || !(isHeld || menuPanels.some((id) => dialog(id).open))
+    if (free === this.isWayBackFree) return
+    this.isWayBackFree = free
+    postToHost({ type: 'way-back', free })
+  }
+
+  // ---- every frame
+
+  private frame = (time: number): void => {
+    if (isGameFailed()) return
+    try {
+      this.playFrame(time)
+      requestAnimationFrame(this.frame)
+    } catch (error) {
+      reportGameFailure(error)
+    }
+  }
+
+  private playFrame(time: number): void {
+    const { elapsed, steps } = this.clock.advance(time)
+    const input = this.controls.sample()
+    for (let step = 0; step < steps; step++) this.run.step(input)
+    const inMenu = this.game.state === 'menu'
+    if (inMenu) this.clock.drain()
+    else this.renderer.draw(this.game, this.run.sinceEnd)
+
+    this.sinceHud += elapsed
+    if (this.sinceHud > hudInterval) {
+      this.sinceHud = 0
+      if (!inMenu) updateHud(this.game)
+    }
+    this.handleEvents()
+    this.syncState()
+    this.openDueResult()
+    this.notices.hideExpired(time)
+  }
+
+  private handleEvents(): void {
+    const game = this.game
+    for (const event of game.drainEvents()) {
+      const kind = 'kind' in event ? event.kind : undefined
+      this.sound.play(event.type, { character: game.character, kind })
+      const notice = toastFor(event, game)
+      if (notice) this.notices.show(notice.text, notice.seconds)
+    }
+  }
+
+  /** Shows the state again although it has the same name: new offers, or another run. */
+  private showState(): void {
+    this.dialogs.reset()
+    this.syncState()
+  }
+
+  /** Brings dialogs and sound in step with the game. */
+  syncState(): void {
+    const { state } = this.game
+    this.sound.setState(state)
+    const isNew = this.dialogs.show(this.game)
+    this.showWayBack()
+    if (!isNew) return
+    if (state === 'upgrade') this.controls.clear()
+    if (this.run.isOver) this.closeRun()
+  }
+
+  /** Everything that a run's end means, but for its dialog. */
+  private closeRun(): void {
+    const game = this.game
+    const saved = this.saved
+    const isRecord = game.mode === 'survival' && game.kills > saved.bestKills
+    if (isRecord) saved.bestKills = game.kills
+    saved.runs += 1
+    if (game.state === 'won') saved.wins += 1
+    this.run.ranked?.finish()
+    publishSave(saved)
+    showRecords(saved)
+    renderResults(game, isRecord)
+    this.showStart()
+    this.controls.clear()
+    updateHud(game)
+  }
+
+  private openDueResult(): void {
+    const { isOver, sinceEnd } = this.run
+    const isDue = isOver && sinceEnd >= resultDelay && !dialog('resultPanel').open
+    // A failure that has to be answered first would lie under the result.
+    if (isDue && !isErrorDialogOpen()) this.dialogs.interrupt('resultPanel')
+  }
+}

@@ -1,0 +1,30 @@
+import { joinPages } from '@/catalog/api/join-pages'
+
+interface Identified {
+  id: number
+}
+
+const idOf = ({ id }: Identified) => id
+
+export function shuffleItems<Item>(items: readonly Item[]): Item[] {
+  const shuffled = [...items]
+  for (let last = shuffled.length - 1; last > 0; last -= 1) {
+    const drawn = Math.floor(Math.random() * (last + 1))
+    const item = shuffled[last] as Item
+    shuffled[last] = shuffled[drawn] as Item
+    shuffled[drawn] = item
+  }
+  return shuffled
+}
+
+export function dedupeById<Item extends Identified>(items: readonly Item[]): Item[] {
+  return joinPages([items], idOf)
+}
+
+/** The list, followed by what is new to it. */
+export function appendUniqueById<Item extends Identified>(
+  items: readonly Item[],
+  newItems: readonly Item[],
+): Item[] {
+  return joinPages([items, newItems], idOf)
+}

@@ -1,0 +1,44 @@
+import { Plus, X } from 'lucide-react'
+import type { AnimeListStatus } from '@/shared/contracts/library.contract'
+import { animeListStatusLabels } from '@/shared/ui/anime/list-statuses'
+import type { SwipeButton } from '../deck/swipe-buttons'
+
+/** What may be said of a title: to the main list what it is to the viewer, to others whether it belongs there. */
+export function swipeStatusButtons(
+  isCustomListMode: boolean,
+  choose: (status: AnimeListStatus) => void,
+): SwipeButton[] {
+  const skip: SwipeButton = {
+    caption: 'Пропуск',
+    name: 'Пропустить аниме',
+    icon: X,
+    direction: 'left',
+    onChoose: () => choose('skipped'),
+  }
+  if (isCustomListMode) {
+    return [
+      skip,
+      {
+        caption: 'Добавить',
+        name: 'Добавить в список',
+        icon: Plus,
+        iconClassName: 'main',
+        direction: 'right',
+        onChoose: () => choose('planned'),
+      },
+    ]
+  }
+  const choice = (status: AnimeListStatus, caption: string, more: Partial<SwipeButton> = {}) => ({
+    caption,
+    icon: animeListStatusLabels[status].icon,
+    iconClassName: animeListStatusLabels[status].colorClassName,
+    onChoose: () => choose(status),
+    ...more,
+  })
+  return [
+    skip,
+    choice('planned', 'Планирую', { name: 'Планирую смотреть' }),
+    choice('watching', 'Смотрю'),
+    choice('watched', 'Смотрел', { direction: 'right' }),
+  ]
+}

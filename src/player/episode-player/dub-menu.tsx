@@ -1,0 +1,39 @@
+import { Captions, Mic } from 'lucide-react'
+import { PlayerOptionSelect } from '../controls/player-option-select'
+import { type DubMenuOption, dubMenuOptions } from '../dubs/dub-menu-options'
+import { onlyOne } from '../shared/arrays'
+import type { PlayerModel } from './use-player-model'
+
+/** All dubs in one list, whether they are releases or hidden in a video. */
+export function DubMenu({ player }: { player: PlayerModel }) {
+  const { catalog } = player
+  const currentSourceId = catalog.currentEpisode?.source_id
+  const options = dubMenuOptions({ ...catalog, currentSourceId })
+
+  function choose(value: string | number): void {
+    const change = options.find((option) => option.value === value)?.change
+    if (!change) throw new RangeError('Озвучка недоступна')
+    if (change.kind === 'track') catalog.selectAudioTrack(change.id)
+    else catalog.setSelectedTranslation(change.index, change.choice)
+  }
+
+  return (
+    <PlayerOptionSelect
+      icon={Mic}
+      label="Озвучка"
+      value={onlyOne(options.filter(({ selected }) => selected))?.value ?? null}
+      options={options.map(menuRow)}
+      onChange={choose}
+      disabled={options.length === 0}
+      layout="catalog"
+      searchable
+    />
+  )
+}
+
+function menuRow({ value, label, subtitles }: DubMenuOption) {
+  const row = { value, label, icon: subtitles ? Captions : Mic }
+  // A dub inside a video needs no more than its name; a release also says what it is.
+  if (subtitles === undefined) return row
+  return { ...row, ariaLabel: `${label}, ${subtitles ? 'субтитры' : 'озвучка'}` }
+}

@@ -1,0 +1,44 @@
+import { SkipForward } from 'lucide-react'
+import type { PlayerModel } from '../use-player-model'
+import { NextEpisodeBanner } from './next-episode-banner'
+import { NextEpisodeCountdown } from './next-episode-countdown'
+
+/** What the player would skip, and where it would go on. */
+export function SkipAndNextButtons({ player }: { player: PlayerModel }) {
+  const { media, skipLogic, fillerJump, autoNext } = player
+  const { activeSkip } = skipLogic
+  const section = activeSkip && skipLogic.skipTimes[activeSkip]
+  const offersSection = skipLogic.activeSkipButtonVisible && section
+  return (
+    <>
+      {autoNext.showCountdownOverlay && (
+        <NextEpisodeCountdown seconds={autoNext.countdown} onCancel={autoNext.cancelAutoNext} />
+      )}
+      <div
+        className="player-offers"
+        data-keep-clear=""
+        data-raised={player.interaction.controlsVisible || undefined}
+      >
+        {offersSection && !autoNext.showCountdownOverlay && (
+          <SkipButton
+            label={activeSkip === 'op' ? 'Пропустить опенинг' : 'Пропустить эндинг'}
+            onSkip={() => media.handleSeek(Math.min(section.endTime, media.duration))}
+          />
+        )}
+        {skipLogic.fillerSkipVisible && fillerJump.canSkipFiller && (
+          <SkipButton label="Пропустить филлер" onSkip={fillerJump.skipToNextNonFiller} />
+        )}
+        {autoNext.showNextEpisodeBanner && !offersSection && <NextEpisodeBanner player={player} />}
+      </div>
+    </>
+  )
+}
+
+function SkipButton({ label, onSkip }: { label: string; onSkip: () => void }) {
+  return (
+    <button type="button" className="btn player-skip" aria-label={label} onClick={onSkip}>
+      <SkipForward className="icon" />
+      <span className="max-sm:hidden">{label}</span>
+    </button>
+  )
+}

@@ -1,0 +1,57 @@
+import type { ComponentProps, ReactNode } from 'react'
+import { Button } from '@/shared/ui/controls/button'
+import { ErrorBoundary } from '@/shared/ui/feedback/error-boundary'
+import { LazyPart, type OnDemand, onDemand, whenIdle } from '@/shared/ui/on-demand/on-demand'
+import { EpisodePlayerLoading, EpisodePlayerPlaceholder } from './episode-player/player-placeholder'
+
+/**
+ * The script of a player lets the page's own requests go first, and the first page, which the server has drawn, come
+ * to rest.
+ */
+export function lazyPlayer<Module>(importPlayer: () => Promise<Module>): OnDemand<Module> {
+  return onDemand(async () => {
+    const isFirstPage = !('ready' in document.documentElement.dataset)
+    await new Promise<void>((begin) => (isFirstPage ? whenIdle(begin) : setTimeout(begin)))
+    return importPlayer()
+  })
+}
+
+const player = lazyPlayer(() => import('./episode-player/episode-player'))
+
+type KodikPlayerProps = ComponentProps<typeof import('./episode-player/episode-player').KodikPlayer>
+
+/** The episode player in a page that the server may have drawn. */
+export function LazyEpisodePlayer(props: KodikPlayerProps) {
+  return (
+    <LazyPlayer code={player} place={<EpisodePlayerLoading />}>
+      {({ KodikPlayer }) => <KodikPlayer {...props} />}
+    </LazyPlayer>
+  )
+}
+
+interface PlayerSlotProps<Module> {
+  code: OnDemand<Module>
+  /** Stands there until the player is loaded. */
+  place: ReactNode
+  children: (module: Module) => ReactNode
+}
+
+/** Takes a player that loads after its page, and that takes nothing with it when it fails. */
+export function LazyPlayer<Module>(props: PlayerSlotProps<Module>) {
+  return (
+    <ErrorBoundary fallback={(tryAgain) => <PlayerProblem tryAgain={tryAgain} />}>
+      <LazyPart {...props} />
+    </ErrorBoundary>
+  )
+}
+
+function PlayerProblem({ tryAgain }: { tryAgain: () => void }) {
+  return (
+    <EpisodePlayerPlaceholder>
+      <div className="player-note">
+        <p role="alert">Плеер не загрузился. Проверьте соединение и обновите страницу.</p>
+        <Button onClick={tryAgain}>Обновить страницу</Button>
+      </div>
+    </EpisodePlayerPlaceholder>
+  )
+}

@@ -1,0 +1,73 @@
+import type Hls from 'hls.js'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { FakeVideo } from '../../../../tests/support/unit/fake-video'
+import type { RemotePlayback } from '../../shared/player-media'
+import { setRemotePlayback } from '../remote-playbacks'
+import { detectStalls } from './stall-detection'
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.stubGlobal('navigator', { onLine: true })
+  vi.stubGlobal('document', { hidden: false })
+})
+afterEach(() => vi.useRealTimers())
+
+/** A film that has played all that it had, in its first half. */
+function runDry(format: 'file' | 'stream') {
+  const fake = new FakeVideo()
+  fake.loadMetadata(1400)
+  Object.assign(fake, { currentTime: 600, bufferedEnd: 600, readyState: 2 })
+  const video = fake as unknown as HTMLVideoElement
+  const stats = { loaded: 0 }
+  const main = { frag: { stats }, state: 'FRAG_LOADING' }
+  const startLoad = vi.fn()
+  const stream = { inFlightFragments: { main }, startLoad }
+  const onGone = vi.fn()
+  detectStalls(video, {
+    stream: format === 'stream' ? (stream as unknown as Hls) : null,
+    signal: new AbortController().signal,
+    onGone,
+  })
+  fake.emit('waiting')
+  return { fake, video, main, startLoad, onGone }
+}
+type Film = ReturnType<typeof runDry>
+
+const cases: [moment: string, format: 'file' | 'stream', happen: (film: Film) => void][] = [
+  ['the file comes slowly', 'file', ({ fake }) => fake.emit('progress')],
+  ['the stream’s next piece comes slowly', 'stream', ({ main }) => (main.frag.stats.loaded += 100)],
+  ['the line is lost', 'file', () => vi.stubGlobal('navigator', { onLine: false })],
+  ['a television plays', 'file', ({ video }) => setRemotePlayback(video, {} as RemotePlayback)],
+  ['it plays on', 'file', ({ fake }) => Object.assign(fake, { readyState: 4 })],
+]
+test.each(cases)('a film waits for its host while %s', async (_, format, happen) => {
+  const film = runDry(format)
+  for (let second = 0; second < 30; second += 1) {
+    happen(film)
+    await vi.advanceTimersByTimeAsync(1000)
+  }
+  expect(film.onGone).not.toHaveBeenCalled()
+})
+
+test.each(['file', 'stream'] as const)('a silent host of a %s counts as gone', async (format) => {
+  const { startLoad, onGone } = runDry(format)
+  await vi.advanceTimersByTimeAsync(9000)
+  expect(onGone).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(onGone).toHaveBeenCalledTimes(1)
+  expect(startLoad, 'what is asked for already').not.toHaveBeenCalled()
+})
+
+test('a stream that has forgotten to load is reminded', async () => {
+  const { fake, main, startLoad } = runDry('stream')
+  main.state = 'IDLE'
+  await vi.advanceTimersByTimeAsync(9000)
+  expect(fake.currentTime, 'a step ahead').toBe(600.1)
+
+  const unbegun = runDry('stream')
+  unbegun.main.state = 'IDLE'
+  Object.assign(unbegun.fake, { readyState: 0, networkState: 2 })
+  await vi.advanceTimersByTimeAsync(9000)
+  expect(unbegun.startLoad.mock.calls).toEqual([[600]])
+  expect(startLoad).not.toHaveBeenCalled()
+})

@@ -1,0 +1,37 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { FakeVideo } from '../../../../tests/support/unit/fake-video'
+import { renderHook } from '../../../../tests/support/unit/render-hook'
+import { useCrossDeviceResume } from './use-cross-device-resume'
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.stubGlobal('document', Object.assign(new EventTarget(), { visibilityState: 'visible' }))
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+test('a viewer who comes back to a film that stands is asked after, one who only pauses isn’t', async () => {
+  const video = new FakeVideo()
+  const yieldToOthers = vi.fn(async () => null)
+  const hook = await renderHook(useCrossDeviceResume, {
+    video: video as unknown as HTMLVideoElement,
+    positionStore: { yieldToOthers },
+    enabled: true,
+  })
+  const comeIntoSight = () => document.dispatchEvent(new Event('visibilitychange'))
+  comeIntoSight()
+  expect(yieldToOthers).toHaveBeenCalledTimes(1)
+  await video.play()
+  comeIntoSight()
+  video.pause()
+  vi.advanceTimersByTime(30_000)
+  await video.play()
+  expect(yieldToOthers).toHaveBeenCalledTimes(1)
+  video.pause()
+  vi.advanceTimersByTime(90_000)
+  await video.play()
+  expect(yieldToOthers, 'the page was in sight all the time').toHaveBeenCalledTimes(2)
+  await hook.unmount()
+})

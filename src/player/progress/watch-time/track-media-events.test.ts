@@ -1,0 +1,50 @@
+import { expect, test, vi } from 'vitest'
+import { bindVideo, FakeVideo } from '../../../../tests/support/unit/fake-video'
+import { getMediaBinding } from '../../media/media-bindings'
+import { setRemotePlayback } from '../../media/remote-playbacks'
+import type { CastSnapshot, PlayerMediaSource, RemotePlayback } from '../../shared/player-media'
+import { trackMediaEvents } from './track-media-events'
+import type { WatchProgressQueue } from './watch-progress-queue'
+
+const source: PlayerMediaSource = { quality: '720', src: '/a.mp4', format: 'mp4', hls: null }
+
+test('what happens to a film is told wherever it plays, and where it may have jumped', async () => {
+  vi.stubGlobal('window', new EventTarget())
+  const fake = new FakeVideo()
+  const video = fake as unknown as HTMLVideoElement
+  bindVideo(fake, 'a', source)
+  let told: string[] = []
+  const note = (event: string, playing?: boolean) =>
+    void told.push(playing === false ? `${event}, stands` : event)
+  const queue = { send: note, capture: () => null, flush: () => note('flush') }
+  const leave = trackMediaEvents(video, queue as unknown as WatchProgressQueue)
+  const toldOf = async (act: () => unknown) => {
+    told = []
+    await act()
+    return told
+  }
+  const television = (change: Partial<CastSnapshot>) => () => {
+    const snapshot = { ready: true, position: 5, duration: 100, playbackRate: 1, ...change }
+    const binding = getMediaBinding(video)
+    const remote = { binding, snapshot, receivedAt: 0, getPendingPosition: () => null }
+    setRemotePlayback(video, remote as unknown as RemotePlayback)
+  }
+
+  fake.loadMetadata(100)
+  expect(await toldOf(() => fake.play())).toEqual(['play'])
+  expect(await toldOf(() => fake.emit('seeking'))).toEqual(['seek, stands'])
+  expect(await toldOf(() => fake.emit('seeked'))).toEqual(['seek'])
+  fake.playbackRate = 2
+  expect(await toldOf(() => fake.emit('ratechange'))).toEqual(['rate_change'])
+
+  expect(await toldOf(television({ ready: false }))).toEqual([])
+  expect(await toldOf(television({ commandRevision: 0 }))).toEqual(['resync'])
+  expect(await toldOf(television({ commandRevision: 0, buffering: true }))).toEqual(['pause'])
+  expect(await toldOf(television({ commandRevision: 1 }))).toEqual(['resync'])
+  expect(await toldOf(() => fake.pause()), 'the television plays on').toEqual(['play'])
+  expect(await toldOf(television({ commandRevision: 1, ended: true }))).toEqual(['end'])
+  expect(await toldOf(() => setRemotePlayback(video, null))).toEqual(['resync'])
+  expect(await toldOf(() => window.dispatchEvent(new Event('pagehide')))).toEqual(['flush'])
+  leave()
+  expect(await toldOf(() => fake.play())).toEqual([])
+})

@@ -1,0 +1,39 @@
+import { subscribeMediaEvents } from '../../media/media-events'
+import { readMediaSnapshot } from '../../media/media-snapshot'
+import type { WatchProgressQueue } from './watch-progress-queue'
+
+const moments = [
+  ...['loadedmetadata', 'durationchange', 'play', 'playing'],
+  ...['pause', 'ended', 'ratechange'],
+]
+
+/** Tells the queue of everything that happens to the video, here or on a television. Returns what ends it. */
+export function trackMediaEvents(video: HTMLVideoElement, queue: WatchProgressQueue): () => void {
+  let last = readMediaSnapshot(video)
+
+  /** What the queue has told already, it leaves out. */
+  function look(): void {
+    const now = readMediaSnapshot(video)
+    if (!now.ready) return
+    const { ended, playbackRate, commandRevision } = last
+    last = now
+    if (now.commandRevision !== commandRevision) queue.send('resync')
+    else if (now.playbackRate !== playbackRate) queue.send('rate_change')
+    else if (now.ended && !ended) queue.send('end')
+    else queue.send(now.paused || now.buffering ? 'pause' : 'play')
+  }
+
+  const leave = subscribeMediaEvents(video, moments, look)
+  const listening = new AbortController()
+  const { signal } = listening
+  video.addEventListener('timeupdate', () => video.seeking || queue.capture(), { signal })
+  video.addEventListener('seeking', () => queue.send('seek', false), { signal })
+  video.addEventListener('seeked', () => queue.send('seek'), { signal })
+  window.addEventListener('pagehide', queue.flush, { signal })
+  window.addEventListener('pageshow', look, { signal })
+  look()
+  return () => {
+    listening.abort()
+    leave()
+  }
+}

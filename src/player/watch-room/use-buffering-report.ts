@@ -1,0 +1,123 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
+import { lacksBufferedData } from '../media/buffered-data'
+import { isSamePlayerSelection } from '../shared/player-selection'
+import type { RoomPlayer } from './room-player'
+import type { RoomSyncState } from './use-watch-room-playback-sync'
+import type { WatchRemoteState } from './watch-party'
+
+/** How long the same report waits until it is sent again, in milliseconds. */
+const repeatsAfter = 2000
+/** How often a film is looked at, in milliseconds. */
+const looksEvery = 250
+/** With so much data ahead a film goes on, in seconds. */
+const enoughAhead = 2
+
+/** What this player has told the room last. */
+interface BufferingReport {
+  isWaiting: boolean
+  selection: PlayerSelection
+  at: number
+  /** The room's state at that time. Another one is the room's answer. */
+  toldTo: WatchRemoteState
+  /** The room has taken it up: its state has agreed with the report at least once. */
+  isHeard: boolean
+}
+
+/**
+ * Tells the room when this player has to wait for data, so that the others wait with it, and when it can go on.
+ *
+ * The room's state lists who is waiting. Whenever that list is wrong about this viewer, the room is told. If it stays
+ * wrong although the room has answered, the room is told again:
+ * - at once, when it never took up the report: it has refused it;
+ * - after `repeatsAfter`, when it had: then a second device of the same viewer says the opposite, and the two may not
+ *   contradict each other any faster.
+ */
+export function useBufferingReport(player: RoomPlayer, followState: RoomSyncState): void {
+  const { party, video, catalog, media } = player
+  const room = party?.pendingRemoteState
+  const stall = useStall(party ? video : null)
+  const hasFailed = media.videoError || catalog.sourcesError || media.resumeProblem !== null
+  const isLoading = catalog.currentSource !== null && media.duration === 0
+  const isBehind = isLoading || followState === 'loading' || followState === 'late'
+  const cannotPlay = isBehind || stall.isStalled || media.isBuffering || hasFailed
+  // The room doesn't wait for a viewer who has yet to press "play".
+  const isAwaited = room?.playback_intent_playing === true && followState !== 'refused'
+  const isWaiting = catalog.loadingSources || (isAwaited && cannotPlay)
+  const last = useRef<BufferingReport>(null)
+
+  /** Returns after how long to look again, if the room has to be told once more. */
+  const report = useEffectEvent((): number | undefined => {
+    if (!party || !room?.selection || catalog.roomSourceStatus !== null) return
+    // On its way to the room's place a video isn't ready yet, loaded or not.
+    if (!isWaiting && isAwaited && video?.seeking) return
+    const { selection } = room
+    const said = last.current
+    const isSaid = said?.isWaiting === isWaiting && isSamePlayerSelection(said.selection, selection)
+    const isKnown = isWaiting === room.buffering_user_ids.includes(party.currentUserId)
+    if (isSaid && isKnown) said.isHeard = true
+    if (isKnown || (isSaid && said.toldTo === room)) return
+    const now = performance.now()
+    const rest = isSaid && said.isHeard ? said.at + repeatsAfter - now : 0
+    if (rest > 0) return rest
+    const isTaken = party.onPlaybackCommand({
+      type: 'buffering',
+      selection,
+      is_buffering: isWaiting,
+    })
+    if (isTaken) last.current = { isWaiting, selection, at: now, toldTo: room, isHeard: false }
+    return undefined
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every state of the room may want an answer
+  useEffect(() => {
+    const wait = report()
+    if (wait === undefined) return
+    const timer = setTimeout(() => report(), wait)
+    return () => clearTimeout(timer)
+  }, [room, isWaiting, stall, catalog.roomSourceStatus])
+}
+
+/**
+ * Whether the video lacks the data to go on. The room stops it meanwhile, and a video that stands doesn't
+ * count as buffering: without this the room would start and stop in turns. Every change is a record of its own.
+ */
+function useStall(video: HTMLVideoElement | null): { isStalled: boolean } {
+  const [stall, setStall] = useState({ isStalled: false })
+  useEffect(() => {
+    if (!video) return
+    let isStalled = false
+    const tell = (next: boolean) => {
+      isStalled = next
+      setStall({ isStalled })
+    }
+    const listening = new AbortController()
+    const { signal } = listening
+    // On its way to another place a video waits also when all its data is there.
+    video.addEventListener('waiting', () => tell(video.seeking || lacksBufferedData(video)), {
+      signal,
+    })
+    video.addEventListener('seeking', () => tell(true), { signal })
+    for (const event of ['canplay', 'playing', 'seeked', 'emptied']) {
+      video.addEventListener(event, () => tell(false), { signal })
+    }
+
+    // Firefox says "waiting" only when a film has stood for a second or more, and nothing when it can go on after a
+    // shorter want of data.
+    let lastTime = video.currentTime
+    const timer = setInterval(() => {
+      const { currentTime, paused, ended, seeking, readyState } = video
+      const hasStopped = currentTime === lastTime && !paused && !ended
+      lastTime = currentTime
+      if (seeking) return
+      const isShort = lacksBufferedData(video, enoughAhead)
+      const canGoOn = !isShort && readyState >= HTMLMediaElement.HAVE_FUTURE_DATA
+      if (isStalled ? canGoOn : isShort && hasStopped) tell(!isStalled)
+    }, looksEvery)
+    return () => {
+      listening.abort()
+      clearInterval(timer)
+      tell(false)
+    }
+  }, [video])
+  return stall
+}

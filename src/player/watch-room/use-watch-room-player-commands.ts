@@ -1,0 +1,152 @@
+import {
+  isPlayerPlaybackRate,
+  type PlayerPlaybackRate,
+  type PlayerSelection,
+} from '@/shared/contracts/player-catalog.contract'
+import type { RoomPlayback } from '../controls/interaction/use-fast-forward-hold'
+import type { AudioChoice } from '../dubs/audio-choice'
+import { selectionAt } from '../episodes/catalog-indices'
+import { isSameEpisode } from '../episodes/remap-selection'
+import type { MediaSnapshot } from '../media/media-snapshot'
+import { playPreview } from '../preview/play-preview'
+import { isSamePlayerSelection } from '../shared/player-selection'
+import { roomPosition, sendPlayback, sendSource } from './room-commands'
+import { hasRoomEpisode, type RoomPlayer, readRoomMedia } from './room-player'
+import { useBufferingReport } from './use-buffering-report'
+import { useRateRestore } from './use-rate-restore'
+import { useWatchRoomPlaybackSync } from './use-watch-room-playback-sync'
+import type { WatchPartyConfig } from './watch-party'
+
+/** What viewers do to the player. In a room they do it to the room, and all players follow. */
+export function useWatchRoomPlayerCommands(player: RoomPlayer) {
+  const { party, video, catalog, media, setPlaybackRate } = player
+  const { resumePlayback, followState } = useWatchRoomPlaybackSync(player)
+  useBufferingReport(player, followState)
+  const giveRateBack = useRateRestore(party)
+  if (party) return roomCommands(party, player, { resumePlayback, giveRateBack })
+  return {
+    sendTogglePlaybackCommand: undefined,
+    setSelectedTranslation: catalog.setSelectedTranslation,
+    selectEpisodeInSeason: catalog.selectEpisodeInSeason,
+    skip: media.skip,
+    handleSeek: media.handleSeek,
+    setPlaybackRate,
+    playPreview: () => void (video && playPreview(video)),
+    roomPlayback: undefined,
+  }
+}
+
+interface RoomCourse {
+  resumePlayback: () => boolean
+  giveRateBack: (rate: PlayerPlaybackRate) => void
+}
+
+function roomCommands(party: WatchPartyConfig, player: RoomPlayer, course: RoomCourse) {
+  const { resumePlayback, giveRateBack } = course
+  const { provider, catalog, media } = player
+  const room = party.pendingRemoteState
+  const { playback_intent_playing: isWanted = false, selection = null } = room ?? {}
+
+  /** Where the room's episode goes on in another dub. Its clock runs on after the end: then the film begins anew. */
+  const findPlace = () => (room && !readRoomMedia(player)?.ended ? roomPosition(room) : 0)
+
+  /** Where the next step goes on from. A video that stands although its room plays has been left behind. */
+  function placeOf({ paused, ended, expectedTime, duration }: MediaSnapshot): number {
+    const isLeftBehind = room?.is_playing && paused && !ended
+    if (!isLeftBehind) return expectedTime
+    return party.getRequestedPosition() ?? Math.min(roomPosition(room), duration)
+  }
+
+  /** Has the whole room go on from this viewer's place, or from the room's own while the video still loads here. */
+  function sendCurrentPosition(change: { playing?: boolean; rate?: PlayerPlaybackRate }): void {
+    const here = readRoomMedia(player)
+    if (here) sendPlayback(party, { position: placeOf(here), ...change })
+    else if (room && hasRoomEpisode(player) && !media.videoError && !catalog.sourcesError) {
+      sendPlayback(party, { position: roomPosition(room), ...change })
+    }
+  }
+
+  /** The new place shows at once, before the room has answered. */
+  function moveTo(position: number): void {
+    if (sendPlayback(party, { position })) media.refresh()
+  }
+
+  function sendTogglePlaybackCommand(): void {
+    if (resumePlayback()) return
+    if (readRoomMedia(player)?.ended) sendPlayback(party, { position: 0, playing: true })
+    else sendCurrentPosition({ playing: !isWanted })
+  }
+
+  function fastForward(
+    rate: number,
+    playing: boolean,
+    held: PlayerSelection | null,
+    position: number,
+  ): boolean {
+    requirePosition(position)
+    if (!isSamePlayerSelection(held, selection)) return false
+    return sendPlayback(party, { position, playing, rate: requireRate(rate) })
+  }
+
+  return {
+    setSelectedTranslation(index: number, choice?: AudioChoice): null {
+      // Without a question to the viewer, it is the room's episode in another dub.
+      const episode = catalog.prepareTranslationSelection(index, choice)
+      const isWatched = episode?.source_id === selection?.source_id
+      if (episode && !isWatched) {
+        sendSource(party, { provider, sourceToken: episode.source_token, position: findPlace() })
+      }
+      return null
+    },
+
+    selectEpisodeInSeason(season: number, episode: number): boolean {
+      const place = { translation: catalog.selectedTranslation, season, episode }
+      const { source_token: sourceToken } = selectionAt(place, catalog.translations).episode
+      const goesOn = room && isSameEpisode(selection, place, catalog.translations)
+      return sendSource(party, { provider, sourceToken, position: goesOn ? findPlace() : 0 })
+    },
+
+    sendTogglePlaybackCommand,
+
+    skip(seconds: number): void {
+      const here = readRoomMedia(player)
+      if (!here) return
+      moveTo(Math.min(Math.max(placeOf(here) + seconds, 0), here.duration))
+    },
+
+    handleSeek(seconds: number): void {
+      requirePosition(seconds)
+      const here = readRoomMedia(player)
+      if (!here) return
+      if (seconds > here.duration) {
+        throw new RangeError('Позиция просмотра превышает длительность видео')
+      }
+      moveTo(seconds)
+    },
+
+    /** The speed changes here when the room has changed it for all viewers. */
+    setPlaybackRate: (rate: PlayerPlaybackRate) => sendCurrentPosition({ rate }),
+
+    playPreview(): void {
+      if (!resumePlayback()) sendCurrentPosition({ playing: true })
+    },
+
+    roomPlayback: {
+      onFastForwardCommand: fastForward,
+      onFastForwardEnd: (rate) => giveRateBack(requireRate(rate)),
+      playbackIntentPlaying: isWanted,
+      playbackSelection: selection,
+    } satisfies RoomPlayback,
+  }
+}
+
+function requireRate(rate: number): PlayerPlaybackRate {
+  if (!isPlayerPlaybackRate(rate)) throw new RangeError('Неподдерживаемая скорость просмотра')
+  return rate
+}
+
+function requirePosition(seconds: number): void {
+  if (!Number.isFinite(seconds) || seconds < 0) {
+    throw new RangeError('Некорректная позиция просмотра')
+  }
+}

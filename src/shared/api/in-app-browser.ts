@@ -1,7 +1,0 @@
-import { withTimeout } from './answer-in-time'
-import { Browser } from './native-plugins'
-
-/** Opens the browser that lies over the app. The shell doesn't always say when it has. */
-export async function openInAppBrowser(url: string): Promise<void> {
-  await withTimeout(Browser.open({ url }))
-}

@@ -1,9 +1,0 @@
-import { onDemand, useLazyPart } from './on-demand/on-demand'
-
-const host = onDemand(() => import('./on-demand/toast-host'))
-
-/** Shows the toasts, also those that were made before it came. */
-export function LazyToaster() {
-  const { loaded } = useLazyPart(host, true)
-  return loaded ? <loaded.ToastHost /> : null
-}

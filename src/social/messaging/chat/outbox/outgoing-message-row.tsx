@@ -1,0 +1,39 @@
+import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
+import { displayNameOf, profilePath } from '@/shared/identity/display-name'
+import { ChatBubble } from '../bubble/chat-bubble'
+import { DeliveryStatus } from './delivery-status'
+import { deliveryOf, type OutgoingMessage } from './use-outbox'
+import type { MessageSending } from './use-send-message'
+
+interface OutgoingMessageRowProps {
+  message: OutgoingMessage
+  sending: MessageSending
+  currentUser: AccountProfileResponse
+  isFirstInGroup: boolean
+  isLastInGroup: boolean
+}
+
+/** What the viewer has said and the chat doesn't hold yet, where and as it will stand there. */
+export function OutgoingMessageRow(props: OutgoingMessageRowProps) {
+  const { message, sending, currentUser, isFirstInGroup, isLastInGroup } = props
+  return (
+    // Once it has arrived it is read out like any other.
+    <div aria-live="off">
+      <ChatBubble
+        message={message}
+        isMine
+        isFirstInGroup={isFirstInGroup}
+        isLastInGroup={isLastInGroup}
+        currentUserAvatar={currentUser.avatar}
+        currentUserName={displayNameOf(currentUser, 'Вы')}
+        currentUserProfilePath={profilePath(currentUser)}
+        showOwnAvatar
+      />
+      <DeliveryStatus
+        delivery={deliveryOf(message)}
+        isLast={isLastInGroup}
+        onRetry={() => sending.retry(message)}
+      />
+    </div>
+  )
+}

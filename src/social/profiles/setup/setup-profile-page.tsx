@@ -1,0 +1,23 @@
+import { Navigate } from 'react-router'
+import { profilePath } from '@/shared/identity/display-name'
+import { isProfileComplete } from '@/shared/identity/profile-completion'
+import { ProfileCompletionRedirect } from '@/shared/session/profile-completion-redirect'
+import { useAuthSession } from '@/shared/session/use-auth-session'
+import { Spinner } from '@/shared/ui/feedback/spinner'
+import { IllustratedPage } from '@/shared/ui/layout/illustrated-page'
+import { SetupProfileForm } from './setup-profile-form'
+
+/** Where newcomers say who they are, before they go on to where they were heading. */
+export function SetupProfilePage() {
+  const { status, user } = useAuthSession()
+  if (status === 'error') return null
+  if (status === 'guest') return <Navigate to="/login" replace />
+  if (user && isProfileComplete(user)) {
+    return <ProfileCompletionRedirect isComplete defaultDestination={profilePath(user) ?? '/'} />
+  }
+  return (
+    <IllustratedPage scene="login">
+      {user ? <SetupProfileForm key={user.id} user={user} /> : <Spinner label="Загрузка" />}
+    </IllustratedPage>
+  )
+}

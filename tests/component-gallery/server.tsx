@@ -1,0 +1,8 @@
+import { renderToString } from 'react-dom/server'
+import { setRequestOrigin } from '@/shared/env'
+import { Gallery } from './gallery'
+
+export function renderSheet(origin: string): string {
+  setRequestOrigin(origin)
+  return renderToString(<Gallery />)
+}

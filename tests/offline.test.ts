@@ -1,0 +1,184 @@
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { seek } from './support/actions/player-controls'
+import { videoState } from './support/actions/video-state'
+import { chunkUrl } from './support/built-chunks'
+import { journey } from './support/journey'
+
+/** What loads or is told while the page rests may be on its way just then. */
+const lostWithTheLine =
+  /net::ERR|MissingScript|(Presence heartbeat|Experience notification|Google Cast initialization) failed/
+
+/** The network comes back as it does in life: the first questions still fail. */
+async function comeBack(page: Page, lost: string | RegExp): Promise<void> {
+  const context = page.context()
+  await context.setOffline(true)
+  const refused = page.waitForEvent('requestfailed')
+  await context.setOffline(false)
+  await refused
+  await page.unroute(lost)
+}
+
+journey(
+  'what failed without a network is read again when it is back',
+  async ({ page, context, open, signIn, expected }) => {
+    expected.push(/net::ERR/)
+    await signIn('mika')
+    await page.route(/api\/v1/, (route) => route.abort('internetdisconnected'))
+    await open('/feed')
+    const notice = page.getByText('Нет соединения. Пробуем снова…')
+    await notice.waitFor()
+    expect(await page.getByRole('dialog').count()).toBe(0)
+    await page.getByRole('button', { name: 'Альтернативная тема' }).click()
+
+    await page.unroute(/api\/v1/)
+    await context.setOffline(true)
+    await context.setOffline(false)
+    await notice.waitFor({ state: 'detached' })
+    await page.getByRole('button', { name: 'Меню профиля: Мика' }).waitFor()
+
+    const catalogue = /api\/v1\/anime|\/t\/p\//
+    await page.route(catalogue, (route) => route.abort('internetdisconnected'))
+    await page.getByRole('link', { name: 'Vantik' }).first().click()
+    const repeat = page.getByRole('main').getByRole('button', { name: 'Повторить' })
+    await repeat.first().waitFor()
+    const brokenPictures = page.locator('main img[data-image-state=error]')
+    await brokenPictures.first().waitFor()
+    await comeBack(page, catalogue)
+    await expect.poll(() => repeat.count()).toBe(0)
+    await expect.poll(() => brokenPictures.count()).toBe(0)
+  },
+)
+
+journey(
+  'the notice of a lost script goes when the line is back, and the script comes',
+  async ({ page, context, open, signIn, expected }) => {
+    expected.push(lostWithTheLine)
+    const menu = `**${chunkUrl('src/social/messaging/chat/bubble/message-menu.tsx')}`
+    await signIn('mika')
+    await page.route(menu, (route) => route.abort())
+    await open('/messages/channel/global')
+    const message = page.getByRole('article').last()
+    await message.click({ button: 'right' })
+    const notice = page.getByText('Связь ненадолго пропала.')
+    await notice.waitFor()
+    await page.unroute(menu)
+    await context.setOffline(true)
+    await context.setOffline(false)
+    await notice.waitFor({ state: 'detached' })
+    await message.click({ button: 'right' })
+    await page.getByRole('menuitem', { name: 'Пожаловаться' }).waitFor()
+  },
+)
+
+journey(
+  'a conversation, a search and a room go on when the line is back',
+  async ({ page, context, open, signIn, meet, expected }) => {
+    expected.push(lostWithTheLine)
+    const host = await meet('nika')
+    await host.goto('/anime/101')
+    await host.getByRole('button', { name: 'Смотреть вместе' }).click()
+    await host.waitForURL(/watchRoom=/)
+
+    await signIn('mika')
+    await open('/messages/aya_aya')
+    const messages = page.getByRole('article')
+    const older = page.getByRole('button', { name: 'Предыдущие сообщения' })
+    await older.waitFor()
+    const known = await messages.count()
+    await context.setOffline(true)
+    await older.click()
+    await page.getByRole('button', { name: 'История не загрузилась. Повторить' }).waitFor()
+    expect(await messages.count()).toBe(known)
+    await context.setOffline(false)
+    await expect.poll(() => messages.count()).toBeGreaterThan(known)
+
+    const search = page.getByRole('combobox', { name: 'Поиск аниме и пользователей' })
+    await search.fill('лисий')
+    const find = page.getByRole('option', { name: 'Лисий час' }).first()
+    await find.waitFor()
+    await context.setOffline(true)
+    await search.fill('прилив')
+    await page.getByText('Не удалось найти аниме.').waitFor()
+    await context.setOffline(false)
+    await page.getByRole('option', { name: 'Прилив' }).first().waitFor()
+
+    const rooms = '**/watch/rooms/**'
+    await page.route(rooms, (route) => route.abort('internetdisconnected'))
+    await open(host.url())
+    await page.getByText('Совместный просмотр недоступен').waitFor()
+    await comeBack(page, rooms)
+    await page.getByText('2 зрителя').waitFor()
+  },
+)
+
+journey(
+  'a post, its comments and the one being written stay while the line is lost',
+  async ({ page, context, open, signIn, expected }) => {
+    expected.push(lostWithTheLine)
+    const text = page.getByLabel('Текст комментария')
+    async function sendInVain(): Promise<void> {
+      await text.fill('И я слышу колокол')
+      await context.setOffline(true)
+      const renewal = page.waitForEvent('requestfailed', (request) => request.method() === 'GET')
+      await page.getByRole('button', { name: 'Отправить' }).click()
+      await renewal
+      await page.getByText('Не удалось подтвердить действие').waitFor()
+      expect(await text.inputValue()).toBe('И я слышу колокол')
+    }
+    await signIn('mika')
+    await open('/posts/5eed0057-0000-4000-8000-000000000036')
+    const answer = page.getByText('Лиса считается за кошку?')
+    await answer.waitFor()
+    await sendInVain()
+    await page.getByText('Не удалось загрузить комментарии.').waitFor()
+    expect(await answer.count()).toBe(1)
+    await context.setOffline(false)
+
+    await open('/feed')
+    await page.getByRole('button', { name: 'Комментарии' }).first().click()
+    await sendInVain()
+  },
+)
+
+journey(
+  'the next episode begins by itself once the line that was lost before it is back',
+  async ({ page, open, expected }) => {
+    expected.push(lostWithTheLine)
+    await open('/anime/121')
+    await page.getByRole('button', { name: 'Начать просмотр' }).click()
+    const sources = '**/anime/player/source**'
+    await page.route(sources, (route) => route.abort('internetdisconnected'))
+    await seek(page, 99)
+    await page.getByText('Не удалось загрузить видео').waitFor()
+    await comeBack(page, sources)
+    await page.getByRole('button', { name: 'Серия: 2 серия' }).waitFor()
+    await expect.poll(() => videoState(page)).toMatchObject({ paused: false })
+  },
+)
+
+journey('a trailer comes once the line is back', async ({ page, context, open, expected }) => {
+  expected.push(lostWithTheLine)
+  const trailer = /\/embed\//
+  await page.route(trailer, (route) =>
+    route.fulfill({ contentType: 'text/html', body: '<button>Play</button>' }),
+  )
+  const play = page.getByTitle('Трейлер').contentFrame().getByRole('button', { name: 'Play' })
+  await open('/anime/101')
+  await play.click()
+  await page.getByRole('link', { name: 'Vantik' }).first().click()
+  await page.waitForURL('/')
+
+  await page.unroute(trailer)
+  await context.setOffline(true)
+  const lost = page.waitForEvent('requestfailed', (request) => trailer.test(request.url()))
+  await page.goBack()
+  await page.getByTitle('Трейлер').scrollIntoViewIfNeeded()
+  await lost
+  expect(await play.count()).toBe(0)
+  await page.route(trailer, (route) =>
+    route.fulfill({ contentType: 'text/html', body: '<button>Play</button>' }),
+  )
+  await context.setOffline(false)
+  await play.click()
+})

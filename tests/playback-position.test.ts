@@ -1,0 +1,248 @@
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { holdRequests } from './support/actions/hold-requests'
+import { pressControl, seek } from './support/actions/player-controls'
+import { setTabVisible } from './support/actions/tab-visibility'
+import { videoState } from './support/actions/video-state'
+import { journey, openPage } from './support/journey'
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
+const placeSaved = (page: Page) =>
+  page.waitForResponse(
+    (reply) => reply.request().method() === 'PUT' && reply.ok() && /positions/.test(reply.url()),
+  )
+
+async function pickFrom(page: Page, menu: RegExp, name: string): Promise<void> {
+  await pressControl(page, menu)
+  await page.getByRole('option', { name }).click()
+}
+
+journey(
+  'one refused request costs a signed-in viewer neither their place nor their time',
+  async ({ page, open, site, signIn, expected }) => {
+    expected.push(/status of 401/)
+    await signIn('mika')
+    await open('/anime/121')
+    await button(page, 'Начать просмотр').click()
+    await expect.poll(() => videoState(page)).toMatchObject({ paused: false })
+    const refusal = { status: 401, code: 'UNAUTHORIZED', times: 1 } as const
+    const reports = /^\/me\/watch-progress$/
+    site.faults.add({ method: 'PUT', path: /^\/me\/playback-positions\//, ...refusal })
+    site.faults.add({ path: reports, ...refusal })
+    const counted = page.waitForResponse(
+      (reply) => reply.ok() && /watch-progress/.test(reply.url()),
+    )
+    const saved = placeSaved(page)
+    await seek(page, 40)
+    await counted
+    await saved
+    await seek(page, 60)
+    await pressControl(page, 'Пауза')
+    const { time } = await videoState(page)
+    expect(await page.locator('[data-sonner-toast]').count()).toBe(0)
+    await open('/anime/121')
+    await expect.poll(() => videoState(page)).toEqual({ time, paused: true })
+  },
+)
+
+journey(
+  'a viewer who has watched on in another tab goes on from there in the first one',
+  async ({ page, context, open, signIn, expected }) => {
+    expected.push(/409.*playback-positions/)
+    await signIn('mika')
+    await open('/anime/101')
+    await button(page, 'Начать просмотр').click()
+    await seek(page, 40)
+    await pressControl(page, 'Пауза')
+    await setTabVisible(page, false)
+
+    const other = await context.newPage()
+    await openPage(other, '/anime/101')
+    await pickFrom(other, /^Серия/, '3 серия')
+    await seek(other, 70)
+    await pressControl(other, 'Пауза')
+    const { time } = await videoState(other)
+
+    // The notice may have gone before the film is there.
+    const told = page.getByText('Продолжаем с места').waitFor()
+    await setTabVisible(page, true)
+    await told
+    await button(page, 'Серия: 3 серия').waitFor()
+    await expect.poll(() => videoState(page)).toEqual({ time, paused: true })
+    await button(page, 'Начать просмотр').click()
+    // What has only been looked at isn't saved.
+    await expect.poll(async () => (await videoState(page)).time).toBeGreaterThan(time)
+    let saved = placeSaved(page)
+    await seek(page, 90)
+    await saved
+
+    // The other one hears of it when its viewer plays on there already: they are told, and say so by playing again.
+    const letThrough = await holdRequests(other, '**/me/playback-positions/101')
+    await setTabVisible(other, false)
+    await setTabVisible(other, true)
+    await pressControl(other, 'Воспроизвести')
+    letThrough()
+    await seek(other, 20)
+    await other.getByText('Позиция изменена в другом плеере.').waitFor()
+    await pressControl(other, 'Пауза')
+    await pressControl(other, 'Воспроизвести')
+    saved = placeSaved(other)
+    await seek(other, 30)
+    await saved
+    expect((await videoState(other)).time).toBeLessThan(70)
+  },
+)
+
+journey(
+  'after an episode the next one waits, also for who comes back to a tab, and the spare source goes on in it',
+  async ({ page, context, open, signIn }) => {
+    await signIn('mika')
+    await open('/anime/101')
+    await button(page, 'Начать просмотр').waitFor()
+    await setTabVisible(page, false)
+
+    const other = await context.newPage()
+    await openPage(other, '/anime/101')
+    await pickFrom(other, /^Серия/, '3 серия')
+    // Before the end another place may be saved.
+    const endSaved = other.waitForResponse(
+      (reply) => reply.ok() && /"is_finished":true/.test(reply.request().postData() ?? ''),
+    )
+    await seek(other, 99)
+    await endSaved
+    await other.close()
+
+    await setTabVisible(page, true)
+    await button(page, 'Серия: 4 серия').waitFor()
+    expect(await page.getByText('Продолжаем с места').count()).toBe(0)
+    await button(page, 'Запасной').click()
+    await button(page, 'Серия: 4 серия').waitFor()
+  },
+)
+
+journey(
+  'a guest finds a title again as they left it, and nobody else does',
+  async ({ page, open, signIn }) => {
+    await open('/anime/104')
+    await pickFrom(page, /^Озвучка/, 'Японская')
+    await pickFrom(page, /^Серия/, '3 серия')
+    await seek(page, 40)
+    await expect.poll(async () => (await videoState(page)).time).toBeGreaterThan(40)
+    await page.getByRole('link', { name: 'Vantik' }).first().click()
+    await page.waitForURL('/')
+    await page.goBack()
+    await button(page, 'Серия: 3 серия').waitFor()
+    await button(page, 'Озвучка: Японская').waitFor()
+    await expect.poll(async () => (await videoState(page)).time).toBeGreaterThan(39)
+
+    await signIn('sova')
+    await page.evaluate(() => {
+      new BroadcastChannel('vantik:auth-session').postMessage('session-changed')
+    })
+    await button(page, 'Серия: 1 серия').waitFor()
+    expect(await button(page, 'Озвучка: Японская').count()).toBe(0)
+    await button(page, /^Меню профиля/).click()
+    await page.getByRole('menuitem', { name: 'Выйти' }).click()
+    await page.getByRole('banner').getByRole('link', { name: 'Войти' }).waitFor()
+    await button(page, 'Серия: 1 серия').waitFor()
+    await expect.poll(() => videoState(page)).toEqual({ time: 0, paused: true })
+  },
+)
+
+journey(
+  'a save whose answer got lost is no other player’s, and is sent again once the line is back',
+  async ({ page, context, open, signIn, expected }) => {
+    expected.push(/net::ERR|MissingScript|failed/)
+    await signIn('mika')
+    await open('/anime/121')
+    await button(page, 'Начать просмотр').click()
+    const saves = '**/me/playback-positions/121/*'
+    await page.route(saves, async (route) => {
+      await route.fetch()
+      await route.abort('internetdisconnected')
+    })
+    await seek(page, 40)
+    await expect.poll(async () => (await videoState(page)).time).toBeGreaterThan(40)
+    await pressControl(page, 'Пауза')
+    const notice = page.getByText('Позиция просмотра пока не сохранена.')
+    await notice.waitFor()
+    for (let look = 0; look < 2; look += 1) {
+      const places = page.waitForResponse(/\/me\/playback-positions\/121$/)
+      await setTabVisible(page, false)
+      await setTabVisible(page, true)
+      await places
+    }
+    expect(await page.getByText('Продолжаем с места').count()).toBe(0)
+
+    await page.unroute(saves)
+    await context.setOffline(true)
+    await context.setOffline(false)
+    await notice.waitFor({ state: 'detached' })
+  },
+)
+
+journey(
+  'places that can’t be read are asked for once, and again when the viewer says so or the line is back',
+  async ({ page, context, open, site, signIn, expected }) => {
+    // Whatever else was being sent in the moment without a connection may fail too.
+    expected.push(/status of 503|net::ERR|ApiTransportError/)
+    const mend = site.faults.add({ path: '/me/playback-positions/121', status: 503 })
+    let questions = 0
+    page.on('request', (request) => {
+      if (request.url().endsWith('/me/playback-positions/121')) questions += 1
+    })
+    await signIn('mika')
+    await open('/anime/121')
+    const problem = page.getByText('Не удалось загрузить сохранённую позицию просмотра.')
+    await problem.waitFor()
+    mend()
+    expect(questions).toBe(1)
+    await button(page, 'Повторить').click()
+    await button(page, 'Начать просмотр').waitFor()
+
+    const places = '**/me/playback-positions/121'
+    await page.route(places, (route) => route.abort('internetdisconnected'))
+    await open('/anime/121')
+    await problem.waitFor()
+    await page.unroute(places)
+    await context.setOffline(true)
+    await context.setOffline(false)
+    await button(page, 'Начать просмотр').waitFor()
+  },
+)
+
+journey('another dub after the end begins anew', async ({ page, open, signIn }) => {
+  await page.addInitScript(() => {
+    const off = { op: false, ed: false, filler: false, autoNext: false }
+    localStorage['vantik_player_autoskip'] = JSON.stringify(off)
+  })
+  await signIn('mika')
+  await open('/anime/101')
+  await button(page, 'Начать просмотр').click()
+  await seek(page, 99)
+  await expect.poll(() => videoState(page)).toEqual({ time: 100, paused: true })
+  await pressControl(page, /^Озвучка: Голос прибоя/)
+  await page.getByRole('option', { name: 'Оригинал, озвучка' }).click()
+  await button(page, 'Озвучка: Оригинал').waitFor()
+  await expect.poll(() => videoState(page)).toEqual({ time: 0, paused: true })
+})
+
+journey(
+  'who leaves a watch room goes on from where it had got to',
+  async ({ page, open, signIn }) => {
+    await signIn('mika')
+    await open('/anime/121')
+    await button(page, 'Смотреть вместе').click()
+    await page.waitForURL(/watchRoom=/)
+    await button(page, 'Начать просмотр').click()
+    await expect.poll(() => videoState(page)).toMatchObject({ paused: false })
+    const saved = placeSaved(page)
+    await seek(page, 40)
+    await saved
+    await expect.poll(async () => (await videoState(page)).time).toBeGreaterThan(45)
+    await button(page, 'Закрыть совместный просмотр').click()
+    await page.waitForURL('/anime/121')
+    await button(page, 'Смотреть вместе').waitFor()
+    await expect.poll(async () => (await videoState(page)).time).toBeGreaterThan(43)
+  },
+)

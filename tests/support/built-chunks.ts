@@ -1,0 +1,9 @@
+import { readFileSync } from 'node:fs'
+
+/** The address of the script that begins with a source file: the build calls scripts only by their content. */
+export function chunkUrl(source: string, build = 'dist'): string {
+  const file = new URL(`../../${build}/client/.vite/manifest.json`, import.meta.url)
+  const script = JSON.parse(readFileSync(file, 'utf8'))[source]
+  if (!script) throw new Error(`No script of the build begins with ${source}`)
+  return `/${script.file}`
+}
