@@ -8,7 +8,7 @@ import { useAdminMutation } from './use-admin-mutation'
 
 const session = vi.hoisted(() => ({ current: {} }))
 vi.mock('@/shared/session/use-auth-session', () => ({ useAuthSession: () => session.current }))
-vi.mock('@/shared/api/queries/invalidate-queries', () => ({ refreshQueries: vi.fn() }))
+vi.mock('@/shared/api/queries/invalidate-queries', () => ({ invalidateQueries: vi.fn() }))
 
 const signedIn = (isAdmin: boolean) => ({
   status: 'authenticated',

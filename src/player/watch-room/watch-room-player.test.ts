@@ -50,7 +50,7 @@ async function enterRoom(state: WatchRemoteState, isLoaded = true) {
         pendingRemoteState,
         currentUserId: 'mika',
         onPlaybackCommand: (action: WatchPlaybackAction) => asked.push(action) > 0,
-        readAskedPlace: () => places.at(-1) ?? null,
+        getRequestedPosition: () => places.at(-1) ?? null,
       },
       catalog: {
         translations: [sampleRelease('Сова', '1/1:a 1/2:b')],

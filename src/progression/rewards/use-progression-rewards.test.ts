@@ -16,7 +16,7 @@ import './progression-toast'
 const session = vi.hoisted(() => ({ user: null as { id: string; username: string } | null }))
 vi.mock('@/shared/session/use-auth-session', () => ({ useAuthSession: () => session }))
 vi.mock('@tanstack/react-query', () => ({ useQueryClient: () => undefined }))
-vi.mock('@/shared/api/queries/invalidate-queries', () => ({ refreshQueries: vi.fn() }))
+vi.mock('@/shared/api/queries/invalidate-queries', () => ({ invalidateQueries: vi.fn() }))
 vi.mock('@/shared/ui/toasts/toast', () => ({
   toast: { custom: vi.fn(), error: vi.fn(), dismiss: vi.fn() },
 }))

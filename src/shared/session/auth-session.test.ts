@@ -12,7 +12,7 @@ vi.mock('@/shared/api/errors/toast-error', () => ({ toastError: vi.fn() }))
 vi.mock('@/shared/ui/toasts/toast', () => ({ toast: { error: vi.fn(), dismiss: vi.fn() } }))
 vi.mock('./sign-in/google-auth', () => ({
   cancelNativeAuth: vi.fn(),
-  forgetUnusedMark: vi.fn(),
+  clearAbandonedGoogleAuth: vi.fn(),
 }))
 vi.mock('./telegram-mini-app', () => ({
   isTelegramMiniApp: () => browser.initData !== null,

@@ -43,7 +43,7 @@ class FakeContext {
 vi.stubGlobal('AudioContext', FakeContext)
 vi.stubGlobal('OfflineAudioContext', FakeContext)
 vi.mock('../asset-loader', () => ({
-  loadFile: async (name: string) => ({
+  loadAsset: async (name: string) => ({
     content: new Blob([name.replace(/clips\/|\.mp3/g, '')]),
     address: `blob:${name}`,
   }),

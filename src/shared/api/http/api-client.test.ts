@@ -6,7 +6,7 @@ import { type ApiRequestOptions, apiClient } from './api-client'
 import { setAuthInterceptor } from './auth-interceptor'
 
 vi.mock('@/shared/ui/toasts/toast', () => ({ toast: { error: vi.fn() } }))
-vi.mock('../native/native-http', () => ({ requestThroughShell: vi.fn() }))
+vi.mock('../native/native-http', () => ({ sendNativeRequest: vi.fn() }))
 
 const fetch = vi.fn<typeof globalThis.fetch>()
 const unauthorized = vi.fn()
