@@ -8,7 +8,7 @@ import type { Faults } from './fault-injection'
 import type { World } from './state-and-clock'
 import type { WebSockets } from './websockets'
 
-/** A refusal that the client gets as an error envelope. */
+/** An error that the client gets as an error envelope. */
 export class ApiError extends Error {
   readonly status: ContentfulStatusCode
   readonly code: ApiErrorCode
@@ -22,31 +22,31 @@ export class ApiError extends Error {
   }
 }
 
-/** What a route's rule is given. `body` and `query` have passed the route's own contracts. */
+/** What a route's handler is given. `body` and `query` have passed the route's contracts. */
 export interface Call<Body, Query> {
   world: World
-  /** The variable segments of the path, percent-decoded. */
+  /** The path's parameters, percent-decoded. */
   params: Record<string, string>
   query: Query
   body: Body
   url: URL
-  /** The framework's own context, for cookies and headers. */
+  /** Hono's context, for cookies and headers. */
   http: Context
 }
 
 interface Route<Body, Query, Reply> {
-  /** What the body must be; a route without one takes no body. */
+  /** Contract of the body. A route without one accepts no body. */
   body?: Check<Body>
-  /** What the query must be, once `readQuery` has read it. */
+  /** Contract of the query, after `readQuery` has parsed it. */
   query?: Check<Query>
-  /** How the query's texts become a record. By default each parameter is one text. */
+  /** Parses the query string. By default each parameter is one string. */
   readQuery?: (parameters: URLSearchParams) => unknown
-  /** What the reply must be; a route without one answers 204 with an empty body. */
+  /** Contract of the response. A route without one responds with 204 and an empty body. */
   reply?: Check<Reply>
   status?: ContentfulStatusCode
 }
 
-/** Reads a query in which the named parameters are numbers. */
+/** Parses a query string in which the named parameters are numbers. */
 export function withNumbers(...names: string[]) {
   return (parameters: URLSearchParams): object =>
     Object.fromEntries(
@@ -63,7 +63,7 @@ export function errorResponse(refusal: ApiError): Response {
   return Response.json({ error: { code, message: code, ...retry } }, { status })
 }
 
-/** The API of one site. Areas add their routes to it; both directions are checked by the client's contracts. */
+/** The mock API. Areas add their routes to it; requests and responses are validated with the client's own contracts. */
 export class Api {
   readonly routes = new Hono()
   readonly world: World
@@ -93,14 +93,14 @@ export class Api {
     this.pending.push({ method: method.toUpperCase(), path, handler })
   }
 
-  /** Puts the added routes in force. Literal segments win over variable ones, in whatever order they were added. */
+  /** Registers the added routes. Literal segments win over parameters, in whatever order they were added. */
   mount(): void {
     const rank = ({ path }: { path: string }) => path.replaceAll(':', '\uffff')
     this.pending.sort((one, other) => (rank(one) < rank(other) ? -1 : 1))
     for (const { method, path, handler } of this.pending) this.routes.on(method, path, handler)
   }
 
-  /** Adds a route. Segments that vary are written `:name`. */
+  /** Adds a route. Path parameters are written `:name`. */
   on<Body = undefined, Query = Record<string, string>, Reply = void>(
     method: Method,
     path: string,
@@ -134,5 +134,5 @@ export class Api {
   }
 }
 
-/** One area of the API: a module that adds its routes and sockets. */
+/** One area of the API: a module that adds routes and WebSocket endpoints. */
 export type Area = (api: Api, sockets: WebSockets) => void

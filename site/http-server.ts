@@ -16,8 +16,8 @@ export interface RunningSite extends Site {
 }
 
 /**
- * Serves the built client with the local site behind it. Port 0 takes a free one. With a certificate, a PEM text that
- * holds its key too, it speaks HTTP/2 as deployments do.
+ * Serves the production build with the mock backend behind it. Port 0 takes a free one. With a certificate (a PEM text
+ * that includes its key) it speaks HTTP/2, as deployments do.
  */
 export async function startSite(port: number, certificate?: string): Promise<RunningSite> {
   const site = createSite({
@@ -31,7 +31,7 @@ export async function startSite(port: number, certificate?: string): Promise<Run
     '/assets/*',
     serveStatic({ root: clientFolder, precompressed: true, onFound: cacheForever }),
   )
-  // What the build has compressed is sent as it lies; the rest on its way.
+  // Scripts and styles were compressed by the build, everything else is compressed on the fly.
   app.use(compress(), compressHtml)
   app.get('/:file{.+\\.\\w+}', serveStatic({ root: clientFolder, onFound: askAgain }))
   app.all('*', (context) => site.fetch(context.req.raw))
@@ -54,7 +54,7 @@ export async function startSite(port: number, certificate?: string): Promise<Run
   }
 }
 
-/** Pages name scripts that the next release takes away. Without a word of ours, browsers keep them for days. */
+/** HTML names scripts that the next release removes. Without a Cache-Control header browsers may keep it for days. */
 function askAgain(path: string, context: { header: (name: string, value: string) => void }) {
   if (path.endsWith('.html')) context.header('Cache-Control', 'no-cache')
 }

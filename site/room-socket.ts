@@ -12,7 +12,7 @@ interface LiveContract<Event, Command> {
   command: Check<Command>
 }
 
-/** Lets a socket into a room for as long as it is open. The client's contracts hold in both directions. */
+/** Connects a WebSocket to a room. Messages in both directions are validated with the client's contracts. */
 export function connectToRoom<Event, Command extends { type: string }>(
   socket: WebSocket,
   contract: LiveContract<Event, Command>,

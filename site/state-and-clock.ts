@@ -1,8 +1,8 @@
-/** Everything that one running site remembers. Each area keeps its own part of it. */
+/** One running mock backend: its clock, and the key for each area's in-memory state. */
 export class World {
   private shift = 0
 
-  /** The site's clock, in milliseconds since the epoch. */
+  /** The current time in milliseconds since the epoch. */
   now(): number {
     return Date.now() + this.shift
   }
@@ -11,13 +11,13 @@ export class World {
     return new Date(this.now())
   }
 
-  /** Moves the clock forward, for journeys that would otherwise wait for days. */
+  /** Moves the clock forward, so that tests don't have to wait. */
   advance(milliseconds: number): void {
     this.shift += milliseconds
   }
 }
 
-/** An area's part of the world, made when it is first asked for. */
+/** An area's in-memory state, created on first use. */
 export function stateSlice<State>(create: (world: World) => State): (world: World) => State {
   const made = new WeakMap<World, State>()
   return (world) => {

@@ -7,7 +7,7 @@ const host: Host = {
   pageLinks: () => '',
 }
 
-/** A visitor who keeps cookies, as a browser does. */
+/** Calls the mock API in unit tests. Keeps cookies like a browser. */
 export function testClient() {
   const site = createSite(host)
   let cookie = ''

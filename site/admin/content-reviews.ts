@@ -10,7 +10,7 @@ import { decisions } from '../seed/admin/content-reviews'
 import type { SeededTitle } from '../seed/catalog/catalog'
 import { stateSlice, type World } from '../state-and-clock'
 
-/** What has been decided of a title; the catalogue adds the rest when the review is read. */
+/** The stored part of a review. The title's own data is added when the review is read. */
 type Review = Pick<
   ContentReviewResponse,
   'status' | 'revision' | 'review_method' | 'reviewed_at' | 'rationale' | 'sources'
@@ -69,7 +69,7 @@ class ContentReviews {
     }
   }
 
-  /** Takes the title off the site, or puts it back. */
+  /** Hides the title from the site, or shows it again. */
   decide(
     { summary: { id } }: SeededTitle,
     { decision, revision, rationale, sources }: ContentReviewDecisionRequest,
@@ -89,7 +89,7 @@ class ContentReviews {
   }
 }
 
-/** New titles wait for somebody to look at them; what is known of the older ones was enough. */
+/** Titles that are still airing wait for a review; older ones have passed the automatic screening. */
 function screened({ id, status }: SeededTitle['summary'], now: number): Review {
   const undecided = { revision: 1, rationale: null, sources: [] }
   if (status === 'RELEASING' || status === 'NOT_YET_RELEASED') {

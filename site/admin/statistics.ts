@@ -13,7 +13,7 @@ import { registrations } from './users'
 
 const weekDays = 7
 const cohortCount = 12
-/** The site counts visits for so long. */
+/** How long the site has tracked visits. */
 const trackedDays = 75
 
 const dateOf = (day: number) => new Date(day * dayLength).toISOString().slice(0, 10)
@@ -21,7 +21,7 @@ const dateOf = (day: number) => new Date(day * dayLength).toISOString().slice(0,
 const mondayOf = (day: number) => day - ((day + 3) % weekDays)
 const registeredOn = ({ account }: Registration) => moscowDay(Date.parse(account.created_at))
 
-/** Who is signed in, and the crowd that comes and goes with the hour. */
+/** Signed-in viewers plus a made-up number of users that changes over time. */
 export function presence(world: World): AdminPresenceResponse {
   const viewers = new Set([...realtimeConnections(world)].map(({ accountId }) => accountId)).size
   const swing = 1 + 0.2 * Math.sin(world.now() / 240_000)

@@ -4,10 +4,10 @@ import { seededJobs } from '../seed/admin/sync-jobs'
 import { stateSlice, type World } from '../state-and-clock'
 
 const minute = 60_000
-/** How soon a worker at rest notices a request. */
+/** How soon an idle worker notices a reset request, in milliseconds. */
 const notice = 5000
 
-/** A job as its worker leaves it: it runs by the clock, and catches up when somebody looks. */
+/** A background job. Its state is computed from the clock whenever it is read. */
 class Job {
   readonly name: SyncJobName
   private readonly every: number
@@ -29,13 +29,13 @@ class Job {
     this.isPaused = paused
     this.startedAt = startedAgo === undefined ? null : now - startedAgo * minute
     if (this.startedAt === null) return
-    // The run before left its end behind; one that fails had a good day once.
+    // A failing job succeeded some runs ago.
     const before = fault ? 9 * this.every : this.every
     this.completedAt = this.startedAt - before + this.takes
     this.isRunning = !paused
   }
 
-  /** The worker starts the job anew after its current run. */
+  /** The worker restarts the job after its current run. */
   reset(now: number): void {
     this.resetAt ??= now
   }

@@ -13,7 +13,7 @@ import { stateSlice, type World } from '../state-and-clock'
 
 const crowd = stateSlice((world) => seedRegistrations(world.now()))
 
-/** Somebody whom one can meet on the site. They all like it there. */
+/** The registration of a user who has a profile on the site: an active one. */
 function registrationOf(world: World, profile: AccountProfileResponse): Registration {
   const { id, username, name, avatar, email, is_admin, created_at, linked_accounts } = profile
   const daysHere = (world.now() - Date.parse(created_at)) / dayLength
@@ -36,7 +36,7 @@ function registrationOf(world: World, profile: AccountProfileResponse): Registra
   }
 }
 
-/** Everybody who has an account, those who have been here longest first. */
+/** Every account, oldest first. */
 export function registrations(world: World): Registration[] {
   const known = [...accounts(world).all.values()].map(({ profile }) =>
     registrationOf(world, profile),
@@ -46,7 +46,7 @@ export function registrations(world: World): Registration[] {
   )
 }
 
-/** The accounts in whose names or address a text occurs. */
+/** Accounts with the text in their username, name or email. */
 export function findRegistrations(world: World, search: string): Registration[] {
   const wanted = wordsOf(search).join(' ')
   return registrations(world).filter(({ account: { username, name, email } }) =>

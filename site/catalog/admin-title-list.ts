@@ -4,13 +4,13 @@ import { catalog } from './catalog'
 import { searchTitles } from './search'
 
 interface Question {
-  /** The last id that was read; 0 before the first page. */
+  /** The last id of the previous page; 0 for the first page. */
   after_id: number
   limit: number
   q: string
 }
 
-/** Titles as administrators read through them: hidden ones too, by their ids. */
+/** The administrators' list of titles: hidden ones included, ordered by id. */
 export function adminTitlePage(
   world: World,
   { after_id, limit, q }: Question,

@@ -8,7 +8,7 @@ import { testClient } from '../test-client'
 
 const { site, ask, signIn } = testClient()
 
-/** The reply, which the site has checked against the client's contract; a refusal fails the test. */
+/** The response body, which the mock API has already validated against the client's contract. */
 async function read<Reply = AnimeResponse[]>(path: string, body?: unknown): Promise<Reply> {
   const reply = await ask(body ? 'POST' : 'GET', path, body)
   expect(reply.status, path).toBe(200)

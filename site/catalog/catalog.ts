@@ -6,15 +6,15 @@ import { hiddenTitles } from '../seed/admin/content-reviews'
 import { type SeededTitle, seedCatalog } from '../seed/catalog/catalog'
 import { stateSlice, type World } from '../state-and-clock'
 
-/** The titles as they stand by the site's clock: what has come out since the start counts as released. */
+/** All titles. Episodes are released as the site's clock advances. */
 class Catalogue {
   private readonly titles = new Map<number, SeededTitle>()
-  /** More of the same under other ids. Only the lists that hold them lead there. */
+  /** Copies of titles under other ids, for long lists. They appear in no list of the catalog itself. */
   private readonly reissues = new Map<number, SeededTitle>()
-  /** Those that administrators took off the site: no viewer meets them anywhere. */
+  /** Titles that administrators have hidden from viewers. */
   private readonly hidden = new Set(hiddenTitles)
   private readonly world: World
-  /** Until when the records are right. */
+  /** When the next episode is released: until then the records are up to date. */
   private nextRelease = 0
 
   constructor(world: World) {
@@ -26,7 +26,7 @@ class Catalogue {
     return this.withHidden().filter(({ summary }) => !this.isHidden(summary.id))
   }
 
-  /** What administrators see, and what people met before some of it was hidden. */
+  /** For administrators, and for seed data made before a title was hidden. */
   withHidden(): SeededTitle[] {
     this.keepUp()
     return [...this.titles.values()]
@@ -49,7 +49,7 @@ class Catalogue {
     return this.isHidden(id) ? undefined : (this.titles.get(id) ?? this.reissues.get(id))
   }
 
-  /** As many titles as the longest library takes, and more than the catalogue has. */
+  /** More titles than the catalog has, made by copying them: for very long libraries. */
   withCopies(count: number): SeededTitle[] {
     const titles = this.all()
     for (let issue = 2; titles.length < count; issue += 1) {
@@ -91,7 +91,7 @@ class Catalogue {
     }
   }
 
-  /** Null for a title that has no page of similar ones. */
+  /** Null for a title that has no page of similar titles. */
   similar(id: number): SimilarAnimeResponse | null {
     const title = this.find(id)
     if (!title?.detail().has_similar_page) return null

@@ -10,7 +10,7 @@ const year = 365 * 86_400_000
 
 export const byPopularity: Order = (one, other) => other.popularity - one.popularity
 
-/** What people watch now: well known, and the newer the better. */
+/** Popular titles first, the newer the better. */
 export function byTrending(now: number): Order {
   const heat = ({ popularity, startsAt }: SeededTitle) => {
     if (startsAt === null) return popularity / 8
@@ -19,11 +19,10 @@ export function byTrending(now: number): Order {
   return (one, other) => heat(other) - heat(one)
 }
 
-/** Titles without a rating come last. */
 export const byRating: Order = (one, other) =>
   (other.summary.rating ?? 0) - (one.summary.rating ?? 0) || byPopularity(one, other)
 
-/** The latest start first; then what is still to come, the nearest first. */
+/** Latest releases first, then upcoming titles, the nearest first. */
 export function byNewest(now: number): Order {
   const distance = ({ startsAt }: SeededTitle) => {
     if (startsAt === null) return Infinity
@@ -35,12 +34,12 @@ export function byNewest(now: number): Order {
   }
 }
 
-/** The year by which filters know a title. Old ones, whose season isn't known, have none. */
+/** The year that filters go by. Old titles without a known season have none. */
 export function seasonYearOf({ summary, season }: SeededTitle): number | null {
   return season && summary.year
 }
 
-/** A title has to have all of the genres, and one of the values of every other filter. */
+/** A title matches if it has all of the genres, and one of the values of every other filter. */
 function passes(title: SeededTitle, filters: CatalogFilters): boolean {
   const { summary, season } = title
   const among = <Value>(values: readonly Value[] | null | undefined, value: Value | null) =>
@@ -61,7 +60,7 @@ export function pageOf<Item>(
   return items.slice((page - 1) * per_page, page * per_page)
 }
 
-/** One page of a list: what the query asks for of these titles, in their order. */
+/** One page of the titles that match the query, in the given order. */
 export function browse(
   titles: readonly SeededTitle[],
   order: Order,
@@ -71,7 +70,7 @@ export function browse(
   return pageOf(found, query).map(({ summary }) => summary)
 }
 
-/** Reads a catalogue list's query, whose filters repeat their name for every value. */
+/** Parses the query of a catalog list. Filters repeat their name for each value. */
 export function readBrowseQuery(parameters: URLSearchParams): object {
   const numeric = ['page', 'per_page', 'season_year']
   const entries = [...new Set(parameters.keys())].map((name) => {
@@ -82,7 +81,7 @@ export function readBrowseQuery(parameters: URLSearchParams): object {
   return Object.fromEntries(entries)
 }
 
-/** The episodes that come out within a window, in the order of their hours. */
+/** Episodes released within a period, in chronological order. */
 export function episodesBetween(
   titles: readonly SeededTitle[],
   startAt: number,

@@ -9,12 +9,12 @@ import { titleSeed } from '../seed/titles/all'
 import type { World } from '../state-and-clock'
 import { catalog } from './catalog'
 
-// Stands in for the outside service that knows scenes. It has seen one of each title for which a clip lies here.
+// Mocks the external service that identifies scenes. It knows one scene of each title that has a clip in `scenes/`.
 const folder = resolve('site/pictures')
 const knownTitles = readdirSync(`${folder}/scenes`).map((file) => Number.parseInt(file, 10))
 
 const bannerOf = (animeId: number) => sharp(`${folder}/banner${titleSeed(animeId).banner}.webp`)
-/** The middle of the clip. */
+/** The still from the middle of the clip. */
 const stillOf = (animeId: number) =>
   bannerOf(animeId).extract({ left: 976, top: 0, width: 1421, height: 800 })
 
@@ -32,7 +32,7 @@ async function look(animeId: number, picture: Sharp): Promise<Scene> {
 
 let scenes: Promise<Scene[]> | undefined
 
-/** The scene itself is known, and the whole banner that somebody may have saved from a page. */
+/** Both the scene itself and the whole banner are known, since a viewer may have saved the banner from a page. */
 function knownScenes(): Promise<Scene[]> {
   scenes ??= Promise.all(
     knownTitles.flatMap((id) => [look(id, stillOf(id)), look(id, bannerOf(id))]),
@@ -43,7 +43,7 @@ function knownScenes(): Promise<Scene[]> {
 const leastSimilar = 0.7
 const mostFound = 5
 
-/** The scenes like a frame, the most similar first. */
+/** Scenes similar to a frame, the most similar first. */
 export async function findScenes(
   world: World,
   origin: string,
@@ -70,7 +70,7 @@ function sceneRecord(world: World, origin: string, animeId: number) {
     catalog(world).require(animeId).summary
   const at = (animeId * 137) % 1380
   const episode = format === 'MOVIE' ? null : 1 + (animeId % (episodes ?? 12))
-  // A few files hold two episodes.
+  // Some video files contain two episodes.
   const last = episode !== null && animeId % 9 === 0 ? episode + 1 : episode
   return {
     anilist: {

@@ -7,7 +7,7 @@ import { catalog } from './catalog'
 import { browse, byNewest, byPopularity, byRating, byTrending, type Order } from './filter-and-sort'
 import { titlesByThemeOrYear } from './themes-and-years'
 
-/** The paths of the lists that go on page by page; their pages have the same ones. */
+/** Paths of the paginated lists. The client's pages have the same ones. */
 export const listPaths = [
   '/trending',
   '/top',
@@ -18,7 +18,7 @@ export const listPaths = [
   '/years/:year/:season',
 ]
 
-/** One page of the list at a path; null when there is no such list. */
+/** One page of the list at a path, or null if there is no such list. */
 export function listPage(
   world: World,
   path: string,

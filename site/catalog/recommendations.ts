@@ -4,7 +4,7 @@ import { titleSeed } from '../seed/titles/all'
 
 const labelsOf = ({ summary, themes }: SeededTitle): string[] => [...summary.genres, ...themes]
 
-/** What people who like these titles may like too, the closest first. */
+/** Titles that share genres and themes with the given ones, the closest first. */
 export function recommend(titles: readonly SeededTitle[], ids: readonly number[]): SeededTitle[] {
   const known = new Set(ids)
   const taste = new Map<string, number>()
@@ -24,7 +24,7 @@ export function recommend(titles: readonly SeededTitle[], ids: readonly number[]
     .map(({ title }) => title)
 }
 
-/** Sequels, side stories and the like of these titles that aren't among them. */
+/** Sequels, side stories and the like of the given titles. */
 export function relatedTo(titles: readonly SeededTitle[], ids: readonly number[]): SeededTitle[] {
   const known = new Set(ids)
   const related = new Set(

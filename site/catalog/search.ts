@@ -1,7 +1,7 @@
 import type { SeededTitle } from '../seed/catalog/catalog'
 import { titleSeed } from '../seed/titles/all'
 
-/** Words without their case, marks and the dots of ё, which few people type. */
+/** Words in lower case, without punctuation, and with "е" for "ё", which few people type. */
 export function wordsOf(text: string): string[] {
   const plain = text.toLowerCase().replaceAll('ё', 'е').normalize('NFKC')
   return plain.match(/[\p{L}\p{N}]+/gu) ?? []
@@ -13,7 +13,7 @@ function namesOf({ summary }: SeededTitle): string[] {
   return names.filter((name) => name !== null)
 }
 
-/** How well a name answers: from its first word on, from a later word on, or with words here and there. */
+/** How well a name matches: 3 for a prefix, 2 for later words in a row, 1 for scattered word prefixes. */
 function match(name: string, query: readonly string[]): number {
   const words = wordsOf(name)
   const line = ` ${words.join(' ')}`
@@ -23,7 +23,7 @@ function match(name: string, query: readonly string[]): number {
   return query.every((part) => words.some((word) => word.startsWith(part))) ? 1 : 0
 }
 
-/** Titles whose names hold every word of the text, or its beginning; the best answers first. */
+/** Titles whose names contain every word of the text or a prefix of it, best matches first. */
 export function searchTitles(titles: readonly SeededTitle[], text: string): SeededTitle[] {
   const query = wordsOf(text)
   if (query.length === 0) return []

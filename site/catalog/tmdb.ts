@@ -6,7 +6,7 @@ import type {
 import type { SeededTitle } from '../seed/catalog/catalog'
 import { allTitles, titleSeed } from '../seed/titles/all'
 
-/** On TMDB titles have other numbers than here. */
+/** TMDB has ids of its own. */
 const firstId = 240_000
 const languages = [null, 'ru', 'ja', 'en', null]
 
@@ -15,7 +15,7 @@ export const pictureSizes = {
   banner: { width: 2560, height: 800 },
 }
 
-/** A title's own pictures; null where it has none. */
+/** A title's own image files, null where it has none. */
 export function pictureFiles(id: number): { poster: string | null; banner: string | null } {
   const { unpictured, banner } = titleSeed(id)
   return {
@@ -28,7 +28,7 @@ const files = allTitles.map(({ id }) => pictureFiles(id))
 const posters = files.flatMap(({ poster }) => poster ?? [])
 const banners = [...new Set(files.flatMap(({ banner }) => banner ?? []))]
 
-/** The film, or the first season of the series, that a title is on TMDB. */
+/** The TMDB movie, or first season of the TMDB series, that matches a title. */
 export function tmdbBinding({ id, format }: SeededTitle['summary']): ArtworkBindingRequest {
   const tmdb_id = firstId + id
   return format === 'MOVIE'
@@ -36,7 +36,7 @@ export function tmdbBinding({ id, format }: SeededTitle['summary']): ArtworkBind
     : { media_type: 'tv', tmdb_id, season_number: 1 }
 }
 
-/** What TMDB has of a title: its own pictures first. People draw hundreds for what everybody watches. */
+/** The images that TMDB offers for a title, its own first. Popular titles have hundreds. */
 export function tmdbPictures({ summary, popularity }: SeededTitle): ArtworkCatalogResponse {
   const own = pictureFiles(summary.id)
   const fame = (popularity / 60_000) ** 8

@@ -9,8 +9,8 @@ import type {
 } from '@/player/cast/web/cast-sdk'
 
 /**
- * Puts a television into a page, behind as much of Google's sender SDK as the client uses. It shows nothing and
- * keeps the time. Pages get this function as a text, so it may use nothing from outside of it.
+ * Mocks a Google Cast device, with as much of Google's sender SDK as the client uses. Pages get this function as source
+ * text, so it can't refer to anything outside itself.
  */
 export function installCastDevice(page: CastWindow) {
   type Done = () => void
@@ -65,7 +65,7 @@ export function installCastDevice(page: CastWindow) {
       this.idleReason = idleReason
       this.turn('IDLE', 0)
     }
-    /** What has ended, a television has forgotten. */
+    /** A device rejects commands for media that has ended. */
     private async answer(state: string, done: Done, fail: Fail, position?: number): Promise<void> {
       await after(100)
       if (this.idleReason) {
@@ -95,7 +95,7 @@ export function installCastDevice(page: CastWindow) {
     }
   }
 
-  /** The dubs that a stream names. Whatever host it is said to have, it lies here. */
+  /** The audio tracks that an HLS playlist names. Its host may be a made-up one: the file is always on this site. */
   async function readTracks(address: string) {
     const { pathname } = new URL(address)
     const playlist = pathname.endsWith('.m3u8') ? await (await fetch(pathname)).text() : ''
@@ -144,7 +144,7 @@ export function installCastDevice(page: CastWindow) {
       sessions.tell({ session, sessionState: session.state })
     },
   }
-  /** A second phone sends a film of its own. */
+  /** A second phone casts a video of its own. */
   function takeOver(): void {
     session.media = new Media({ media: {} })
     session.media.turn('PLAYING')

@@ -5,7 +5,7 @@ import { type Context, Hono } from 'hono'
 import sharp from 'sharp'
 import { tmdbImageWidths } from '@/shared/contracts/tables/catalog'
 
-/** Posters, banners and people's pictures stand here in full; smaller ones are made when asked for. */
+/** Full-size images. Smaller ones are generated on demand. */
 const folder = resolve('site/pictures')
 
 const { tmdbPosterWidths, tmdbBackdropWidths } = tmdbImageWidths
@@ -43,13 +43,13 @@ async function answer(http: Context, file: string, size: string): Promise<Respon
   })
 }
 
-/** The pictures that a real site would load from the catalogue's image hosts, and people's own. */
+/** Mocks the CDN of posters and banners, and serves users' images. */
 export const imageCdn = new Hono()
   .get('/t/p/:size/:file', (http) => answer(http, http.req.param('file'), http.req.param('size')))
   .get('/anime-images/v1/cover/:size/:file', (http) =>
     answer(http, http.req.param('file'), http.req.param('size')),
   )
-  // Where the server takes these from. Messengers ask there for a title's picture.
+  // The original source of these images. Link previews use it.
   .get('/file/anilistcdn/media/anime/cover/:size/:file', (http) =>
     answer(http, http.req.param('file'), http.req.param('size')),
   )

@@ -16,14 +16,13 @@ import { socialGraph } from '../people/social-graph'
 import type { World } from '../state-and-clock'
 import { rankedRuns } from './ranked-runs'
 
-/** The player has to be the viewer who is signed in. */
 function requirePlayer(call: Call<{ user_id: string }, unknown>): void {
   if (requireViewer(call).profile.id !== call.body.user_id) {
     throw new ApiError(403, 'GAME_RUN_OWNER_CHANGED')
   }
 }
 
-/** Every player's best night, the best one first. */
+/** Every player's best run, the highest score first. */
 function ranking(world: World): GameRankEntry[] {
   const { all } = accounts(world)
   return [...rankedRuns(world).best]

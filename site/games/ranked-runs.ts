@@ -17,15 +17,15 @@ interface StartedRun {
   answer: GameRun
   playerId: string
   character: BestRun['character']
-  /** Plays the run as its player did. Gone when the run is over or its log was false. */
+  /** Replays the player's inputs. Removed once the run is over or its log was invalid. */
   replay: RunReplay | undefined
-  /** The answer to each batch of the log; a batch that comes again gets the same one. */
+  /** The result of each batch. Sending a batch again returns the same result. */
   results: GameCheckpointResult[]
 }
 
-/** The game's endless nights that count. */
+/** The game's ranked runs. */
 class RankedRuns {
-  /** Everybody's best night, by the player's id. */
+  /** Every player's best run, by user id. */
   readonly best = seedLeaderboard()
   private readonly tickets = new Map<string, GameRunRequest & { run?: StartedRun }>()
   private readonly runs = new Map<string, StartedRun>()
@@ -36,7 +36,7 @@ class RankedRuns {
     return answer
   }
 
-  /** A ticket is good for one run, however often it comes. */
+  /** Idempotent: a ticket always returns the same run. */
   start({ ticket, request_id, character, user_id }: GameRunRequest): GameRun {
     const known = this.tickets.get(ticket)
     const fits =
@@ -65,7 +65,7 @@ class RankedRuns {
     if (!replay) throw new ApiError(422, 'GAME_REPLAY_INVALID')
     if (batch.sequence !== results.length + 1) throw new ApiError(409, 'GAME_RUN_CONFLICT')
 
-    // A replay that refuses a batch has played half of it, and can't go on from there.
+    // A batch that fails validation has been replayed in part: the replay can't continue.
     run.replay = undefined
     const result = replayBatch(replay, batch)
     if (!result.completed) run.replay = replay

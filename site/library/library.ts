@@ -9,10 +9,10 @@ import { seedLibraries } from '../seed/libraries'
 import { activity } from '../social/activity'
 import { stateSlice, type World } from '../state-and-clock'
 
-/** The catalogue adds the title when the entry is read. */
+/** The title's own data is added when the entry is read. */
 export type LibraryEntry = Omit<AnimeListEntryResponse, 'anime'>
 
-/** What one person keeps, by the title's id. */
+/** Entries by title id. */
 type Library = Map<number, LibraryEntry>
 
 const libraries = stateSlice(
@@ -60,7 +60,7 @@ export function readEntry(world: World, entry: LibraryEntry): AnimeListEntryResp
   return { ...entry, anime: catalog(world).summary(entry.anilist_id) }
 }
 
-/** The last added first; a change of status or reaction moves nothing. */
+/** Newest entries first. Changing a status or reaction doesn't reorder them. */
 export function readLibrary(world: World, person: string): AnimeListEntryResponse[] {
   const titles = catalog(world)
   return [...libraryOf(world, person).values()]
@@ -69,7 +69,7 @@ export function readLibrary(world: World, person: string): AnimeListEntryRespons
     .map((entry) => readEntry(world, entry))
 }
 
-/** How much of the smaller library stands in the other one too. */
+/** Compatibility is the share of the smaller library that the other one contains too. */
 export function compareLibraries(
   world: World,
   viewer: string,

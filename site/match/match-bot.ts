@@ -8,7 +8,7 @@ import type { MatchConnection, MatchRoom } from './match-sessions'
 
 const acceptsAfterMs = 6000
 
-/** When no other viewer is signed in, one of the site's people accepts the invitation, so that one person alone can try it. */
+/** A bot accepts the invitation when no other viewer is signed in, so that one person can try the feature alone. */
 export function offerMatchBot(world: World, room: MatchRoom): void {
   after(acceptsAfterMs, () => {
     const { creator_id: creatorId, partner_id: partnerId } = room.session
@@ -19,7 +19,7 @@ export function offerMatchBot(world: World, room: MatchRoom): void {
   })
 }
 
-/** Swipes at a human pace, by what stands in their own library. */
+/** Swipes like a person, based on the bot's library. */
 class Companion implements MatchConnection {
   readonly userId: string
   private readonly world: World
@@ -60,7 +60,7 @@ class Companion implements MatchConnection {
     })
   }
 
-  /** The half of the catalogue that is closest to what they keep. */
+  /** The half of the catalog that is closest to the bot's library. */
   private favourites(): number[] {
     const titles = catalog(this.world).all()
     const kept = [...libraryOf(this.world, this.userId).keys()]
@@ -70,7 +70,7 @@ class Companion implements MatchConnection {
   }
 }
 
-/** Doesn't keep a site alive that is otherwise done. */
+/** An unreferenced timer doesn't keep the process alive. */
 function after(milliseconds: number, act: () => void): void {
   setTimeout(act, milliseconds).unref()
 }

@@ -10,7 +10,7 @@ import { ApiError } from '../api'
 import { catalog } from '../catalog/catalog'
 import { stateSlice, type World } from '../state-and-clock'
 
-/** Somebody at one end of a session's channel. */
+/** A connected client of a session. */
 export interface MatchConnection {
   userId: string
   receive: (event: MatchServerEvent) => void
@@ -25,7 +25,7 @@ export class MatchRoom {
   private queue: number[] = []
   private readonly matches: MatchedAnime[] = []
   private readonly votes = new Map<string, Map<number, boolean>>()
-  /** What each side would like to see after this round. */
+  /** The titles that each user's client has proposed for the next round. */
   private readonly proposals = new Map<string, number[]>()
   private readonly ends = new Set<MatchConnection>()
   private readonly world: World
@@ -127,7 +127,10 @@ export class MatchRoom {
     this.tell(match)
   }
 
-  /** A viewer who has seen all titles gets more at once; what the other one has yet to see stays first in the queue. */
+  /**
+   * A user who has voted on all titles gets new ones at once. What the other one hasn't voted on yet stays first in the
+   * queue.
+   */
   private makeQueue(): void {
     const waiting = this.members.filter((member) => this.isThrough(member))
     if (waiting.some((member) => !this.proposals.has(member))) return
@@ -138,7 +141,7 @@ export class MatchRoom {
     const rest = this.queue.filter((id) => !isDone(id))
     this.queue = [...rest, ...proposed.slice(0, newTitlesPerRound)]
     this.round += 1
-    // Whoever has nothing new to see waits on with what they have proposed.
+    // Members without new titles keep their proposals for the next round.
     for (const member of this.members) {
       if (!this.isThrough(member)) this.proposals.delete(member)
     }
@@ -169,7 +172,7 @@ export class MatchRoom {
   }
 }
 
-/** One of each list in turn, each title once. */
+/** Interleaves the lists, without duplicates. */
 function takeTurns(lists: number[][]): number[] {
   const longest = Math.max(...lists.map((list) => list.length))
   const turns = Array.from({ length: longest }, (_, turn) =>
@@ -204,7 +207,7 @@ class MatchSessions {
     return room
   }
 
-  /** A session is there for its two people only. */
+  /** Only the session's two members can access it. */
   require(id: string | undefined, userId: string): MatchRoom {
     const room = this.rooms.get(id ?? '')
     if (!room?.members.includes(userId)) throw new ApiError(404, 'NOT_FOUND')

@@ -3,7 +3,7 @@ import { ApiError } from '../api'
 import type { World } from '../state-and-clock'
 import { accounts } from './accounts'
 
-/** Somebody as what they have written or done names them. */
+/** The user as the author of a post, comment or activity. */
 export function authorOf(world: World, person: string): AuthorResponse {
   const account = accounts(world).all.get(person)
   if (!account) throw new ApiError(404, 'NOT_FOUND')

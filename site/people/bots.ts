@@ -6,7 +6,7 @@ export function isSignedIn(world: World, person: string): boolean {
   return [...accounts(world).sessions.values()].some(({ profile }) => profile.id === person)
 }
 
-/** Which of the site's people would join a viewer. None does once several viewers are signed in: they have each other. */
+/** The user whom a bot plays for a viewer. None if several viewers are signed in. */
 export function pickBot(world: World, person: string): string | undefined {
   const others = [...accounts(world).sessions.values()].filter(
     ({ profile }) => profile.id !== person,

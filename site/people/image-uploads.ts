@@ -5,7 +5,7 @@ import { ApiError } from '../api'
 import { apiPrefix } from '../api-prefix'
 import { stateSlice, type World } from '../state-and-clock'
 
-/** A picture that somebody has uploaded, in the widths that pages ask for. */
+/** An uploaded image in the sizes that pages request. */
 export interface Upload {
   sources: ProfileImageSourcesResponse
   files: Map<number, Buffer>
@@ -15,7 +15,7 @@ export const imageUploads = stateSlice(() => new Map<string, Upload>())
 
 const widths = { avatar: [96, 256], cover: [640, 1280] }
 
-/** Returns the picture's address. */
+/** Returns the image's URL. */
 export async function storeImage(
   world: World,
   kind: keyof typeof widths,

@@ -25,14 +25,14 @@ import { type Account, accounts, randomToken, requireViewer, sessionCookie } fro
 
 type Provider = AccountProfileResponse['linked_accounts'][number]['provider']
 
-/** A sign-in on its way: where it returns to, and whose account it is linked to, if any. */
+/** A sign-in in progress. */
 interface Attempt {
   provider: Provider
   until: number
   challenge?: string
   native?: boolean
   linkTo?: Account
-  /** The authorization code, once the person has said yes. */
+  /** The authorization code, once the user has confirmed. */
   code?: string
 }
 
@@ -60,7 +60,7 @@ function knownAs(world: World, person: string): Account | undefined {
   return account ?? (person === powerUser.username ? createPowerUser(world) : undefined)
 }
 
-/** The person said yes: the attempt gets its code, good for one exchange. */
+/** Gives the attempt an authorization code, good for one exchange. */
 function confirm(world: World, attempt: Attempt, person: string): void {
   const known = person === 'new' ? undefined : knownAs(world, person)
   const identity = {
@@ -227,7 +227,7 @@ export const area: Area = (api) => {
     '/auth/tma',
     { body: isMiniAppLoginRequest, reply: isMiniAppLoginResponse },
     ({ world, body, http }) => {
-      // The real server checks the signature with its bot's secret; here any well-formed data will do.
+      // A real server would verify the signature. Any well-formed data is accepted here.
       const user = new URLSearchParams(body.init_data).get('user')
       if (!user) throw new ApiError(401, 'AUTHENTICATION_FAILED')
       const { id, first_name } = JSON.parse(user) as { id: number; first_name?: string }

@@ -29,7 +29,7 @@ function pageOf<Entry, Item>(call: PageCall, all: Entry[], read: (entry: Entry) 
   return { items: all.slice(offset, offset + limit).map(read), total: all.length }
 }
 
-/** People as the viewer stands to them. */
+/** Users with their relationship to the viewer. */
 function userPage(call: PageCall, people: string[]) {
   const viewer = viewerOf(call)?.profile.id
   return pageOf(call, people, (id) => ({
@@ -38,7 +38,7 @@ function userPage(call: PageCall, people: string[]) {
   }))
 }
 
-/** The ids of the viewer and of the other person whom a command names. */
+/** The ids of the viewer and of the user whom the path names. */
 function requireTwo(call: Call<undefined, unknown>): [viewer: string, other: string] {
   const viewer = requireViewer(call).profile.id
   const other = requireNamedAccount(call).profile.id

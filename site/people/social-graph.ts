@@ -4,7 +4,7 @@ import { seedRelations, type UserRelation } from '../seed/follows-and-blocks'
 import { stateSlice, type World } from '../state-and-clock'
 import { type Account, type AnyCall, accessDenied, accounts, viewerOf } from './accounts'
 
-/** Who follows whom, who has asked to, and who wants nothing to do with whom. People go by their ids. */
+/** Follows, follow requests and blocks, by user id. */
 class SocialGraph {
   private follows: UserRelation[]
   private requests: UserRelation[]
@@ -28,12 +28,11 @@ class SocialGraph {
     return hasTie(this.blocks, from, to)
   }
 
-  /** Whether either of two people has blocked the other. */
   isBlockedEitherWay(one: string, other: string): boolean {
     return this.isBlocking(one, other) || this.isBlocking(other, one)
   }
 
-  // The last ones first.
+  // Newest first.
 
   followersOf(id: string): string[] {
     return this.follows.flatMap(({ from, to }) => (to === id ? from : []))
@@ -88,7 +87,7 @@ const without = (ties: UserRelation[], from: string, to: string) =>
 
 export const socialGraph = stateSlice((world) => new SocialGraph(world))
 
-/** Whether a person's posts, lists and activity are open to a viewer; a guest has no account. */
+/** Whether a viewer may see a user's posts, lists and activity. */
 export function canViewProfile(
   world: World,
   person: Account,
@@ -102,7 +101,7 @@ export function canViewProfile(
   return !is_private || graph.status(viewer.profile.id, id) === 'accepted'
 }
 
-/** Refuses a direct message to somebody whom the writer doesn't follow, or who is blocked on either side. */
+/** Direct messages need a follow, and no block in either direction. */
 export function requireCanMessage(world: World, writer: Account, reader: Account): void {
   const [from, to] = [writer.profile.id, reader.profile.id]
   const graph = socialGraph(world)
@@ -113,7 +112,7 @@ export function requireCanMessage(world: World, writer: Account, reader: Account
   }
 }
 
-/** The account that a path names, whether or not the viewer may see what it holds. */
+/** The user named in the path, whether or not the viewer may see their profile. */
 export function requireNamedAccount({
   world,
   params,
@@ -123,7 +122,7 @@ export function requireNamedAccount({
   return account
 }
 
-/** The account whose lists a path names, when they are open to the viewer who asks. */
+/** The account whose content the path names, if the viewer may see it. */
 export function requireViewableAccount(call: AnyCall, id: string): Account {
   const account = accounts(call.world).all.get(id)
   if (!account) throw new ApiError(404, 'NOT_FOUND')

@@ -34,7 +34,7 @@ test('an episode is rewarded once and stands in the history', async () => {
   const { ask, signIn, site } = testClient()
   await signIn('mika')
   const mika = personId('mika')
-  // She is in the middle of it.
+  // Mika is watching this title.
   const first = rewardEpisode(site.world, mika, 101, 7)
   expect(first?.progression.total_xp).toBe((first?.previous.total_xp ?? 0) + 240)
   expect(rewardEpisode(site.world, mika, 101, 7)).toBeNull()

@@ -21,10 +21,10 @@ import { stateSlice, type World } from '../state-and-clock'
 
 const historyPageSize = 20
 
-/** A visit is worth more with every day in a row. */
+/** The daily reward grows with the streak. */
 const visitReward = (streak: number) => Math.min(40 + 10 * streak, 500)
 const levelRequirement = (level: number) => 320 + 40 * level
-/** A medal belongs to its level, until there are no more medals. */
+/** Levels beyond the last icon share it. */
 const iconLevelOf = (level: number) => Math.min(level, progressionConfig.lastIconLevel)
 
 function progressionWith(totalXp: number): ProgressionResponse {
@@ -46,17 +46,17 @@ type Deed =
   | { kind: 'episode'; anime_id: number; anime_title: string | null; episode_number: number }
   | { kind: 'daily_login'; calendar_day: string; streak: number }
 
-/** What one person has earned, and for what. */
+/** A user's XP, streak and rewards. */
 class Progress {
   private totalXp: number
-  /** Days in a row up to `lastDay`. */
+  /** Consecutive days up to `lastDay`. */
   private streak: number
   private maxStreak: number
   private lastDay: number
   private lastDayReward: ExperienceRewardResponse | undefined
-  /** The latest first. */
+  /** Newest first. */
   private readonly history: ExperienceHistoryItemResponse[] = []
-  /** Rewards that the person has yet to be told of. */
+  /** Rewards that the user hasn't been shown yet. */
   private readonly untold = new Set<string>()
 
   constructor(totalXp: number, streak: number, maxStreak: number, lastDay: number) {
@@ -75,7 +75,7 @@ class Progress {
     return { progression: this.current(), streak, max_streak: this.maxStreak }
   }
 
-  /** Gives the day's reward, which its first visit has earned. */
+  /** Claims the daily reward. Further claims on the same day return the same one. */
   visit(now: number): DailyClaimResponse {
     const day = moscowDay(now)
     const calendar_day = new Date(day * dayLength).toISOString().slice(0, 10)
@@ -106,7 +106,7 @@ class Progress {
     }
   }
 
-  /** An episode earns once, however often it is watched. */
+  /** Each episode is rewarded once. */
   watch(anime: AnimeResponse, episode: number, now: number): ExperienceRewardResponse | null {
     const isKnown = this.history.some(
       (deed) =>
@@ -118,7 +118,7 @@ class Progress {
     return this.award(deed, progressionConfig.xpPerEpisode, now)
   }
 
-  /** Whether the person hasn't been told of the reward yet. */
+  /** Returns whether the reward hadn't been acknowledged before. */
   tell(rewardId: string): boolean {
     if (!this.history.some(({ id }) => id === rewardId)) throw new ApiError(404, 'NOT_FOUND')
     return this.untold.delete(rewardId)
@@ -151,7 +151,7 @@ class Progress {
   }
 }
 
-/** What somebody has seen of what they are watching, in turns; the last of it just before where they stopped. */
+/** Recently watched episodes of the titles that the user is watching, in the order of watching. */
 function seenEpisodes(watching: readonly AnimeResponse[]) {
   const turns = Array.from({ length: 12 }, (_, turn) => 12 - turn)
   return turns.flatMap((turnsAgo) =>
@@ -164,7 +164,7 @@ function seenEpisodes(watching: readonly AnimeResponse[]) {
   )
 }
 
-/** Lives somebody's last weeks again: a visit a day, and episodes of what they are watching. */
+/** Generates the user's last weeks: a daily visit, and episodes of the titles that they are watching. */
 function relive(world: World, person: string, past: ProgressionSeed): Progress {
   const now = world.now()
   const today = moscowDay(now)
@@ -204,7 +204,7 @@ export function progressOf(world: World, person: string): Progress {
   return progress
 }
 
-/** Books an episode that somebody has watched. Returns its reward, or null when they have had it. */
+/** Returns the reward for a watched episode, or null if the user already has it. */
 export function rewardEpisode(
   world: World,
   person: string,

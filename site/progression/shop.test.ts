@@ -51,7 +51,7 @@ test('nobody buys beyond their coins, another week’s things or for somebody el
   expect(next.items).not.toEqual(catalog.items)
 })
 
-/** Hangs things where a browser would, and counts the places that stay bare. */
+/** Places the items as CSS grid does, and counts the empty cells. */
 function countGaps(plots: { columns: number; rows: number }[], columns: number): number {
   const taken = new Set<number>()
   for (const plot of plots) {

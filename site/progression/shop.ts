@@ -21,10 +21,12 @@ import { stateSlice, type World } from '../state-and-clock'
 /** The epoch began on a Thursday. */
 const firstMonday = 4
 
-/** The wall in its order: frames, avatars, covers and names. A capital is the week's secret one. */
+/**
+ * The kinds of the shop's items in display order: frames, avatars, covers and name colors. Upper case is a secret item.
+ */
 const wall = 'FancfafnCcanfaNfacnfAccan'
 const kinds: Record<string, CosmeticKind> = { f: 'frame', a: 'avatar', c: 'cover', n: 'name_color' }
-/** The other frames and names of a week. */
+/** Rarities of the week's other frames and name colors. */
 const rarities: CosmeticRarity[] = ['mythical', 'epic', 'rare', 'common', 'rare']
 
 const wares = cosmetics.filter(
@@ -36,12 +38,12 @@ const turn = <Item>(items: Item[], by: number) => [
   ...items.slice(0, by % items.length),
 ]
 
-/** What a week has of a kind, in the order in which the wall takes it. */
+/** The week's items of a kind, in display order. */
 function stockOf(kind: CosmeticKind, isSecret: boolean, week: number): ShopItemResponse[] {
   const ofRarity = (rarity: CosmeticRarity) =>
     wares.filter((item) => item.kind === kind && item.rarity === rarity)
   if (isSecret) return turn(ofRarity('secret'), week)
-  // There are few pictures: every week has them all.
+  // There are few images, so every week has all of them.
   if (kind === 'avatar' || kind === 'cover') return [...new Set(rarities)].flatMap(ofRarity)
   return rarities.flatMap((rarity, place) => turn(ofRarity(rarity), week + place).slice(0, 1))
 }
@@ -71,7 +73,7 @@ export function inventoryOf({ cosmetics: items, profile }: Account): ShopInvento
   return { items, profile }
 }
 
-/** The orders that have been carried out: one that comes again changes nothing. */
+/** Completed orders, which makes repeated requests idempotent. */
 const orders = stateSlice(() => new Set<string>())
 
 function carryOut(
@@ -90,7 +92,7 @@ function carryOut(
   orders(world).add(known)
 }
 
-/** Buys what the viewer doesn't own of a set, and puts all of it on. */
+/** Buys the items of a set that the viewer doesn't own yet, and equips the whole set. */
 export function checkOut(world: World, viewer: Account, order: ShopCheckoutRequest): void {
   carryOut(world, viewer, order, () => {
     const chosen = order.cosmetic_ids.map((id) => ownedItem(viewer, id) ?? itemOnSale(world, id))

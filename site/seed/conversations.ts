@@ -10,8 +10,7 @@ export interface DirectMessage {
 }
 
 /**
- * How many minutes ago, who, and what: ">" is the first of the two, "<" the other one, and "!" the other one
- * with something that the first hasn't read yet.
+ * Minutes ago, sender and text. ">" is sent by the first user, "<" by the other one, "!" by the other one and unread.
  */
 const talks: [first: string, other: string, text: string][] = [
   [
@@ -112,7 +111,7 @@ const talks: [first: string, other: string, text: string][] = [
   ['nika', 'g_polozov', '300 ! Ты ведь тоже в «Ките» плакала на трамвае?'],
 ]
 
-/** What Aya asks about every title, and what Mika knows. */
+/** Questions and answers about each title, for a long conversation. */
 const catReports = [
   ['Там есть кошка?', 'Есть. Жива до самых титров'],
   ['А кошка?', 'Рыжая, на крыше. Всё хорошо'],
@@ -123,7 +122,7 @@ const catReports = [
 
 const minute = 60_000
 
-/** Every message between two people on a new site, the oldest first. `titles` are what Aya asks about. */
+/** All direct messages, oldest first. */
 export function seedConversations(now: number, titles: readonly string[]): DirectMessage[] {
   const say = (minutesAgo: number, from: string, to: string, body: string, is_read = true) => ({
     id: crypto.randomUUID(),

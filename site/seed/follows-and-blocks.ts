@@ -8,7 +8,7 @@ export interface UserRelation {
   created_at: string
 }
 
-/** Who follows whom; the last one first. */
+/** Who follows whom, newest first. */
 const follows: Record<string, string[]> = {
   mika: ['rin_s', 'oleg_kometa', 'tasya_m', 'lev_v_teni', 'nika', 'g_polozov', 'sova', 'aya_aya'],
   sova: ['mika', 'yura_ok', 'rin_s', 'den_2000'],
@@ -23,7 +23,7 @@ const follows: Record<string, string[]> = {
   aya_aya: ['mika', 'nika'],
 }
 
-/** Mika's profile was private for a while; she has yet to answer those who asked then. */
+/** Follow requests. Mika's profile is public by now, but she hasn't answered them. */
 const requests: [from: string, to: string][] = [
   ['novyi_sosed', 'mika'],
   ['katya_perviy_raz', 'mika'],
@@ -39,7 +39,7 @@ const blocks: [from: string, to: string][] = [
   ['dver_na_zamke', 'mika'],
 ]
 
-/** Whom a reader follows: nearly everybody knows Mika. */
+/** Who a background user follows: nearly all follow Mika. */
 function followedBy(reader: string, index: number): string[] {
   const known = Object.keys(follows)
   const favourites = [1, 2, 3, 4].flatMap((step) => known[(index * step) % known.length] ?? [])
@@ -48,7 +48,7 @@ function followedBy(reader: string, index: number): string[] {
   return [...met].filter((name) => !apart.includes(name) && name !== 'chai_posle_polunochi')
 }
 
-/** Everything that stands between people on a new site. */
+/** Initial follows, follow requests and blocks. */
 export function seedRelations(
   now: number,
 ): Record<'follows' | 'requests' | 'blocks', UserRelation[]> {

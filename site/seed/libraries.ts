@@ -6,15 +6,15 @@ import type { AnimeListEntryResponse, AnimeListStatus } from '@/shared/contracts
 import type { SeededTitle } from './catalog/catalog'
 import { seedPeople } from './people'
 
-/** What one person keeps. The title behind each entry is the catalogue's to add. */
+/** The titles' own data is added when the library is read. */
 interface SeededLibrary {
-  /** The person's id. */
+  /** User id. */
   owner: string
   entries: Omit<AnimeListEntryResponse, 'anime'>[]
   lists: (CustomListResponse & { entries: Omit<CustomListEntryResponse, 'anime'>[] })[]
 }
 
-/** Genres, themes, and words of a title's description. */
+/** Genres, themes, and patterns for the description. */
 type Interests = (string | RegExp)[]
 
 interface Viewer {
@@ -131,7 +131,7 @@ const viewers: Viewer[] = [
   },
 ]
 
-/** A title that the catalogue no longer has, as the first title of the first list. */
+/** A title that no longer exists in the catalog, but still is in a list. */
 const unavailableTitle = 20431
 
 export function seedLibraries(now: number, catalogue: SeededTitle[]): SeededLibrary[] {
@@ -140,7 +140,7 @@ export function seedLibraries(now: number, catalogue: SeededTitle[]): SeededLibr
     const person = people.get(viewer.username)
     if (!person) return []
     const since = Date.parse(person.created_at)
-    /** The moment at which the given part of the person's time here had passed. */
+    /** A time between the user's registration and now, given as a fraction. */
     const moment = (part: number) => new Date(since + part * (now - since)).toISOString()
     return {
       owner: person.id,
@@ -199,7 +199,7 @@ function entriesOf(
   })
 }
 
-/** The titles that meet most of the interests, the better known first. */
+/** Titles that match most of the interests, popular ones first. */
 function closest(catalogue: SeededTitle[], interests: Interests, count: number): SeededTitle[] {
   return catalogue
     .map((title) => ({ title, met: interestIn(title, interests) }))

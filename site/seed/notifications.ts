@@ -4,15 +4,15 @@ import { roomOnFloorZero } from './watch-rooms'
 
 type References = 'post_id' | 'message_id' | 'room_id' | 'anime_id'
 
-/** What happened. References that its type doesn't have are left out. */
+/** Only has the references of its type. */
 export type NotificationEvent = Pick<NotificationResponse, 'type'> &
   Partial<Record<Exclude<References, 'anime_id'>, string>> & { anime_id?: number }
 
 export interface NotificationRecord {
   id: string
-  /** Who is told. */
+  /** Who gets the notification. */
   reader: string
-  /** Who did it. */
+  /** Who triggered it. */
   actor: string
   event: NotificationEvent
   is_read: boolean
@@ -21,7 +21,7 @@ export interface NotificationRecord {
 
 const id = () => crypto.randomUUID()
 
-/** Who is told, of whom, how many minutes ago, and what; the last first. */
+/** Recipient, actor, minutes ago, event. Newest first. */
 const told: [reader: string, actor: string, ago: number, NotificationEvent, 'unread'?][] = [
   ['mika', 'rin_s', 5, { type: 'profile_post_created' }, 'unread'],
   ['mika', 'oleg_kometa', 60, { type: 'direct_message', message_id: id() }, 'unread'],
@@ -41,7 +41,7 @@ const told: [reader: string, actor: string, ago: number, NotificationEvent, 'unr
   ['sova', 'yura_ok', 780, { type: 'new_follower' }],
 ]
 
-/** `lastPostOf` knows the newest post of a person. */
+/** `lastPostOf` returns the id of a user's latest post. */
 export function seedNotifications(
   now: number,
   lastPostOf: (author: string) => string | undefined,

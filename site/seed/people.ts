@@ -4,16 +4,16 @@ import { backgroundUsers } from './background-users'
 import { cosmetic } from './cosmetics'
 
 interface Person {
-  /** The last digits of the id. Stays when people are added or reordered. */
+  /** The last digits of the id. Don't change it when users are added or reordered. */
   number: number
   username: string
   name: string | null
   picture: string
   bio: string | null
-  /** Names of cosmetics. What the person has of a kind first is what they wear. */
+  /** Names of cosmetics. The first of each kind is equipped. */
   owns: string[]
   coins: number
-  /** Days since the person signed up. */
+  /** Days since the user signed up. */
   here: number
   administrator?: true
   secretive?: true
@@ -178,7 +178,6 @@ export function personId(username: string): string {
   return idOf(person)
 }
 
-/** Who has an account on a new site. */
 export function seedPeople(now: number): Account[] {
   return people.map((person) => {
     const { username, name, picture, bio, administrator = false } = person
@@ -217,7 +216,7 @@ export function seedPeople(now: number): Account[] {
   })
 }
 
-/** The avatar that a person came with. The shop doesn't have it. */
+/** The user's own avatar, which the shop doesn't sell. */
 function ownPicture(person: Person, url: string): CosmeticItemResponse {
   return {
     id: idOf(person).replace('7d0f3c4e', '7d0f3c4f'),

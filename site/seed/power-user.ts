@@ -10,7 +10,10 @@ import type { World } from '../state-and-clock'
 import { backgroundUsers } from './background-users'
 import { seededPosts } from './feed/posts'
 
-/** Has kept everything for twelve years: for whoever works on long lists. The site meets them when they first sign in. */
+/**
+ * A user with 5000 titles, 48 full lists and 500 posts in the feed, to test performance. Created at the first sign-in,
+ * because that takes a while.
+ */
 export const powerUser = { username: 'starozhil', name: 'Старожил' }
 
 const years = 12
@@ -54,7 +57,7 @@ function fillLibrary(world: World, owner: string, titles: readonly number[]): vo
   }
 }
 
-/** A list for each season of each year, all of them full. */
+/** A full list for each season of each year. */
 function fillLists(world: World, owner: Account, titles: readonly number[]): void {
   const thisYear = world.date().getFullYear()
   for (let number = 0; number < years * seasons.length; number += 1) {
@@ -67,7 +70,7 @@ function fillLists(world: World, owner: Account, titles: readonly number[]): voi
   }
 }
 
-/** Nobody else follows the crowd: what it writes is in this feed alone. */
+/** Only this user follows the background users, so their posts appear in no other feed. */
 function followTheCrowd(world: World, reader: string): void {
   const writers = backgroundUsers.flatMap(([name]) => accounts(world).withUsername(name) ?? [])
   for (const { profile } of writers) socialGraph(world).follow(reader, profile.id)

@@ -1,14 +1,14 @@
 import { personId } from './people'
 
-/** What somebody had earned a month ago, and how faithful they are. */
+/** A user's XP a month ago, and their habits. */
 export interface ProgressionSeed {
   earned: number
-  /** Days in a row, today's visit included. */
+  /** Consecutive days including today. */
   streak: number
   longest: number
-  /** Episodes of an evening. */
+  /** Episodes per evening. */
   evening: number
-  /** Somebody who has yet to come today. */
+  /** Hasn't visited the site today. */
   isAway?: true
 }
 
@@ -26,7 +26,7 @@ const pasts: Record<string, ProgressionSeed> = {
   aya_aya: { earned: 0, streak: 12, longest: 12, evening: 1 },
 }
 
-/** By the person's id. */
+/** By user id. */
 export function seedProgression(): Map<string, ProgressionSeed> {
   return new Map(Object.entries(pasts).map(([person, past]) => [personId(person), past]))
 }

@@ -1,24 +1,24 @@
 export interface SeededRoom {
-  /** Set where something else leads to the room. */
+  /** Set if other seed data links to the room. */
   id?: string
   host: string
-  /** The host has left, and the others have stayed. */
+  /** The host has left, the others stayed. */
   hostIsGone?: true
   guests: string[]
-  /** They have a place, and are somewhere else. */
+  /** Members who aren't connected. */
   away?: string[]
   animeId: number
-  /** Null while they haven't agreed on one. */
+  /** Null if none is selected yet. */
   episode: number | null
   isPlaying: boolean
-  /** How many minutes ago, who, and what. */
+  /** Minutes ago, username and text. */
   talk: string
 }
 
-/** The room that Lev has called somebody to. */
+/** The room of the seeded mention notification. */
 export const roomOnFloorZero = '5b1d6c20-0000-4000-8000-000000000120'
 
-/** The last one stands first in the list. */
+/** Oldest first. */
 export const watchRoomSeeds: SeededRoom[] = [
   {
     host: 'nika',
@@ -101,7 +101,7 @@ export const watchRoomSeeds: SeededRoom[] = [
   },
 ]
 
-/** What a room's host says to a viewer who comes in. */
+/** How the host greets a viewer who joins. */
 export const welcomeMessages = [
   'Привет! Ты как раз вовремя, ничего ещё не взорвалось',
   'О, нас прибыло. Садись, где видно',
@@ -109,7 +109,7 @@ export const welcomeMessages = [
   'Заходи! Если отстанешь, мы подождём',
 ] as const
 
-/** What they say when they come themselves. */
+/** How a bot greets the host when it joins. */
 export const greetings = [
   'Привет! Можно к тебе? Я с чаем',
   'Я только на одну серию. На две. Привет!',

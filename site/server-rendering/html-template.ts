@@ -1,6 +1,6 @@
 import type { RenderedPage } from '@/app/server-rendering/render-page'
 
-/** `index.html` with what belongs to one address in its places. What couldn't be drawn stays as the file has it. */
+/** Fills the placeholders of `index.html` with a rendered page. A placeholder without content stays as it is. */
 export function fillTemplate(
   startPage: string,
   { head, file, app, bootstrap }: RenderedPage,

@@ -18,8 +18,7 @@ type Loader<Kind extends PageData['kind']> = (
 ) => Extract<PageData, { kind: Kind }> | null
 
 /**
- * What the first page of each kind is drawn from; null when there is no such thing. The browser draws all
- * other pages.
+ * Loads the data of server-rendered pages, null if the page doesn't exist. All other pages are rendered by the browser.
  */
 const loaders: { [Kind in PageData['kind']]: Loader<Kind> } = {
   static: () => ({ kind: 'static' }),
@@ -64,7 +63,7 @@ const loaders: { [Kind in PageData['kind']]: Loader<Kind> } = {
   },
 }
 
-/** The site's home: new episodes are announced by its days. */
+/** The time zone in which the server renders the schedule. */
 const timeZone = 'Europe/Moscow'
 
 function episodesAhead(world: World): NewEpisodeResponse[] {
@@ -74,16 +73,16 @@ function episodesAhead(world: World): NewEpisodeResponse[] {
 
 type Application = typeof import('@/app/server-rendering/render-page')
 
-/** What the site needs of the place it runs in: Vite's server, or the files of a build. */
+/** What differs between Vite's development server and the production build. */
 export interface Host {
-  /** `index.html`, with places for what belongs to one address. */
+  /** `index.html` with placeholders for the rendered page. */
   indexHtml: (url: string) => Promise<string>
   loadRenderer: () => Promise<Application>
-  /** Links to the scripts and styles that a source file of the client needs. */
+  /** Links to the styles and scripts that a source file of the client needs. */
   pageLinks: (file: string) => string
 }
 
-/** The document of an address, drawn as far as the server can. */
+/** The server-rendered document of a URL. */
 export async function servePage(world: World, host: Host, url: URL): Promise<Response> {
   const { pageKindFor, renderPage } = await host.loadRenderer()
   const page = pageKindFor(url.pathname, url.search)

@@ -9,7 +9,7 @@ import { stateSlice, type World } from '../state-and-clock'
 
 type Fields = 'anilist_id' | 'list_id' | 'old_list_name' | 'old_status' | 'new_status' | 'reaction'
 
-/** What somebody did; only the fields that its action has. */
+/** Only has the fields of its action. */
 export type ActivityDetails = Pick<ActivityEventResponse, 'action'> & {
   [Field in Fields]?: NonNullable<ActivityEventResponse[Field]>
 }
@@ -29,7 +29,7 @@ const nothing = {
 }
 
 class Activity {
-  /** The latest first. */
+  /** Newest first. */
   private readonly events: Event[]
   private readonly world: World
 
@@ -47,7 +47,7 @@ class Activity {
     })
   }
 
-  /** Notes what has changed of a title in somebody's library. */
+  /** Adds the events for a changed library entry. */
   noteEntry(person: string, before: LibraryEntry | undefined, after: LibraryEntry): void {
     const { anilist_id, status: new_status, reaction } = after
     if (!before) {
@@ -61,7 +61,7 @@ class Activity {
     }
   }
 
-  /** What the people whom somebody follows did, apart from what concerns lists and titles that are gone. */
+  /** Activity of the followed users, without deleted lists and hidden titles. */
   feedOf(person: string): Event[] {
     const lists = customLists(this.world)
     const titles = catalog(this.world)

@@ -10,7 +10,7 @@ import { addNotification } from './notifications'
 const readingTime = 900
 const writingTime = 1800
 
-/** Later, as long as the person isn't signed in anywhere: those who are speak for themselves. */
+/** Acts as a user after a delay, unless somebody is signed in as them. */
 export function actAsBot(world: World, person: string, wait: number, act: () => void): void {
   const isHere = () => [...realtimeConnections(world)].some(({ accountId }) => accountId === person)
   setTimeout(() => {
@@ -23,7 +23,7 @@ export function botReply(text: string): string {
   return fitting[text.length % fitting.length] ?? fitting[0]
 }
 
-/** Writes to somebody and tells both. */
+/** Sends a direct message and notifies both users. */
 export function deliverDirectMessage(world: World, from: string, to: string, body: string) {
   const message = messages(world).send(from, to, body)
   addNotification(world, to, from, { type: 'direct_message', message_id: message.id })
@@ -31,7 +31,7 @@ export function deliverDirectMessage(world: World, from: string, to: string, bod
   return message
 }
 
-/** The other one reads a message after a moment, and writes back a little later. */
+/** The recipient reads the message after a moment, and replies a little later. */
 export function scheduleDirectReply(world: World, from: string, to: string, body: string): void {
   actAsBot(world, to, readingTime, () => {
     if (messages(world).markRead(to, from))
@@ -50,7 +50,7 @@ export function mentionedAccounts(world: World, body: string, writer: string): A
   return [...new Set(people)].filter(({ profile }) => profile.id !== writer)
 }
 
-/** Writes to everybody, and tells those who are mentioned. */
+/** Sends a message to the global chat and notifies mentioned users. */
 export function sendGlobalMessage(world: World, from: string, body: string) {
   const message = messages(world).sendGlobal(from, body)
   for (const { profile } of mentionedAccounts(world, body, from)) {
@@ -65,7 +65,7 @@ export function broadcastChatChange(world: World): void {
   for (const person of here) sendRealtimeEvent(world, person, 'global_chat_changed')
 }
 
-/** A person who is mentioned in the global chat answers after a moment. */
+/** Mentioned users reply after a moment. */
 export function scheduleMentionReplies(world: World, writer: Account, body: string): void {
   for (const { profile } of mentionedAccounts(world, body, writer.profile.id)) {
     actAsBot(world, profile.id, readingTime + writingTime, () => {

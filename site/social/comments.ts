@@ -22,16 +22,16 @@ export interface Comment {
   body: string | null
   parent_comment_id: string | null
   root_comment_id: string | null
-  /** Who likes it, by id. */
+  /** User ids. */
   likes: Set<string>
-  /** How many more like it who have no account here. */
+  /** Likes by users without an account here. */
   extraLikes: number
 }
 
 type Viewer = Account | undefined
 
 class Comments {
-  /** The first written first. */
+  /** Oldest first. */
   private readonly all: Comment[]
   private readonly world: World
 
@@ -44,14 +44,14 @@ class Comments {
     return this.all.filter(({ post_id, body }) => post_id === postId && body !== null).length
   }
 
-  /** The latest first, so that its writer sees it at once. */
+  /** Newest first, so that authors see their own comment at once. */
   rootsOf(postId: string): Comment[] {
     return this.all
       .filter((comment) => comment.post_id === postId && comment.root_comment_id === null)
       .reverse()
   }
 
-  /** As the talk went on. */
+  /** Replies in chronological order. */
   thread(root: Comment): Comment[] {
     return this.all.filter(({ root_comment_id }) => root_comment_id === root.id)
   }
@@ -96,7 +96,6 @@ class Comments {
     }
   }
 
-  /** The comment by itself, whichever place it has. */
   read(comment: Comment, viewer: Viewer): CommentResponse {
     if (comment.root_comment_id === null) return this.readRoot(comment, viewer)
     return { ...this.readText(comment, viewer), ...answerOf(comment) }

@@ -18,10 +18,10 @@ import { stateSlice, type World } from '../state-and-clock'
 
 const defaultPageSize = 50
 const globalPageSize = 100
-/** The same text counts as said twice for so long, in milliseconds. */
+/** The same text within this time is refused as a duplicate, in milliseconds. */
 const repetitionTime = 30_000
 
-/** What people write to each other and to everybody. Both lists hold the oldest first; people go by their ids. */
+/** Direct messages and the global chat, oldest first. Users are referred to by id. */
 class Messages {
   private direct: DirectMessage[]
   private global: GlobalMessage[]
@@ -35,7 +35,7 @@ class Messages {
     this.global = seedGlobalChat(world.now())
   }
 
-  /** The viewer's conversations, the one with the newest message first. */
+  /** The conversation with the newest message comes first. */
   conversationsOf(viewer: string): ConversationSummaryResponse[] {
     const last = new Map<string, DirectMessage>()
     for (const message of this.direct) {
@@ -78,21 +78,21 @@ class Messages {
     return this.withSender(message)
   }
 
-  /** Returns whether there was anything new. */
+  /** Returns whether any message was unread. */
   markRead(viewer: string, partner: string): boolean {
     const unread = this.unread(viewer, partner)
     for (const message of unread) message.is_read = true
     return unread.length > 0
   }
 
-  /** Takes an own message out of a conversation, and returns who has lost it too. */
+  /** Deletes a message of the viewer, and returns the other user's id. */
   delete(viewer: string, id: string): string {
     const message = requireOwn(this.direct, viewer, id)
     this.direct = this.direct.filter((other) => other !== message)
     return message.to
   }
 
-  /** The newest messages of the global chat, the oldest of them first. */
+  /** A page counted from the newest message, in chronological order. */
   globalPage({ limit = globalPageSize, offset = 0 }: GlobalChatPageRequest) {
     const end = Math.max(0, this.global.length - offset)
     const items = this.global.slice(Math.max(0, end - limit), end)
@@ -118,12 +118,12 @@ class Messages {
     this.global = this.global.filter((other) => other !== message)
   }
 
-  /** What administrators may read: everything. */
+  /** All messages, for administrators. */
   all(type: ReportedMessageType): readonly GlobalMessage[] {
     return this[type]
   }
 
-  /** Takes somebody else's message away from everybody, and returns whose conversation it was in. */
+  /** Deletes another user's message, and returns the ids of the conversation's users. */
   moderate(administrator: string, type: ReportedMessageType, id: string): string[] {
     const message = requireKnown<DirectMessage | GlobalMessage>(this.all(type), id)
     if (message.from === administrator) throw new ApiError(403, 'ADMIN_SELF_MESSAGE_DELETE')

@@ -27,7 +27,7 @@ export const area: Area = (api) => {
     count: all().countUnread(viewerId(call)),
   }))
 
-  // The viewer's other tabs count them too.
+  // Updates the unread count in the viewer's other tabs.
   api.on('post', '/me/notifications/read-all', {}, (call) => {
     all().markRead(viewerId(call))
     sendRealtimeEvent(world, viewerId(call), 'notifications_changed')

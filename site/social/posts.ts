@@ -25,16 +25,16 @@ export interface Post {
   updated_at: string
   body: string
   attachments: PostAttachmentRequest[]
-  /** Who likes it, by id. */
+  /** User ids. */
   likes: Set<string>
-  /** How many more like it who have no account here. */
+  /** Likes by users without an account here. */
   extraLikes: number
 }
 
 export type Viewer = Account | undefined
 
 class Posts {
-  /** The latest first. */
+  /** Newest first. */
   private all: Post[]
   private readonly world: World
 
@@ -49,7 +49,7 @@ class Posts {
     })
   }
 
-  /** What somebody has posted, and those whom they follow. */
+  /** The user's own posts and those of the followed users. */
   feedOf({ profile }: Account): Post[] {
     const graph = socialGraph(this.world)
     return this.all.filter(
@@ -67,7 +67,7 @@ class Posts {
     return post
   }
 
-  /** A post that the viewer may know of, if not read: neither of the two has blocked the other. */
+  /** A post whose existence the viewer may know of: neither user has blocked the other. */
   requireKnown(id: string | undefined, viewer: Viewer): Post {
     const post = this.require(id)
     const isBlockedEitherWay =
@@ -76,7 +76,7 @@ class Posts {
     return post
   }
 
-  /** A post whose text the viewer may read, and so like and discuss. */
+  /** A post that the viewer may read, like and comment on. */
   requireOpen(id: string | undefined, viewer: Viewer): Post {
     const post = this.requireKnown(id, viewer)
     if (!this.mayRead(post, viewer)) throw accessDenied(viewer, 'POST_PRIVATE')
@@ -177,7 +177,7 @@ class Posts {
   }
 }
 
-/** Somebody's own lists, as posts carry them. */
+/** A user's lists as post attachments. */
 export function collectionsOf(world: World, person: string) {
   const lists = customLists(world)
   return lists.ownedBy(person).map((list) => {

@@ -14,7 +14,7 @@ import { stateSlice, type World } from '../state-and-clock'
 import { secureMediaHost } from '../video/secure-media'
 
 interface Streamer extends Omit<StreamerDetail, 'archives'> {
-  /** The catalogue adds the titles themselves when the archive is read. */
+  /** The titles' own data is added when the archive is read. */
   archives: (Omit<StreamerDetail['archives'][number], 'anime'> & { anime_id: number })[]
 }
 
@@ -44,7 +44,7 @@ class Streamers {
     return { ...streamer, archives }
   }
 
-  /** With the titles that only administrators see. */
+  /** Includes titles that are hidden from viewers. */
   private findWithHidden(id: string): StreamerDetail | null {
     const streamer = this.all.get(id)
     if (!streamer) return null
@@ -78,7 +78,7 @@ class Streamers {
     this.all.delete(id)
   }
 
-  /** A change has to name the record's last version. */
+  /** Optimistic locking: a change must be based on the latest revision. */
   private requireRevision(id: string, revision: number): void {
     if (this.require(id).revision !== revision) throw new ApiError(409, 'CONFLICT')
   }
@@ -113,7 +113,7 @@ function summarize({ archives, ...streamer }: Streamer): StreamerSummary {
   return streamer
 }
 
-/** The one address by which the site knows a recording, however it was copied. */
+/** Normalizes the URL of a recording. */
 function recordingSource(address: string): RecordingSource {
   const { hostname, pathname, searchParams } = new URL(address)
   if (hostname === 't.me') return { provider: 'telegram', url: address.replace('?single', '') }
@@ -124,7 +124,7 @@ function recordingSource(address: string): RecordingSource {
   return { provider: 'youtube', url: `https://www.youtube.com/watch?v=${video}` }
 }
 
-/** Every recording that the site plays itself is the same short film. */
+/** Every recording is the same sample video. */
 export function recordingFile({ archives }: StreamerDetail, address: string | undefined): string {
   const isKept = archives.some(({ recordings }) =>
     recordings.some(

@@ -6,7 +6,7 @@ import type { SeededTitle } from '../seed/catalog/catalog'
 
 const text = Type.String({ minLength: 1 })
 
-/** Episodes that follow each other in the source, and the title's own number of the first. */
+/** Consecutive episodes of the source, and the title's number of the first one. */
 const EpisodeRange = record({
   season: text,
   first: positiveInteger,
@@ -15,7 +15,7 @@ const EpisodeRange = record({
 })
 export type EpisodeRange = Static<typeof EpisodeRange>
 
-/** Which of a source's videos are episodes of a title. */
+/** Maps a source's videos to episodes of a title. */
 const CardRules = record({
   anime_id: positiveInteger,
   ranges: Type.Array(EpisodeRange),
@@ -30,8 +30,8 @@ export type CardRules = Static<typeof CardRules>
 const isRules = check(record({ cards: Type.Array(CardRules, { maxItems: 1 }) }))
 
 /**
- * The rules that an administrator has written. A source here has the videos of one title only; where that is a
- * collection, the title has to take what no range assigns.
+ * Parses the rules that an administrator has written. Each source here has the videos of a single title. If the source
+ * is a collection, the title must own the videos that no range maps.
  */
 export function parseMappingRules(
   text: string,
@@ -53,7 +53,7 @@ export function parseMappingRules(
   return card
 }
 
-/** Whether no two ranges take the same video or the same episode, and all stay within the title. */
+/** Whether no video or episode is mapped twice, and all episodes exist. */
 function areApart(ranges: readonly EpisodeRange[], episodes: number | null): boolean {
   const taken = new Set<string>()
   for (const { season, first, last, target_first } of ranges) {
@@ -68,7 +68,7 @@ function areApart(ranges: readonly EpisodeRange[], episodes: number | null): boo
   return true
 }
 
-/** The title's own number of an episode of the source, when the rules confirm it. */
+/** The title's number of a source's episode, undefined if no rule maps it. */
 export function mappedEpisodeNumber(
   card: CardRules | undefined,
   season: string,

@@ -6,7 +6,7 @@ import { secureMediaHost } from './secure-media'
 
 export type MultiAudioVideo = (typeof notch)['records'][number]
 
-/** Titles whose videos are known to carry several dubs, an episode after the other. */
+/** Titles whose videos have several audio tracks. */
 const inventories = new Map([
   [104, crossing],
   [105, notch],
@@ -26,7 +26,7 @@ export function multiAudioStream({ source }: MultiAudioVideo): VeoveoPlayerSourc
   }
 }
 
-/** The site's film under the names that a title's dubs have in its streams. */
+/** An HLS playlist of the sample video with the audio tracks of a title. */
 function playlistOf({ trackLists, records }: typeof notch, episode: number): string | undefined {
   const video = records.find(({ source }) => source.episode_id === episode)
   const names = new Set(video && trackLists[video.audio_tracks]?.map(({ name }) => name))

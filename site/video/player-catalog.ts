@@ -17,7 +17,7 @@ export function requireProvider(name: string | undefined): PlayerProvider {
   return name
 }
 
-/** What a player can show of a title, numbered as the administrators' rules say. */
+/** A title's releases from one provider, numbered by the mapping rules. */
 export function playerCatalog(
   world: World,
   title: SeededTitle,
@@ -29,7 +29,7 @@ export function playerCatalog(
   return { translations }
 }
 
-/** Episodes that no rule confirms can be watched too, but they keep the source's numbers and stand apart. */
+/** Episodes without a mapping can be watched too. They keep the source's numbers, in a release of their own. */
 function applyRules(release: PlayerTranslation, card: CardRules | undefined): PlayerTranslation[] {
   const part = (
     episode_numbering: EpisodeNumbering,

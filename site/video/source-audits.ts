@@ -21,7 +21,7 @@ const faultsOf = ({ title, slot }: TitleSource) =>
     animeId === title.summary.id && faulty === slot ? issues : [],
   )
 
-/** Every video of a source by the source's own numbers, also those that the site's player can't play. */
+/** All videos of a source with the source's own numbers, including those that the player doesn't support. */
 export function sourceVideos(source: TitleSource): PlayerCatalogCoordinateResponse[] {
   const name = source.title.summary.title_en
   const videos = sourceReleases(source.title, source.slot).flatMap((release) =>
@@ -49,7 +49,7 @@ export function sourceVideos(source: TitleSource): PlayerCatalogCoordinateRespon
   return [...videos, ...unplayable]
 }
 
-/** What the checks find. A job checks all sources; saving a source's rules checks that source at once. */
+/** The results of the last check. A job checks all sources, and saving a source's rules checks that source. */
 export function auditSources(
   world: World,
   sources: readonly TitleSource[],
@@ -93,7 +93,7 @@ function statusOf(
   return issues.length > 0 ? 'review' : 'ok'
 }
 
-/** Where the rules and the source disagree. */
+/** Differences between the rules and the source. */
 function rulesIssues(
   { title }: TitleSource,
   videos: readonly PlayerCatalogCoordinateResponse[],

@@ -11,14 +11,14 @@ import { type MultiAudioVideo, multiAudioVideos } from './multi-audio-streams'
 interface Release {
   name: string
   type: 'voice' | 'subtitles' | 'original'
-  /** How many episodes behind the newest one. */
+  /** How many episodes it is behind. */
   late: number
   providers: PlayerProvider[]
 }
 
 const both: PlayerProvider[] = ['cdnvideohub', 'kodik']
 
-/** The better known a title, the more of these it has. */
+/** Popular titles have more of them. */
 const releases: Release[] = [
   { name: 'Голос прибоя', type: 'voice', late: 0, providers: both },
   { name: 'Оригинал', type: 'original', late: 0, providers: ['cdnvideohub'] },
@@ -33,14 +33,14 @@ const releases: Release[] = [
   },
 ]
 
-/** Titles that a provider has, and may not show. */
+/** Titles that a provider isn't allowed to show. */
 const blocked: Record<number, PlayerProvider[]> = { 137: ['cdnvideohub'], 146: both }
 
 export function isBlocked({ summary }: SeededTitle, provider: PlayerProvider): boolean {
   return blocked[summary.id]?.includes(provider) ?? false
 }
 
-/** What a provider has of a title: every release with the episodes that it has so far, by its own numbers. */
+/** All releases of a title from a provider, with the provider's episode numbers. */
 export function sourceReleases(title: SeededTitle, provider: PlayerProvider): PlayerTranslation[] {
   const available = releases.slice(0, 2 + Math.floor(title.popularity / 4_000))
   const translations = available.flatMap((release, index) =>
@@ -51,7 +51,7 @@ export function sourceReleases(title: SeededTitle, provider: PlayerProvider): Pl
   return translations.filter(({ seasons }) => seasons.length > 0)
 }
 
-/** A release without a name of its own: its videos carry several dubs each. */
+/** A single release whose videos have several audio tracks. */
 function embeddedRelease(title: SeededTitle, videos: MultiAudioVideo[]): PlayerTranslation {
   const release: Release = { name: 'Озвучка', type: 'voice', late: 0, providers: ['cdnvideohub'] }
   const translation = translationOf(title, 'cdnvideohub', release, releases.length)

@@ -11,14 +11,14 @@ import { seedLibraries } from '../seed/libraries'
 import { stateSlice, type World } from '../state-and-clock'
 import { playerCatalog } from '../video/player-catalog'
 
-/** Where a person stopped in each title, by the title's id; the latest saved first. */
+/** Positions by title id, the latest first. */
 type Positions = Map<number, PlaybackPositionResponse[]>
 
 const day = 86_400_000
-/** Every episode is the same short film here. */
+/** The length of the sample video. */
 const filmSeconds = 100
 
-/** People are in the middle of what they watch: the last titles of that shelf, a day or so apart. */
+/** Positions in titles that the users are watching, about a day apart. */
 function seedPositions(world: World): Map<string, Positions> {
   const titles = catalog(world).withHidden()
   const byId = new Map(titles.map((title) => [title.summary.id, title]))
@@ -56,7 +56,7 @@ function halfSeen(
       episode_number: episode.number,
       current_time_seconds: 12 + ((order * 37) % 70),
       is_finished: false,
-      // Some recordings don't say how long they are.
+      // Some recordings have no known duration.
       duration_seconds: order === 4 ? null : filmSeconds,
     },
   }
@@ -71,10 +71,10 @@ export function playbackPositions(world: World, userId: string): Positions {
   return own
 }
 
-/** The save that made each revision: one whose answer got lost comes again, and is no conflict. */
+/** Update ids by revision: repeating a save is idempotent. */
 const madeBy = stateSlice(() => new Map<string, string>())
 
-/** Follows the position that the player knew; another player's is never written over. */
+/** Optimistic locking: a save must be based on the latest revision. */
 export function savePosition(
   world: World,
   animeId: number,

@@ -12,25 +12,25 @@ import { rewardEpisode } from '../progression/progression'
 import { stateSlice, type World } from '../state-and-clock'
 
 const heartbeatSeconds = 15
-/** An episode counts as seen from here on: the rest is the ending. */
+/** The part of an episode after which it counts as watched. */
 const completedShare = 0.9
 
 interface OpenSession extends WatchSessionStartRequest {
   id: string
-  /** The last report, and the answer to it: one whose answer got lost comes again. */
+  /** The last report and its response: repeating a report is idempotent. */
   sequence: number
   answer: WatchProgressResult | undefined
-  /** Since when the video has been playing, by the site's clock; null while it stands. */
+  /** Null while paused. */
   playingSince: number | null
 }
 
 interface WatchAccount {
-  /** Only one player of a person counts at a time. */
+  /** Only one player per user is tracked at a time. */
   session: OpenSession | undefined
   watchedSeconds: number
-  /** The same, by the site's days. */
+  /** `watchedSeconds` by day. */
   watchedByDay: Map<number, number>
-  /** Episodes that have been seen, as "title/episode". */
+  /** Watched episodes as "title/episode". */
   completed: Set<string>
 }
 
@@ -54,7 +54,7 @@ export function openWatchSession(world: World, request: WatchSessionStartRequest
   return { session_id: id, heartbeat_interval_seconds: heartbeatSeconds }
 }
 
-/** Counts the time since the last report, as far as the video was playing. */
+/** Adds the time since the last report if the video was playing. */
 export function recordWatchProgress(
   world: World,
   person: string,
@@ -98,7 +98,7 @@ export function recordWatchProgress(
   return answer
 }
 
-/** Seeing an episode puts a title that was in no list, or only planned, among those being watched. */
+/** Watching an episode moves an unlisted or planned title to "watching". */
 function keepInLibrary(world: World, person: string, animeId: number): void {
   const status = libraryOf(world, person).get(animeId)?.status
   if (status === undefined || status === 'planned') {

@@ -5,7 +5,7 @@ import { canViewProfile, requireNamedAccount } from '../people/social-graph'
 import { personId } from '../seed/people'
 import { watchStatsOf } from './watch-stats'
 
-/** Lev would rather not say how many nights it was. */
+/** One user hides their statistics. */
 const isHidden = (person: string) => person === personId('lev_v_teni')
 
 export const area: Area = (api) => {

@@ -8,7 +8,7 @@ import { watchTotals } from './watch-sessions'
 
 export const episodeSeconds = 1420
 const weekDays = 7
-/** Episodes of an evening: some people's evenings are long, and some of them empty. */
+/** Number of episodes per evening. */
 const evenings = [1, 0, 2, 3, 1, 0, 5, 2, 1, 4, 0, 1, 7]
 
 function monthOf(world: World, person: string): WatchStats['daily_history'] {

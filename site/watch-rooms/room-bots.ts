@@ -11,7 +11,7 @@ const comesAfter = 6000
 const greetsAfter = 1500
 const answersAfter = 2700
 
-/** Somebody of the site who has come to watch. */
+/** A user whom the mock backend plays. */
 export class RoomBot implements RoomConnection {
   readonly userId: string
   readonly isPlayed = true
@@ -27,7 +27,7 @@ export class RoomBot implements RoomConnection {
   receive(_event: WatchServerEvent): void {}
 }
 
-/** Greets viewers who come in, and answers them. One such guest is enough for a room. */
+/** Greets viewers who join, and replies to their messages. One per room is enough. */
 export class ChattingBot extends RoomBot {
   private readonly greeted = new Set<string>()
 
@@ -64,12 +64,12 @@ export class ChattingBot extends RoomBot {
 
 const pick = (texts: readonly string[], number: number) => texts[number % texts.length] as string
 
-/** The site's guests never press play: a viewer who joins them finds the film running all the same. */
+/** Bots never press play, so the video restarts before a viewer joins near its end. */
 export function restartEndedVideo(room: WatchRoom): void {
   if (!room.hasRealUsers) room.playback.restartAfter(filmSeconds - 20)
 }
 
-/** Somebody comes into a public room in which its creator sits alone: so one person alone can try it. */
+/** A bot joins a public room if its host is alone in it, so that one person can try the feature alone. */
 export function offerRoomBot(world: World, room: WatchRoom): void {
   setTimeout(() => {
     const { creatorId, connected } = room

@@ -17,22 +17,22 @@ type SourceCommand = Extract<PlaybackCommand, { type: 'select_source' }>
 type PositionCommand = Extract<PlaybackCommand, { type: 'playback' }>
 type BufferingCommand = Extract<PlaybackCommand, { type: 'buffering' }>
 
-/** Players run apart by this much before anybody minds, in seconds. */
+/** Accepted drift between players, in seconds. */
 const tolerance = 1
 
-/** Where a room's film is. It runs by the wall clock, and stands while somebody's player waits. */
+/** The shared playback state of a room. The position follows the clock, and stops while somebody is buffering. */
 export class RoomPlayback {
   private provider: PlayerProvider
   private selection: PlayerSelection | null
   private rate: PlayerPlaybackRate
   private isWanted: boolean
   private position: number
-  /** When the film was there. */
+  /** The time at which `position` was current. */
   private at = Date.now()
   private readonly waiting = new Set<string>()
   private version = 0
   private timeline = 0
-  /** The first version that knows the last thing somebody has asked for. */
+  /** The version in which the last command was applied. */
   private asked = 0
   private readonly world: World
 
@@ -60,8 +60,8 @@ export class RoomPlayback {
   }
 
   /**
-   * A command that was meant for another state is refused, unless it asks for what already is: of two people
-   * who press pause at once, neither is wrong.
+   * Rejects commands that are based on an outdated state, unless the result is the same: if two users press pause at
+   * once, both succeed.
    */
   handleCommand(userId: string, command: PlaybackCommand): 'applied' | 'conflict' {
     if (command.type === 'buffering') return this.hold(userId, command)
@@ -90,7 +90,7 @@ export class RoomPlayback {
     return 'applied'
   }
 
-  /** Somebody's player isn't waited for any more. */
+  /** The user has left: playback no longer waits for them. */
   stopWaitingFor(userId: string): void {
     if (this.waiting.has(userId)) this.change(() => this.waiting.delete(userId))
   }
@@ -112,7 +112,7 @@ export class RoomPlayback {
     return Math.abs(seconds - this.now) <= tolerance
   }
 
-  /** What runs until now has run under the old rules. */
+  /** Updates the position before the state that it depends on changes. */
   private change(act: () => void): void {
     this.position = this.now
     this.at = Date.now()

@@ -16,20 +16,20 @@ import { addNotification } from '../social/notifications'
 import type { World } from '../state-and-clock'
 import { RoomPlayback } from './room-playback'
 
-/** Somebody at one end of a room's channel. */
+/** A connected client of a room. */
 export interface RoomConnection {
   userId: string
   receive: (event: WatchServerEvent) => void
-  /** Closes the channel of somebody who has no place any more. */
+  /** Closes the connection of a user who is no longer a member. */
   dismiss?: () => void
-  /** The site itself plays this person. */
+  /** A bot, not a real user. */
   isPlayed?: boolean
 }
 
 type RoomCommand = Exclude<WatchCommand, { type: 'ping' }>
 
 const { viewers: places, chatMessages: keptMessages } = watchRoomLimits
-/** How long a viewer who loses the connection keeps their place, in milliseconds. */
+/** How long a disconnected user stays a member, in milliseconds. */
 const patience = 60_000
 
 export class WatchRoom {
@@ -41,9 +41,9 @@ export class WatchRoom {
   readonly chat: WatchChatMessagePayload[] = []
   isFinished = false
   private readonly invitation: string | null
-  /** Who has a place, connected or not. */
+  /** Members, connected or not. */
   private readonly members = new Set<string>()
-  /** Who may come back without an invitation. */
+  /** Users who may rejoin without an invitation. */
   private readonly known = new Set<string>()
   private readonly ends = new Set<RoomConnection>()
   private readonly world: World
@@ -99,7 +99,7 @@ export class WatchRoom {
     this.tellState()
   }
 
-  /** A viewer who was here before comes back without an invitation, even if only to hear that the room is closed. */
+  /** Former members need no invitation, and are let in even to be told that the room is closed. */
   rejoin(userId: string): void {
     if (!this.isFinished || !this.known.has(userId)) this.join(userId, null)
   }
@@ -125,7 +125,7 @@ export class WatchRoom {
     setTimeout(() => this.giveUp(userId), patience).unref()
   }
 
-  /** Gives the place back, in every tab. */
+  /** Leaves in all tabs. */
   leave(userId: string): void {
     for (const end of this.ends) {
       if (end.userId !== userId) continue
@@ -144,7 +144,7 @@ export class WatchRoom {
   }
 
   handleCommand(end: RoomConnection, command: RoomCommand): void {
-    // A viewer who has left in another tab can't steer the room from this one.
+    // The user may have left in another tab.
     if (!this.members.has(end.userId)) return
     if (command.type === 'chat_message') {
       this.say(end, command.message_id, command.body)
@@ -159,7 +159,7 @@ export class WatchRoom {
   }
 
   private say(end: RoomConnection, message_id: string, body: string): void {
-    // A client that missed the confirmation sends its message again: it is confirmed, not repeated.
+    // Idempotent: a message sent again is confirmed, not repeated.
     const known = this.chat.find((message) => message.message_id === message_id)
     if (known) {
       end.receive(known)

@@ -15,7 +15,7 @@ afterEach(() => void vi.useRealTimers())
 const [mika, nika] = ['mika', 'nika'].map(personId) as [string, string]
 type Result = Extract<WatchServerEvent, { type: 'command_result' }>
 
-/** A room of two that plays from its tenth second. */
+/** A room with two users, playing from second 10. */
 function openRoom() {
   const world = new World()
   const title = catalog(world).require(101)
@@ -45,7 +45,7 @@ function openRoom() {
   return { room, ends, heard, nextToken: token(second) }
 }
 
-/** Asks the room for something, and returns what became of it. */
+/** Sends a command and returns its result. */
 function ask(
   room: WatchRoom,
   end: RoomConnection,

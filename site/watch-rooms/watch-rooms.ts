@@ -20,13 +20,13 @@ class WatchRooms {
     }
   }
 
-  /** The newest first. */
+  /** Newest first. */
   get public(): WatchRoom[] {
     const open = [...this.rooms.values()].filter((room) => !room.isFinished)
     return open.filter(({ visibility }) => visibility === 'public').reverse()
   }
 
-  /** One room at a time for each person. An empty one is closed to make way. */
+  /** Each user can host one room at a time. An empty one is closed automatically. */
   create(creatorId: string, request: WatchRoomCreateRequest): WatchRoom {
     catalog(this.world).require(request.anime_id)
     for (const room of this.rooms.values()) {
@@ -51,7 +51,7 @@ class WatchRooms {
 
 const primaryProvider = 'cdnvideohub'
 
-/** A room that has been there for a while, with its people in it. */
+/** A seeded room with its members and chat. */
 function openSeeded(world: World, seed: SeededRoom): WatchRoom {
   const { animeId, isPlaying, guests, away = [] } = seed
   const title = catalog(world).require(animeId)

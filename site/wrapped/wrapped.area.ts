@@ -5,12 +5,12 @@ import { dayLength } from '../moscow-time'
 import { requireViewer } from '../people/accounts'
 import { yearInReviewOf } from './year-in-review'
 
-/** How long a season stays open from the site's start on. */
+/** How long the season stays open after the start. */
 const seasonDays = 60
 
 export const area: Area = (api) => {
   const start = api.world.now()
-  // The running year, once half of it is there to look back at.
+  // The current year, or the previous one during its first half.
   const year = new Date(start - 182 * dayLength).getUTCFullYear()
   const isOpen = () => api.world.now() < start + seasonDays * dayLength
 

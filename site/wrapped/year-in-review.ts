@@ -13,14 +13,14 @@ import type { World } from '../state-and-clock'
 import { watchTotals } from '../watch-progress/watch-sessions'
 import { episodeSeconds } from '../watch-progress/watch-stats'
 
-/** What somebody watched of one title on one of the site's days. */
+/** What a user watched of one title on one day. */
 interface Sitting {
   day: number
-  /** Null for what was played since the site started: of that only the time is known. */
+  /** Null for playback since the start, of which only the duration is known. */
   animeId: number | null
   seconds: number
   episodes: number
-  /** Ended with the title's last episode. */
+  /** Whether the title was completed. */
   finished: boolean
 }
 
@@ -29,14 +29,14 @@ const monthOf = ({ day }: Sitting) => dateOf(day).getUTCMonth() + 1
 /** Monday is 0. */
 const weekdayOf = (day: number) => (day + 3) % 7
 
-/** Episodes of an evening, from Monday on: weekends are long. */
+/** Episodes per evening from Monday to Sunday. */
 const habits = [
   [1, 0, 2, 1, 3, 5, 3],
   [0, 1, 1, 2, 2, 6, 4],
   [2, 1, 0, 1, 4, 3, 5],
 ]
 
-/** A title is begun on the day it came to the library, and watched evening by evening. */
+/** Watching starts on the day the title was added to the library. */
 function sittingsOf(world: World, person: string): Sitting[] {
   const today = moscowDay(world.now())
   const sittings: Sitting[] = []
@@ -66,7 +66,7 @@ function sittingsIn(world: World, person: string, year: number): Sitting[] {
 const total = (sittings: Sitting[], figure: 'seconds' | 'episodes') =>
   sittings.reduce((sum, sitting) => sum + sitting[figure], 0)
 
-/** The seconds of all sittings that have a key in common, the largest sum first. */
+/** Total seconds for each key, largest first. */
 function ranked<Key>(sittings: Sitting[], keysOf: (sitting: Sitting) => Key[]): [Key, number][] {
   const sums = new Map<Key, number>()
   for (const sitting of sittings) {
@@ -81,7 +81,7 @@ function longestRun(days: number[]): number {
   return Math.max(0, ...days.filter((day) => !known.has(day - 1)).map(lengthFrom))
 }
 
-/** The share of the site's people who watched less in the year. */
+/** The percentage of users who watched less. */
 function percentileOf(world: World, year: number, seconds: number): number | null {
   if (seconds === 0) return null
   const everybody = [...accounts(world).all.keys()]

@@ -1,15 +1,15 @@
 import type { AdminUserResponse } from '@/shared/contracts/admin-users.contract'
 import { dayLength } from '../../moscow-time'
 
-/** How somebody took to the site, as far as the administrators' reports ask. */
+/** How a user has used the site, as far as the retention report needs it. */
 interface Habits {
   completedProfile: boolean
   watchedFirstDay: boolean
   completedEpisodeFirstDay: boolean
   usedLibrary: boolean
-  /** Days after the registration on which they came again. */
+  /** Days after the registration on which the user returned. */
   returns: number[]
-  /** Days between the last visit and now. */
+  /** Days since the last visit. */
   lastSeen: number
 }
 
@@ -32,7 +32,7 @@ const nicknames = [
 ]
 const pictures = ['cat', 'fox', 'ghost', 'hero', 'kitsune', 'mask', 'robot']
 
-/** Draws evenly spread numbers from 0 to 1, always the same ones for the same person. */
+/** A pseudorandom generator for numbers from 0 to 1, seeded with the user's number. */
 export function chancesOf(person: number): () => number {
   let state = person
   return () => {
@@ -41,7 +41,7 @@ export function chancesOf(person: number): () => number {
   }
 }
 
-/** How somebody with this much interest in the site, from 0 to 1, uses it. */
+/** `interest` is between 0 and 1. */
 export function habitsOf(interest: number, daysHere: number, chance: () => number): Habits {
   const returns = [
     ...(interest > 0.72 ? [1 + Math.floor(chance() * 7)] : []),
@@ -61,7 +61,7 @@ export function habitsOf(interest: number, daysHere: number, chance: () => numbe
 function register(number: number, now: number): Registration {
   const chance = chancesOf(number)
   const pick = (list: readonly string[]) => list[Math.floor(chance() * list.length)] ?? ''
-  // The site grows: more came lately than in its first months.
+  // Registrations increase over time.
   const daysHere = since * (1 - (number / howMany) ** 0.45)
   const habits = habitsOf(chance(), daysHere, chance)
   const viaTelegram = chance() < 0.36
@@ -87,7 +87,7 @@ function register(number: number, now: number): Registration {
   }
 }
 
-/** The many accounts that appear only in the administrators' lists. */
+/** Accounts that only administrators see. */
 export function seedRegistrations(now: number): Registration[] {
   return Array.from({ length: howMany }, (_, index) => register(index + 1, now))
 }

@@ -1,12 +1,12 @@
 import type { SyncJobName } from '@/shared/contracts/tables/sync-jobs'
 
 interface SeededJob {
-  /** Minutes from one start to the next, and from a start to its end. */
+  /** Minutes from one start to the next, and from start to end. */
   every: number
   takes: number
-  /** Minutes since the last start; a job without them has never run. */
+  /** Minutes since the last start. Without it the job has never run. */
   startedAgo?: number
-  /** What its runs end with until somebody resets it. */
+  /** The error of every run until the job is reset. */
   fault?: string
   paused?: true
 }

@@ -8,15 +8,15 @@ import type { TitleSeed } from '../titles/title'
 import { franchiseOf, intersection, relationsOf, similarity } from './related-titles'
 import { type Release, releaseOf } from './release-schedule'
 
-/** A title of the site's catalogue, with what its pages, the filters and the schedule need. */
+/** A title with the data for its pages, for filters and for the schedule. */
 export interface SeededTitle extends Pick<Release, 'season' | 'startsAt' | 'schedule'> {
   summary: AnimeResponse
   themes: AnimeTheme[]
-  /** How many people have it in their lists. */
+  /** Number of users who have it in their library. */
   popularity: number
-  /** The record of its own page. */
+  /** The data of the title's page. */
   detail: () => AnimeDetailResponse
-  /** Titles like this one, closest first. Announced ones have no such page yet. */
+  /** Similar titles, closest first. Announced titles have none yet. */
   similar: () => SimilarAnimeItemResponse[]
 }
 
@@ -37,7 +37,7 @@ const studios = [
   'Полдень',
 ]
 
-/** The whole catalogue as it stands at a moment of the site's clock. */
+/** The whole catalog at a given time. */
 export function seedCatalog(now: number): SeededTitle[] {
   const catalogue = new Map<number, SeededTitle>()
   for (const [index, seed] of allTitles.entries()) {
@@ -93,7 +93,7 @@ function summaryOf(seed: TitleSeed, release: Release): AnimeResponse {
 
 const firstTrailerYear = 2025
 
-/** The oldest titles have no chosen posters: theirs come from the catalogue's database. */
+/** The oldest titles have no TMDB poster. */
 function posterAddress(id: number, { year, season }: Release): string {
   return year !== null && season === null
     ? `/file/anilistcdn/media/anime/cover/large/poster${id}.webp`
@@ -118,7 +118,7 @@ function detailOf(
     indexable: summary.synopsis !== null,
     next_episode: schedule.find(({ released_at }) => Date.parse(released_at) > now) ?? null,
     studios: studio ? [studio] : [],
-    // Long after its end a title has lost its trailer, as on a real site.
+    // Old titles have lost their trailers, as on a real site.
     trailer: (year ?? 0) >= firstTrailerYear ? { site: 'youtube', id: `trailer-${seed.id}` } : null,
     relations: relationsOf(seed).flatMap(({ id, as }) => {
       const title = catalogue.get(id)
@@ -131,7 +131,7 @@ function detailOf(
   }
 }
 
-/** The better known of two equally similar titles comes first. */
+/** Popularity decides between equally similar titles. */
 function closestTo(
   seed: TitleSeed,
   catalogue: Map<number, SeededTitle>,
@@ -154,7 +154,7 @@ function popularityOf(seed: TitleSeed): number {
     : Math.round(400 + 9_000 * chance(seed.id) ** 2)
 }
 
-/** Seasons of one story are rated about equally. A title that hasn't begun has no rating. */
+/** Seasons of a franchise have similar ratings. Unreleased titles have none. */
 function ratingOf(seed: TitleSeed, { episodes_released }: Release): number | null {
   if (seed.rating !== undefined) return seed.rating
   if (episodes_released === 0) return null
@@ -164,7 +164,7 @@ function ratingOf(seed: TitleSeed, { episodes_released }: Release): number | nul
   return Math.round(10 * (liked + difference)) / 10
 }
 
-/** A number from 0 to 1, always the same for the same id, and spread evenly over many ids. */
+/** A hash of the id, evenly distributed between 0 and 1. */
 function chance(id: number): number {
   return (Math.imul(id, 2_654_435_761) >>> 0) / 2 ** 32
 }

@@ -2,7 +2,7 @@ import type { AnimeRelationType } from '@/shared/contracts/anime-detail.contract
 import { allTitles, titleSeed } from '../titles/all'
 import type { TitleSeed } from '../titles/title'
 
-/** What a title is to the one that names it as its relation. */
+/** The inverse of a relation. */
 const seenFromTheOtherSide: Partial<Record<AnimeRelationType, AnimeRelationType>> = {
   SEQUEL: 'PREQUEL',
   PREQUEL: 'SEQUEL',
@@ -11,7 +11,7 @@ const seenFromTheOtherSide: Partial<Record<AnimeRelationType, AnimeRelationType>
   SUMMARY: 'PARENT',
 }
 
-/** The titles around one title, each with what it is to that one. */
+/** Related titles in both directions. */
 export function relationsOf({ id, related }: TitleSeed): { id: number; as: AnimeRelationType }[] {
   const origin = related
     ? [{ id: related.to, as: seenFromTheOtherSide[related.as] ?? related.as }]
@@ -22,7 +22,7 @@ export function relationsOf({ id, related }: TitleSeed): { id: number; as: Anime
   return [...origin, ...followers]
 }
 
-/** The id of the title that everything around it goes back to. */
+/** The id of the franchise's first title. */
 export function franchiseOf({ id, related }: TitleSeed): number {
   return related ? franchiseOf(titleSeed(related.to)) : id
 }
@@ -31,7 +31,7 @@ export function intersection<Word>(mine: readonly Word[], theirs: readonly Word[
   return mine.filter((word) => theirs.includes(word))
 }
 
-/** How much two titles have in common. A title's own sequels are no discovery. */
+/** Shared genres and themes. Titles of the same franchise don't count as similar. */
 export function similarity(one: TitleSeed, other: TitleSeed): number {
   if (franchiseOf(one) === franchiseOf(other)) return 0
   return (

@@ -7,13 +7,12 @@ const minute = 60_000
 
 interface SeededDeed extends Omit<ActivityDetails, 'list_id'> {
   by: string
-  /** Minutes ago. */
   ago: number
-  /** The place among the person's lists. */
+  /** Index among the user's lists. */
   list?: number
 }
 
-/** What the libraries of today don't tell any longer. */
+/** Events that the current libraries and lists don't imply. */
 const traces: SeededDeed[] = [
   { by: 'tasya_m', ago: 12, action: 'added', anilist_id: 104, new_status: 'watching' },
   {
@@ -46,7 +45,7 @@ const traces: SeededDeed[] = [
   },
 ]
 
-/** The latest first: the traces, and what stands in the libraries and lists by the time it came there. */
+/** The events above, and those implied by the current libraries and lists. Newest first. */
 export function seedActivity(now: number, titles: SeededTitle[]) {
   const libraries = seedLibraries(now, titles)
   const listsOf = (person: string) => libraries.find(({ owner }) => owner === person)?.lists ?? []

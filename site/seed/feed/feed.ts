@@ -9,11 +9,11 @@ const minute = 60_000
 const seededId = (kind: string, number: number) =>
   `5eed${kind}-0000-4000-8000-${String(number).padStart(12, '0')}`
 
-/** Counted from the oldest post on, so that links stay right when newer ones are added. */
+/** Numbered from the oldest post, so that ids stay the same when newer posts are added. */
 const numberOf = (post: SeededPost) => seededPosts.length - seededPosts.indexOf(post)
 const postId = (post: SeededPost) => seededId('0057', numberOf(post))
 
-/** `listId` finds a list by its owner and its name. */
+/** `listId` returns a list's id by its owner and name. */
 export function seedPosts(now: number, listId: (owner: string, name: string) => string): Post[] {
   return seededPosts.map((post) => {
     const author = personId(post.by)
@@ -37,7 +37,7 @@ export function seedPosts(now: number, listId: (owner: string, name: string) => 
   })
 }
 
-/** The first written first. A talk begins soon after its post and goes on for a day at most. */
+/** Oldest first. Comments are spread over the day after the post. */
 export function seedComments(now: number): Comment[] {
   return seededPosts.flatMap((post) => {
     const spoken = (post.comments ?? []).flatMap((comment, place) =>
