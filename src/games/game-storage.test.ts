@@ -19,7 +19,7 @@ const saveOf = (runs: number): HollowReaverSave => ({
   effectsVolume: 0.72,
 })
 
-/** The entry in the browser's storage, as text. */
+/** The stored save, as text. */
 let stored: string | null
 let isFull: boolean
 const storedSave = () => JSON.parse(stored ?? 'null')
@@ -37,7 +37,7 @@ beforeEach(() => {
   const held = new Set<string>()
   vi.stubGlobal('navigator', {
     locks: {
-      // As in browsers: the answer comes later, and the lock is held until the callback's promise settles.
+      // As in browsers, the callback runs later, and the lock is held until its promise settles.
       async request(name: string, options: LockOptions, use: (lock: object | null) => unknown) {
         if (options.ifAvailable && options.signal) throw new Error('NotSupportedError')
         const isFree = !held.has(name)
@@ -56,7 +56,7 @@ afterEach(() => {
 function openTab() {
   const answers: HollowReaverHostMessage[] = []
   const storage = new GameStorage(key, (message) => answers.push(message))
-  /** What the site answers to what the game says. */
+  /** The site's responses to the game's messages. */
   const tell = async (...messages: HollowReaverMessage[]) => {
     for (const message of messages) storage.receive(message)
     await new Promise((done) => setTimeout(done))
@@ -72,7 +72,7 @@ test('the first tab owns the save until it goes', async () => {
   const first = openTab()
   const second = openTab()
   const third = openTab()
-  // The second request is the one of a game that reloads.
+  // The second request comes from a game that has reloaded.
   expect(await first.tell({ type: 'ready' }, { type: 'ready' })).toEqual([
     { type: 'restore', save: saveOf(1) },
   ])
@@ -101,7 +101,7 @@ test('what a full storage refuses is not lost', async () => {
   isFull = true
   expect(await tell({ type: 'save', save: saveOf(2) })).toEqual([failed('Quota exceeded')])
   expect(await tell({ type: 'save', save: saveOf(3) })).toEqual([])
-  // The game reloads: it must not fall back to what is stored.
+  // The game reloads: it must not fall back to the stored save.
   expect(await tell({ type: 'ready' })).toEqual([failed('Quota exceeded')])
   isFull = false
   expect(await tell({ type: 'storage-retry' })).toEqual([{ type: 'restore', save: saveOf(3) }])

@@ -6,28 +6,28 @@ import type {
 import { migrateLegacySave } from './save-migration'
 
 type GameStorageState =
-  /** The game hasn't got its save yet. */
+  /** The game hasn't received its save yet. */
   | { status: 'waiting' }
-  /** The save is this tab's, and what the game sends is written at once. */
+  /** This tab owns the save, and stores what the game sends at once. */
   | { status: 'persistent' }
-  /** With `save` the game goes on if the player does without saving. */
+  /** With `save`, the player may go on without saving. */
   | { status: 'restore-failed'; save: HollowReaverSave | null }
-  /** `save` is the newest one; the browser still holds an older one. */
+  /** `save` is the latest one; the browser still stores an older one. */
   | { status: 'write-failed'; save: HollowReaverSave }
-  /** The player goes on without saving. */
+  /** The player continues without saving. */
   | { status: 'memory' }
 
 /**
- * Keeps a game's save in the browser, for the game can't. The save belongs to the first tab that opens the
- * game, as long as it stays there; any other tab is told so.
+ * Stores a game's save in the browser on behalf of the game, which has no storage. The first tab that opens the game
+ * owns the save until it is closed; other tabs are told that the game is open elsewhere.
  */
 export class GameStorage {
-  /** Names both the entry in the browser's storage and the lock on it. */
+  /** The key of both the storage entry and its lock. */
   private readonly key: string
   private readonly post: (message: HollowReaverHostMessage) => void
   private state: GameStorageState = { status: 'waiting' }
   private asksForLock = false
-  /** Releases the lock on the save. Missing while this tab doesn't hold it. */
+  /** Releases the lock on the save. Undefined while this tab doesn't hold it. */
   private release: (() => void) | undefined
   private closed = false
 
@@ -65,8 +65,8 @@ export class GameStorage {
       this.restore()
       return
     }
-    // A game that has reloaded meanwhile gets the answer that is on its way. Asked twice, the browser
-    // would find the lock taken by this very tab.
+    // A game that has reloaded meanwhile gets the pending response. A second lock request would find the lock taken by
+    // this very tab.
     if (this.asksForLock) return
     this.asksForLock = true
     this.state = { status: 'waiting' }
@@ -86,7 +86,7 @@ export class GameStorage {
         this.post({ type: 'storage-in-use' })
         return undefined
       }
-      // The lock is held until this promise is kept.
+      // The lock is held until this promise resolves.
       return new Promise<void>((release) => {
         this.release = release
         this.restore()
@@ -95,11 +95,11 @@ export class GameStorage {
   }
 
   private restore(): void {
-    // While the save is this tab's, what couldn't be written is newer than what is stored.
+    // While this tab owns the save, an unsaved state is newer than the stored one.
     let save = 'save' in this.state ? this.state.save : null
     try {
       save ??= this.read()
-      // An entry of the older form is stored in today's from now on.
+      // A save in the old format is stored in the current one from now on.
       if (save) this.store(save)
       this.state = { status: 'persistent' }
       this.post({ type: 'restore', save })
@@ -162,7 +162,7 @@ export class GameStorage {
   }
 }
 
-/** For the game's console. Players read a fixed text instead. */
+/** For the game's console. Players see a fixed text instead. */
 function messageOf(error: unknown): string {
   return error instanceof Error ? error.message : String(error)
 }

@@ -10,7 +10,7 @@ import { requestRunTicket, startGameRun, submitCheckpoint } from './games-api'
 type StartMessage = Extract<HollowReaverMessage, { type: 'rank-start' }>
 type CheckpointMessage = Extract<HollowReaverMessage, { type: 'rank-checkpoint' }>
 
-/** What the game has asked for. A repeated start uses the ticket that it has got already. */
+/** The game's request. A repeated start reuses the ticket that it already has. */
 type RankRelayRequest = { controller: AbortController } & (
   | (StartMessage & { ticket: GameRunTicket | null })
   | CheckpointMessage
@@ -24,12 +24,12 @@ interface RankingRelayLinks {
 }
 
 /**
- * Takes the game's ranked run to the server, one request at a time. A relay serves one account: after
- * signing in or out the page makes a new one.
+ * Forwards the game's ranked run to the server, one request at a time. A relay serves one account: after signing in or
+ * out the page creates a new one.
  */
 export class RankingRelay {
   private readonly links: RankingRelayLinks
-  /** The last request that hasn't succeeded; the game may have it repeated. */
+  /** The last request that hasn't succeeded; the game may retry it. */
   private current: RankRelayRequest | undefined
   private isBusy = false
 
@@ -59,7 +59,7 @@ export class RankingRelay {
     }
   }
 
-  /** The game goes on without ranking; it may ask for another ranked run later. */
+  /** The game continues unranked; it may request another ranked run later. */
   close(): void {
     this.forget()
     this.links.post({ type: 'rank-disabled' })
@@ -69,7 +69,7 @@ export class RankingRelay {
     this.links.post({ type: 'rank-auth', status: this.links.status })
   }
 
-  /** The game no longer waits for an answer, and gets none. */
+  /** Drops the pending request, to which the game no longer expects a response. */
   private forget(): void {
     this.current?.controller.abort()
     this.current = undefined
@@ -101,7 +101,7 @@ export class RankingRelay {
     }
   }
 
-  /** A guest may start a run too; it doesn't count. */
+  /** A guest may start a run too; it isn't ranked. */
   private knowsPlayerOf({ type }: RankRelayRequest): boolean {
     const { status } = this.links
     return status === 'authenticated' || (status === 'guest' && type === 'rank-start')

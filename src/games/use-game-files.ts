@@ -15,7 +15,9 @@ async function readFile(name: string): Promise<Blob | null> {
   return reply.ok ? reply.blob() : null
 }
 
-/** Reads the game's pictures and sounds for it. Its frame may not, and Chromium would keep none of them for it. */
+/**
+ * Loads the game's pictures and sounds for it. Its frame can't request them, and Chromium wouldn't cache them for it.
+ */
 export function useGameFiles(frame: GameFrameRef): void {
   useEffect(
     () =>

@@ -2,14 +2,14 @@ import { onHostMessage, postToHost } from './bridge/messages'
 
 interface GameFile {
   content: Blob
-  /** Where this document finds it. */
+  /** The URL in this document. */
   address: string
 }
 
 const files = new Map<string, Promise<GameFile>>()
 const answers = new Map<string, (content: unknown) => void>()
 
-/** A picture or sound. The frame may neither read the site's files nor keep them: the page around it does both. */
+/** A picture or sound. The frame can neither request the site's files nor cache them: the page around it does both. */
 export function loadAsset(name: string): Promise<GameFile> {
   const known = files.get(name)
   if (known) return known
@@ -19,7 +19,7 @@ export function loadAsset(name: string): Promise<GameFile> {
         resolve({ content, address: URL.createObjectURL(content) })
         return
       }
-      // Whoever needs it next asks again.
+      // The next call tries again.
       files.delete(name)
       reject(new Error(`Не загрузился файл игры: ${name}`))
     })

@@ -1,6 +1,6 @@
-/** Dialogs that only the page closes, with its answer to a player who asks for it. */
+/** Dialogs that only the game may close, with the handler for the player's attempts. */
 const held = new Map<HTMLDialogElement, () => void>()
-/** Those of them that should stand open; the last one lies on top. */
+/** Those that should be open; the last one is on top. */
 const standing = new Set<HTMLDialogElement>()
 
 export function showGameDialog(dialog: HTMLDialogElement): void {
@@ -14,8 +14,8 @@ export function closeGameDialog(dialog: HTMLDialogElement): void {
 }
 
 /**
- * A dialog moves the focus when it opens and closes. It would even take it from a field of the site's
- * page while the player writes there, unless nothing in the game can be focused at that moment.
+ * Dialogs move the focus when they open and close, even out of a field on the site's page in which the player is
+ * typing. They don't while nothing in the game can be focused.
  */
 function withoutTakingFocus(act: () => void): void {
   const isElsewhere = !document.hasFocus()
@@ -26,10 +26,8 @@ function withoutTakingFocus(act: () => void): void {
 }
 
 /**
- * Leaves the closing of a dialog to the page. Escape and Android's back gesture get `answer` instead.
- *
- * Chromium lets a page refuse them only after a click. So Escape is stopped before it becomes a wish
- * to close, and a dialog that was closed all the same opens again.
+ * Keeps the player from closing a dialog: Escape and Android's back gesture call `answer` instead. Chromium lets a page
+ * cancel them only after a click, so Escape is intercepted as a key, and a dialog that was closed anyway reopens.
  */
 export function preventGameDialogClose(
   dialog: HTMLDialogElement,
@@ -59,7 +57,7 @@ function holdEscape(event: KeyboardEvent): void {
   if (!event.repeat) held.get(top)?.()
 }
 
-/** Gives the focus to a dialog that opened while the player was outside the game. */
+/** Focuses a dialog that opened while the focus was outside the game. */
 function focusTopDialog(): void {
   const top = [...standing].at(-1)
   if (!top || document.activeElement !== document.body) return

@@ -25,7 +25,7 @@ import type { Sound } from './sound/audio'
 import { toastFor } from './toast-texts'
 
 const hudInterval = 0.09
-/** Seconds in which the player sees the last blow before the result covers it. */
+/** Seconds between the end of a run and its result, so that the player sees the last hit. */
 const resultDelay = 0.7
 const startLabels = { loading: 'Загрузка…', ready: 'Играть', failed: 'Повторить загрузку' }
 const inRun: Phase[] = ['playing', 'paused', 'upgrade']
@@ -33,7 +33,7 @@ const menuPanels = ['helpPanel', 'settingsPanel']
 
 const dialog = (id: string) => element(id, HTMLDialogElement)
 
-/** The player's way through the game: from the menu into a run, through its dialogs, and back. */
+/** Leads through the game: from the menu into a run, through its dialogs, and back. */
 export class GameSession {
   private readonly sound: Sound
   private readonly renderer: Renderer
@@ -45,9 +45,9 @@ export class GameSession {
   readonly menu: Menu
   readonly dialogs: RunDialogs
   private run = new Run(new Game())
-  /** A run is about to start; the site is still asked whether it counts. */
+  /** A run is about to start; the site is still checking whether it is ranked. */
   private starting = false
-  /** The run waits for the ranking. */
+  /** The run is paused until the ranking responds. */
   private rankingHold = false
   private isWayBackFree = true
   private sinceHud = 0
@@ -98,7 +98,7 @@ export class GameSession {
     this.sound.play('ui')
   }
 
-  /** The one place that says whether a run may start. */
+  /** The only place that decides whether a run can start. */
   private showStart = (): void => {
     const blocked = this.starting || this.run.ranked?.unsaved === true
     element('start', HTMLButtonElement).disabled = blocked || this.assets.state === 'loading'
@@ -140,13 +140,13 @@ export class GameSession {
     fetchUpgradeIcons(this.menu.character)
     postToHost({ type: 'game-started' })
     this.showState()
-    // The server may have taken its time.
+    // The server may have taken a while.
     if (document.hasFocus()) this.focusArena()
     else this.pause()
   }
 
   mainMenu(): void {
-    // An endless night has no other end than this one; a survival run is dropped.
+    // An endless run only ends here; a survival run is discarded.
     if (this.game.mode === 'endless' && inRun.includes(this.game.state)) {
       this.game.end(false)
       this.syncState()
@@ -205,7 +205,7 @@ export class GameSession {
     this.focusArena()
   }
 
-  /** Waits for the ranking, or goes on: but not while the player is busy elsewhere. */
+  /** Pauses for the ranking, or continues unless the player is busy elsewhere. */
   holdForRanking(hold: boolean): void {
     if (!hold && !this.rankingHold) return
     this.setHold(hold)
@@ -237,13 +237,16 @@ export class GameSession {
 
   // ---- Android's back button
 
-  /** It closes what lies over the menu, and pauses a run. A choice between upgrades stays: else the run would be lost. */
+  /** Closes the dialog over the menu, or pauses a run. An upgrade choice stays open, since the run would be lost. */
   stepBack(): void {
     for (const id of menuPanels) closeGameDialog(dialog(id))
     this.pause()
   }
 
-  /** Tells the site whether the button may leave its page: no run is lost unless the player has seen it pause. */
+  /**
+   * Tells the site whether the back button may leave the page: only if no run would be lost without having been paused
+   * first.
+   */
   showWayBack(): void {
     const { state } = this.game
     const isHeld = inRun.includes(state) && (state !== 'paused' || isErrorDialogOpen())
@@ -294,13 +297,13 @@ export class GameSession {
     }
   }
 
-  /** Shows the state again although it has the same name: new offers, or another run. */
+  /** Updates the dialogs even if the state has the same name: for new offers, or another run. */
   private showState(): void {
     this.dialogs.reset()
     this.syncState()
   }
 
-  /** Brings dialogs and sound in step with the game. */
+  /** Updates dialogs and sound to the game's state. */
   syncState(): void {
     const { state } = this.game
     this.sound.setState(state)
@@ -311,7 +314,7 @@ export class GameSession {
     if (this.run.isOver) this.closeRun()
   }
 
-  /** Everything that a run's end means, but for its dialog. */
+  /** Everything that the end of a run requires, except for its dialog. */
   private closeRun(): void {
     const game = this.game
     const saved = this.saved
@@ -331,7 +334,7 @@ export class GameSession {
   private openDueResult(): void {
     const { isOver, sinceEnd } = this.run
     const isDue = isOver && sinceEnd >= resultDelay && !dialog('resultPanel').open
-    // A failure that has to be answered first would lie under the result.
+    // The result would cover an error dialog that needs an answer first.
     if (isDue && !isErrorDialogOpen()) this.dialogs.interrupt('resultPanel')
   }
 }

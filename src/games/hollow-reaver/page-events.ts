@@ -32,8 +32,8 @@ function onClick(target: HTMLElement, act: () => unknown): void {
 }
 
 /**
- * For buttons that are pressed in the heat of a fight: they act at once, also for a second finger,
- * which makes no click, and leave the keyboard to the arena.
+ * For buttons that are pressed during a fight: they react at once, also to a second finger, which causes no click, and
+ * leave the keyboard focus in the arena.
  */
 function onPress(target: HTMLElement, act: () => unknown): void {
   const press = guardGameAction((event: PointerEvent) => {
@@ -48,7 +48,7 @@ function onPress(target: HTMLElement, act: () => unknown): void {
   target.addEventListener('click', click)
 }
 
-/** Starts the game's page. Nothing on it answers before the site has handed over the save. */
+/** Starts the game's page. Its controls work once the site has sent the save. */
 export async function openGame(): Promise<void> {
   const sound = new Sound(element('music', HTMLAudioElement))
   let play: GameSession | undefined

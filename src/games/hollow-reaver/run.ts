@@ -11,11 +11,11 @@ function freshSeed(): number {
   return seed
 }
 
-/** A game, and for a ranked one the log by which the server plays it again. */
+/** A game and, if it is ranked, the log from which the server replays it. */
 export class Run {
   readonly game: Game
   readonly ranked: RankedRun | undefined
-  /** Seconds since the run has ended. The game's own time stands still from then on. */
+  /** Seconds since the run has ended. The game's own time stops at the end. */
   sinceEnd = 0
 
   constructor(game: Game, ranked?: RankedRun) {
@@ -23,7 +23,7 @@ export class Run {
     this.ranked = ranked
   }
 
-  /** `granted` is the server's leave to play for the ranking. */
+  /** `granted` is the server's permission for a ranked run. */
   static prepare(granted: GameRun | null): Run {
     const game = new Game(seededRandom(granted?.seed ?? freshSeed()))
     return new Run(game, granted ? beginRankedRun(granted.id) : undefined)
@@ -41,7 +41,7 @@ export class Run {
     if (counts) this.ranked?.advance()
   }
 
-  // Only what the game has taken belongs into the log.
+  // Only commands that the game has accepted are logged.
 
   dash({ x, y }: Point): void {
     if (this.game.dash(x, y)) this.ranked?.action({ type: 'dash', x, y })

@@ -16,15 +16,12 @@ interface Input {
 
 interface RankingLink {
   send: (batch: GameCheckpointRequest) => void
-  /** The game has to wait for the server, or may go on. */
+  /** Called when the game must wait for the server, and when it may continue. */
   onHold: (hold: boolean) => void
   onStatus: (message: string) => void
 }
 
-/**
- * Logs what the player does, step by step, and sends it to the server, which plays the run again and
- * so finds its score.
- */
+/** Records the player's input step by step and sends it to the server, which replays the run to compute its score. */
 export class RankedRun {
   private readonly link: RankingLink
   tick = 0
@@ -42,7 +39,7 @@ export class RankedRun {
     this.link = link
   }
 
-  /** Ended in the game, but not yet in the ranking. */
+  /** The run has ended, but its result isn't in the ranking yet. */
   get unsaved(): boolean {
     return this.finishing && !this.completed && !this.disabled
   }
@@ -51,14 +48,14 @@ export class RankedRun {
     if (!this.disabled) this.commands.push({ ...action, tick: this.tick })
   }
 
-  /** Before a step: logs the movement when it has changed. */
+  /** Call before a step: records the movement if it has changed. */
   update({ x, y }: Input): void {
     if (this.disabled || (x === this.input.x && y === this.input.y)) return
     this.input = { x, y }
     this.action({ type: 'move', x, y })
   }
 
-  /** After a step. */
+  /** Call after a step. */
   advance(): void {
     if (this.disabled) return
     this.tick += 1
@@ -74,7 +71,7 @@ export class RankedRun {
     this.flush()
   }
 
-  /** Sends what is due; one batch at a time. */
+  /** Sends pending checkpoints, one at a time. */
   flush(): void {
     if (this.disabled || this.completed || this.pending) return
     if (!this.finishing && this.tick - this.acknowledgedTick < batchTicks) return
@@ -100,7 +97,7 @@ export class RankedRun {
     this.flush()
   }
 
-  /** The rest of the run doesn't count. One that is saved already stays saved. */
+  /** Excludes the rest of the run from the ranking. A result that is already saved stays. */
   disable(): void {
     this.disabled = true
     this.commands = []

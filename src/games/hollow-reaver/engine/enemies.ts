@@ -7,7 +7,7 @@ import type { Boss, Demon, Enemy, GameState, Point } from './state'
 
 const cellSize = 64
 
-/** The enemies of each cell of the world, so that they only push their neighbours. */
+/** Enemies by grid cell, so that they only push their neighbours. */
 type Grid = Map<number, Enemy[]>
 const cell = (column: number, row: number) => column * 4096 + row
 
@@ -22,12 +22,12 @@ function gridOf(enemies: Enemy[]): Grid {
   return grid
 }
 
-/** Lets every enemy act, and returns the strongest blow of those that touch the player. */
+/** Moves all enemies, and returns the strongest hit among those that touch the player. */
 export function moveEnemies(game: GameState, movement: Point, dt: number): number {
   const { p } = game
   const grid = gridOf(game.enemies)
   let incoming = 0
-  // Runners that a boss summons on the way act in this step as well.
+  // Enemies that a boss summons during this loop act in the same step.
   for (const enemy of game.enemies) {
     if (enemy.hp <= 0) continue
     enemy.hit = Math.max(0, enemy.hit - dt)
@@ -50,7 +50,7 @@ function strikeInPassing(game: GameState, enemy: Enemy): void {
   enemy.dashImmune = game.time + 0.35
 }
 
-/** Moves a hostile demon. Returns how far from the player it was before. */
+/** Moves a hostile demon. Returns its previous distance from the player. */
 function approach(game: GameState, enemy: Enemy, movement: Point, grid: Grid, dt: number): number {
   const { p } = game
   const dx = p.x - enemy.x
@@ -80,7 +80,7 @@ function keepApart(enemy: Enemy, heading: Point, grid: Grid): void {
         const dx = enemy.x - other.x
         const dy = enemy.y - other.y
         const reach = (enemy.r + other.r) * 0.85
-        // Spares most of the square roots: no distance is shorter than one of its sides.
+        // Avoids most square roots: a distance is at least as long as either side.
         if (Math.abs(dx) >= reach || Math.abs(dy) >= reach) continue
         const length = hypot(dx, dy)
         if (length === 0 || length >= reach) continue
@@ -136,7 +136,7 @@ function actAsBoss(game: GameState, boss: Boss, heading: Point, movement: Point,
   }
 }
 
-/** The boss aims at where the player will soon be. */
+/** The boss aims at the player's predicted position. */
 function windUp(game: GameState, boss: Boss, movement: Point): void {
   const { p } = game
   boss.windup = ENCOUNTER_POLICY.bossWindup

@@ -17,7 +17,7 @@ function begin(character: GameCharacter = 'torvik', mode: GameMode = 'survival')
   return { game, p: game.p, random }
 }
 
-/** Puts a strong, slow demon at this distance from the player. */
+/** Adds a strong, slow demon at this distance from the player. */
 function place(game: Game, dx: number, dy = 0, type: DemonType = 'imp'): Enemy {
   const demon = spawn(game, type)
   const [x, y] = [game.p.x + dx, game.p.y + dy]
@@ -28,7 +28,7 @@ function play(game: Game, steps: number, input?: Point): void {
   for (let i = 0; i < steps; i++) game.update(frame, input)
 }
 
-/** Plays without demons or experience, so that nothing but time passes. */
+/** Advances the game without demons or experience, so that only time passes. */
 function wait(game: Game, steps: number): void {
   for (let i = 0; i < steps; i++) {
     game.update(frame)

@@ -15,7 +15,7 @@ import { cos, sin } from './math'
 import type { Random } from './random'
 import type { Boss, Demon, GameState, Point } from './state'
 
-/** Brings in the demon and the boss that are due. */
+/** Spawns demons and bosses on schedule. */
 export function spawnDue(game: GameState, dt: number): void {
   const endless = game.mode === 'endless'
   game.spawnClock -= dt
@@ -34,7 +34,7 @@ export const hasRoom = ({ enemies }: GameState) => enemies.length < ENCOUNTER_PO
 const livingBosses = ({ enemies }: GameState) =>
   enemies.filter(({ type, hp }) => type === 'boss' && hp > 0).length
 
-/** Brings in a demon of this type, or of one drawn by the current encounter. */
+/** Spawns a demon of this type, or of a random one of the current encounter. */
 export function spawn(game: GameState, wanted?: DemonType): Demon {
   const { random } = game
   const encounter = encounterAt(game.time, game.mode)
@@ -44,7 +44,7 @@ export function spawn(game: GameState, wanted?: DemonType): Demon {
   const place = findPlace(game)
   const hp = kind.hp * encounter.hp
   const demon: Demon = {
-    // A spread at the head would make the record twice as slow to read.
+    // Starting the object with a spread would make its fields twice as slow to read.
     type,
     aim: { x: 0, y: 0 },
     ...newFoe(game, place, hp),
@@ -53,7 +53,7 @@ export function spawn(game: GameState, wanted?: DemonType): Demon {
     r: kind.r,
     xp: kind.xp,
     face: 1,
-    // The last number drawn.
+    // Must draw the last random number.
     special: ENCOUNTER_POLICY.spitterRate * random(),
   }
   game.enemies.push(demon)
@@ -69,7 +69,7 @@ function drawType({ weights }: Encounter, random: Random): DemonType {
   throw new RangeError('Некорректное распределение демонов')
 }
 
-/** A point on the ring around the player, on the far side if the world's edge pulls it too close. */
+/** A point on the ring around the player, on the opposite side if the world's edge would push it too close. */
 function findPlace({ p, random }: GameState): Point {
   const angle = random() * Math.PI * 2
   const radius = ENCOUNTER_POLICY.spawnRadius + random() * ENCOUNTER_POLICY.spawnRadiusSpread
@@ -107,7 +107,7 @@ export function spawnBoss(game: GameState): void {
   if (!kind) throw new RangeError('Некорректное распределение боссов')
   const growth = endless ? 1 + (game.bossWave - 1) * ENDLESS.bossHealthGrowth : 1
   const strength = endless ? encounterAt(game.time, game.mode).damage : 1
-  // Off the player, towards the middle of the world.
+  // Away from the player, towards the middle of the world.
   const place = {
     x: clamp(p.x + (p.x > WORLD.w / 2 ? -500 : 500), 70, WORLD.w - 70),
     y: clamp(p.y + (p.y > WORLD.h / 2 ? -280 : 280), 70, WORLD.h - 70),

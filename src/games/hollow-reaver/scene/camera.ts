@@ -3,13 +3,13 @@ import type { Point } from '../engine/state'
 import { CITY_PAD } from './city-edges'
 
 export const largestScale = 1.1
-/** Narrower views are a phone's. */
+/** Narrower views count as phones. */
 const phoneWidth = 600
 const phoneScale = 0.84
-/** World pixels that a wider view shows from side to side, until the largest scale is reached. */
+/** The width in world pixels that a wider view shows, up to the largest scale. */
 const shownWidth = 1150
 
-/** CSS pixels for each world pixel. Phones see a smaller part of the world, not a smaller hero. */
+/** CSS pixels per world pixel. Phones show a smaller part of the world, not a smaller hero. */
 export function viewScale(width: number): number {
   return width < phoneWidth ? phoneScale : Math.min(largestScale, width / shownWidth)
 }

@@ -1,14 +1,14 @@
 import type { GameState } from '../engine/state'
 import type { Actor } from './sprite-animation'
 
-/** Seconds for which a figure is still seen after its death: a demon; a boss or the hero. */
+/** Seconds for which a demon, and a boss or hero, stays visible after its death. */
 const demonFall = 0.2
 export const longestFall = 0.8
-/** Seconds for which it is white, and those in which its colours come back. */
+/** Seconds for which it is white, and then returns to its colours. */
 const whiteTime = 0.06
 const colorTime = 0.2
 
-/** How far a fall has come: both go from 0 to 1. */
+/** The progress of the animation, from 0 to 1. */
 export interface Fall {
   colored: number
   sunk: number
@@ -23,13 +23,13 @@ function fallAt(actor: Actor, age: number): Fall {
   }
 }
 
-/** Remembers figures that have died: the game drops them in the step of the last blow. */
+/** Remembers dead figures: the game removes them in the step of the last hit. */
 export class DeathAnimations {
   private standing: Actor[] = []
-  /** When each one died, in the run's time. */
+  /** The run time of each death. */
   private readonly deaths = new Map<Actor, number>()
 
-  /** The figures that are falling in this picture. */
+  /** The figures that are dying in this frame. */
   update({ enemies, p, time }: GameState): Map<Actor, Fall> {
     for (const actor of this.standing) {
       if (actor.hp <= 0) this.deaths.set(actor, time)
@@ -38,7 +38,7 @@ export class DeathAnimations {
     const falls = new Map<Actor, Fall>()
     for (const [actor, since] of this.deaths) {
       const fall = fallAt(actor, time - since)
-      // A new run's time begins at 0 again, before every fall of the last one.
+      // A new run's time restarts at 0, before all deaths of the last one.
       if (fall.sunk === 1 || time < since) this.deaths.delete(actor)
       else falls.set(actor, fall)
     }

@@ -19,7 +19,7 @@ interface Scenery {
 const { w, h } = WORLD
 const road = { left: 1060, right: 1340, top: 760, bottom: 1040 }
 
-/** The asphalt has its own generator, so that every painting is the same and none touches a run. */
+/** The asphalt has its own random generator, so that it always looks the same and doesn't affect the run. */
 function speckleNumbers(): () => number {
   let state = 277
   return () => {
@@ -128,7 +128,7 @@ const drains: Point[] = [
   [1460, 1180],
 ]
 
-/** Paints the whole city once, with `density` pixels for each world pixel; nothing on it moves. */
+/** Paints the whole static city once, with `density` pixels per world pixel. */
 export function makeFloor({ pavement, roofs, city }: Scenery, density: number): Surface {
   const size = (length: number) => Math.round((length + 2 * CITY_PAD) * density)
   const surface = createSurface(size(w), size(h), 'opaque')

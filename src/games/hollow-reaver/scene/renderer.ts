@@ -12,7 +12,7 @@ import { drawParticles, drawPickups, drawProjectile, drawSlash, drawWarning } fr
 import { runEndFrame } from './run-end-animation'
 import { type Actor, SpriteAnimation } from './sprite-animation'
 
-/** What a picture shows: drawn again only when one of these has changed. */
+/** What a frame depends on: it is drawn again only when one of these has changed. */
 interface Drawn {
   game: GameState
   time: number
@@ -33,13 +33,13 @@ function paintVignette(width: number, height: number): HTMLCanvasElement {
   return canvas
 }
 
-/** Draws a run. It only reads the game, so that no picture can change what happens. */
+/** Draws a run. It only reads the game, so that drawing can't affect the simulation. */
 export class Renderer {
   readonly canvas: HTMLCanvasElement
   readonly art = new SceneArt()
-  /** The world point at the middle of the picture. */
+  /** The world point at the centre of the view. */
   camera: Point = { x: WORLD.w / 2, y: WORLD.h / 2 }
-  /** CSS pixels for each world pixel. */
+  /** CSS pixels per world pixel. */
   scale = 1
   ratio = 1
 
@@ -76,12 +76,12 @@ export class Renderer {
     this.canvas.width = Math.round(width * this.ratio)
     this.canvas.height = Math.round(height * this.ratio)
     this.scale = viewScale(width)
-    // Figures are cut to the screen's size already, and a finer floor would cost half of the frame.
+    // Figures are already scaled for the screen, and a smoother floor would take half of the frame time.
     this.context.imageSmoothingQuality = 'low'
     this.vignette = paintVignette(width, height)
   }
 
-  /** `sinceEnd` are the seconds since the run has ended: its last blow still has to be seen. */
+  /** `sinceEnd` is the number of seconds since the run has ended, for the death animation. */
   draw(game: GameState, sinceEnd = 0): void {
     if (!this.art.assetsReady) throw new Error('Иллюстрации игры не загружены')
     if (this.width === 0 || this.height === 0) return
@@ -116,7 +116,7 @@ export class Renderer {
     context.save()
     const shake = reduced ? 0 : game.shake
     const zoom = this.scale * this.ratio
-    // Where the floor's corner lies on the canvas. Between two pixels it would have to be blurred.
+    // The position of the floor's corner on the canvas, rounded because fractions would blur it.
     const left = this.ratio * (this.width / 2 + Math.sin(game.time * 100) * shake * 0.45)
     const top = this.ratio * (this.height / 2 + Math.cos(game.time * 113) * shake * 0.35)
     context.setTransform(
@@ -146,7 +146,7 @@ export class Renderer {
     return { left: x - width / 2, top: y - height / 2, width, height }
   }
 
-  /** Figures further down the street hide those behind them. */
+  /** Figures in front cover those further up the street. */
   private drawActors(game: GameState, view: View, reduced: boolean): void {
     const right = view.left + view.width + 160
     const bottom = view.top + view.height + 150

@@ -1,12 +1,12 @@
 import type { GameState } from '../engine/state'
 import { longestFall } from './death-animation'
 
-/** How fast sparks lose their speed: as in a running game. */
+/** Slows sparks down as in a running game. */
 const drag = 3
 
 /**
- * What a run that has ended looks like some seconds later: all figures stand where they stood, while
- * blows and sparks fade away. The game itself isn't changed.
+ * The frame to draw some seconds after a run has ended: figures stand still, while attacks and sparks fade out. The
+ * game itself isn't changed.
  */
 export function runEndFrame(game: GameState, sinceEnd: number): GameState {
   const seconds = Math.min(sinceEnd, longestFall)

@@ -4,7 +4,7 @@ import type { SpriteFrame } from './sprites'
 
 export type Actor = Player | Enemy
 
-/** How one actor has moved so far, as far as its picture needs to know. */
+/** The movement of one actor, as far as its animation depends on it. */
 export interface ActorMotion {
   x: number
   y: number
@@ -18,19 +18,19 @@ export interface ActorMotion {
   type: string
 }
 
-// A longer way in one picture is a knock or a jump, and no walk.
+// A longer distance within one frame is a knockback or a jump, not a walk.
 const longestStride = 80
-/** World pixels walked from one frame to the next. */
+/** World pixels between two walking frames. */
 const demonStep = 24
 const heroStep = 19
-/** Seconds that the frames of an attack take at most. */
+/** The longest duration of an attack animation, in seconds. */
 const longestAttack = 0.34
 
 function isAttack(slash: Slash): boolean {
   return !('targeted' in slash) || slash.targeted
 }
 
-/** Chooses the frame of each actor. It follows the game's time, so that a pause holds every figure. */
+/** Chooses the animation frame of each actor. It follows the game's time, so that a pause stops every figure. */
 export class SpriteAnimation {
   private readonly art: SceneArt
   private readonly motion = new WeakMap<Actor, ActorMotion>()

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 
-// A browser's sound, as far as the game uses it: clips are known by their names.
+// The parts of the Web Audio API that the game uses; clips are identified by name.
 const played: string[] = []
 let now = 0
 let refuse = false

@@ -27,19 +27,19 @@ export function audioLevel(value: number): number {
 }
 
 /**
- * Music, effects and the heroes' voices. A browser that refuses to play stays silent until the
- * player's next touch, which asks it again; the game goes on meanwhile.
+ * Music, effects and the heroes' voices. If the browser blocks sound, the game stays silent until the player's next
+ * touch, which tries again.
  */
 export class Sound {
   private readonly clips = new Clips()
   private readonly music: HTMLAudioElement
   private musicLoad: Promise<void> | undefined
   private mixer: Mixer | undefined
-  /** The context's resumption in flight. */
+  /** The pending call that resumes the audio context. */
   private activation: Promise<void> | undefined
-  /** The music's start in flight. */
+  /** The pending start of the music. */
   private musicPlayback: { cancelled: boolean } | undefined
-  /** The browser refused the music: only a touch may ask again. */
+  /** The browser has blocked the music: only a touch may try again. */
   private musicRefused = false
   private unlocked = false
   private isOn = true
@@ -47,7 +47,7 @@ export class Sound {
   private state: Phase = 'menu'
   private musicVolume = AUDIO_DEFAULTS.musicVolume
   private effectsVolume = AUDIO_DEFAULTS.effectsVolume
-  /** The hero's line that is being spoken. */
+  /** The hero's voice line that is playing. */
   private voice: Voice | undefined
   private readonly lastStart = new Map<Cue, number>()
 
@@ -79,7 +79,7 @@ export class Sound {
     await this.clips.prepare(character, onProgress)
   }
 
-  /** Called on the player's touches, which alone may start sound. */
+  /** Called on the player's touches, since browsers start sound only then. */
   unlock(): void {
     if (!this.isOn || this.background || !this.ready) return
     this.unlocked = true
@@ -130,7 +130,7 @@ export class Sound {
     this.syncMusic()
   }
 
-  /** Every run starts with the music's first beat. */
+  /** Restarts the music for a new run. */
   reset(): void {
     this.stopMusic()
     if (this.music.readyState > 0) this.music.currentTime = 0
@@ -147,7 +147,7 @@ export class Sound {
     this.playCue(event, options).catch(reportGameFailure)
   }
 
-  /** Answers whether the cue was started. */
+  /** Returns whether the cue was started. */
   async playCue(event: SoundEvent, options: CueOptions = {}): Promise<boolean> {
     const { character = 'torvik', kind } = options
     const cue = cueOf(event, character, kind)
@@ -200,7 +200,7 @@ export class Sound {
     return this.ready && this.isOn && this.musicVolume > 0
   }
 
-  /** The music weighs as much as all the rest. So it comes last, and only to a player who hears it. */
+  /** The music is as large as everything else together, so it loads last, and only if it is switched on. */
   loadMusic(): void {
     if (!this.hearsMusic || this.musicRefused) return
     this.musicLoad ??= loadAsset(MUSIC)
