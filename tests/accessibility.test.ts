@@ -5,16 +5,16 @@ import { pressControl } from './support/actions/player-controls'
 import { journey } from './support/journey'
 import { pageTitles } from './support/page-titles'
 
-/** Pages of one browser that are looked at side by side. */
+/** Pages that are checked in parallel in one browser. */
 const pagesAtOnce = 4
-/** Some fifty pages take a minute, and longer on a machine that is busy. */
+/** Some fifty pages take a minute, longer on a busy machine. */
 const patience = 300_000
-/** What moves on a page has come to rest after this, also on a busy machine. */
+/** By then a page's animations have ended, also on a busy machine. */
 const restMs = 2000
 const rules: axe.RunOptions = {
   runOnly: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'],
   rules: {
-    // Names of cards and of rows put in order what stands in them: they don't repeat it to the letter.
+    // Labels of cards and sortable rows rephrase their visible text.
     'label-content-name-mismatch': { enabled: false },
     'heading-order': { enabled: true },
     'page-has-heading-one': { enabled: true },
@@ -24,7 +24,7 @@ const rules: axe.RunOptions = {
 }
 const colours: axe.RunOptions = { runOnly: ['color-contrast'], resultTypes: ['violations'] }
 
-/** What axe still complains of when the page has come to rest: toasts move out of the way of what comes after them. */
+/** Violations that remain once the page has settled: toasts move aside for new content. */
 async function lastingFaults(page: Page): Promise<string[]> {
   await page.evaluate(axe.source)
   const found = await faults(page)
@@ -33,7 +33,7 @@ async function lastingFaults(page: Page): Promise<string[]> {
   return faults(page)
 }
 
-/** What axe complains of on a page as it stands, in both themes, with the elements that it means. */
+/** Axe's violations in both themes, with the elements concerned. */
 async function faults(page: Page): Promise<string[]> {
   const complaints = async (options: axe.RunOptions) => {
     const run = `axe.run({ exclude: ['iframe'] }, ${JSON.stringify(options)})`
@@ -52,7 +52,7 @@ async function faults(page: Page): Promise<string[]> {
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first()
 
-/** What can be opened on a page: where, how, and what is there then. */
+/** Dialogs and menus to check: the page, how to open them, and what to wait for. */
 const openings: Record<string, [string, (page: Page) => Promise<void>]> = {
   filters: [
     '/top',
@@ -118,7 +118,7 @@ const openings: Record<string, [string, (page: Page) => Promise<void>]> = {
 journey(
   'axe finds nothing, wherever one goes',
   async ({ meet, expected }) => {
-    // Some examples of addresses lead to what isn't there; and on a busy machine axe comes before a page's own pictures.
+    // Some example addresses don't exist, and on a busy machine axe runs before the page's pictures have loaded.
     expected.push(/status of 404/, /preloaded using link preload but not used/)
     const first = await meet('sova')
     const visits = [
@@ -128,7 +128,7 @@ journey(
     const found: Record<string, string[]> = {}
     async function visit(): Promise<void> {
       const page = await first.context().newPage()
-      // What still fades in has less contrast than it will have.
+      // Elements that are still fading in have less contrast.
       await page.emulateMedia({ reducedMotion: 'reduce' })
       for (let next = visits.shift(); next; next = visits.shift()) {
         await page.goto(next.path)

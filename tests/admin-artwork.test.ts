@@ -30,7 +30,7 @@ journey('pictures that are chosen here are on the site at once', async ({ page, 
   await dialog.getByText('По вертикали: 100%').waitFor()
   await save(page)
   await dialog.waitFor({ state: 'detached' })
-  // What has been saved can be saved again, but not beside another number whose pictures nobody has seen.
+  // Saved artwork can be saved again, but not with a different id whose pictures haven't been previewed.
   await choose(page, title)
   const number = dialog.getByLabel('TMDB ID')
   const known = await number.inputValue()
@@ -93,7 +93,7 @@ journey(
     await choose(page, title)
     await save(page)
     await dialog.waitFor({ state: 'detached' })
-    // A dialog that is opened again begins with the last choice, however soon.
+    // A reopened dialog starts with the last choice, even right after saving.
     await choose(colleague, title)
     await save(colleague)
     await other.waitFor({ state: 'detached' })

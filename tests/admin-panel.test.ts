@@ -12,7 +12,7 @@ journey(
     const otherTab = await context.newPage()
     await otherTab.goto('/about')
 
-    /** The same person signs in once more in another tab, and one call of this one is refused. */
+    /** Signs in again in another tab, and fails one request of this one. */
     async function shakeSession(): Promise<void> {
       const hasLooked = page.waitForResponse(/\/users\/me$/)
       await signIn('sova')

@@ -16,7 +16,7 @@ journey('administrators find an account among thousands', async ({ page, open, s
   await page.getByRole('button', { name: 'Вперёд' }).click()
   await page.getByText(/^2 \/ \d+$/).waitFor()
 
-  // Typing leads back to the first page, and only its end is asked for.
+  // Typing resets the list to the first page, and only the final text is requested.
   const search = page.getByRole('textbox', { name: 'Поиск пользователей' })
   await search.pressSequentially('мика', { delay: 40 })
   await rows.filter({ hasText: 'mika@vantik.example' }).waitFor()
@@ -43,7 +43,7 @@ journey(
     const card = (label: string) => page.locator('dl > div').filter({ hasText: label })
     await card('Аниме в каталоге').getByText(/^\d+$/).waitFor()
 
-    // The failure stays where it is while the report is asked for again.
+    // The error stays visible while the report is being retried.
     mend()
     site.faults.add({ ...fault, times: 1 })
     const letThrough = await holdRequests(page, '**/admin/retention*')

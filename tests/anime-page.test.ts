@@ -7,10 +7,10 @@ journey(
   { timeout: 90_000 },
   async ({ page, open }) => {
     const heading = page.getByRole('heading', { level: 1 })
-    // Short words are held to the next one, so that no line ends with them.
+    // Non-breaking spaces keep short words off the end of a line.
     const title = async () => (await heading.innerText()).replaceAll('\u00a0', ' ')
     await open('/trending')
-    // What the card has told is on the page before its record comes.
+    // The page shows the card's data until its own has loaded.
     const letRecordCome = await holdRequests(page, '**/api/v1/anime/101')
     await page.getByRole('link', { name: 'Прилив у красных ворот' }).click()
     await page.getByText('Загружаем аниме…').waitFor({ state: 'attached' })
@@ -45,7 +45,7 @@ journey('each title folds its other names anew', async ({ page, open }) => {
   await open('/anime/121')
   await page.getByRole('button', { name: 'и ещё 1' }).click()
   await page.getByRole('button', { name: 'Свернуть' }).waitFor()
-  // A link of the application's own, so that the page stays and only its title changes.
+  // A client-side link, so that the page stays mounted and only its title changes.
   await page.evaluate(() => {
     history.pushState({}, '', '/anime/101')
     dispatchEvent(new PopStateEvent('popstate', { state: {} }))
@@ -65,7 +65,7 @@ journey(
       const title = path.endsWith('similar') ? 'Страница не найдена' : 'Аниме не найдено'
       await expect.poll(() => page.title(), { message: path }).toBe(`${title} | Vantik`)
     }
-    // With a query the browser asks for the record itself.
+    // With a query string the page isn't rendered on the server, so the browser requests the data itself.
     const mend = site.faults.add({
       path: /^\/anime\/101/,
       status: 503,
@@ -108,7 +108,7 @@ journey('a title’s pages can be read without scripts', async ({ context, site 
   expect(await page.title()).toMatch(/^Прилив у красных ворот \(\d+\) — смотреть аниме онлайн/)
   expect(await page.locator('script[data-seo=page]').innerText()).toContain('"TVSeries"')
   await page.getByText('Раз в сто лет море отступает').waitFor()
-  // The page's own styles have not pushed those of the kit aside.
+  // The page's styles don't override those of the UI kit.
   expect(
     await page.locator('main .page').evaluate((main) => getComputedStyle(main).paddingLeft),
   ).toBe('24px')

@@ -9,7 +9,7 @@ import { insideTelegram } from './support/native/telegram'
 const start = chunkUrl('index.html')
 const whoLooks = '/api/v1/users/me'
 
-/** Notes every question of the page to the API by its path: the same one in other words is asked twice too. */
+/** Records the page's API requests by path, so that the same request with other parameters counts as a duplicate. */
 function noteQuestions(page: Page): string[] {
   const questions: string[] = []
   page.on('request', (request) => {
@@ -21,7 +21,7 @@ function noteQuestions(page: Page): string[] {
 
 const placesInHeader = (page: Page) =>
   page.evaluate(async () => {
-    // There is no frame before the styles are here.
+    // Nothing is painted before the styles have loaded.
     await new Promise(requestAnimationFrame)
     await document.fonts.ready
     const parts = ['.home', '.search', 'nav button', '[aria-controls=mobile-navigation]']
@@ -38,7 +38,7 @@ journey.for([
 ] as const)(
   'what is known of %s is there before any script, and each question is asked once',
   async ([path, title, question, content, width], { page, site, signIn, expected }) => {
-    // Once the viewer's channel is open, the page reads again what may have changed. That is another story.
+    // Once the realtime connection opens, the page refetches its data, which isn't tested here.
     site.faults.add({ path: '/me/realtime/ws-ticket', status: 503 })
     expected.push(/status of 503/)
     await signIn('mika')
@@ -49,7 +49,7 @@ journey.for([
     await page.getByRole('heading', { level: 1, name: title }).waitFor()
     await expect.poll(() => questions).toEqual([whoLooks, question])
     const places = await placesInHeader(page)
-    // Somebody is on their way through the page by keys.
+    // The user is moving through the page by keyboard.
     const home = page.getByRole('banner').getByRole('link').first()
     await home.focus()
 
@@ -65,12 +65,12 @@ journey(
   'keys go on from the same title also where its page has to be read first',
   async ({ page }) => {
     const letStart = await holdRequests(page, `**${start}`)
-    // The server draws home by its path alone.
+    // The server renders the home page by its path alone.
     await page.goto('/?from=telegram', { waitUntil: 'commit' })
     const heading = page.getByRole('heading', { name: 'Топ аниме' })
     const shelf = page.locator('section').filter({ has: heading })
     const title = shelf.getByRole('article').nth(2).getByRole('link')
-    // Lower shelves are laid out after the first picture, and can't be entered before.
+    // Lower shelves are laid out after the first paint and can't take the focus before.
     const isEntered = async () => {
       await title.focus()
       return title.and(page.locator(':focus')).count()
@@ -85,7 +85,7 @@ journey(
 journey(
   'an early answer is forgotten when another tab signs in',
   async ({ page, context, signIn, expected }) => {
-    // A browser with a window looks for the icon of a page that names none.
+    // A headed browser requests a default icon for pages that name none.
     expected.push(/favicon\.ico/)
     const letStart = await holdRequests(page, `**${start}`)
     const refused = page.waitForResponse(`**${whoLooks}`)
@@ -113,7 +113,7 @@ journey('a phone leaves the line to the scripts until it is scrolled', async ({ 
     ['/top', '/poster', 4],
     ['/anime/101', '/embed/', 0],
   ] as const) {
-    // The page before goes on asking until it has gone.
+    // The previous page keeps sending requests until it is unloaded.
     await page.goto('about:blank')
     files = []
     await page.goto(path, { waitUntil: 'commit' })

@@ -65,7 +65,7 @@ kitJourney(
     const list = (name: string) => dialog.getByRole('button', { name })
     const isChosen = (name: string) => expect.poll(() => list(name).getAttribute('aria-pressed'))
 
-    // Neither the lists nor which of them hold the title can be read: one press repeats both.
+    // Both the lists and the title's memberships fail to load; one retry repeats both.
     expected.push(/status of 503/)
     const mend = site.faults.add({ path: /^\/customlists/, status: 503 })
     await page.getByRole('button', { name: 'Добавить в список' }).click()

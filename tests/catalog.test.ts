@@ -5,11 +5,11 @@ import { holdRequests } from './support/actions/hold-requests'
 import { touchInput } from './support/actions/touch'
 import { journey, openPage } from './support/journey'
 
-/** Follows a card to its title, and tells how far down the window the card stood. */
+/** Opens a card's title and returns the card's distance from the top of the window. */
 async function openTitle(card: Locator) {
   const title = (await card.getByRole('heading').textContent()) ?? ''
   await card.hover()
-  // The press may be faster than anything that is asked along with it: what notes the place down is there before.
+  // The listener that records the position must exist before the click, which may be faster than another call.
   const press = await card.evaluateHandle((element) => ({
     place: new Promise<number>((resolve) => {
       const noteDown = () => resolve(element.getBoundingClientRect().top)
@@ -108,7 +108,7 @@ journey(
     await problem.getByText('Не удалось загрузить следующую страницу').waitFor()
     expect(await cards.count()).toBe(24)
     mend()
-    // The problem stays where it was pressed while the page is asked for again.
+    // The error stays visible while the page is being retried.
     const letThrough = await holdRequests(page, '**/anime/trending*')
     const retry = problem.getByRole('button', { name: 'Повторить' })
     await retry.scrollIntoViewIfNeeded()
@@ -164,7 +164,7 @@ journey(wayBack, async ({ page, open, signIn }) => {
   await page.getByRole('menuitem', { name: 'Выйти' }).click()
   await profileMenu.waitFor({ state: 'detached' })
   await signIn('nika')
-  // As another tab tells it.
+  // As another tab announces it.
   await page.evaluate(() =>
     new BroadcastChannel('vantik:auth-session').postMessage('session-changed'),
   )
@@ -186,12 +186,12 @@ journey(
     const finger = await touchInput(page)
     const scrolled = () => page.evaluate(() => scrollY)
     await finger.fling()
-    // Further than the finger has gone.
+    // Momentum scrolls further than the finger has moved.
     await expect.poll(scrolled).toBeGreaterThan(480)
     await page.goBack()
     const placeNow = async () => (await card.boundingBox())?.y
     await expect.poll(placeNow).toBeCloseTo(place, -1)
-    // Nor does the rest of the glide take it away.
+    // The rest of the momentum doesn't scroll it away either.
     await page.evaluate(async () => {
       const nextLook = () => new Promise((passed) => setTimeout(passed, 500))
       for (let seen = Number.NaN; seen !== scrollY; await nextLook()) seen = scrollY
@@ -210,7 +210,7 @@ journey(
     await expect.poll(scrolled).toBe(900)
     const letThrough = await holdRequests(page, '**/assets/*.js')
     await page.reload({ waitUntil: 'commit' })
-    // The browser finds the place in the server's page.
+    // The browser restores the position in the server-rendered page.
     await expect.poll(scrolled).toBeGreaterThan(0)
     const found = await scrolled()
     await page.mouse.wheel(0, 600)
@@ -246,7 +246,6 @@ journey(
 journey(
   'who reaches the end of a list on a phone is shown what comes next',
   async ({ page, open }) => {
-    // The footer fills it.
     await page.setViewportSize({ width: 390, height: 560 })
     for (const path of ['/top', '/new']) {
       await open(path)

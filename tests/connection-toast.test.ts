@@ -5,7 +5,7 @@ import { journey } from './support/journey'
 const lostLine = (page: Page) =>
   page.getByRole('listitem').filter({ hasText: 'Нет соединения. Пробуем снова…' })
 
-/** Fails when something lies over an element. */
+/** Fails when another element covers this one. */
 const isInReach = (element: Locator) => element.click({ trial: true, timeout: 5000 })
 
 journey.for([

@@ -44,7 +44,7 @@ journey(
     await decide(page, 'Скрыть с сайта', 'Ждём письма от правообладателя')
     await dialog.waitFor({ state: 'detached' })
     expect(await page.getByRole('listitem').filter({ hasText: title }).count()).toBe(0)
-    // The focus goes to the title that has taken the place, so that the list can be worked through by keys.
+    // The focus moves to the next title, so that the list can be worked through by keyboard.
     await page.locator('li:focus-within').filter({ hasText: next }).waitFor()
     await page.getByText('Скрыты: 4').waitFor()
 

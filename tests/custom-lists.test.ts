@@ -46,7 +46,7 @@ journey('a list is made, renamed and deleted', async ({ page, open, signIn }) =>
   await told(page, 'Список удалён')
   await card('Осень').waitFor({ state: 'detached' })
   expect(changes).toEqual(['POST', 'PATCH', 'DELETE'])
-  // Nothing of the dialogs is left over the page.
+  // No part of the dialogs still covers the page.
   await card('Дождь в кадре').click()
   await page.getByRole('heading', { name: 'Дождь в кадре' }).waitFor()
 })

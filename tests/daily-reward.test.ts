@@ -55,7 +55,7 @@ journey(
     const isClaimed = page.waitForResponse('**/me/progression/daily')
     giveSecond()
     await isClaimed
-    // Longer than the hands have to rest.
+    // Longer than the pause in user input that the dialog waits for.
     await page.waitForTimeout(4000)
     expect(await dialog.count()).toBe(0)
     await page.keyboard.press('k')

@@ -80,7 +80,7 @@ deployed(
     const read = async (address: string) => {
       const response = await page.request.get(address)
       const [, json] = /id="page-bootstrap"[^>]*>(.*?)<\/script>/.exec(await response.text()) ?? []
-      // The local site has one script more.
+      // The local site allows one more script.
       const policy = response.headers()['content-security-policy']?.replaceAll(/ 'sha256-.+?'/g, '')
       return { status: response.status(), policy, data: json && JSON.parse(json).data }
     }

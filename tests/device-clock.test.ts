@@ -8,7 +8,7 @@ declare const noteStop: () => void
 
 const day = 86_400_000
 
-/** The device has slept: its clock has gone on, its timers and the page's own clock have stood. */
+/** Simulates a device waking up: its clock has advanced, while timers and the page's monotonic clock stood still. */
 async function wakeUp(page: Page, now: number): Promise<void> {
   await page.clock.setSystemTime(now)
   await setTabVisible(page, true)
@@ -41,7 +41,7 @@ journey(
       for (const stop of ['pause', 'emptied']) video.addEventListener(stop, () => noteStop())
     })
 
-    // The record is asked for within a minute after the release.
+    // The data is requested within a minute after the episode's release.
     site.world.advance(releasedAt + 1000 - site.world.now())
     await page.clock.fastForward(releasedAt + 1000 - (await page.evaluate(() => Date.now())))
     await page.clock.fastForward(60_000)

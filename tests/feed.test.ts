@@ -38,7 +38,7 @@ journey('a post is written, liked, hidden and deleted', async ({ page, open, sig
   await button(page, 'Прикрепить Дождь в кадре').click()
   await button(page, 'Публично').click()
 
-  // What is being written waits while the viewer looks elsewhere.
+  // The draft is kept while the user visits another tab.
   await button(page, 'Активность').click()
   await page.getByText('Переименовал кастомный список с').waitFor()
   await button(page, 'Посты').click()
@@ -62,7 +62,7 @@ journey('a post is written, liked, hidden and deleted', async ({ page, open, sig
   await post.waitFor({ state: 'detached' })
   expect(page.url()).toMatch(/\/feed$/)
 
-  // The next composer begins with the followers; a text that isn't sent yet keeps its own readers.
+  // The next post is visible to followers by default; an unsent draft keeps its own audience.
   const readers = (name: string) => page.getByRole('button', { name, exact: true, pressed: true })
   await open('/user/mika')
   await readers('Подписчики').waitFor()
@@ -106,7 +106,7 @@ journey(place, async ({ page, open, signIn, site, expected }) => {
   await page.getByRole('dialog').waitFor({ state: 'detached' })
   await post.getByRole('button', { name: 'Комментарии' }).getByText('4').waitFor()
 
-  // What can't be read again stays, and so does the focus.
+  // Posts that can't be reloaded stay, and so does the focus.
   site.faults.add({ path: '/me/posts/feed', status: 503, times: 1, pause: 60 })
   const like = post.getByRole('button', { name: 'Нравится' })
   await like.press('Enter')
@@ -126,7 +126,7 @@ journey('comments are answered and deleted', async ({ page, open, signIn, site, 
   await comment('А зонт там зонт?').getByRole('button', { name: 'Ответить' }).click()
   await page.keyboard.type('Там всё мокрое.')
 
-  // The failure takes away neither the text nor the way to send it again.
+  // An error keeps both the text and the button that sends it.
   site.faults.add({ method: 'POST', path: /\/comments$/, status: 503, times: 1 })
   const send = comment('А зонт там зонт?').getByRole('button', { name: 'Ответить' }).last()
   await send.click()
@@ -153,7 +153,7 @@ journey(ownPlace, async ({ page, open, signIn }) => {
   await question.getByRole('button', { name: 'Ответить' }).last().click()
   await page.getByLabel('Ответы на комментарий').getByText('Можно и на будильник.').waitFor()
 
-  // The thread's end has yet to be read.
+  // The rest of the thread hasn't loaded yet.
   const water = comment('Вода мокрая.')
   await water.getByRole('button', { name: 'Ответить' }).click()
   await page.keyboard.type('Дополню: и холодная.')
@@ -165,7 +165,7 @@ journey(ownPlace, async ({ page, open, signIn }) => {
   await comment('Дополню: и холодная.').locator('[aria-pressed=true]').waitFor()
   await button(page, 'Ещё ответы').click()
   await button(page, 'Ещё ответы').waitFor({ state: 'detached' })
-  // It moves into the list, whose rows come a few at a time.
+  // It moves into the list, which renders a few rows at a time.
   await expect.poll(() => reply.count()).toBe(1)
 
   const answerBefore = page.getByText('Согласен с предыдущим оратором')
@@ -203,7 +203,7 @@ journey(likeAtOnce, async ({ page, open, signIn, site, expected }) => {
   letThrough()
   await settled(true)
 
-  // Who presses again before the reply has thought better of it.
+  // Pressing again before the response arrives takes the like back.
   const letBack = await holdRequests(page, '**/like')
   await like.click()
   await like.dispatchEvent('click')
@@ -224,7 +224,7 @@ journey(ownWords, async ({ page, open, signIn, site, expected }) => {
   const comment = (text: string) => page.getByRole('article').filter({ hasText: text }).first()
   const text = page.getByLabel('Текст комментария').first()
   await text.fill('Сначала сердце, потом слова.')
-  // The like has been answered; the post itself is still on its way.
+  // The like has been saved; the post itself is still loading.
   const letThrough = await holdRequests(page, /\/posts\/[^/]+$/)
   const liked = page.waitForResponse('**/like')
   await page.getByRole('button', { name: 'Нравится' }).first().click()
@@ -254,7 +254,7 @@ journey(othersWrite, async ({ page, open, signIn, meet }) => {
   await last.scrollIntoViewIfNeeded()
   const top = async () => (await read?.boundingBox())?.y ?? 0
   const before = await top()
-  /** Each time the page scrolls along, by whole pixels, a part of one is lost. */
+  /** Every scroll correction is rounded to whole pixels. */
   const shift = async () => Math.abs((await top()) - before)
 
   const { request } = (await meet('nika')).context()
@@ -264,7 +264,7 @@ journey(othersWrite, async ({ page, open, signIn, meet }) => {
       await request.post('/api/v1/me/posts', { data })
     }
   }
-  /** With each new connection everything is read again. */
+  /** Every new connection refetches all data. */
   const reconnect = () =>
     page.evaluate(() => dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })))
 
@@ -276,7 +276,7 @@ journey(othersWrite, async ({ page, open, signIn, meet }) => {
   await expect.poll(() => places.count()).toBe(65)
   expect(await shift()).toBeLessThan(2)
 
-  // Safari doesn't hold the place by itself.
+  // Safari has no scroll anchoring.
   await page.evaluate(() => {
     const sheet = new CSSStyleSheet()
     sheet.replaceSync('* { overflow-anchor: none !important }')
@@ -323,7 +323,7 @@ journey(secondPage, async ({ page, open, signIn, expected }) => {
   await expect.poll(() => posts.count()).toBe(30)
   await button(page, 'Ещё посты').click()
   await expect.poll(() => posts.count()).toBe(60)
-  // The first page is read all the same.
+  // The first page loads all the same.
   const refused = page.waitForResponse((reply) => reply.status() === 503)
   await page.route(/after_id=/, (route) => route.fulfill({ status: 503 }))
   await page.reload()
@@ -366,7 +366,7 @@ journey(sentAndLeft, async ({ page, open, signIn, site, expected }) => {
   page.on('request', (request) => {
     if (request.url().endsWith('/me/posts')) sent += 1
   })
-  /** The post is on its way until the returned function is called. */
+  /** The post is being sent until the returned function is called. */
   async function publishAndLeave(body: string): Promise<() => void> {
     const letThrough = await holdRequests(page, '**/me/posts')
     await text.fill(body)
@@ -410,7 +410,7 @@ journey(draftLife, async ({ page, context, open, signIn, expected }) => {
     await page.waitForURL('/feed')
   }
   await text.fill('Длинная мысль о «Лисьем часе»')
-  // The server ends the session. The next call that needs somebody finds out.
+  // The session expires. The next request that needs one notices it.
   await context.clearCookies()
   await page.evaluate(() => dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })))
   await signInAgain()

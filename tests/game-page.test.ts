@@ -6,7 +6,7 @@ import { installGameBot, playRun } from './support/game/game-bot'
 import { gameFrame } from './support/game/game-host'
 import { journey } from './support/journey'
 
-// Opening the game and playing a night take seconds, but longer while other things run.
+// Opening the game and playing a run take seconds, longer on a busy machine.
 const patience = { timeout: 90_000 }
 
 const chosenHero = '.roster-card[aria-pressed=true]'
@@ -96,7 +96,7 @@ journey(
       await open('/games/hollow-reaver')
       const game = await gameFrame(page)
       await game.waitForSelector('#start:enabled')
-      // Last come the music and the menu's six pictures.
+      // The music and the menu's six pictures load last.
       await game.waitForFunction(
         () => document.querySelector('audio')?.src && document.documentElement.style.length === 6,
       )
@@ -161,7 +161,7 @@ journey('a game that begins anew at once isn’t taken for lost', async ({ page,
   const first = await gameFrame(page)
   const letScriptCome = await holdRequests(page, '**/assets/app-*.js')
   await first.evaluate(() => parent.postMessage({ type: 'restart' }, '*'))
-  // Longer than the first one had to say something.
+  // Longer than the first game had to respond.
   await page.waitForTimeout(1500)
   letScriptCome()
   await page.frameLocator('.game-frame iframe').locator('#start:enabled').waitFor()

@@ -7,15 +7,15 @@ import type { GameCheckpointRequest, RankedRunAction } from '@/shared/contracts/
 import { playScriptedRun } from './support/game/scripted-run'
 import { journey } from './support/journey'
 
-// With the same player in the script, another score means that the server and open game pages no
-// longer agree on what a run is worth. The digest covers the whole state: a new field changes it too.
+// The player's script is fixed. Another score means that the server and open game pages no longer agree on the result
+// of a run. The digest covers the whole state: a new field changes it too.
 const runs = [
   { character: 'torvik', seed: 20, score: 17083, digest: 3847842916 },
   { character: 'saelis', seed: 11, score: 22758, digest: 1548022675 },
   { character: 'veyra', seed: 1, score: 24723, digest: 2455623961 },
 ]
 
-/** The simulation as browsers get it: bundled and minified. */
+/** The simulation as browsers run it: bundled and minified. */
 let script = ''
 beforeAll(async () => {
   const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
@@ -45,7 +45,7 @@ journey.for(runs)('a run of $character is the same in Node and Chromium', async 
   expect(here).toMatchObject({ ...expected, ticks: 20_000 })
 })
 
-/** Cuts a log into the batches that a game sends. */
+/** Splits a log into the checkpoints that the game sends. */
 function batchesOf(actions: RankedRunAction[], ticks: number): GameCheckpointRequest[] {
   const rest = [...actions]
   return Array.from({ length: Math.ceil(ticks / 600) }, (_, index) => {

@@ -9,12 +9,12 @@ import { journey } from './support/journey'
 
 const seed = 5
 
-/** What the game has told its host since it was last asked. */
+/** The messages that the game has sent since the last call. */
 function takeMessages(page: Page) {
   return page.evaluate(() => window.gameHost.messages.splice(0))
 }
 
-// Three whole nights take a few seconds, but longer while other things run.
+// Three whole runs take a few seconds, longer on a busy machine.
 const patience = { timeout: 90_000 }
 journey(
   'each hero meets a boss, and the server finds the same score',
@@ -108,7 +108,7 @@ journey('only an answer closes a dialog that asks for one', async ({ page, expec
 })
 
 journey('a run waits for a player who writes elsewhere', async ({ page }) => {
-  // The game and the field stand on one screen.
+  // The game and the search field fit on one screen.
   await page.setViewportSize({ width: 1440, height: 1600 })
   const game = await openGame(page)
   const tell = (message: unknown) => page.evaluate((told) => window.gameHost.post(told), message)

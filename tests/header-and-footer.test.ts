@@ -18,7 +18,7 @@ journey(
       .getByRole('link', { name: /Баланс: .+ монет.?\. Открыть магазин/ })
       .waitFor()
 
-    // What lies above the panel goes first.
+    // Layers above the panel close first.
     await page.getByRole('button', { name: /Меню профиля/ }).click()
     await page.getByRole('menuitem', { name: 'Профиль' }).waitFor()
     await page.keyboard.press('Escape')
@@ -41,7 +41,7 @@ journey(
     await page.goBack()
     expect(await sections(page).isVisible()).toBe(false)
 
-    // A phone on its side shows the whole bar, down to its last button.
+    // A phone in landscape shows the whole bar, down to its last button.
     await page.setViewportSize({ width: 640, height: 360 })
     await toggle(page).click()
     await page.setViewportSize({ width: 1024, height: 844 })
@@ -183,7 +183,7 @@ journey(
   'the support address is copied, or left to be copied by hand',
   async ({ page, context, open, expected }) => {
     expected.push(/Support email copy failed/)
-    // Some browsers refuse at once, others ask the viewer first.
+    // Some browsers refuse at once, others ask the user first.
     await page.addInitScript(() => {
       const { writeText } = Clipboard.prototype
       let isRefused = true
@@ -212,7 +212,7 @@ journey(
     const offer = page.getByRole('dialog', { name: 'Оставайся на связи' })
     const day = 86_400_000
     const start = Date.UTC(2026, 9, 10)
-    /** Nobody is invited before it is known who they are. */
+    /** Nobody is invited before the page knows whether they are signed in. */
     const openAsGuest = async (path: string) => {
       await open(path)
       await page.getByRole('banner').getByRole('link', { name: 'Войти' }).waitFor()

@@ -3,7 +3,7 @@ import { expect } from 'vitest'
 import { holdRequests } from './support/actions/hold-requests'
 import { journey } from './support/journey'
 
-/** Found under an open dialog too. */
+/** Also finds sections behind an open dialog. */
 const sectionOf = (page: Page, name: string) =>
   page.locator('main section').filter({
     has: page.getByRole('heading', { name, exact: true, includeHidden: true }),
@@ -28,7 +28,7 @@ journey('a guest reads the home page without scripts', async ({ context, site })
 })
 
 journey('a page left open over midnight goes on to the new day', async ({ page, open }) => {
-  // A minute before midnight in Moscow, where the journey's browser is.
+  // A minute before midnight in Moscow, the time zone of the test browser.
   await page.clock.install({ time: `${new Date().toISOString().slice(0, 10)}T20:59:00Z` })
   await open('/')
   const firstDay = page.locator('.day-tabs button').first()
@@ -40,7 +40,7 @@ journey('a page left open over midnight goes on to the new day', async ({ page, 
 journey('home fits a phone while it is on its way', async ({ page, open }) => {
   await page.setViewportSize({ width: 390, height: 844 })
   const letThrough = await holdRequests(page, '**/anime/trending*')
-  // With a query the browser asks for everything itself.
+  // With a query string the browser requests all data itself.
   await open('/?from=friend')
   await page.getByRole('status', { name: 'Загрузка главного аниме' }).waitFor()
   expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(390)
@@ -51,7 +51,7 @@ journey('home fits a phone while it is on its way', async ({ page, open }) => {
 journey('a shelf that fails leaves the others alone', async ({ page, open, site, expected }) => {
   expected.push(/status of 503/)
   const mend = site.faults.add({ path: '/anime/top', status: 503, code: 'SERVICE_UNAVAILABLE' })
-  // With a query the browser asks for everything itself.
+  // With a query string the browser requests all data itself.
   await open('/?from=friend')
   const problem = page.getByRole('alert')
   await problem.getByText('Не удалось загрузить топ аниме').waitFor()
@@ -102,14 +102,14 @@ journey(
     await question.waitFor({ state: 'detached' })
     await expect.poll(() => cards.count()).toBe(count - 1)
 
-    // The place is kept from the first byte, and the page can be used again.
+    // The space is reserved from the first byte, so that nothing shifts.
     await open('/')
     await cards.first().waitFor()
     expect(await cards.count()).toBe(count - 1)
     expect(await shelf.getByRole('heading', { name: title, exact: true }).count()).toBe(0)
     expect(await moved()).toBeLessThan(0.02)
 
-    // So are the places of the viewer's buttons on a title's own page.
+    // Space for the user's buttons on a title's page is reserved too.
     await page.setViewportSize({ width: 390, height: 844 })
     await open('/anime/101')
     await page
@@ -170,7 +170,7 @@ journey('titles that one picks lead to others like them', async ({ page, open })
   await page.getByText('Выбрано: 2 — рекомендации ниже').waitFor()
   await cards.first().waitFor()
 
-  // What has been picked isn't offered again.
+  // Picked titles are no longer suggested.
   await field.fill('Снег для Аманэ')
   await page.getByText('Нет других результатов для этого запроса.').waitFor()
   await page.getByRole('button', { name: 'Убрать Лисий час' }).click()

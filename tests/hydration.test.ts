@@ -5,7 +5,7 @@ import { journey } from './support/journey'
 
 declare global {
   interface Window {
-    /** Elements of the server's page that have left it. */
+    /** Server-rendered elements that were removed. */
     removed: string[]
   }
 }
@@ -35,12 +35,12 @@ journey.for([
       window.removed = []
       const note = (served: Set<Node>, records: MutationRecord[]) => {
         for (const node of records.flatMap(({ removedNodes }) => [...removedNodes])) {
-          // What says that something is on its way may leave when it's there.
+          // Loading indicators may disappear once the content is there.
           if (!(node instanceof Element) || !served.has(node) || node.role === 'status') continue
           window.removed.push(node.outerHTML)
         }
       }
-      // The document is here, and the application hasn't started.
+      // The document has been parsed, and the application hasn't started.
       const watch = () => {
         const root = document.querySelector('#root')
         if (!root) return
@@ -58,10 +58,10 @@ journey.for([
       await open(address)
       await page.getByRole('heading', { level: 1 }).waitFor()
       expect(await page.evaluate(() => window.removed), address).toEqual([])
-      // The sheets of menus and dialogs are added to the head: one behind them would start the fonts over.
+      // Styles of menus and dialogs are added to the head: a style sheet in the body would reload the fonts.
       expect(await page.locator('body link[rel=stylesheet]').count(), address).toBe(0)
     }
-    // With a query the browser draws the page afresh, and it's the same page.
+    // With a query string the browser renders the page from scratch, with the same result.
     await open('/about?from=friend')
     expect(await page.getByRole('heading', { level: 1 }).count()).toBe(1)
   },
@@ -84,7 +84,7 @@ journey('a page that came with another page’s data does not start', async ({ p
   await page.getByRole('banner').waitFor()
 })
 
-// The address has changed, and the event has come before anybody listened.
+// The address has changed, and the event was fired before the application listened.
 journey.for([
   ['React draws', '#root', 'click'],
   ['the router listens', 'window', 'popstate'],

@@ -3,7 +3,7 @@ import { expect } from 'vitest'
 import { dismiss } from './support/actions/dismiss'
 import { journey } from './support/journey'
 
-/** What a screen reader calls the element that has the focus. */
+/** The accessible name of the focused element. */
 const focused = (page: Page) =>
   page.evaluate(() => {
     const element = document.activeElement
@@ -15,7 +15,7 @@ journey(
   async ({ page, open, signIn }) => {
     await open('/')
     const onwards = page.getByRole('button', { name: 'Прокрутить вправо' }).first()
-    // A row that has yet to be measured can't be scrolled.
+    // A row can't be scrolled before it has been measured.
     await expect.poll(() => onwards.isEnabled()).toBe(true)
     await onwards.focus()
     await expect
@@ -94,10 +94,10 @@ journey('keys alone start an episode and change its dub', async ({ page, open })
   await row.filter({ hasText: 'Оригинал' }).waitFor()
   await page.keyboard.press('Enter')
   await page.getByRole('button', { name: 'Озвучка: Оригинал' }).waitFor()
-  // The choice goes with the other controls, and leaves the focus in the player.
+  // The menu hides with the other controls and leaves the focus in the player.
   await player.waitFor()
 
-  // On a narrow page it stands below the film, and stays.
+  // On a narrow page it is below the video and stays visible.
   await page.setViewportSize({ width: 390, height: 844 })
   const episodes = page.getByRole('button', { name: /^Серия/ })
   await episodes.press('Enter')

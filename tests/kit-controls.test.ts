@@ -9,7 +9,7 @@ import { chunkUrl } from './support/built-chunks'
 const focused = (page: Page) =>
   page.evaluate(() => document.activeElement?.textContent || document.activeElement?.tagName)
 
-/** The width in the layout: a box on its way in is still drawn smaller. */
+/** The layout width: a box that is still scaling in is drawn smaller. */
 const widthOf = (element: Locator) => element.evaluate((node) => (node as HTMLElement).offsetWidth)
 
 kitJourney(
@@ -36,7 +36,7 @@ kitJourney(
     await trigger.click()
     await gone()
 
-    // A panel that goes without an animation gives the focus back too.
+    // A panel that closes without an animation returns the focus too.
     await page.emulateMedia({ reducedMotion: 'reduce' })
     await trigger.click()
     await dismiss(menu)
@@ -48,12 +48,12 @@ kitJourney(
     await page.evaluate(() => window.scrollBy(0, -40))
     await gone()
 
-    // The browser tells the page of a scroll only after this click: the menu stays.
+    // The browser reports the scroll only after this click: the menu stays open.
     await trigger.evaluate((button) => {
       window.scrollBy(0, -20)
       ;(button as HTMLElement).click()
     })
-    // Nor does it go when the page makes room for what comes in above, or a list scrolls by itself.
+    // It also stays open when the page shifts for new content above, or when a list scrolls by itself.
     await page.evaluate(async () => {
       const scrolled = () =>
         new Promise((resolve) => addEventListener('scroll', resolve, { capture: true, once: true }))
@@ -117,7 +117,7 @@ kitJourney(
     await openSheet()
     const dialog = page.getByRole('dialog')
     const gone = () => dialog.waitFor({ state: 'detached' })
-    /** What the whole page behind would be styled anew for. */
+    /** Styles that the whole page behind would inherit, and be restyled for. */
     const inherited = () =>
       page.locator('#root').evaluate((element) => {
         const style = getComputedStyle(element)
@@ -190,7 +190,7 @@ kitJourney(
     const confirm = await answers.last().boundingBox()
     await answers.filter({ hasText: 'Отмена' }).click()
     await page.getByRole('dialog').waitFor({ state: 'detached' })
-    // Now the answer comes up under the mouse.
+    // Now the response appears under the mouse pointer.
     await opener.evaluate((button, place) => {
       Object.assign(button.style, {
         position: 'fixed',

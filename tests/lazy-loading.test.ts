@@ -8,7 +8,7 @@ import { journey } from './support/journey'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 
-/** Refuses scripts to the document that is open. The next one has them. */
+/** Blocks scripts for the current document. The next document can load them. */
 async function refuse(page: Page, scripts: RegExp | string, status?: number): Promise<void> {
   let isOpen = true
   await page.route('**', (route) => {
@@ -20,10 +20,10 @@ async function refuse(page: Page, scripts: RegExp | string, status?: number): Pr
   })
 }
 
-/** Takes the scripts of an open page away, as a server does some time after a release. */
+/** Deletes the scripts of an open page, as a server does some time after a release. */
 const release = (page: Page) => refuse(page, /^\/assets\/[^/]+\.js$/, 404)
 
-/** Does what the toast of a released page asks for. */
+/** Reloads the page from the toast that announces a release. */
 async function renew(page: Page): Promise<void> {
   const notice = page.getByText('Vantik обновился. Чтобы продолжить, обновите страницу.')
   await notice.waitFor()
@@ -63,7 +63,7 @@ journey(
 journey(
   'after a release a film that needs another library, or its dubs, brings the new page by itself',
   async ({ page, open, expected }) => {
-    // What plays on televisions may come just when the release has taken it away.
+    // The Cast script may be requested just after the release has deleted it.
     expected.push(/status of 404/, /Google Cast initialization failed/)
     await open('/anime/101')
     await button(page, 'Начать просмотр').waitFor()
@@ -102,7 +102,7 @@ journey(
     const releasedAt = Date.parse((await announced.getAttribute('datetime')) ?? '')
     await button(page, 'Начать просмотр').click()
     await button(page, 'Пауза').waitFor()
-    // Now its catalogue has dubs that have yet to be looked up.
+    // Now the list has dubs whose sources haven't been requested yet.
     await page.route('**/anime/player?*', async (route) => {
       const response = await route.fetch()
       const json = await response.json()

@@ -6,10 +6,10 @@ const card = (page: Page) => page.getByRole('main').getByRole('article').last()
 const answer = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const titleOf = (page: Page) => card(page).getByRole('heading').innerText()
 
-/** What the site shows two people in a round. */
+/** The number of cards in one round for two users. */
 const longestQueue = 12
 
-/** Drags the card by so many pixels and lets it go. */
+/** Drags the card by this many pixels and releases it. */
 async function drag(page: Page, pixels: number): Promise<void> {
   const { x, y } = (await card(page).boundingBox()) ?? expect.fail('no card')
   await page.mouse.move(x + 200, y + 200)
@@ -53,25 +53,26 @@ journey(
     await flash(page).waitFor({ state: 'detached' })
     await page.getByText('1 мэтч').waitFor()
 
-    // After an answer by keys the focus stays where it is.
+    // After a keyboard vote the focus stays where it is.
     await answer(page, 'Пропустить аниме').focus()
     await page.keyboard.press('Enter')
     await expect.poll(() => titleOf(page)).not.toBe(second)
     expect(await page.evaluate(() => document.activeElement?.textContent)).toBe('Пропуск')
 
-    // Nothing goes with what they have found so far: the catalogue goes on.
+    // No title shares anything with the matches so far: the catalog is used instead.
     await page.route('**/anime/explore', (route) =>
       route.fulfill({ json: { relations: [], recommendations: [] } }),
     )
     await page.emulateMedia({ reducedMotion: 'reduce' })
     for (let skipped = 0; skipped < longestQueue; skipped += 1) {
       const left = await titleOf(page)
-      // The click waits until the last answer has been saved.
+      // The click waits until the last vote has been saved.
       await answer(page, 'Пропустить аниме').click()
       await expect.poll(() => titleOf(page)).not.toBe(left)
     }
 
-    // Both have had enough at once: whoever is later hears that the session is over, and sees its results as well.
+    // Both finish at the same time: the later request is refused because the session is over, and still leads to the
+    // results.
     site.faults.add({ path: /\/finish$/, status: 409, code: 'MATCH_SESSION_UNAVAILABLE', times: 1 })
     await page.getByRole('button', { name: 'Завершить' }).click()
     await page.getByText('Совпадений: 1.').waitFor()
@@ -137,11 +138,11 @@ journey(
     await answer(page, 'Повторить').click()
     const found = page.getByRole('option').filter({ has: page.getByText(third, { exact: true }) })
     await found.waitFor()
-    // The button is gone, and the keys are still the search's: this one would put the card into the list.
+    // The button is gone while the search field keeps the focus: this key would add the card to the list.
     await page.keyboard.press('ArrowRight')
     await found.click()
     await page.getByRole('option', { name: 'Смотрю' }).click()
-    // What is in the list is not offered any more.
+    // Titles in the list are no longer offered.
     await expect.poll(() => titleOf(page)).not.toBe(third)
     expect(saved).toEqual(['skipped', 'skipped', 'planned', 'watching'])
     expect(await field.inputValue()).toBe('')

@@ -49,12 +49,12 @@ journey(
     const texts = await nika.getByRole('article').allInnerTexts()
     expect(texts.slice(-2).join()).toMatch(/Диплом\?.*,.*Ника!/s)
 
-    // The list follows also what comes in while it is still moving.
+    // The list also follows messages that arrive while it is still scrolling.
     for (const text of ['Пишу', 'Глава третья', 'Мика']) await say(nika, text)
     await said(page, 'Мика').last().waitFor()
     await expect.poll(() => isAtBottom(page)).toBe(true)
 
-    // A menu never lies on another message than its own, in a short chat neither.
+    // A menu never covers a message other than its own, even in a short chat.
     await said(nika, 'Глава третья').click({ button: 'right' })
     await nika.getByRole('menuitem').waitFor()
     await say(page, 'Читаю')
@@ -74,7 +74,7 @@ journey(
     await signIn('mika')
     await page.setViewportSize({ width: 390, height: 844 })
     await open('/messages/nika')
-    // On a phone the chat is the whole page.
+    // On a phone the chat fills the page.
     await page.getByRole('heading', { level: 1, name: 'Ника' }).waitFor()
     const written = () => field(page).inputValue()
     const finger = await touchInput(page)
@@ -124,7 +124,7 @@ journey(
     const retry = page.getByRole('button', { name: 'Повторить' })
     const count = (text: string) => said(page, text).count()
 
-    // In a tunnel the server still gets a message, and its answer finds nobody.
+    // The server gets the message, but its response is lost.
     await page.route(sending, async (route) => {
       await route.fetch()
       await route.abort()
@@ -194,7 +194,7 @@ journey(
     await page.setViewportSize({ width: 390, height: 844 })
     const older = page.getByRole('button', { name: 'Предыдущие сообщения' })
     await older.waitFor({ state: 'attached' })
-    // A phone's keyboard takes a part of the screen.
+    // The on-screen keyboard takes a part of the screen.
     await page.setViewportSize({ width: 390, height: 480 })
     await expect.poll(() => isAtBottom(page)).toBe(true)
     expect(await field(page).isVisible()).toBe(true)
@@ -214,7 +214,7 @@ journey(
     await older.click()
     await older.waitFor({ state: 'detached' })
 
-    // The arrow leads out of the chat for good, however one came there.
+    // The back arrow leaves the chat for good, however it was opened.
     const arrow = page.getByRole('button', { name: 'Вернуться к сообщениям' })
     await field(page).fill('Кошка')
     await arrow.click()
@@ -248,7 +248,7 @@ journey(
     await say(page, 'Лев?')
     await page.getByText('Личные сообщения доступны только после подписки').waitFor()
 
-    // Also where nothing has been said yet.
+    // This also works in an empty chat.
     await page.request.post('/api/v1/users/chai_posle_polunochi/block')
     await open('/messages/chai_posle_polunochi')
     await choose('Разблокировать')
@@ -287,11 +287,11 @@ journey(
     await page.keyboard.press('Escape')
     await expect.poll(() => isAtBottom(page)).toBe(true)
 
-    // A finger that rests on a link asks for the menu, and follows no link when it is lifted.
+    // A long press on a link opens the menu and doesn't follow the link.
     const name = page.locator('.bubble .from a').last()
     const finger = await touchInput(page)
     await finger.hold(name, page.getByRole('menuitem'))
-    // Beside the menu, a press only closes it.
+    // A press outside the menu only closes it.
     await finger.tap(name)
     await page.getByRole('menuitem').waitFor({ state: 'detached' })
     expect(new URL(page.url()).pathname).toBe('/messages/channel/global')
@@ -328,7 +328,7 @@ journey(
     await said(page, 'Раз').waitFor()
     await expect.poll(() => isAtBottom(page)).toBe(true)
 
-    // A list on its way to a new message stands still as soon as a finger asks for a menu.
+    // A list that is scrolling to a new message stops as soon as a long press begins.
     await say(page, 'И ещё много строк '.repeat(110))
     await expect.poll(() => page.locator('.unsent').count()).toBe(0)
     await expect.poll(() => isAtBottom(page)).toBe(true)
@@ -360,7 +360,7 @@ journey(
     await said(page, 'Глава 3 готова').waitFor()
     await said(page, 'Глава 9 готова').waitFor()
 
-    // Were the list waited for, the field would stay locked.
+    // If the field waited for the list, it would stay disabled.
     recover()
     site.faults.add({ method: 'GET', path, delay: 15_000 })
     await say(page, 'Так держать')
@@ -394,7 +394,7 @@ journey(
     await said(page, 'Глава 110 готова').waitFor()
     expect(Math.abs((await place()) - before)).toBeLessThan(2)
 
-    // The server tells only of the newest ones.
+    // The server announces only the latest messages.
     await request.delete(`${path}/${mistaken}`)
     await said(page, 'Глава 50 готова').waitFor({ state: 'detached' })
     expect(Math.abs((await place()) - before)).toBeLessThan(2)
@@ -431,7 +431,7 @@ journey(
     await row(page, 'Рин Савельева').click()
     await said(page, 'Ты где?').waitFor()
     await expect.poll(() => bell.innerText()).toBe('')
-    // What comes in before one's eyes isn't new, not for a moment.
+    // Messages that arrive in an open chat never count as unread, not even briefly.
     const counts = await page.evaluateHandle(() => {
       const seen = new Set<string>()
       const look = () => {
@@ -449,7 +449,7 @@ journey(
     await say(page, 'Уже бегу')
     await said(rin, 'Уже бегу').waitFor()
 
-    // Following a link leaves the panel behind; going back doesn't bring it up again.
+    // Following a link closes the panel; going back doesn't reopen it.
     const panel = page.getByRole('dialog', { name: 'Быстрый доступ к сообщениям' })
     await panel.getByRole('link', { name: 'Открыть профиль Рин Савельева' }).first().click()
     await page.waitForURL('/user/rin_s')

@@ -14,7 +14,7 @@ const updates = 'https://vantik.example'
 const pathOf = (url: string) => new URL(url).pathname
 
 interface AppJourney {
-  /** What the origin of the app's updates serves, by path; anything else is a 404. */
+  /** Files on the app's update server, by path; anything else is a 404. */
   files: Map<string, object>
   shell: AndroidShell
 }
@@ -36,7 +36,7 @@ const appJourney = journey.extend<AppJourney>({
     ),
 })
 
-/** Nobody here has the private half of the key that the build trusts: the app gets its script with another one. */
+/** The private half of the update key isn't available: the app gets its script with a test key. */
 async function trustInstead(context: BrowserContext, key: KeyObject): Promise<void> {
   const trusted = createPublicKey(key).export({ type: 'spki', format: 'pem' }).toString()
   const builtIn = /-----BEGIN PUBLIC KEY-----(\\n|\n)[\w+/=\\\n]+-----END PUBLIC KEY-----(\\n|\n)/
@@ -116,7 +116,7 @@ appJourney(
     await pressBack(false)
     await expect.poll(() => shell.minimized).toBe(true)
 
-    // In the background nothing plays on.
+    // Playback pauses in the background.
     const isPaused = async () => (await videoState(page)).paused
     await page.evaluate(() => {
       const element = document.body.appendChild(document.createElement('video'))
@@ -137,9 +137,9 @@ appJourney(
     await page.getByRole('link', { name: /Hollow Reaver/ }).click()
     const game = await gameFrame(page)
     const pressBack = async () => {
-      // The game's clock stands still between the bot's looks at it.
+      // The game's clock only advances when the bot moves it.
       await game.evaluate(() => window.gameBot.frame())
-      // What the game has told its page by then arrives before what the page tells itself.
+      // The game's earlier messages arrive before one that the page sends to itself.
       await page.evaluate(
         () =>
           new Promise<void>((heard) => {
@@ -157,7 +157,7 @@ appJourney(
     await game.click('#start')
     await reachUpgrade(game)
     for (let count = 0; count < 3; count++) await pressBack()
-    // A press beside the game changes nothing about that.
+    // A press outside the game doesn't change that.
     await page.getByRole('heading', { name: 'Hollow Reaver' }).click()
     await pressBack()
     await game.click('#upgradeChoices > *')
@@ -248,11 +248,11 @@ appJourney(
     await shell.emit(page, 'appUrlOpen', { url })
     await page.waitForURL('/terms')
 
-    // The shell still names the link that it was launched with, but its code is used up.
+    // The shell still reports the link that launched it, but its code has been used.
     const visited: string[] = []
     page.on('framenavigated', (frame) => visited.push(pathOf(frame.url())))
     await page.reload()
-    // The first press may be answered before the launch link would be.
+    // The first press may be handled before the launch link would be.
     for (const _press of [1, 2]) {
       shell.minimized = false
       await shell.emit(page, 'backButton', { canGoBack: false })
@@ -267,7 +267,7 @@ appJourney('a sign-in that was given up says so, once', async ({ context, shell,
   await page.getByRole('button', { name: 'Войти через Google' }).click()
   await expect.poll(() => shell.opened).toHaveLength(1)
 
-  // Meanwhile Android has put an end to the app, and starts it again with the link.
+  // Android has killed the app, and restarts it with the link.
   await page.close()
   shell.launchUrl = 'com.korvalint.vantik://auth/callback?error=auth_failed'
   const secondLife = await context.newPage()

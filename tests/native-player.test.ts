@@ -9,7 +9,7 @@ const button = (page: Page, name: string | RegExp) => page.getByRole('button', {
 
 const appJourney = journey.extend<{ shell: AndroidShell }>({
   shell: async ({ context, expected }, use) => {
-    // Nothing is published for this app.
+    // No updates are published for this app.
     await context.route('https://vantik.example/**', (route) =>
       route.fulfill({ status: 404, headers: { 'Access-Control-Allow-Origin': '*' } }),
     )
@@ -18,7 +18,7 @@ const appJourney = journey.extend<{ shell: AndroidShell }>({
   },
 })
 
-/** What is on the way to the player has come, and nothing has begun to play. */
+/** Pending playback commands have arrived, and nothing has started playing. */
 async function expectSilence(page: Page): Promise<void> {
   const plays = await page.locator('video').evaluate(async (video: HTMLVideoElement) => {
     const { currentTime } = video

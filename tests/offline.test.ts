@@ -5,11 +5,11 @@ import { videoState } from './support/actions/video-state'
 import { chunkUrl } from './support/built-chunks'
 import { journey } from './support/journey'
 
-/** What loads or is told while the page rests may be on its way just then. */
+/** Requests and messages that may be in flight when the connection drops. */
 const lostWithTheLine =
   /net::ERR|MissingScript|(Presence heartbeat|Experience notification|Google Cast initialization) failed/
 
-/** The network comes back as it does in life: the first questions still fail. */
+/** Restores the network as it happens in practice: the first requests still fail. */
 async function comeBack(page: Page, lost: string | RegExp): Promise<void> {
   const context = page.context()
   await context.setOffline(true)

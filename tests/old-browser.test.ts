@@ -3,7 +3,7 @@ import { holdRequests } from './support/actions/hold-requests'
 import { chunkUrl } from './support/built-chunks'
 import { journey } from './support/journey'
 
-/** Takes away what Safari 16.4 doesn't know, the oldest browser that the site is built for. */
+/** Removes features that Safari 16.4 lacks, the oldest supported browser. */
 function forgetNewNames(): void {
   type Names = Record<string, unknown>
   const forget = (owner: object | undefined, ...names: string[]) => {
@@ -44,7 +44,7 @@ journey('an old iPhone signs in, searches, watches and writes', async ({ context
   const isPlaying = () => page.locator('video').evaluate((film: HTMLVideoElement) => !film.paused)
   await expect.poll(isPlaying).toBe(true)
 
-  // What is typed before the page has started is searched for all the same.
+  // A search typed before hydration runs all the same.
   const start = await holdRequests(page, chunkUrl('index.html'))
   await page.goto('/about?from=friend', { waitUntil: 'commit' })
   await page.getByRole('combobox', { name: 'Поиск аниме и пользователей' }).fill('лисий')

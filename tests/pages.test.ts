@@ -18,7 +18,7 @@ const aboutPage = chunkUrl('src/app/about/about-page.tsx')
 
 const unhurried = { timeout: 180_000 }
 
-/** Chromium may tell of rest only after a frame, and a page at rest draws none by itself. */
+/** Chromium may report an idle callback only after a frame, and an idle page draws none by itself. */
 const comeToRest = (page: Page) =>
   page.evaluate(() => new Promise((rest) => requestAnimationFrame(() => requestIdleCallback(rest))))
 
@@ -45,7 +45,7 @@ journey(
       await page.waitForFunction((title) => document.title === title, fullTitle(address))
     }
 
-    // Opened directly, one address for each page shows as much as all of them.
+    // For pages that are opened directly, one address of each kind is enough.
     expected.push(/status of 404.*(\/nowhere|\/posts\/[\w-]+)$/)
     const pages = new Map(matches.map(({ address, route }) => [route?.page, address]))
     for (const address of pages.values()) {
@@ -60,7 +60,7 @@ journey(
   "every page fits its window when the browser's text is larger",
   unhurried,
   async ({ page, context, open, signIn, expected }) => {
-    // Sizes are in rem: a style sheet that asks for the window's width in pixels gets the wrong answer.
+    // Sizes are in rem: a media query in pixels would ignore the browser's font size.
     expect(builtStyles.match(/@media[^{]*\dpx[^{]*/g)).toBeNull()
 
     expected.push(/status of 404/)
@@ -74,19 +74,19 @@ journey(
     const widths: Record<string, number[]> = {}
     for (const address of addresses) {
       await open(address)
-      // The game's frame doesn't always tell that it has what it asked for.
+      // The game's frame doesn't always fire the events for requests that have finished.
       if (!address.startsWith('/games/')) await page.waitForLoadState('networkidle', unhurried)
       widths[address] = [await widthWith(24, 768), await widthWith(32, 360)]
     }
     expect(widths).toEqual(Object.fromEntries(addresses.map((address) => [address, [768, 360]])))
 
-    // The header is fixed: what it holds can be out of reach without making the page wider.
+    // The header is fixed: its content can be out of reach without widening the page.
     await open('/about')
     const sections = page.getByRole('button', { name: 'Открыть разделы' })
     expect(await sections.evaluate((button) => button.getBoundingClientRect().right)).toBeLessThan(
       360,
     )
-    // So can what a dialog holds.
+    // The same is true of a dialog.
     await open('/user/sova')
     await page.getByRole('button', { name: 'Изменить профиль' }).click()
     const cancel = page.getByRole('button', { name: 'Отмена' })
@@ -109,7 +109,7 @@ developmentJourney(
         await page.getByRole('heading').first().waitFor()
       }
     }
-    // What differs is a complaint of the console's, and fails the journey.
+    // Hydration mismatches appear in the console and fail the test.
     await Promise.all(Array.from({ length: 4 }, visit))
   },
 )
@@ -140,12 +140,12 @@ journey('a press on «Показать ещё» asks for the next page once', as
   })
   const cards = page.locator('main article')
   const before = await cards.count()
-  // Without a mouse: on its way there the list would go on by itself.
+  // Without the mouse: moving it there would scroll, and load the next page by itself.
   const more = page.getByRole('link', { name: 'Показать ещё' })
   await more.dispatchEvent('pointerdown')
   await comeToRest(page)
   await more.dispatchEvent('click')
-  // A click without a mouse is a key's: it leads on to what has come.
+  // A click without a pointer comes from the keyboard: the focus moves to the new items.
   await cards.nth(before).locator(':focus').waitFor()
   expect(asked).toEqual(['2'])
 })
@@ -176,7 +176,7 @@ journey(
     await open('/about')
     await page.evaluate(() => document.body.setAttribute('data-same-document', ''))
     const legal = page.getByRole('contentinfo')
-    // A site that is down doesn't tell when it is up again.
+    // A server that is down doesn't announce its return.
     await page.route('**/assets/**', (route) => route.abort())
     await legal.getByRole('link', { name: 'Правообладателям' }).click()
     await problem(page).waitFor()
@@ -184,7 +184,7 @@ journey(
     await page.getByRole('button', { name: 'Обновить страницу' }).click()
     await page.getByRole('heading', { level: 1, name: 'Правообладателям' }).waitFor()
 
-    // A network does, and for some seconds what has failed is asked for again.
+    // A network does: failed requests are then retried for some seconds.
     await context.setOffline(true)
     await legal.getByRole('link', { name: 'Приложение для Android' }).click()
     await problem(page).waitFor()
@@ -203,7 +203,7 @@ journey(
     )
     await open('/about')
     const documents: string[] = []
-    // On a slow machine a part of the first page that loads at rest may still have been missing.
+    // On a slow machine a part of the first page that loads when idle may still have been missing.
     const startedOver = () => documents.filter((path) => path !== '/about')
     const legalPage = chunkUrl('src/app/about/legal/legal-page.tsx')
     let isMissing = (path: string) => path.endsWith('.js')
@@ -212,7 +212,7 @@ journey(
       const { pathname } = new URL(request.url())
       if (request.isNavigationRequest()) {
         documents.push(pathname)
-        // The new document brings the new scripts, all but one.
+        // The new document loads the new scripts, all but one.
         isMissing = (path) => path === legalPage
       }
       return isMissing(pathname) ? route.fulfill({ status: 404 }) : route.continue()
@@ -221,7 +221,7 @@ journey(
     await footer.getByRole('link', { name: 'Приложение для Android' }).click()
     await page.getByRole('heading', { level: 1, name: /Android/ }).waitFor()
     expect(startedOver()).toEqual(['/download'])
-    // Before that, the browser itself would follow the next link, to a document of its own.
+    // Before that, the browser itself would follow the link and load a new document.
     await page.locator('html[data-ready]').waitFor({ state: 'attached' })
 
     isMissing = (path) => path.endsWith('.js')
@@ -241,7 +241,7 @@ journey(welcome, async ({ page, site, open, signIn, expected }) => {
   site.world.advance(86_400_000)
   await open('/feed?tab=posts#new')
   await page.waitForURL('/setup-profile')
-  // Some pages can be read before.
+  // Some pages work without scripts.
   await open('/terms')
   expect(new URL(page.url()).pathname).toBe('/terms')
   await open('/setup-profile')
@@ -256,7 +256,7 @@ journey(welcome, async ({ page, site, open, signIn, expected }) => {
   const avatar = page.getByRole('button', { name: 'Изменить аватар' })
   await avatar.click()
   await page.getByRole('button', { name: 'Rare, вариант 1' }).click()
-  // The closed dialog gives the focus back to its button.
+  // The closed dialog returns the focus to its button.
   await avatar.and(page.locator(':focus')).waitFor()
   await username.press('Enter')
   await page.getByRole('alert').getByText('Это имя пользователя уже занято').waitFor()

@@ -4,7 +4,10 @@ import { isOnScreen } from './support/actions/on-screen'
 import { touchInput } from './support/actions/touch'
 import { journey } from './support/journey'
 
-/** Makes a phone of the page's window. Returns what opens its keyboard, which takes the lower half. */
+/**
+ * Gives the window the size of a phone. Returns a function that opens the on-screen keyboard, which takes the lower
+ * half.
+ */
 async function asPhone(page: Page): Promise<() => Promise<void>> {
   const session = await page.context().newCDPSession(page)
   const setHeight = async (height: number) => {

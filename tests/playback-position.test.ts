@@ -63,20 +63,21 @@ journey(
     await pressControl(other, 'Пауза')
     const { time } = await videoState(other)
 
-    // The notice may have gone before the film is there.
+    // The message may disappear before the video has loaded.
     const told = page.getByText('Продолжаем с места').waitFor()
     await setTabVisible(page, true)
     await told
     await button(page, 'Серия: 3 серия').waitFor()
     await expect.poll(() => videoState(page)).toEqual({ time, paused: true })
     await button(page, 'Начать просмотр').click()
-    // What has only been looked at isn't saved.
+    // A position that was only seeked to isn't saved.
     await expect.poll(async () => (await videoState(page)).time).toBeGreaterThan(time)
     let saved = placeSaved(page)
     await seek(page, 90)
     await saved
 
-    // The other one hears of it when its viewer plays on there already: they are told, and say so by playing again.
+    // The other device notices when its user is already watching: it shows the conflict, and saves again as soon as
+    // playback continues.
     const letThrough = await holdRequests(other, '**/me/playback-positions/101')
     await setTabVisible(other, false)
     await setTabVisible(other, true)
@@ -104,7 +105,7 @@ journey(
     const other = await context.newPage()
     await openPage(other, '/anime/101')
     await pickFrom(other, /^Серия/, '3 серия')
-    // Before the end another place may be saved.
+    // Another position may be saved before the end.
     const endSaved = other.waitForResponse(
       (reply) => reply.ok() && /"is_finished":true/.test(reply.request().postData() ?? ''),
     )
@@ -184,7 +185,7 @@ journey(
 journey(
   'places that can’t be read are asked for once, and again when the viewer says so or the line is back',
   async ({ page, context, open, site, signIn, expected }) => {
-    // Whatever else was being sent in the moment without a connection may fail too.
+    // Other requests sent while offline may fail too.
     expected.push(/status of 503|net::ERR|ApiTransportError/)
     const mend = site.faults.add({ path: '/me/playback-positions/121', status: 503 })
     let questions = 0

@@ -42,7 +42,7 @@ kitJourney(
     expect(await bar.locator(':focus').count(), 'Tab wakes the controls').toBe(1)
     await player.getByRole('button', { name: 'Пауза' }).focus()
     await expect.poll(() => bar.getAttribute('inert')).toBe('')
-    // Controls that go give the focus to the player: the next one is in it still.
+    // Controls that hide return the focus to the player: the next key still reaches it.
     await page.keyboard.press('k')
     await expect.poll(state).toMatchObject({ paused: true })
     await page.keyboard.press('Tab')
@@ -96,7 +96,7 @@ kitJourney(
       session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
     await Promise.all([touch(0.5), letGo()])
     await expect.poll(state).toMatchObject({ paused: false })
-    // All at once: two taps that a slow machine held apart would no longer be a double one.
+    // Sent together: on a slow machine two separate taps wouldn't count as a double tap.
     await Promise.all([touch(0.9), letGo(), touch(0.9), letGo()])
     await player.getByText('+10 сек').waitFor()
     await expect.poll(async () => (await state()).time).toBeGreaterThan(9)

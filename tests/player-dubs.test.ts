@@ -17,7 +17,7 @@ async function pick(page: Page, menu: RegExp, row: string): Promise<void> {
 async function pickQuality(page: Page, quality: string): Promise<void> {
   await pressControl(page, 'Настройки плеера')
   const row = page.getByRole('menuitem', { name: 'Качество' })
-  // It stays open for the next time.
+  // The group stays expanded for the next time.
   if ((await row.getAttribute('aria-expanded')) === 'false') await row.click()
   await page.getByRole('menuitemradio', { name: quality }).click()
   await page.keyboard.press('Escape')
@@ -41,7 +41,7 @@ journey(
     await expect.poll(() => sounds.at(-1)).toBe('film-original.m4s')
     expect(await placeOf(page)).toBeGreaterThanOrEqual(place)
 
-    // The inventory doesn't know the dubs of the lowest quality; the viewer hears the chosen one all the same.
+    // The list of dubs lacks those of the lowest quality; the chosen one plays all the same.
     sounds.length = 0
     await pickQuality(page, '240p')
     await expect.poll(() => sounds.at(-1)).toBe('film-original.m4s')
@@ -55,7 +55,7 @@ journey(
     await page.locator('.player-start[inert]').waitFor()
     await button(page, 'Выбрать показанное видео').click()
     await button(page, 'Серия: 1 серия').waitFor()
-    // The film was on before the question, and is again after the answer.
+    // The video was playing before the question, and continues after the choice.
     await expect.poll(() => placeOf(page)).toBeGreaterThan(0)
   },
 )
@@ -64,7 +64,7 @@ journey('a jump while another dub is still coming is followed', async ({ page, o
   await open('/anime/104')
   await button(page, 'Начать просмотр').click()
   await expect.poll(() => placeOf(page)).toBeGreaterThan(1)
-  // The stream looks ten times a second for what it lacks: a line that answers sooner hides the fault.
+  // The player checks ten times a second for missing segments: a faster connection hides the bug.
   await page.route('**/media/*.m4s', async (route) => {
     await new Promise((done) => setTimeout(done, 600))
     await route.fallback()
@@ -88,7 +88,7 @@ journey('an episode without the chosen dub waits for another choice', async ({ p
   })
   await pick(page, /^Серия/, '2 серия')
   await page.getByText('Выбранная озвучка недоступна для этой серии.').waitFor()
-  // Nothing plays: the menu that it speaks of stays in sight.
+  // Nothing plays: the menu that it refers to stays visible.
   await button(page, 'Воспроизвести').waitFor()
   await pick(page, /^Озвучка: Японская/, 'ZadLibria')
   await expect.poll(() => placeOf(page)).toBeGreaterThan(0)

@@ -6,7 +6,7 @@ import { centerOf, type Point, touchInput } from './support/actions/touch'
 import { videoState } from './support/actions/video-state'
 import { journey } from './support/journey'
 
-/** An episode on a phone that was begun and stands, so that its controls stay. */
+/** Pauses an episode on a phone, so that its controls stay visible. */
 async function pauseEpisode(page: Page, open: (path: string) => Promise<void>) {
   await page.setViewportSize({ width: 390, height: 844 })
   await open('/anime/101')
@@ -36,7 +36,7 @@ journey('the controls stay as long as a finger holds their line', async ({ page,
   await finger.drag(await onLine(0.2), await onLine(0.6))
   await page.keyboard.press('k')
   await expect.poll(state).toMatchObject({ paused: false })
-  // Longer than they stay by themselves.
+  // Longer than the controls stay visible by themselves.
   await page.waitForTimeout(playerTimings.controlsHideMs + 500)
   expect(await areControlsHidden()).toBe(false)
   expect((await state()).place, 'the film moves when the finger lets go').toBeLessThan(50)
@@ -79,7 +79,7 @@ journey('a press beside an open menu leaves the film alone', async ({ page, open
   await expect.poll(isPaused).toBe(false)
   const finger = await touchInput(page)
   const film = page.locator('[data-player-surface]')
-  // A menu goes with the first scroll.
+  // Scrolling closes a menu.
   const click = async () => page.mouse.click(...(await centerOf(film)))
   for (const press of [click, () => finger.tap(film)]) {
     await pressControl(page, /^Озвучка/)
@@ -93,7 +93,7 @@ journey('a press beside an open menu leaves the film alone', async ({ page, open
 })
 
 journey('a film stays in sight when the phone is turned', async ({ page, open }) => {
-  // A film that covers the window leaves its size to the journey.
+  // A video that fills the window would change its size.
   await page.addInitScript(() => {
     Object.defineProperty(Document.prototype, 'fullscreenEnabled', { value: false })
   })
@@ -113,10 +113,10 @@ journey('a film stays in sight when the phone is turned', async ({ page, open })
   await expect.poll(hidden, { message: 'turned before it plays' }).toBe(0)
   await page.setViewportSize(upright)
   await expect.poll(hidden).toBe(0)
-  // A click that has to be tried again would scroll the page.
+  // A retried click would scroll the page.
   await begin.press('Enter')
   await page.getByRole('button', { name: 'Приостановить воспроизведение' }).waitFor()
-  // The browser tells what is in sight with its next pictures.
+  // The browser reports visibility with its next frames.
   await page.evaluate(
     () => new Promise((seen) => setTimeout(() => requestAnimationFrame(seen), 100)),
   )
@@ -136,7 +136,7 @@ journey('a film stays in sight when the phone is turned', async ({ page, open })
   await page.mouse.move(200, 700)
   await page.mouse.wheel(0, (film?.y ?? 0) + 20)
   await expect.poll(hidden).toBeGreaterThan(20)
-  // The page notes down at once what is read.
+  // The page records at once which posts were read.
   await page.keyboard.press('Shift')
   await page.setViewportSize(sideways)
   await expect.poll(hidden, { message: 'its top had gone out of sight' }).toBe(0)

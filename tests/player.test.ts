@@ -8,7 +8,7 @@ const button = (page: Page, name: string | RegExp) => page.getByRole('button', {
 const placeOf = (page: Page) =>
   page.locator('video').evaluate((video: HTMLVideoElement) => Math.round(video.currentTime))
 
-/** Places are kept of what has been played, be it for a moment, and not of what was only looked at. */
+/** A position is saved for videos that have played, even briefly, and not for those that were only seeked. */
 const hasBegun = (page: Page) =>
   expect
     .poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime))
@@ -23,7 +23,7 @@ journey(
     const card = shelf.getByRole('article').first()
     const title = await card.getByRole('heading').innerText()
     await card.getByRole('link', { name: title }).first().click()
-    // The film itself is in sight, not the top of its page, and offers to go on.
+    // The page scrolls to the video itself and offers to resume.
     const start = button(page, 'Начать просмотр')
     await start.waitFor()
     const picture = await page.locator('.player-picture').boundingBox()
@@ -68,7 +68,7 @@ journey(
     await page.getByRole('link', { name: 'Vantik' }).first().click()
     await page.goBack()
     await expect.poll(() => placeOf(page)).toBeGreaterThanOrEqual(60)
-    // A player that knew less than the server would be refused here.
+    // A player with an outdated position would be refused here.
     const saved = page.waitForResponse((reply) => reply.request().method() === 'PUT')
     await button(page, 'Воспроизвести').click()
     await seek(page, 80)
@@ -83,7 +83,7 @@ journey(
     await button(page, 'Начать просмотр').click()
     await button(page, 'Пропустить опенинг').click()
     await expect.poll(() => placeOf(page)).toBeGreaterThanOrEqual(10)
-    // The button went with its press, but the keys still are the player's.
+    // The button is gone, but the player still has the keyboard focus.
     await page.keyboard.press('Space')
     await button(page, 'Воспроизвести').waitFor()
     await page.keyboard.press('Space')
@@ -108,7 +108,7 @@ journey(
     await button(page, 'Начать просмотр').click()
     await button(page, 'Пауза').waitFor()
 
-    // An episode that can't be had is said so, and offered again.
+    // An episode that fails to load shows an error and a retry button.
     const mend = site.faults.add({ path: '/anime/player/source', ...fault })
     await pressControl(page, /^Серия/)
     await page.getByRole('option', { name: '3 серия' }).click()

@@ -70,17 +70,17 @@ journey('the viewer changes who they are and what they wear', async ({ page, ope
   expect(await save.isDisabled()).toBe(true)
   await dialog.getByLabel('Юзернейм').fill('мика')
   await dialog.getByRole('paragraph').filter({ hasText: 'только буквы' }).waitFor()
-  // Neither a slip of the hand nor a look at the session takes away what has been changed.
+  // Neither an accidental click nor a session refresh discards the changes.
   await page.mouse.click(5, 5)
   const checked = page.waitForResponse(/\/users\/me$/)
-  // As another tab does it when somebody signs in or out there.
+  // As another tab announces that the user has signed in or out.
   await page.evaluate(() =>
     new BroadcastChannel('vantik:auth-session').postMessage('session-changed'),
   )
   await checked
   expect(await dialog.getByLabel('Юзернейм').inputValue()).toBe('мика')
 
-  // What is worn is saved on its own, whatever stands in the fields.
+  // Equipped items are saved separately from the fields of the form.
   await dialog.getByRole('button', { name: 'Изменить аватарку и рамку' }).click()
   await dialog.getByRole('button', { name: 'Рамка' }).click()
   await dialog.getByRole('button', { name: 'Без рамки' }).click()

@@ -34,7 +34,7 @@ journey(
     await page.getByRole('button', { name: 'Выбрать ещё' }).waitFor()
     expect(requests).toEqual(['', 'genre=Drama', 'genre=Drama'])
 
-    // Whoever reads about the title comes back to it.
+    // The drawn title is still there after a visit to its page.
     const drawn = result.getByRole('article').getByRole('heading')
     const title = await drawn.innerText()
     await result.getByRole('article').getByRole('link').first().click()
@@ -42,7 +42,7 @@ journey(
     await page.goBack()
     expect(await drawn.innerText()).toBe(title)
     await page.getByRole('button', { name: 'Жанр Драма' }).waitFor()
-    // Nobody has pressed anything on a page that is loaded anew.
+    // A reloaded page doesn't draw a title by itself.
     await page.reload()
     await page.getByRole('button', { name: 'Жанр Драма' }).waitFor()
     await page.getByRole('button', { name: 'Выбрать аниме' }).click()

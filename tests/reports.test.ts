@@ -42,7 +42,7 @@ journey(
     expect(await reportOf(sova, rumour).count()).toBe(0)
     await message.waitFor({ state: 'detached' })
 
-    // The other one learns that there is nothing left to delete, and from what.
+    // The other moderator learns that the message has already been deleted.
     await choose(colleague, rumour, 'Удалить сообщение', 'Удалить')
     const dialog = colleague.getByRole('dialog', { name: 'Удалить сообщение?' })
     await dialog.getByRole('alert').getByText('Сообщение не найдено').waitFor()
@@ -66,6 +66,6 @@ journey('all that one person complains of is dismissed', async ({ page, signIn }
   await page.getByText('2 / 1', { exact: true }).waitFor()
   await page.getByRole('button', { name: 'Назад' }).click()
   await reportOf(page, 'Место у окна моё').waitFor()
-  // The page stands as it was until it has been read again.
+  // The list stays unchanged until it has been reloaded.
   await expect.poll(() => page.getByText('@ne_spoilerite').count()).toBe(0)
 })

@@ -31,7 +31,7 @@ journey(
     await page.getByRole('button', { name: 'Открыть сообщения' }).click()
     const panel = page.locator('.quick')
     await panel.waitFor()
-    // It grows into its place.
+    // The panel animates to its height.
     await expect.poll(async () => (await panel.boundingBox())?.height).toBe(512)
     expect((await panel.boundingBox())?.y).toBeGreaterThan(insets.top)
   },

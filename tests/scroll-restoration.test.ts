@@ -3,7 +3,7 @@ import { expect } from 'vitest'
 import { holdRequests } from './support/actions/hold-requests'
 import { journey } from './support/journey'
 
-/** The first title or post below the header, and how far down the window it stands. */
+/** The first title or post below the header, and its distance from the top of the window. */
 const topItem = (page: Page) =>
   page.evaluate(() => {
     for (const item of document.querySelectorAll('main :is(.card, .post)')) {
@@ -31,9 +31,9 @@ journey(
     await page.getByRole('article').first().waitFor()
     await page.evaluate(() => scrollTo(0, 200_000))
     await leaveAndComeBack(page)
-    // All of them would take a phone seconds.
+    // Rendering all of them would take a phone seconds.
     expect(await page.getByRole('article').count()).toBeLessThan(100)
-    // Who listens hears all the same where they are in it.
+    // Screen readers still announce the position in the full list.
     await page.keyboard.press('End')
     await page.locator('[aria-posinset="5000"][aria-setsize="5000"]').waitFor()
 
@@ -48,7 +48,7 @@ journey(
   },
 )
 
-/** What stands where one reads: in the middle of the window. */
+/** The item in the middle of the window. */
 const readItem = (page: Page) =>
   page.evaluate(() => {
     const [item] = document
@@ -60,7 +60,9 @@ const readItem = (page: Page) =>
 const upright = { width: 390, height: 844 }
 const sideways = { width: 844, height: 390 }
 
-/** Scrolls, and reads for a moment: only then does the page look. What is asked of it after that is answered later. */
+/**
+ * Scrolls and waits for a moment, because the page records the position with a delay. Returns the item in the middle.
+ */
 async function readAt(page: Page, place: number): Promise<string> {
   await page.evaluate(async (top) => {
     scrollTo(0, top)
@@ -97,7 +99,7 @@ journey(turned, async ({ page, open, signIn }) => {
   await page.locator('main.feed > ul > li').nth(20).waitFor()
   await turnThereAndBack(5000)
 
-  // Another tab has taken the place of what was read before.
+  // Another tab has overwritten the saved position.
   await open('/user/mika')
   await page.locator('main .post').first().waitFor()
   const tab = page.getByRole('button', { name: 'Коллекции' })
@@ -164,7 +166,7 @@ journey(anew, async ({ page, open, signIn }) => {
   const letThrough = await holdRequests(page, '**/playback-positions/history')
   await page.reload()
   await history.waitFor({ state: 'attached' })
-  // By then nothing brings the page back any more.
+  // By then nothing restores the old position any more.
   await page.evaluate(() => new Promise((later) => setTimeout(later, 2000)))
   letThrough()
   await history.waitFor({ state: 'detached' })

@@ -8,7 +8,7 @@ const finds = (page: Page) => page.getByRole('dialog', { name: 'Результа
 const chosen = (page: Page) => finds(page).locator('[role=option][data-active-item]')
 
 journey('a title and a person are found without a mouse', async ({ page, open }) => {
-  // Titles take the place of people who were found sooner: here both are awaited.
+  // Titles replace users that were found earlier, so both requests are awaited.
   const findBoth = async () => {
     await page.keyboard.type('ни')
     await finds(page).getByText('Пользователи', { exact: true }).waitFor()
@@ -24,10 +24,10 @@ journey('a title and a person are found without a mouse', async ({ page, open })
   await page.waitForURL(/\/anime\/\d+$/)
   await finds(page).waitFor({ state: 'detached' })
 
-  // The focus has stayed in the field, which is empty again.
+  // The cleared field keeps the focus.
   expect(await field(page).inputValue()).toBe('')
   await findBoth()
-  // Past the button that empties the field and the titles' tab.
+  // Past the clear button and the titles tab.
   for (const key of ['Tab', 'Tab', 'Tab', 'Enter']) await page.keyboard.press(key)
   await finds(page).getByRole('option', { name: /@nika/ }).waitFor()
   await page.keyboard.press('ArrowDown')
@@ -56,7 +56,7 @@ journey(
 journey(
   'what is typed before any script has come is searched for, also where the page begins anew',
   async ({ page }) => {
-    // The browser draws a page with such a query afresh.
+    // The browser renders a page with such a query string from scratch.
     for (const address of ['/about', '/about?from=friend']) {
       const letScriptsCome = await holdRequests(page, '**/assets/*.js')
       await page.goto(address, { waitUntil: 'commit' })
@@ -146,7 +146,7 @@ journey('what was found for one text never stands under another', async ({ page,
   await field(page).fill('ни')
   expect(await options.count()).toBe(0)
   await expect.poll(() => asked).toEqual(['лисий', 'ни'])
-  // Its answer comes only after that for the next text.
+  // Its response arrives only after that for the next text.
   await field(page).fill('кит')
   await options.first().waitFor()
   letThrough()

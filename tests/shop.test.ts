@@ -12,7 +12,7 @@ journey(
       if (request.url().endsWith('/checkout')) orders.push(request.postDataJSON())
     })
     await signIn('sova')
-    // What is chosen before the page knows its viewer isn't lost.
+    // A choice made before the user has loaded isn't lost.
     const letViewerCome = await holdRequests(page, '**/users/me')
     await open('/shop')
     const fox = page.getByRole('button', { name: 'Лисичка' })
@@ -24,7 +24,7 @@ journey(
     await room.getByRole('button', { name: 'Обложка, Common, вариант 6, 120 монет' }).click()
     await room.getByText('420').waitFor()
 
-    // The reply is lost; the order isn't.
+    // The response is lost; the order isn't.
     expected.push(/net::ERR_FAILED/)
     await page.route(
       /checkout$/,
@@ -37,7 +37,7 @@ journey(
     const buy = room.getByRole('button', { name: 'Купить комплект и надеть' })
     await buy.click()
     await page.locator('.toaster [data-type=error]').waitFor()
-    // The button has kept the focus for another try.
+    // The button keeps the focus for another try.
     await room.getByRole('button', { name: 'Надеть комплект', disabled: false }).waitFor()
     await page.keyboard.press('Enter')
     await room.waitFor({ state: 'detached' })
@@ -70,7 +70,7 @@ journey('a new week takes the old things away', async ({ page, site, open, signI
   await room.getByText('ИтогоНедоступно').waitFor()
   await room.getByRole('button', { name: 'Сбросить' }).click()
   await room.getByRole('button', { name: 'Надеть комплект' }).waitFor()
-  // The day's reward and the site's channels have waited for their turn.
+  // The daily reward and the invitation to the site's channels have waited their turn.
   const dialog = page.getByRole('dialog', { includeHidden: true })
   expect(await dialog.count()).toBe(1)
   await dismiss(dialog)

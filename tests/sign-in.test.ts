@@ -80,7 +80,7 @@ journey('who blocks cookies can watch, and reads what a sign-in needs', async ({
   expect(await page.getByRole('button', { name: /^Войти через/ }).count()).toBe(0)
 })
 
-/** Once its channel is open, a tab reads again what is the viewer's own. */
+/** Once its realtime connection opens, a tab refetches the user's data. */
 const untilRefreshed = (tab: Page) =>
   tab.waitForEvent('websocket').then(() => tab.waitForResponse(/unread-count$/))
 
@@ -107,7 +107,7 @@ journey('all tabs know who the viewer is', async ({ page, context, signIn, expec
   await signIn('sova')
   await page.reload()
   await profileMenu(page, 'Сова').waitFor()
-  // The server ends the session. The next call that needs somebody finds out.
+  // The session expires. The next request that needs one notices it.
   expected.push(/status of 401/)
   await context.clearCookies()
   await page.evaluate(() => dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })))
@@ -119,7 +119,7 @@ journey(
   'who signs out asks for nothing more, though they have just sent something',
   async ({ page, open, signIn }) => {
     await signIn('mika')
-    // The quick messages load once the page is at rest.
+    // The quick messages load once the page is idle.
     const settled = [untilRefreshed(page), page.waitForResponse(/conversations$/)]
     await open('/feed')
     await Promise.all(settled)
@@ -184,7 +184,7 @@ journey(
     const name = page.getByRole('dialog').getByRole('textbox')
     await name.fill('На выходные')
 
-    // The page comes back from the browser's memory: somebody else may have signed in meanwhile.
+    // The page is restored from the back/forward cache: another user may have signed in meanwhile.
     const letThrough = await holdRequests(page, '**/users/me')
     const answers: string[] = []
     page.on('response', (response) => answers.push(pathOf(response.url())))
@@ -241,7 +241,7 @@ journey('the viewer’s channel comes back', async ({ page, site, open, signIn, 
   await open('/')
   await profileMenu(page).waitFor()
 
-  // A link to another program makes the browser announce that the page is left, and it isn't.
+  // A mailto link fires the events of leaving the page, although the page stays.
   await page.evaluate(() => location.assign('mailto:support@vantik.example'))
   site.faults.add({ path: '/me/realtime/ws-ticket', status: 503, times: 1 })
   const notice = page.getByText('Нет соединения. Пробуем снова…')
@@ -251,7 +251,7 @@ journey('the viewer’s channel comes back', async ({ page, site, open, signIn, 
   }, 10_000)
   await notice.waitFor({ state: 'detached' })
 
-  // Refused for good, and again at once when asked to repeat: the notice must not go with the click.
+  // Refused permanently, and again right after the retry: the message must not disappear with the click.
   expected.push(/status of 403/)
   site.faults.add({ path: '/me/realtime/ws-ticket', status: 403 })
   site.sockets.dropAll()
@@ -274,7 +274,7 @@ journey('a connection that has gone silent is replaced', async ({ page, site, op
   page.on('request', (request) => {
     if (request.url().endsWith('/ws-ticket')) tickets.push(request.url())
   })
-  // A hidden tab gets to send a ping from time to time, and each one is answered.
+  // A hidden tab sends a ping from time to time, and gets a response to each.
   for (const _ping of [1, 2, 3, 4]) {
     const pong = socket.waitForEvent('framereceived')
     await page.clock.fastForward('10:00')

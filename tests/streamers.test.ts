@@ -24,7 +24,7 @@ journey(
     await search.fill(' ЛИСИЙ ')
     await expect.poll(() => titles.count()).toBe(1)
     await titles.getByRole('img', { name: 'Оценка Сова смотрит: 9 из 10' }).waitFor()
-    // The directory came with the page.
+    // The directory came with the server-rendered page.
     expect([...asked]).toEqual([`/api/v1/streamers/${sova}`])
     await titles.getByRole('link', { name: 'Лисий час' }).click()
     await page.getByRole('button', { name: 'Аниме', pressed: true }).waitFor()
@@ -48,7 +48,7 @@ journey(
     const link = page.getByRole('link', { name: 'Открыть запись' })
     expect(await link.getAttribute('href')).toBe('https://t.me/vantik_sova/10206')
 
-    // The way of watching is no step of the viewer's way.
+    // Switching the mode adds no entry to the browser's history.
     expect(new URL(page.url()).search).toBe('?mode=streamer')
     await page.goBack()
     await expect.poll(() => search.inputValue()).toBe(' ЛИСИЙ ')
@@ -81,7 +81,7 @@ journey(
       await expect.poll(() => isOnScreen(focused), { message: `stop ${stop}` }).toBe(true)
     }
 
-    // A colleague is quicker.
+    // Another moderator was faster.
     const path = `/api/v1/admin/streamers/${sova}`
     const { revision, name, photo_url } = await (await context.request.get(path)).json()
     const data = { name, photo_url, links: [], archives: [], revision }
@@ -133,7 +133,7 @@ journey(
       .nth(1)
       .fill('https://youtu.be/vantik00002')
     await panel.getByRole('button', { name: 'Переместить выше' }).nth(1).click()
-    // The focus went along, to the only way that is left.
+    // The focus moved along, to the only mode that is left.
     await page.keyboard.press('Tab')
     await page.keyboard.press('Shift+Tab')
     await panel
@@ -152,7 +152,7 @@ journey(
         .inputValue(),
     ).toBe('https://www.youtube.com/watch?v=vantik00002')
 
-    // Somebody else was quicker.
+    // Another user was faster.
     const { items } = await (await context.request.get('/api/v1/streamers')).json()
     const { id } = items.at(-1)
     const others = { name: 'Мира К.', photo_url: '/streamer-photos/mika.webp', links: [] }

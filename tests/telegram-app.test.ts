@@ -48,7 +48,7 @@ journey(
     const room = () => header.evaluate((element) => getComputedStyle(element).paddingTop)
     expect(await room()).toBe('0px')
     await page.evaluate(() => window.telegram.answerAll())
-    // Telegram's own buttons lie over the top 46 pixels.
+    // Telegram's own buttons cover the top 46 pixels.
     await expect.poll(room).toBe('46px')
   },
 )

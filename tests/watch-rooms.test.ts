@@ -15,14 +15,14 @@ const press = async (page: Page, key: string) => {
   await page.keyboard.press(key)
 }
 /**
- * All videos play or all stand, from this second on. A late start is made up for when the room stands still: only then
- * they have to be less than half a second apart.
+ * Expects all videos to play, or all to be paused, from this second on. Delays are caught up while the room is paused:
+ * only then must the videos be less than half a second apart.
  */
 async function expectInStep(pages: Page[], isPlaying: boolean, from: number): Promise<void> {
   const look = (page: Page) =>
     page.locator('video').evaluate((video: HTMLVideoElement) => ({
       isPlaying: !video.paused,
-      // Where it was at the turn of the epoch, so that it doesn't matter who is asked first.
+      // The position extrapolated to the same moment for all pages, so that the order of the calls doesn't matter.
       place: video.currentTime - (video.paused ? 0 : Date.now() / 1000),
       time: video.currentTime,
     }))
@@ -40,7 +40,7 @@ async function expectInStep(pages: Page[], isPlaying: boolean, from: number): Pr
     .toEqual({ playing: pages.map(() => isPlaying), haveGotThere: true, areTogether: true })
 }
 
-/** Opens a room for the first, and lets the second in. */
+/** Creates a room for the first page and lets the second one join. */
 async function meetInRoom(host: Page, guest: Page): Promise<void> {
   await host.goto('/anime/101')
   await button(host, 'Смотреть вместе').click()
@@ -50,8 +50,8 @@ async function meetInRoom(host: Page, guest: Page): Promise<void> {
 }
 
 /**
- * A line on which the film comes in pieces, and on which whatever the viewer says takes most of a second. Returns what
- * lets the film come up to a byte, or all of it.
+ * Simulates a slow connection: the video arrives in parts, and the user's commands take most of a second. Returns a
+ * function that loads the video up to a byte, or all of it.
  */
 async function slowDown(page: Page, firstPiece: number): Promise<(upTo?: number) => void> {
   const film = readFileSync('site/media/film-720.mp4')
@@ -119,7 +119,7 @@ journey(
     connect()
     await chat(page).getByText('Не удалось загрузить историю чата').waitFor()
     await page.keyboard.type('Отмотай')
-    // The notice of the lost connection may still offer the same.
+    // The message about the lost connection may still offer the same button.
     await chat(page).getByRole('button', { name: 'Повторить', exact: true }).click()
     await chat(page).getByText('Сейчас будет колокол').waitFor()
     await button(page, 'Отправить сообщение').click()
@@ -275,7 +275,7 @@ journey('who turns the phone stays in the chat of the room', async ({ page, open
       const { top, bottom } = room.getBoundingClientRect()
       return Math.abs((top + bottom - innerHeight) / 2)
     })
-  // The page looks a moment after it has been scrolled; what is asked of it after that is answered later.
+  // The page records the scroll position with a delay.
   await chat(page).evaluate(async (room) => {
     room.scrollIntoView({ block: 'center' })
     await new Promise(requestAnimationFrame)

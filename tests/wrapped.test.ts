@@ -9,21 +9,21 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 const place = (page: Page, index: number) =>
   page.getByText(new RegExp(`^${index} из \\d+$`)).waitFor()
 
-/** Taps at the slide's edge beside an element, where nothing is to be seen. */
+/** Taps the slide's edge at an element's height, where nothing is visible. */
 async function tapBeside(page: Page, element: Locator): Promise<void> {
   await element.waitFor()
   const { y, height } = (await element.boundingBox()) ?? expect.fail('out of sight')
   await page.mouse.click(phone.width - 30, y + height / 2)
 }
 
-/** Width and height of a PNG file. */
+/** The width and height of a PNG file. */
 async function sizeOf(download: Download): Promise<number[]> {
   const content = await buffer(await download.createReadStream())
   expect(content.subarray(1, 4).toString()).toBe('PNG')
   return [content.readUInt32BE(16), content.readUInt32BE(20)]
 }
 
-/** Presses a button that makes the picture, and checks it against the card on the page. */
+/** Presses a button that saves the picture, and compares the picture with the card on the page. */
 async function savePicture(page: Page, name: string): Promise<void> {
   const [download] = await Promise.all([page.waitForEvent('download'), button(page, name).click()])
   expect(download.suggestedFilename()).toMatch(/^vantik-wrapped-\d{4}\.png$/)
@@ -34,7 +34,7 @@ async function savePicture(page: Page, name: string): Promise<void> {
   await button(page, name).waitFor()
 }
 
-/** Shares the picture through a share sheet that ends with the given error. Returns what the sheet was offered. */
+/** Shares the picture with a share sheet that fails with this error. Returns what the sheet was given. */
 async function shareUntil(page: Page, error: string): Promise<unknown> {
   const offer = page.evaluate(
     (name) =>
@@ -62,7 +62,7 @@ journey('the year is a story on a phone', async ({ page, open, signIn, site }) =
   const todaysVisit = page.waitForResponse('**/me/progression/daily')
   await open('/user/mika')
   await todaysVisit
-  // On the next day there is a reward to tell of, which waits for the story's end.
+  // The next day brings a daily reward, which must wait for the end of the story.
   site.world.advance(86_400_000)
   await open('/wrapped')
   await place(page, 1)
@@ -82,7 +82,7 @@ journey('the year is a story on a phone', async ({ page, open, signIn, site }) =
   await page.mouse.move(180, 410, { steps: 3 })
   await page.mouse.up()
   await place(page, 4)
-  // The exact figures open in their place, and the slide stays.
+  // The exact figures replace the rounded ones, and the slide stays.
   const exactFigures = page.getByText('Точное время просмотра').filter({ visible: true })
   await exactFigures.click()
   await page.getByRole('columnheader', { name: 'Секунды' }).waitFor()
@@ -92,26 +92,26 @@ journey('the year is a story on a phone', async ({ page, open, signIn, site }) =
   await place(page, 5)
 
   for (let slide = 6; slide <= 9; slide += 1) await page.keyboard.press('ArrowRight')
-  // The slide is read out, its number isn't.
+  // Screen readers announce the slide without its number.
   const spoken = page.locator('[aria-live="polite"]')
   await spoken.getByRole('heading', { name: 'Аниме №1 года' }).waitFor()
   expect(await spoken.getByText(/^9 из/).count()).toBe(0)
-  // The year's best title is a picture to tap on, and only its small poster leads away.
+  // The picture of the year's best title is tapped like any part of the slide; only its small poster is a link.
   await page.mouse.click(195, 422)
   await place(page, 10)
   await tapBeside(page, page.locator('.story-bookmark').first())
   await place(page, 11)
   for (let slide = 12; slide <= 14; slide += 1) await page.keyboard.press('ArrowRight')
   await page.getByRole('heading', { name: 'Поделись итогами' }).waitFor()
-  // The right to share ends soon after the press. All that the picture is made of has come by then.
+  // The browser permits sharing only briefly after the press, so everything that the picture needs has loaded by then.
   const painter = chunkUrl('node_modules/modern-screenshot/dist/index.mjs')
   await expect.poll(() => [...files]).toContain(painter)
   const fonts = () => [...files].filter((file) => file.endsWith('.woff2'))
   const known = fonts()
-  // A closed share sheet is no failure and says nothing; one that fails says so.
+  // A dismissed share sheet is no error and shows no message; a failed one does.
   await shareUntil(page, 'AbortError')
   expect(fonts()).toEqual(known)
-  // Where the press is forgotten all the same, the viewer gets the picture as a file.
+  // If the browser has forgotten the press anyway, the picture is downloaded.
   const saving = page.waitForEvent('download')
   await shareUntil(page, 'NotAllowedError')
   expect((await saving).suggestedFilename()).toMatch(/^vantik-wrapped-\d{4}\.png$/)
@@ -133,7 +133,7 @@ journey('the year is one page on a wide screen', async ({ page, open, signIn }) 
   await page.getByRole('heading', { name: 'Твой год в аниме' }).waitFor()
   expect(await page.title()).toBe('Wrapped | Vantik')
   await savePicture(page, 'Скачать картинку')
-  // A narrower window turns it into the story, from its beginning.
+  // A narrower window switches to the story, from its first slide.
   await page.setViewportSize({ ...phone, width: 767 })
   await place(page, 1)
 })

@@ -3,7 +3,7 @@ import { developmentJourney } from '../support/journey'
 const sheet = '/tests/kit-sheet/index.html'
 const server = new URL('../../dist/development/site/sheet.js', import.meta.url).href
 
-/** Opens the sheet as the server would send it, so that the console tells of unlike markup. */
+/** Opens the gallery as the server would render it, so that hydration mismatches show in the console. */
 export const kitJourney = developmentJourney.extend<{
   openSheet: (search?: string) => Promise<void>
 }>({

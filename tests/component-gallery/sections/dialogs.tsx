@@ -94,7 +94,7 @@ function Deletion() {
   )
 }
 
-/** Stands for the server's answer: it comes with the key "f". */
+/** Plays the server's response: the key "f" finishes the request. */
 function Finisher({ finish }: { finish: () => void }) {
   return (
     <span
@@ -133,7 +133,7 @@ function NewList() {
   )
 }
 
-/** The card whose dialog is open goes away with it, as after a deletion. */
+/** The card disappears together with its open dialog, as after a deletion. */
 function Vanishing() {
   const [here, setHere] = useState(true)
   if (!here) return <p className="type-meta">Карточки больше нет</p>

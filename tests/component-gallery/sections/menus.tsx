@@ -116,7 +116,7 @@ function GenreMenu() {
   )
 }
 
-/** A menu over a link: neither its button nor its rows may open the page behind. */
+/** A menu on top of a link: neither its button nor its items may follow the link. */
 function CardMenu() {
   const [opened, setOpened] = useState(0)
   return (

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 
-/** Holds back what a pattern names until the returned function is called, however soon that is. */
+/** Holds matching requests back until the returned function is called, even if that is before they are sent. */
 export async function holdRequests(page: Page, pattern: string | RegExp): Promise<() => void> {
   let letThrough = () => {}
   const released = new Promise<void>((resolve) => {

@@ -1,9 +1,8 @@
 import type { Locator, Page } from 'playwright-core'
 
-/** A page with one player, or the player itself. */
 type Player = Page | Locator
 
-/** Moves the mouse until the deed is done: on a slow machine the controls would go to sleep before it. */
+/** Moves the mouse until the action is done: on a slow machine the controls would hide before it. */
 async function whileAwake(player: Player, deed: () => Promise<void>): Promise<void> {
   const picture = player.locator('.player-picture')
   const moving = await picture.evaluate((element) => {

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 
-/** The browser of the journeys has all its tabs in sight. This tells one of them otherwise, and that it is seen again. */
+/** All tabs of a headless browser count as visible. This hides one of them, or shows it again. */
 export async function setTabVisible(page: Page, isSeen: boolean): Promise<void> {
   await page.evaluate((isSeen) => {
     Object.defineProperties(document, {

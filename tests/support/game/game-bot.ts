@@ -1,12 +1,12 @@
 import type { Frame, Page } from 'playwright-core'
 
 interface Bot {
-  /** Plays until a boss has come and won. */
+  /** Plays until a boss has killed the player. */
   playNight: () => Promise<{
     levels: number
     boss: boolean
     score: string
-    /** Frames from the last blow to the result. */
+    /** Frames between the player's death and the result. */
     lastLook: number
   }>
   frame: () => void
@@ -18,7 +18,7 @@ declare global {
   }
 }
 
-/** Runs in the game's page: a clock that only the bot moves, and a player who circles and dashes. */
+/** Runs in the game's page: a clock that only the bot advances, and a player who circles and dashes. */
 function startBot(): void {
   if (window === window.parent) return
   let now = 0
@@ -45,7 +45,7 @@ function startBot(): void {
   const isOpen = (id: string) => document.getElementById(id)?.matches('[open]') === true
   const isHidden = (id: string) => document.getElementById(id)?.hidden === true
 
-  /** A game without room draws nothing: pictures are what takes the time. */
+  /** A game without a size draws nothing, and drawing takes most of the time. */
   const look = (away: boolean) => {
     document.getElementById('game')?.toggleAttribute('hidden', away)
     window.dispatchEvent(new Event('resize'))
@@ -67,7 +67,7 @@ function startBot(): void {
       press('keyup', directions.join(' '))
       if (count % 50 === 0) {
         look(count % 500 !== 0 && !boss)
-        // Answers of the host come in between; the game stands still when they take long.
+        // The host's responses arrive in between; the game pauses when they are late.
         do await new Promise((done) => setTimeout(done))
         while (isOpen('pausePanel'))
       }
@@ -81,7 +81,7 @@ function startBot(): void {
   window.gameBot = { playNight, frame }
 }
 
-/** Gives the game's clock to the bot. To be called before the game opens. */
+/** Lets the bot control the game's clock. Call it before the game opens. */
 export async function installGameBot(page: Page): Promise<void> {
   await page.addInitScript(startBot)
 }
@@ -90,7 +90,6 @@ export function playRun(frame: Frame): ReturnType<Bot['playNight']> {
   return frame.evaluate(() => window.gameBot.playNight())
 }
 
-/** Plays until the first upgrades are on offer. */
 export function reachUpgrade(frame: Frame): Promise<void> {
   return frame.evaluate(() => {
     for (let count = 0; !document.querySelector('#upgradePanel[open]'); count++) {

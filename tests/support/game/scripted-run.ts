@@ -5,7 +5,7 @@ import type { Point } from '@/games/hollow-reaver/engine/state'
 import type { GameCharacter, RankedRunAction } from '@/shared/contracts/games.contract'
 
 const stand: Point = { x: 0, y: 0 }
-// Twice as far as a stick reaches: keys and stick add up.
+// Twice the joystick's range: keys and joystick add up.
 const headings = Array.from({ length: 8 }, (_, i) => ({
   x: cos((Math.PI * i) / 4) * 2,
   y: sin((Math.PI * i) / 4) * 2,
@@ -22,7 +22,7 @@ const wishes = [
   'armor',
 ]
 
-/** Moves where demons and shots leave room and pickups lie. */
+/** Finds a movement away from demons and shots, and towards pickups. */
 function findWay({ p, enemies, projectiles, pickups }: Game): { input: Point; danger: number } {
   const near = (item: Point) => hypot(item.x - p.x, item.y - p.y) < 400
   const shots = projectiles.filter((shot) => !shot.friendly)
@@ -42,7 +42,7 @@ function findWay({ p, enemies, projectiles, pickups }: Game): { input: Point; da
   return ways.reduce((best, way) => (way.danger < best.danger ? way : best))
 }
 
-/** Folds a whole state into the digest, without the texts of the offers. */
+/** Adds the whole state to the digest, except for the upgrades' texts. */
 function addTo(digest: number, game: Game, chance: number): number {
   const offers = game.offers.map(({ id }) => id)
   let sum = digest
@@ -52,7 +52,7 @@ function addTo(digest: number, game: Game, chance: number): number {
   return sum
 }
 
-/** A player who does the same on every machine, as long as the game's numbers are the same. */
+/** Plays the same run on every machine, as long as the simulation gives the same numbers. */
 export function playScriptedRun(character: GameCharacter, seed: number, steps: number) {
   const random = seededRandom(seed)
   const game = new Game(random)

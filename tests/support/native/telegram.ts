@@ -2,12 +2,12 @@ import type { BrowserContext } from 'playwright-core'
 
 interface Client {
   version: string
-  /** Its colours; a client may have none. */
+  /** The client's theme colours; older clients send none. */
   theme: object | null
   fullscreen: ['fullscreen_changed' | 'fullscreen_failed', object]
-  /** Leaves every question unanswered until the page's `telegram.isSilent` is taken back. */
+  /** Leaves all requests unanswered until the page's `telegram.isSilent` is reset. */
   isSilent: boolean
-  /** Whether its frame may store anything. */
+  /** Whether its frame can use storage. */
   stores: boolean
 }
 
@@ -17,7 +17,7 @@ declare global {
   }
 }
 
-/** What Telegram's own web view adds to a page: it takes requests and answers with events. */
+/** The bridge that Telegram's web view adds to a page: it receives requests and responds with events. */
 function answerRequests({ fullscreen, isSilent, stores }: Client): void {
   if (!stores) {
     Object.defineProperty(window, 'sessionStorage', {
@@ -65,7 +65,7 @@ function answerRequests({ fullscreen, isSilent, stores }: Client): void {
   })
 }
 
-/** Opens pages as Telegram does, for one of its users. Returns what it adds to the first address. */
+/** Opens pages as Telegram does, signed in as one of its users. Returns what it appends to the first address. */
 export async function insideTelegram(
   context: BrowserContext,
   differences: Partial<Client> = {},
@@ -81,7 +81,7 @@ export async function insideTelegram(
   await context.addInitScript(answerRequests, client)
   const user = JSON.stringify({ id: 777, first_name: 'Тася' })
   const initData = new URLSearchParams({ user, auth_date: '1', hash: 'abc' })
-  // Older clients don't sign for others.
+  // Older clients don't send this signature.
   if (Number.parseFloat(client.version) >= 8) initData.set('signature', 'abc')
   const launch = new URLSearchParams({
     tgWebAppData: `${initData}`,

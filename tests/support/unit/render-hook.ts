@@ -1,7 +1,7 @@
 import { act, createElement, type ReactElement, StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
 
-/** As much of a document as a component needs that draws nothing. */
+/** The parts of a DOM node that React needs for a component that renders nothing. */
 function emptyPlace(): HTMLElement {
   const page = Object.assign(new EventTarget(), { nodeType: 9, nodeName: '#document' })
   const place = { nodeType: 1, nodeName: 'DIV', tagName: 'DIV', ownerDocument: page }
@@ -13,7 +13,7 @@ function Host({ draw }: { draw: () => void }) {
   return null
 }
 
-/** Runs a hook in React without a browser, in strict mode. `result()` is what its last render returned. */
+/** Runs a hook in React's strict mode, without a browser. `result()` returns its latest value. */
 export async function renderHook<Input, Output>(
   hook: (input: Input) => Output,
   input: Input,
