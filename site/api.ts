@@ -42,7 +42,7 @@ interface Route<Body, Query, Reply> {
   /** Parses the query string. By default each parameter is one string. */
   readQuery?: (parameters: URLSearchParams) => unknown
   /** Contract of the response. A route without one responds with 204 and an empty body. */
-  reply?: Check<Reply>
+  response?: Check<Reply>
   status?: ContentfulStatusCode
 }
 
@@ -54,7 +54,7 @@ export function withNumbers(...names: string[]) {
     )
 }
 
-type Rule<Body, Query, Reply> = (call: Call<Body, Query>) => Reply | Promise<Reply>
+type RouteHandler<Body, Query, Reply> = (call: Call<Body, Query>) => Reply | Promise<Reply>
 type Method = 'get' | 'post' | 'patch' | 'put' | 'delete'
 
 export function errorResponse(refusal: ApiError): Response {
@@ -76,8 +76,8 @@ export class Api {
       const fault = faults.take(context.req.method, pathname.slice(apiPrefix.length))
       if (fault?.delay) await new Promise((done) => setTimeout(done, fault.delay))
       if (fault?.status) {
-        const { status, code = 'INTERNAL_ERROR', pause } = fault
-        return errorResponse(new ApiError(status, code, pause))
+        const { status, code = 'INTERNAL_ERROR', retryAfter } = fault
+        return errorResponse(new ApiError(status, code, retryAfter))
       }
       return next()
     })
@@ -104,15 +104,15 @@ export class Api {
   on<Body = undefined, Query = Record<string, string>, Reply = void>(
     method: Method,
     path: string,
-    promise: Route<Body, Query, Reply>,
-    rule: Rule<Body, Query, Reply>,
+    route: Route<Body, Query, Reply>,
+    handler: RouteHandler<Body, Query, Reply>,
   ): void {
     this.raw(method, path, async (http) => {
       const url = new URL(http.req.url)
-      const query = promise.readQuery
-        ? promise.readQuery(url.searchParams)
+      const query = route.readQuery
+        ? route.readQuery(url.searchParams)
         : Object.fromEntries(url.searchParams)
-      if (promise.query && !promise.query(query)) throw new ApiError(422, 'VALIDATION_ERROR')
+      if (route.query && !route.query(query)) throw new ApiError(422, 'VALIDATION_ERROR')
       const text = await http.req.text()
       let body: unknown
       try {
@@ -120,16 +120,16 @@ export class Api {
       } catch {
         throw new ApiError(400, 'VALIDATION_ERROR')
       }
-      if (promise.body ? !promise.body(body) : body !== undefined) {
+      if (route.body ? !route.body(body) : body !== undefined) {
         throw new ApiError(422, 'VALIDATION_ERROR')
       }
       const call = { world: this.world, params: http.req.param(), query, body, url, http }
-      const reply = await rule(call as unknown as Call<Body, Query>)
-      if (!promise.reply) return http.body(null, 204)
-      if (!promise.reply(reply)) {
+      const response = await handler(call as unknown as Call<Body, Query>)
+      if (!route.response) return http.body(null, 204)
+      if (!route.response(response)) {
         throw new Error(`${method.toUpperCase()} ${path} answers against its contract`)
       }
-      return http.json(reply as object, promise.status ?? 200)
+      return http.json(response as object, route.status ?? 200)
     })
   }
 }

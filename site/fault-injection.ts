@@ -9,7 +9,7 @@ interface Fault {
   status?: ContentfulStatusCode
   code?: ApiErrorCode
   /** Seconds for which the client is told not to retry. */
-  pause?: number
+  retryAfter?: number
   /** Latency in milliseconds. */
   delay?: number
   /** How many requests fail; all of them if absent. */
@@ -22,10 +22,10 @@ export class Faults {
 
   /** Returns a function that removes the fault. */
   add(fault: Fault): () => void {
-    const own = { ...fault }
-    this.faults.push(own)
+    const added = { ...fault }
+    this.faults.push(added)
     return () => {
-      this.faults = this.faults.filter((other) => other !== own)
+      this.faults = this.faults.filter((other) => other !== added)
     }
   }
 

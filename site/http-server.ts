@@ -33,7 +33,7 @@ export async function startSite(port: number, certificate?: string): Promise<Run
   )
   // Scripts and styles were compressed by the build, everything else is compressed on the fly.
   app.use(compress(), compressHtml)
-  app.get('/:file{.+\\.\\w+}', serveStatic({ root: clientFolder, onFound: askAgain }))
+  app.get('/:file{.+\\.\\w+}', serveStatic({ root: clientFolder, onFound: revalidate }))
   app.all('*', (context) => site.fetch(context.req.raw))
   const secure = certificate && {
     createServer: createSecureServer,
@@ -41,21 +41,21 @@ export async function startSite(port: number, certificate?: string): Promise<Run
   }
   const server = serve({ fetch: app.fetch, port, ...secure }) as Server
   server.on('upgrade', site.upgrade)
-  await new Promise((listening) => server.once('listening', listening))
-  const { port: taken } = server.address() as AddressInfo
+  await new Promise((resolve) => server.once('listening', resolve))
+  const { port: boundPort } = server.address() as AddressInfo
   return {
     ...site,
-    origin: `${certificate ? 'https' : 'http'}://localhost:${taken}`,
+    origin: `${certificate ? 'https' : 'http'}://localhost:${boundPort}`,
     stop: async () => {
       site.close()
       server.closeAllConnections()
-      await new Promise((closed) => server.close(closed))
+      await new Promise((resolve) => server.close(resolve))
     },
   }
 }
 
 /** HTML names scripts that the next release removes. Without a Cache-Control header browsers may keep it for days. */
-function askAgain(path: string, context: { header: (name: string, value: string) => void }) {
+function revalidate(path: string, context: { header: (name: string, value: string) => void }) {
   if (path.endsWith('.html')) context.header('Cache-Control', 'no-cache')
 }
 

@@ -11,12 +11,12 @@ interface SocketCall {
   query: URLSearchParams
 }
 
-type Rule = (socket: WebSocket, call: SocketCall) => void
+type SocketHandler = (socket: WebSocket, call: SocketCall) => void
 
 /** WebSocket endpoints. Areas add them, and check their tickets. */
 export class WebSockets {
   private readonly server = new WebSocketServer({ noServer: true })
-  private readonly rules: { pattern: PathPattern; rule: Rule }[] = []
+  private readonly routes: { pattern: PathPattern; handler: SocketHandler }[] = []
 
   private readonly world: World
 
@@ -25,17 +25,17 @@ export class WebSockets {
   }
 
   /** The path is relative to the API's prefix. */
-  on(path: string, rule: Rule): void {
-    this.rules.push({ pattern: pathPattern(`${apiPrefix}${path}`), rule })
+  on(path: string, handler: SocketHandler): void {
+    this.routes.push({ pattern: pathPattern(`${apiPrefix}${path}`), handler })
   }
 
   upgrade(request: IncomingMessage, socket: Duplex, head: Buffer): void {
     const url = new URL(request.url ?? '/', 'http://site')
-    for (const { pattern, rule } of this.rules) {
+    for (const { pattern, handler } of this.routes) {
       const params = pattern(url.pathname)
       if (!params) continue
       this.server.handleUpgrade(request, socket, head, (opened) => {
-        rule(opened, { world: this.world, params, query: url.searchParams })
+        handler(opened, { world: this.world, params, query: url.searchParams })
       })
       return
     }

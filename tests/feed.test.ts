@@ -107,7 +107,7 @@ journey(place, async ({ page, open, signIn, site, expected }) => {
   await post.getByRole('button', { name: 'Комментарии' }).getByText('4').waitFor()
 
   // Posts that can't be reloaded stay, and so does the focus.
-  site.faults.add({ path: '/me/posts/feed', status: 503, times: 1, pause: 60 })
+  site.faults.add({ path: '/me/posts/feed', status: 503, times: 1, retryAfter: 60 })
   const like = post.getByRole('button', { name: 'Нравится' })
   await like.press('Enter')
   await page.getByText('Не удалось загрузить посты.').waitFor()
@@ -233,7 +233,7 @@ journey(ownWords, async ({ page, open, signIn, site, expected }) => {
   await comment('Сначала сердце, потом слова.').waitFor()
   letThrough()
 
-  const mend = site.faults.add({ method: 'GET', path: /\/comments$/, status: 503, pause: 60 })
+  const mend = site.faults.add({ method: 'GET', path: /\/comments$/, status: 503, retryAfter: 60 })
   await expect.poll(() => text.isEnabled()).toBe(true)
   await text.fill('И ещё слово.')
   await button(page, 'Отправить').first().click()

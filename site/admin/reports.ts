@@ -39,8 +39,8 @@ class Reports {
     this.all.unshift({ id: crypto.randomUUID(), reporter, type: 'global', messageId, created_at })
   }
 
-  clear(isMeant: (report: Report) => boolean = () => true): void {
-    this.all = this.all.filter((report) => !isMeant(report))
+  clear(matches: (report: Report) => boolean = () => true): void {
+    this.all = this.all.filter((report) => !matches(report))
   }
 
   private read(report: Report): AdminReportResponse | undefined {

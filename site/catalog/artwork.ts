@@ -80,9 +80,9 @@ class Artwork {
     if (selection.revision !== entry.revision) throw new ApiError(409, 'ARTWORK_CONFLICT')
     const { posters, banners } = this.preview(selection.binding)
     const { poster_url, banner_url } = selection
-    const isOffered = (url: string | null, pictures: readonly { url: string }[]) =>
+    const isAvailable = (url: string | null, pictures: readonly { url: string }[]) =>
       url === null || pictures.some((picture) => picture.url === url)
-    if (!isOffered(poster_url, posters) || !isOffered(banner_url, banners)) {
+    if (!isAvailable(poster_url, posters) || !isAvailable(banner_url, banners)) {
       throw new ApiError(422, 'VALIDATION_ERROR')
     }
     const revision = entry.revision + 1

@@ -6,13 +6,13 @@ import type { PlaybackHistoryItem } from '@/shared/contracts/playback-positions.
 import type { PlayerCatalog } from '@/shared/contracts/player-catalog.contract'
 import { testClient } from '../test-client'
 
-const { site, ask, signIn } = testClient()
+const { site, request, signIn } = testClient()
 
 /** The response body, which the mock API has already validated against the client's contract. */
 async function read<Reply = AnimeResponse[]>(path: string, body?: unknown): Promise<Reply> {
-  const reply = await ask(body ? 'POST' : 'GET', path, body)
-  expect(reply.status, path).toBe(200)
-  return (await reply.json()) as Reply
+  const response = await request(body ? 'POST' : 'GET', path, body)
+  expect(response.status, path).toBe(200)
+  return (await response.json()) as Reply
 }
 
 test('pages of a list are full, in order, and repeat nothing', async () => {
@@ -36,7 +36,7 @@ test('filters narrow a list, values of one filter widen it', async () => {
     expect(['MOVIE', 'ONA']).toContain(format)
     expect(status).toBe('FINISHED')
   }
-  expect((await ask('GET', '/anime/new?format=FILM')).status).toBe(422)
+  expect((await request('GET', '/anime/new?format=FILM')).status).toBe(422)
 })
 
 test('a title is found by any of its names, in any case and without the dots of ё', async () => {
@@ -50,7 +50,7 @@ test('a title is found by any of its names, in any case and without the dots of 
 
 test('what does not exist is missing', async () => {
   const paths = ['999999', '5x', 'themes/unknown', 'years/1234', 'years/2020/leta', 'genre/Hentai']
-  for (const path of paths) expect((await ask('GET', `/anime/${path}`)).status, path).toBe(404)
+  for (const path of paths) expect((await request('GET', `/anime/${path}`)).status, path).toBe(404)
 })
 
 test('episodes come out as the clock moves on', async () => {
@@ -81,8 +81,8 @@ test('a person goes on where they stopped, until they take the title off', async
   const { id: user_id } = await read<{ id: string }>('/users/me')
   const path = `/me/playback-positions/history/${latest.anime.id}`
   const outdated = { user_id, provider, revision: crypto.randomUUID() }
-  expect((await ask('DELETE', path, outdated)).status).toBe(409)
-  expect((await ask('DELETE', path, { user_id, provider, revision })).status).toBe(204)
+  expect((await request('DELETE', path, outdated)).status).toBe(409)
+  expect((await request('DELETE', path, { user_id, provider, revision })).status).toBe(204)
   expect(await history()).toEqual(rest)
 })
 

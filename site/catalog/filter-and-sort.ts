@@ -4,26 +4,26 @@ import type { NewEpisodeResponse } from '@/shared/contracts/new-episodes.contrac
 import { catalogFilterOptions } from '@/shared/contracts/tables/catalog'
 import type { SeededTitle } from '../seed/catalog/catalog'
 
-export type Order = (one: SeededTitle, other: SeededTitle) => number
+export type TitleOrder = (one: SeededTitle, other: SeededTitle) => number
 
 const year = 365 * 86_400_000
 
-export const byPopularity: Order = (one, other) => other.popularity - one.popularity
+export const byPopularity: TitleOrder = (one, other) => other.popularity - one.popularity
 
 /** Popular titles first, the newer the better. */
-export function byTrending(now: number): Order {
-  const heat = ({ popularity, startsAt }: SeededTitle) => {
+export function byTrending(now: number): TitleOrder {
+  const trendScore = ({ popularity, startsAt }: SeededTitle) => {
     if (startsAt === null) return popularity / 8
     return popularity / (1 + Math.abs(now - startsAt) / year)
   }
-  return (one, other) => heat(other) - heat(one)
+  return (one, other) => trendScore(other) - trendScore(one)
 }
 
-export const byRating: Order = (one, other) =>
+export const byRating: TitleOrder = (one, other) =>
   (other.summary.rating ?? 0) - (one.summary.rating ?? 0) || byPopularity(one, other)
 
 /** Latest releases first, then upcoming titles, the nearest first. */
-export function byNewest(now: number): Order {
+export function byNewest(now: number): TitleOrder {
   const distance = ({ startsAt }: SeededTitle) => {
     if (startsAt === null) return Infinity
     return startsAt <= now ? now - startsAt : 1000 * year + startsAt - now
@@ -40,16 +40,16 @@ export function seasonYearOf({ summary, season }: SeededTitle): number | null {
 }
 
 /** A title matches if it has all of the genres, and one of the values of every other filter. */
-function passes(title: SeededTitle, filters: CatalogFilters): boolean {
+function matchesFilters(title: SeededTitle, filters: CatalogFilters): boolean {
   const { summary, season } = title
-  const among = <Value>(values: readonly Value[] | null | undefined, value: Value | null) =>
+  const matchesAny = <Value>(values: readonly Value[] | null | undefined, value: Value | null) =>
     !values || (value !== null && values.includes(value))
   return (
     (filters.genres ?? []).every((genre) => summary.genres.includes(genre)) &&
-    among(filters.format, summary.format) &&
-    among(filters.status, summary.status) &&
-    among(filters.season, season) &&
-    among(filters.season_year, seasonYearOf(title))
+    matchesAny(filters.format, summary.format) &&
+    matchesAny(filters.status, summary.status) &&
+    matchesAny(filters.season, season) &&
+    matchesAny(filters.season_year, seasonYearOf(title))
   )
 }
 
@@ -63,10 +63,10 @@ export function pageOf<Item>(
 /** One page of the titles that match the query, in the given order. */
 export function browse(
   titles: readonly SeededTitle[],
-  order: Order,
+  order: TitleOrder,
   query: CatalogBrowseQuery,
 ): AnimeResponse[] {
-  const found = titles.filter((title) => passes(title, query)).sort(order)
+  const found = titles.filter((title) => matchesFilters(title, query)).sort(order)
   return pageOf(found, query).map(({ summary }) => summary)
 }
 
@@ -91,8 +91,8 @@ export function episodesBetween(
     .sort(byPopularity)
     .flatMap(({ summary, schedule }) => schedule.map((episode) => ({ ...summary, ...episode })))
     .filter(({ released_at }) => {
-      const hour = Date.parse(released_at)
-      return hour >= startAt && hour < endAt
+      const releasedAt = Date.parse(released_at)
+      return releasedAt >= startAt && releasedAt < endAt
     })
     .sort((one, other) => Date.parse(one.released_at) - Date.parse(other.released_at))
 }

@@ -4,7 +4,14 @@ import { catalogFilterOptions } from '@/shared/contracts/tables/catalog'
 import type { SeededTitle } from '../seed/catalog/catalog'
 import type { World } from '../state-and-clock'
 import { catalog } from './catalog'
-import { browse, byNewest, byPopularity, byRating, byTrending, type Order } from './filter-and-sort'
+import {
+  browse,
+  byNewest,
+  byPopularity,
+  byRating,
+  byTrending,
+  type TitleOrder,
+} from './filter-and-sort'
 import { titlesByThemeOrYear } from './themes-and-years'
 
 /** Paths of the paginated lists. The client's pages have the same ones. */
@@ -25,20 +32,20 @@ export function listPage(
   query: CatalogBrowseQuery,
 ): AnimeResponse[] | null {
   const titles = catalog(world).all()
-  const orders: Record<string, Order> = {
+  const orders: Record<string, TitleOrder> = {
     '/trending': byTrending(world.now()),
     '/top': byRating,
     '/new': byNewest(world.now()),
   }
   const order = orders[path]
   if (order) return browse(titles, order, query)
-  const held = path.startsWith('/genre/')
+  const matching = path.startsWith('/genre/')
     ? titlesOfGenre(titles, decodeURIComponent(path.slice('/genre/'.length)))
     : titlesByThemeOrYear(titles, path)
-  return held.length > 0 ? browse(held, byPopularity, query) : null
+  return matching.length > 0 ? browse(matching, byPopularity, query) : null
 }
 
 function titlesOfGenre(titles: readonly SeededTitle[], genre: string): SeededTitle[] {
-  const known = catalogFilterOptions.genres.some(({ value }) => value === genre)
-  return known ? titles.filter(({ summary }) => summary.genres.some((one) => one === genre)) : []
+  const isKnown = catalogFilterOptions.genres.some(({ value }) => value === genre)
+  return isKnown ? titles.filter(({ summary }) => summary.genres.some((one) => one === genre)) : []
 }

@@ -14,7 +14,7 @@ function namesOf({ summary }: SeededTitle): string[] {
 }
 
 /** How well a name matches: 3 for a prefix, 2 for later words in a row, 1 for scattered word prefixes. */
-function match(name: string, query: readonly string[]): number {
+function rankMatch(name: string, query: readonly string[]): number {
   const words = wordsOf(name)
   const line = ` ${words.join(' ')}`
   const wanted = ` ${query.join(' ')}`
@@ -30,7 +30,7 @@ export function searchTitles(titles: readonly SeededTitle[], text: string): Seed
   return titles
     .map((title) => ({
       title,
-      rank: Math.max(...namesOf(title).map((name) => match(name, query))),
+      rank: Math.max(...namesOf(title).map((name) => rankMatch(name, query))),
     }))
     .filter(({ rank }) => rank > 0)
     .sort((one, other) => other.rank - one.rank || other.title.popularity - one.title.popularity)

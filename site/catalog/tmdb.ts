@@ -39,16 +39,16 @@ export function tmdbBinding({ id, format }: SeededTitle['summary']): ArtworkBind
 /** The images that TMDB offers for a title, its own first. Popular titles have hundreds. */
 export function tmdbPictures({ summary, popularity }: SeededTitle): ArtworkCatalogResponse {
   const own = pictureFiles(summary.id)
-  const fame = (popularity / 60_000) ** 8
+  const popularityFactor = (popularity / 60_000) ** 8
   return {
-    posters: offer(posters, own.poster, 4 + 300 * fame, 'poster'),
-    banners: offer(banners, own.banner, 2 + 60 * fame, 'banner'),
-    default_poster: own.poster && fullPicture(own.poster),
-    default_banner: own.banner && fullPicture(own.banner),
+    posters: rankPictures(posters, own.poster, 4 + 300 * popularityFactor, 'poster'),
+    banners: rankPictures(banners, own.banner, 2 + 60 * popularityFactor, 'banner'),
+    default_poster: own.poster && originalUrl(own.poster),
+    default_banner: own.banner && originalUrl(own.banner),
   }
 }
 
-function offer(
+function rankPictures(
   pictures: readonly string[],
   own: string | null,
   count: number,
@@ -60,7 +60,7 @@ function offer(
     .slice(0, count)
     .map((file, place) => ({
       path: `/${file}`,
-      url: fullPicture(file),
+      url: originalUrl(file),
       preview_url: `/t/p/${kind === 'poster' ? 'w185' : 'w300'}/${file}`,
       ...pictureSizes[kind],
       language: languages[place % languages.length] ?? null,
@@ -69,6 +69,6 @@ function offer(
     }))
 }
 
-function fullPicture(file: string): string {
+function originalUrl(file: string): string {
   return `/t/p/original/${file}`
 }

@@ -17,26 +17,26 @@ const sizes = new Map<string, number | undefined>([
   ['large', 460],
 ])
 
-const made = new Map<string, Promise<Buffer>>()
+const resizedPictures = new Map<string, Promise<Buffer>>()
 
-function pictureOf(file: string, width: number | undefined): Promise<Buffer> {
+function resizePicture(file: string, width: number | undefined): Promise<Buffer> {
   const name = `${file} ${width}`
-  const known = made.get(name)
+  const known = resizedPictures.get(name)
   if (known) return known
-  const full = readFile(`${folder}/${file}`)
+  const original = readFile(`${folder}/${file}`)
   const picture = width
-    ? full.then((bytes) =>
+    ? original.then((bytes) =>
         sharp(bytes).resize({ width, withoutEnlargement: true }).webp({ quality: 60 }).toBuffer(),
       )
-    : full
-  made.set(name, picture)
+    : original
+  resizedPictures.set(name, picture)
   return picture
 }
 
-async function answer(http: Context, file: string, size: string): Promise<Response> {
-  const known = /^(?:people\/)?[\w-]+\.webp$/.test(file) && sizes.has(size)
-  if (!known || !existsSync(`${folder}/${file}`)) return http.notFound()
-  const picture = await pictureOf(file, sizes.get(size))
+async function servePicture(http: Context, file: string, size: string): Promise<Response> {
+  const isValid = /^(?:people\/)?[\w-]+\.webp$/.test(file) && sizes.has(size)
+  if (!isValid || !existsSync(`${folder}/${file}`)) return http.notFound()
+  const picture = await resizePicture(file, sizes.get(size))
   return http.body(new Uint8Array(picture), 200, {
     'Content-Type': 'image/webp',
     'Cache-Control': 'public, max-age=86400',
@@ -45,16 +45,22 @@ async function answer(http: Context, file: string, size: string): Promise<Respon
 
 /** Mocks the CDN of posters and banners, and serves users' images. */
 export const imageCdn = new Hono()
-  .get('/t/p/:size/:file', (http) => answer(http, http.req.param('file'), http.req.param('size')))
+  .get('/t/p/:size/:file', (http) =>
+    servePicture(http, http.req.param('file'), http.req.param('size')),
+  )
   .get('/anime-images/v1/cover/:size/:file', (http) =>
-    answer(http, http.req.param('file'), http.req.param('size')),
+    servePicture(http, http.req.param('file'), http.req.param('size')),
   )
   // The original source of these images. Link previews use it.
   .get('/file/anilistcdn/media/anime/cover/:size/:file', (http) =>
-    answer(http, http.req.param('file'), http.req.param('size')),
+    servePicture(http, http.req.param('file'), http.req.param('size')),
   )
-  .get('/anime-images/v1/banner/:file', (http) => answer(http, http.req.param('file'), 'original'))
-  .get('/people/:file', (http) => answer(http, `people/${http.req.param('file')}`, 'original'))
+  .get('/anime-images/v1/banner/:file', (http) =>
+    servePicture(http, http.req.param('file'), 'original'),
+  )
+  .get('/people/:file', (http) =>
+    servePicture(http, `people/${http.req.param('file')}`, 'original'),
+  )
   .get('/streamer-photos/:file', (http) =>
-    answer(http, `people/${http.req.param('file')}`, 'original'),
+    servePicture(http, `people/${http.req.param('file')}`, 'original'),
   )

@@ -27,6 +27,6 @@ function skipTimes(title: number, length: number): ZadSkipSkipTimesResponse {
 /** Mocks the external service with the times of openings and endings. */
 export const skipTimesService = new Hono().get('/zadskip/v2/skip-times/:title/:episode', (http) => {
   const length = Number(http.req.query('episodeLength'))
-  const reply = skipTimes(Number(http.req.param('title')), length)
-  return http.json(reply, reply.statusCode)
+  const response = skipTimes(Number(http.req.param('title')), length)
+  return http.json(response, response.statusCode)
 })

@@ -14,7 +14,7 @@ import { type BestRun, seedLeaderboard } from '../seed/game-leaderboard'
 import { stateSlice } from '../state-and-clock'
 
 interface StartedRun {
-  answer: GameRun
+  response: GameRun
   playerId: string
   character: BestRun['character']
   /** Replays the player's inputs. Removed once the run is over or its log was invalid. */
@@ -31,26 +31,28 @@ class RankedRuns {
   private readonly runs = new Map<string, StartedRun>()
 
   issueTicket(request: GameRunTicketRequest): GameRunTicket {
-    const answer = { request_id: randomUUID(), ticket: randomToken() }
-    this.tickets.set(answer.ticket, { ...request, ...answer })
-    return answer
+    const response = { request_id: randomUUID(), ticket: randomToken() }
+    this.tickets.set(response.ticket, { ...request, ...response })
+    return response
   }
 
   /** Idempotent: a ticket always returns the same run. */
   start({ ticket, request_id, character, user_id }: GameRunRequest): GameRun {
-    const known = this.tickets.get(ticket)
-    const fits =
-      known?.request_id === request_id && known.character === character && known.user_id === user_id
-    if (!fits) throw new ApiError(409, 'GAME_RUN_CONFLICT')
-    known.run ??= this.open(user_id, character)
-    return known.run.answer
+    const issued = this.tickets.get(ticket)
+    const isValid =
+      issued?.request_id === request_id &&
+      issued.character === character &&
+      issued.user_id === user_id
+    if (!isValid) throw new ApiError(409, 'GAME_RUN_CONFLICT')
+    issued.run ??= this.createRun(user_id, character)
+    return issued.run.response
   }
 
-  private open(playerId: string, character: BestRun['character']): StartedRun {
-    const answer = { id: randomUUID(), seed: randomInt(2 ** 32) }
-    const replay = new RunReplay(character, answer.seed)
-    const run = { answer, playerId, character, replay, results: [] }
-    this.runs.set(answer.id, run)
+  private createRun(playerId: string, character: BestRun['character']): StartedRun {
+    const response = { id: randomUUID(), seed: randomInt(2 ** 32) }
+    const replay = new RunReplay(character, response.seed)
+    const run = { response, playerId, character, replay, results: [] }
+    this.runs.set(response.id, run)
     return run
   }
 
@@ -59,8 +61,8 @@ class RankedRuns {
     if (!run) throw new ApiError(409, 'GAME_RUN_EXPIRED')
     if (run.playerId !== playerId) throw new ApiError(403, 'GAME_RUN_OWNER_CHANGED')
     const { results, replay } = run
-    const known = results[batch.sequence - 1]
-    if (known) return known
+    const saved = results[batch.sequence - 1]
+    if (saved) return saved
     if (results.at(-1)?.completed) throw new ApiError(409, 'GAME_RUN_EXPIRED')
     if (!replay) throw new ApiError(422, 'GAME_REPLAY_INVALID')
     if (batch.sequence !== results.length + 1) throw new ApiError(409, 'GAME_RUN_CONFLICT')
@@ -70,11 +72,11 @@ class RankedRuns {
     const result = replayBatch(replay, batch)
     if (!result.completed) run.replay = replay
     results.push(result)
-    this.remember(run, result)
+    this.saveBest(run, result)
     return result
   }
 
-  private remember({ playerId, character }: StartedRun, result: GameCheckpointResult): void {
+  private saveBest({ playerId, character }: StartedRun, result: GameCheckpointResult): void {
     const { score, ticks, kills, bosses } = result
     if (score <= (this.best.get(playerId)?.score ?? 0)) return
     this.best.set(playerId, { character, score, ticks, kills, bosses })

@@ -27,8 +27,8 @@ class CustomLists {
     }
   }
 
-  ownedBy(person: string): CustomList[] {
-    return [...this.all.values()].filter(({ user_id }) => user_id === person)
+  ownedBy(userId: string): CustomList[] {
+    return [...this.all.values()].filter(({ user_id }) => user_id === userId)
   }
 
   find(id: string | undefined): CustomList | undefined {

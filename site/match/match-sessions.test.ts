@@ -13,10 +13,10 @@ test('the slower one gets new titles also when the faster one had nothing to add
     if (event.type === 'sync_queue') queues.push(event.queue.map(({ id }) => id))
   }
   room.connect({ userId: nika, receive })
-  const propose = (person: string, ...ids: number[]) =>
-    room.handleCommand(person, { type: 'rec_list', round: queues.length, ids })
-  const skip = (person: string, anilist_id: number) =>
-    room.handleCommand(person, { type: 'vote', anilist_id, liked: false })
+  const propose = (userId: string, ...ids: number[]) =>
+    room.handleCommand(userId, { type: 'rec_list', round: queues.length, ids })
+  const skip = (userId: string, anilist_id: number) =>
+    room.handleCommand(userId, { type: 'vote', anilist_id, liked: false })
 
   propose(mika, 101)
   propose(nika, 101)

@@ -4,8 +4,8 @@ import type { World } from '../state-and-clock'
 import { accounts } from './accounts'
 
 /** The user as the author of a post, comment or activity. */
-export function authorOf(world: World, person: string): AuthorResponse {
-  const account = accounts(world).all.get(person)
+export function authorOf(world: World, userId: string): AuthorResponse {
+  const account = accounts(world).all.get(userId)
   if (!account) throw new ApiError(404, 'NOT_FOUND')
   const { username, name, avatar, badges } = account.profile
   return { username, name, avatar, badges }

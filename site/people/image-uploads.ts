@@ -27,9 +27,9 @@ export async function storeImage(
   })
   const id = randomUUID()
   const files = new Map<number, Buffer>()
-  for (const wanted of widths[kind]) {
-    const smaller = picture.clone().resize({ width: wanted, withoutEnlargement: true })
-    files.set(Math.min(wanted, width), await smaller.webp().toBuffer())
+  for (const maxWidth of widths[kind]) {
+    const resized = picture.clone().resize({ width: maxWidth, withoutEnlargement: true })
+    files.set(Math.min(maxWidth, width), await resized.webp().toBuffer())
   }
   const variants = [...files.keys()].map((variant) => ({
     width: variant,

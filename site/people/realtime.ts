@@ -8,15 +8,15 @@ export const realtimeConnections = stateSlice(
   () => new Set<{ accountId: string; socket: WebSocket }>(),
 )
 
-type Change =
+type RealtimeEventType =
   | 'direct_messages_changed'
   | 'notifications_changed'
   | 'social_access_changed'
   | 'global_chat_changed'
 
 /** Sends an event to every open tab of a user. */
-export function sendRealtimeEvent(world: World, accountId: string, type: Change): void {
-  for (const open of realtimeConnections(world)) {
-    if (open.accountId === accountId) open.socket.send(JSON.stringify({ type }))
+export function sendRealtimeEvent(world: World, accountId: string, type: RealtimeEventType): void {
+  for (const connection of realtimeConnections(world)) {
+    if (connection.accountId === accountId) connection.socket.send(JSON.stringify({ type }))
   }
 }

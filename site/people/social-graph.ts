@@ -20,12 +20,12 @@ class SocialGraph {
   }
 
   status(from: string, to: string): SocialFollowStatus {
-    if (hasTie(this.follows, from, to)) return 'accepted'
-    return hasTie(this.requests, from, to) ? 'pending' : 'none'
+    if (hasRelation(this.follows, from, to)) return 'accepted'
+    return hasRelation(this.requests, from, to) ? 'pending' : 'none'
   }
 
   isBlocking(from: string, to: string): boolean {
-    return hasTie(this.blocks, from, to)
+    return hasRelation(this.blocks, from, to)
   }
 
   isBlockedEitherWay(one: string, other: string): boolean {
@@ -51,39 +51,40 @@ class SocialGraph {
   }
 
   follow(from: string, to: string): void {
-    this.follows.unshift(this.tie(from, to))
-    this.requests = without(this.requests, from, to)
+    this.follows.unshift(this.createRelation(from, to))
+    this.requests = withoutRelation(this.requests, from, to)
   }
 
   requestFollow(from: string, to: string): void {
-    this.requests.unshift(this.tie(from, to))
+    this.requests.unshift(this.createRelation(from, to))
   }
 
   unfollow(from: string, to: string): void {
-    this.follows = without(this.follows, from, to)
-    this.requests = without(this.requests, from, to)
+    this.follows = withoutRelation(this.follows, from, to)
+    this.requests = withoutRelation(this.requests, from, to)
   }
 
   block(from: string, to: string): void {
     this.unfollow(from, to)
     this.unfollow(to, from)
-    if (!this.isBlocking(from, to)) this.blocks.unshift(this.tie(from, to))
+    if (!this.isBlocking(from, to)) this.blocks.unshift(this.createRelation(from, to))
   }
 
   unblock(from: string, to: string): void {
-    this.blocks = without(this.blocks, from, to)
+    this.blocks = withoutRelation(this.blocks, from, to)
   }
 
-  private tie(from: string, to: string): UserRelation {
+  private createRelation(from: string, to: string): UserRelation {
     return { id: crypto.randomUUID(), from, to, created_at: this.world.date().toISOString() }
   }
 }
 
-const isTie = (tie: UserRelation, from: string, to: string) => tie.from === from && tie.to === to
-const hasTie = (ties: UserRelation[], from: string, to: string) =>
-  ties.some((tie) => isTie(tie, from, to))
-const without = (ties: UserRelation[], from: string, to: string) =>
-  ties.filter((tie) => !isTie(tie, from, to))
+const isRelation = (relation: UserRelation, from: string, to: string) =>
+  relation.from === from && relation.to === to
+const hasRelation = (relations: UserRelation[], from: string, to: string) =>
+  relations.some((relation) => isRelation(relation, from, to))
+const withoutRelation = (relations: UserRelation[], from: string, to: string) =>
+  relations.filter((relation) => !isRelation(relation, from, to))
 
 export const socialGraph = stateSlice((world) => new SocialGraph(world))
 
@@ -102,8 +103,8 @@ export function canViewProfile(
 }
 
 /** Direct messages need a follow, and no block in either direction. */
-export function requireCanMessage(world: World, writer: Account, reader: Account): void {
-  const [from, to] = [writer.profile.id, reader.profile.id]
+export function requireCanMessage(world: World, sender: Account, recipient: Account): void {
+  const [from, to] = [sender.profile.id, recipient.profile.id]
   const graph = socialGraph(world)
   if (from === to) throw new ApiError(403, 'DIRECT_MESSAGE_SELF_SEND')
   if (graph.isBlockedEitherWay(from, to)) throw new ApiError(403, 'DIRECT_MESSAGE_FORBIDDEN')

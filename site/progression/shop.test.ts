@@ -7,25 +7,25 @@ import { testClient } from '../test-client'
 
 const week = 7 * 86_400_000
 
-async function shopper(person: string) {
-  const { ask, signIn, site } = testClient()
-  await signIn(person)
-  const catalog = (await (await ask('GET', '/shop')).json()) as ShopCatalogResponse
+async function shopper(userId: string) {
+  const { request, signIn, site } = testClient()
+  await signIn(userId)
+  const catalog = (await (await request('GET', '/shop')).json()) as ShopCatalogResponse
   const id = (name: string) => catalog.items.find((item) => item.name === name)?.id
   let order = 0
   const checkout = async (names: string[], changes = {}) => {
     order += 1
-    const reply = await ask('POST', '/me/shop/checkout', {
-      user_id: personId(person),
+    const response = await request('POST', '/me/shop/checkout', {
+      user_id: personId(userId),
       checkout_id: `7d0f3c4e-0000-4000-8000-${String(order).padStart(12, '0')}`,
       cosmetic_ids: names.map(id),
       starts_at: catalog.starts_at,
       ...changes,
     })
-    const body = (await reply.json()) as ShopInventoryResponse | { error: ApiErrorDetail }
+    const body = (await response.json()) as ShopInventoryResponse | { error: ApiErrorDetail }
     return 'error' in body ? body.error.code : body.profile
   }
-  return { site, catalog, checkout, ask }
+  return { site, catalog, checkout, request }
 }
 
 test('a set is paid once and worn at once', async () => {
@@ -39,14 +39,14 @@ test('a set is paid once and worn at once', async () => {
 })
 
 test('nobody buys beyond their coins, another week’s things or for somebody else', async () => {
-  const { checkout, site, ask, catalog } = await shopper('tasya_m')
+  const { checkout, site, request, catalog } = await shopper('tasya_m')
   expect(await checkout(['Кот'])).toBe('SHOP_INSUFFICIENT_COINS')
   expect(await checkout(['Кот'], { user_id: personId('mika') })).toBe('SHOP_OWNER_CHANGED')
   const unknown = { cosmetic_ids: [personId('mika')] }
   expect(await checkout([], unknown)).toBe('SHOP_ITEM_UNAVAILABLE')
   site.world.advance(week)
   expect(await checkout(['Кот'])).toBe('SHOP_ROTATION_EXPIRED')
-  const next = (await (await ask('GET', '/shop')).json()) as ShopCatalogResponse
+  const next = (await (await request('GET', '/shop')).json()) as ShopCatalogResponse
   expect(next.starts_at).toBe(catalog.expires_at)
   expect(next.items).not.toEqual(catalog.items)
 })
@@ -69,7 +69,9 @@ function countGaps(plots: { columns: number; rows: number }[], columns: number):
 }
 
 test('the wall has no gaps, whatever the order, the category and the width', async () => {
-  const { items } = (await (await testClient().ask('GET', '/shop')).json()) as ShopCatalogResponse
+  const { items } = (await (
+    await testClient().request('GET', '/shop')
+  ).json()) as ShopCatalogResponse
   const gaps: string[] = []
   for (const first of items.keys()) {
     const collection = [...items.slice(first), ...items.slice(0, first)]

@@ -40,12 +40,12 @@ const blocks: [from: string, to: string][] = [
 ]
 
 /** Who a background user follows: nearly all follow Mika. */
-function followedBy(reader: string, index: number): string[] {
+function followedBy(username: string, index: number): string[] {
   const known = Object.keys(follows)
   const favourites = [1, 2, 3, 4].flatMap((step) => known[(index * step) % known.length] ?? [])
-  const met = new Set(['mika', ...favourites])
-  const apart = [...requests, ...blocks].flatMap((pair) => (pair.includes(reader) ? pair : []))
-  return [...met].filter((name) => !apart.includes(name) && name !== 'chai_posle_polunochi')
+  const followed = new Set(['mika', ...favourites])
+  const excluded = [...requests, ...blocks].flatMap((pair) => (pair.includes(username) ? pair : []))
+  return [...followed].filter((name) => !excluded.includes(name) && name !== 'chai_posle_polunochi')
 }
 
 /** Initial follows, follow requests and blocks. */
@@ -53,15 +53,21 @@ export function seedRelations(
   now: number,
 ): Record<'follows' | 'requests' | 'blocks', UserRelation[]> {
   const hour = 3_600_000
-  const tie = ([from, to]: [string, string], index: number): UserRelation => ({
+  const createRelation = ([from, to]: [string, string], index: number): UserRelation => ({
     id: crypto.randomUUID(),
     from: personId(from),
     to: personId(to),
     created_at: new Date(now - (index + 0.4) * 9 * hour).toISOString(),
   })
-  const readers = backgroundUsers.map(([name], index) => [name, followedBy(name, index)] as const)
-  const followed = [...Object.entries(follows), ...readers].flatMap(([from, names]) =>
+  const backgroundFollows = backgroundUsers.map(
+    ([name], index) => [name, followedBy(name, index)] as const,
+  )
+  const followed = [...Object.entries(follows), ...backgroundFollows].flatMap(([from, names]) =>
     names.map((to): [string, string] => [from, to]),
   )
-  return { follows: followed.map(tie), requests: requests.map(tie), blocks: blocks.map(tie) }
+  return {
+    follows: followed.map(createRelation),
+    requests: requests.map(createRelation),
+    blocks: blocks.map(createRelation),
+  }
 }

@@ -5,7 +5,7 @@ import { personId } from './people'
 export type BestRun = Pick<GameRankEntry, 'character' | 'score' | 'ticks' | 'kills' | 'bosses'>
 
 // Durations and kills are realistic for the scores.
-const hunts: Record<string, BestRun> = {
+const runs: Record<string, BestRun> = {
   lev_v_teni: { character: 'veyra', score: 73_050, ticks: 49_541, kills: 3429, bosses: 5 },
   rin_s: { character: 'saelis', score: 57_546, ticks: 42_704, kills: 2694, bosses: 4 },
   chai_posle_polunochi: {
@@ -27,5 +27,5 @@ const hunts: Record<string, BestRun> = {
 
 /** Best runs by user id. */
 export function seedLeaderboard(): Map<string, BestRun> {
-  return new Map(Object.entries(hunts).map(([player, hunt]) => [personId(player), hunt]))
+  return new Map(Object.entries(runs).map(([player, run]) => [personId(player), run]))
 }

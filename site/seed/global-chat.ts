@@ -8,7 +8,7 @@ export interface GlobalMessage {
 }
 
 /** Minutes ago, username and text. */
-const talk = `
+const transcript = `
 2900 sova Плановые работы закончились на час раньше. Не знаю, что делать с этим часом
 2893 yura_ok Спать
 2892 sova Ок
@@ -64,7 +64,7 @@ const talk = `
 `
 
 /** Messages of the global chat, oldest first. */
-export const seedGlobalChat = (now: number) => parseTranscript(talk, now)
+export const seedGlobalChat = (now: number) => parseTranscript(transcript, now)
 
 /** Parses lines of minutes ago, username and text. */
 export function parseTranscript(lines: string, now: number): GlobalMessage[] {

@@ -38,7 +38,7 @@ export function createPowerUser(world: World): Account {
     .map(({ summary }) => summary.id)
   fillLibrary(world, profile.id, titles)
   fillLists(world, account, titles)
-  followTheCrowd(world, profile.id)
+  fillFeed(world, profile.id)
   return account
 }
 
@@ -71,18 +71,18 @@ function fillLists(world: World, owner: Account, titles: readonly number[]): voi
 }
 
 /** Only this user follows the background users, so their posts appear in no other feed. */
-function followTheCrowd(world: World, reader: string): void {
+function fillFeed(world: World, reader: string): void {
   const writers = backgroundUsers.flatMap(([name]) => accounts(world).withUsername(name) ?? [])
   for (const { profile } of writers) socialGraph(world).follow(reader, profile.id)
-  for (let ago = postCount; ago > 0; ago -= 1) {
-    const writer = writers[ago % writers.length]
-    const text = seededPosts[ago % seededPosts.length]
+  for (let index = postCount; index > 0; index -= 1) {
+    const writer = writers[index % writers.length]
+    const text = seededPosts[index % seededPosts.length]
     if (!writer || !text) continue
     const attachments = (text.anime ?? [])
       .filter((anime_id) => !catalog(world).isHidden(anime_id))
       .map((anime_id) => ({ kind: 'anime' as const, anime_id }))
     const request = { body: text.text, visibility: 'public' as const, attachments }
     const post = posts(world).create(writer, request)
-    post.created_at = new Date(world.now() - ago * hour).toISOString()
+    post.created_at = new Date(world.now() - index * hour).toISOString()
   }
 }

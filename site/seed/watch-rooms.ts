@@ -3,16 +3,16 @@ export interface SeededRoom {
   id?: string
   host: string
   /** The host has left, the others stayed. */
-  hostIsGone?: true
+  isHostOffline?: true
   guests: string[]
   /** Members who aren't connected. */
-  away?: string[]
+  offlineGuests?: string[]
   animeId: number
   /** Null if none is selected yet. */
   episode: number | null
   isPlaying: boolean
   /** Minutes ago, username and text. */
-  talk: string
+  transcript: string
 }
 
 /** The room of the seeded mention notification. */
@@ -26,7 +26,7 @@ export const watchRoomSeeds: SeededRoom[] = [
     animeId: 135,
     episode: 3,
     isPlaying: false,
-    talk: `
+    transcript: `
     14 nika Пауза, у меня кто-то ходит по коридору
     13 den_2000 это сосед
     13 nika Я живу в коридоре 4-Б
@@ -35,12 +35,12 @@ export const watchRoomSeeds: SeededRoom[] = [
   },
   {
     host: 'aya_aya',
-    hostIsGone: true,
+    isHostOffline: true,
     guests: ['kostya_k'],
     animeId: 332,
     episode: null,
     isPlaying: false,
-    talk: `
+    transcript: `
     31 aya_aya Я проверю, что там с кошкой, и вернусь
     6 kostya_k Выбирайте серию, я ничего не решаю
     `,
@@ -52,7 +52,7 @@ export const watchRoomSeeds: SeededRoom[] = [
     animeId: 120,
     episode: 5,
     isPlaying: true,
-    talk: `
+    transcript: `
     1500 lev_v_teni @mika, мы начинаем «Нулевой этаж». Свет включён
     22 olya_kadr Он опять нажал ту кнопку
     21 lev_v_teni Я закрыл глаза, расскажите словами
@@ -63,11 +63,11 @@ export const watchRoomSeeds: SeededRoom[] = [
   {
     host: 'oleg_kometa',
     guests: ['g_polozov', 'vera_sever', 'roma_opening', 'marusya_4'],
-    away: ['mika'],
+    offlineGuests: ['mika'],
     animeId: 139,
     episode: 1,
     isPlaying: false,
-    talk: `
+    transcript: `
     41 oleg_kometa Снег у них, между прочим, не облагается
     40 marusya_4 Олег
     38 g_polozov Я уже плачу. Это титры?
@@ -81,7 +81,7 @@ export const watchRoomSeeds: SeededRoom[] = [
     animeId: 121,
     episode: 2,
     isPlaying: true,
-    talk: '3 chai_posle_polunochi доброе утро, мы на балансе драконьей пещеры',
+    transcript: '3 chai_posle_polunochi доброе утро, мы на балансе драконьей пещеры',
   },
   {
     host: 'rin_s',
@@ -89,7 +89,7 @@ export const watchRoomSeeds: SeededRoom[] = [
     animeId: 101,
     episode: 7,
     isPlaying: true,
-    talk: `
+    transcript: `
     18 rin_s Все на месте? Начинаем седьмую
     18 tasya_m Чай налит
     16 stepan_titr Напоминаю: не выключаем после титров

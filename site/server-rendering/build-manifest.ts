@@ -19,8 +19,8 @@ const manifest: Readonly<Record<string, Chunk>> = JSON.parse(
  * until the styles are loaded, because nothing is painted without styles.
  */
 export function pageLinks(file: string): string {
-  const present = reachableFrom('index.html')
-  const needed = [...reachableFrom(file)].filter((chunk) => !present.has(chunk))
+  const loaded = reachableFrom('index.html')
+  const needed = [...reachableFrom(file)].filter((chunk) => !loaded.has(chunk))
   const sheets = new Set(needed.flatMap(({ css = [] }) => css))
   const styles = [...sheets].map(
     (sheet) => `<link rel="stylesheet" crossorigin href="/${sheet}" />`,

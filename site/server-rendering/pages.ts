@@ -38,7 +38,7 @@ const loaders: { [Kind in PageData['kind']]: Loader<Kind> } = {
       trending: list('/trending', catalogPageLimits.homeTrendingLimit),
       top: list('/top', catalogPageLimits.homeTopLimit),
       newest: list('/new', catalogPageLimits.homeNewAnimeLimit),
-      episodes: episodesAhead(world).slice(0, catalogPageLimits.homeEpisodeLimit),
+      episodes: upcomingEpisodes(world).slice(0, catalogPageLimits.homeEpisodeLimit),
     }
   },
   discovery: (world, { endpoint, page, perPage }) => {
@@ -47,7 +47,7 @@ const loaders: { [Kind in PageData['kind']]: Loader<Kind> } = {
   },
   episodes: (world) => ({
     kind: 'episodes',
-    items: episodesAhead(world).slice(0, catalogPageLimits.episodePageLimit),
+    items: upcomingEpisodes(world).slice(0, catalogPageLimits.episodePageLimit),
   }),
   themes: (world) => ({ kind: 'themes', themes: themeCounts(catalog(world).all()) }),
   years: (world) => ({ kind: 'years', years: yearCounts(catalog(world).all()) }),
@@ -57,16 +57,16 @@ const loaders: { [Kind in PageData['kind']]: Loader<Kind> } = {
   }),
   streamer: (world, { streamerId, animeId }) => {
     const streamer = streamers(world).find(streamerId)
-    const isKept =
+    const hasArchive =
       animeId === undefined || streamer?.archives.some(({ anime }) => anime.id === animeId)
-    return streamer && isKept ? { kind: 'streamer', streamer } : null
+    return streamer && hasArchive ? { kind: 'streamer', streamer } : null
   },
 }
 
 /** The time zone in which the server renders the schedule. */
 const timeZone = 'Europe/Moscow'
 
-function episodesAhead(world: World): NewEpisodeResponse[] {
+function upcomingEpisodes(world: World): NewEpisodeResponse[] {
   const { startAt, endAt } = serverEnvironment(world.date(), timeZone).episodeRange
   return episodesBetween(catalog(world).all(), Date.parse(startAt), Date.parse(endAt))
 }
@@ -88,11 +88,11 @@ export async function servePage(world: World, host: Host, url: URL): Promise<Res
   const page = pageKindFor(url.pathname, url.search)
   const load = loaders[page.kind as PageData['kind']] as Loader<PageData['kind']> | undefined
   const data = load ? load(world, page as never) : undefined
-  const drawn = await renderPage({ url, data, now: world.date(), timeZone })
-  const head = drawn.head + secureMediaScript
-  const startPage = await host.indexHtml(url.pathname + url.search)
-  return new Response(fillTemplate(startPage, { ...drawn, head }, host.pageLinks), {
-    status: drawn.status,
+  const rendered = await renderPage({ url, data, now: world.date(), timeZone })
+  const head = rendered.head + secureMediaScript
+  const indexHtml = await host.indexHtml(url.pathname + url.search)
+  return new Response(fillTemplate(indexHtml, { ...rendered, head }, host.pageLinks), {
+    status: rendered.status,
     headers: { 'Content-Type': 'text/html; charset=utf-8', 'Cache-Control': 'no-cache' },
   })
 }

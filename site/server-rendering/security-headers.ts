@@ -18,8 +18,8 @@ function hashScripts(document: string): string[] {
  * Protects pages against injected scripts and clickjacking. Images, videos and connections are unrestricted, because
  * their hosts depend on the deployment.
  */
-export function securityHeaders(startPage: string): Readonly<Record<string, string>> {
-  const scripts = ["'self'", ...hashScripts(startPage)]
+export function securityHeaders(indexHtml: string): Readonly<Record<string, string>> {
+  const scripts = ["'self'", ...hashScripts(indexHtml)]
   const castSdk = import.meta.env['VITE_CAST_SDK']
   if (castSdk) scripts.push(new URL(castSdk).origin)
   const policy = [
@@ -36,8 +36,8 @@ export function securityHeaders(startPage: string): Readonly<Record<string, stri
   }
 }
 
-export function addSecurityHeaders(startPage: string): MiddlewareHandler {
-  const headers = Object.entries(securityHeaders(startPage + secureMediaScript))
+export function addSecurityHeaders(indexHtml: string): MiddlewareHandler {
+  const headers = Object.entries(securityHeaders(indexHtml + secureMediaScript))
   return async (context, next) => {
     await next()
     context.header('X-Content-Type-Options', 'nosniff')

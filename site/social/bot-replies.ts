@@ -11,16 +11,17 @@ const readingTime = 900
 const writingTime = 1800
 
 /** Acts as a user after a delay, unless somebody is signed in as them. */
-export function actAsBot(world: World, person: string, wait: number, act: () => void): void {
-  const isHere = () => [...realtimeConnections(world)].some(({ accountId }) => accountId === person)
+export function actAsBot(world: World, userId: string, delay: number, action: () => void): void {
+  const isOnline = () =>
+    [...realtimeConnections(world)].some(({ accountId }) => accountId === userId)
   setTimeout(() => {
-    if (!isHere()) act()
-  }, wait).unref()
+    if (!isOnline()) action()
+  }, delay).unref()
 }
 
 export function botReply(text: string): string {
-  const fitting = text.endsWith('?') ? botReplies.question : botReplies.statement
-  return fitting[text.length % fitting.length] ?? fitting[0]
+  const replies = text.endsWith('?') ? botReplies.question : botReplies.statement
+  return replies[text.length % replies.length] ?? replies[0]
 }
 
 /** Sends a direct message and notifies both users. */
@@ -43,11 +44,11 @@ export function scheduleDirectReply(world: World, from: string, to: string, body
   })
 }
 
-export function mentionedAccounts(world: World, body: string, writer: string): Account[] {
+export function mentionedAccounts(world: World, body: string, sender: string): Account[] {
   const people = parseMentions(body).flatMap(
     ({ username }) => accounts(world).withUsername(username) ?? [],
   )
-  return [...new Set(people)].filter(({ profile }) => profile.id !== writer)
+  return [...new Set(people)].filter(({ profile }) => profile.id !== sender)
 }
 
 /** Sends a message to the global chat and notifies mentioned users. */
@@ -61,15 +62,15 @@ export function sendGlobalMessage(world: World, from: string, body: string) {
 }
 
 export function broadcastChatChange(world: World): void {
-  const here = new Set([...realtimeConnections(world)].map(({ accountId }) => accountId))
-  for (const person of here) sendRealtimeEvent(world, person, 'global_chat_changed')
+  const onlineUsers = new Set([...realtimeConnections(world)].map(({ accountId }) => accountId))
+  for (const person of onlineUsers) sendRealtimeEvent(world, person, 'global_chat_changed')
 }
 
 /** Mentioned users reply after a moment. */
-export function scheduleMentionReplies(world: World, writer: Account, body: string): void {
-  for (const { profile } of mentionedAccounts(world, body, writer.profile.id)) {
+export function scheduleMentionReplies(world: World, sender: Account, body: string): void {
+  for (const { profile } of mentionedAccounts(world, body, sender.profile.id)) {
     actAsBot(world, profile.id, readingTime + writingTime, () => {
-      sendGlobalMessage(world, profile.id, `@${writer.profile.username} ${botReply(body)}`)
+      sendGlobalMessage(world, profile.id, `@${sender.profile.username} ${botReply(body)}`)
     })
   }
 }

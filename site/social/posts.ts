@@ -79,7 +79,7 @@ class Posts {
   /** A post that the viewer may read, like and comment on. */
   requireOpen(id: string | undefined, viewer: Viewer): Post {
     const post = this.requireKnown(id, viewer)
-    if (!this.mayRead(post, viewer)) throw accessDenied(viewer, 'POST_PRIVATE')
+    if (!this.canRead(post, viewer)) throw accessDenied(viewer, 'POST_PRIVATE')
     return post
   }
 
@@ -107,7 +107,7 @@ class Posts {
     return post
   }
 
-  show(post: Post, visibility: PostVisibility): void {
+  setVisibility(post: Post, visibility: PostVisibility): void {
     post.visibility = visibility
     post.updated_at = this.world.date().toISOString()
   }
@@ -118,11 +118,11 @@ class Posts {
 
   read(post: Post, viewer: Viewer): AnyPostResponse {
     const { id, user_id, visibility, created_at, updated_at, body } = post
-    const head = { id, user_id, ...authorOf(this.world, user_id) }
+    const author = { id, user_id, ...authorOf(this.world, user_id) }
     const dates = { visibility, created_at, updated_at }
-    if (!this.mayRead(post, viewer)) {
+    if (!this.canRead(post, viewer)) {
       return {
-        ...head,
+        ...author,
         ...dates,
         is_locked: true,
         body: null,
@@ -134,7 +134,7 @@ class Posts {
     }
     const attachments = this.readAttachments(post)
     return {
-      ...head,
+      ...author,
       ...dates,
       is_locked: false,
       body,
@@ -151,7 +151,7 @@ class Posts {
     }
   }
 
-  private mayRead({ user_id, visibility }: Post, viewer: Viewer): boolean {
+  private canRead({ user_id, visibility }: Post, viewer: Viewer): boolean {
     const author = accounts(this.world).all.get(user_id)
     if (!author || !canViewProfile(this.world, author, viewer)) return false
     const graph = socialGraph(this.world)
@@ -178,9 +178,9 @@ class Posts {
 }
 
 /** A user's lists as post attachments. */
-export function collectionsOf(world: World, person: string) {
+export function collectionsOf(world: World, userId: string) {
   const lists = customLists(world)
-  return lists.ownedBy(person).map((list) => {
+  return lists.ownedBy(userId).map((list) => {
     const entries = lists.entriesOf(list)
     return {
       kind: 'collection' as const,

@@ -57,11 +57,11 @@ class Streamers {
   }
 
   require(id: string | undefined): StreamerDetail {
-    return present(this.find(id ?? ''))
+    return requireVisible(this.find(id ?? ''))
   }
 
   requireWithHidden(id: string | undefined): StreamerDetail {
-    return present(this.findWithHidden(id ?? ''))
+    return requireVisible(this.findWithHidden(id ?? ''))
   }
 
   create(draft: StreamerDraft): StreamerSummary {
@@ -104,7 +104,7 @@ class Streamers {
   }
 }
 
-function present(streamer: StreamerDetail | null): StreamerDetail {
+function requireVisible(streamer: StreamerDetail | null): StreamerDetail {
   if (!streamer) throw new ApiError(404, 'NOT_FOUND')
   return streamer
 }
@@ -126,12 +126,12 @@ function recordingSource(address: string): RecordingSource {
 
 /** Every recording is the same sample video. */
 export function recordingFile({ archives }: StreamerDetail, address: string | undefined): string {
-  const isKept = archives.some(({ recordings }) =>
+  const isArchived = archives.some(({ recordings }) =>
     recordings.some(
       ({ source: { provider, url } }) => provider === 'yandex_disk' && url === address,
     ),
   )
-  if (!isKept) throw new ApiError(404, 'NOT_FOUND')
+  if (!isArchived) throw new ApiError(404, 'NOT_FOUND')
   return `${secureMediaHost}/media/film-720.mp4`
 }
 

@@ -46,23 +46,23 @@ export function parseMappingRules(
   }
   if (!isRules(rules)) throw new ApiError(422, 'VALIDATION_ERROR')
   const [card] = rules.cards
-  const isFitting =
-    !card || (card.anime_id === summary.id && areApart(card.ranges, summary.episodes))
+  const isValid =
+    !card || (card.anime_id === summary.id && areDisjoint(card.ranges, summary.episodes))
   const hasOwner = card?.collection_owner === true
-  if (!isFitting || (isCollection && !hasOwner)) throw new ApiError(422, 'VALIDATION_ERROR')
+  if (!isValid || (isCollection && !hasOwner)) throw new ApiError(422, 'VALIDATION_ERROR')
   return card
 }
 
 /** Whether no video or episode is mapped twice, and all episodes exist. */
-function areApart(ranges: readonly EpisodeRange[], episodes: number | null): boolean {
-  const taken = new Set<string>()
+function areDisjoint(ranges: readonly EpisodeRange[], episodes: number | null): boolean {
+  const used = new Set<string>()
   for (const { season, first, last, target_first } of ranges) {
     const lastTarget = target_first + last - first
     if (last < first || lastTarget > (episodes ?? 10_000)) return false
     for (let number = first; number <= last; number += 1) {
-      const places = [`${season}/${number}`, `${target_first + number - first}`]
-      if (places.some((place) => taken.has(place))) return false
-      for (const place of places) taken.add(place)
+      const keys = [`${season}/${number}`, `${target_first + number - first}`]
+      if (keys.some((place) => used.has(place))) return false
+      for (const place of keys) used.add(place)
     }
   }
   return true
@@ -76,7 +76,7 @@ export function mappedEpisodeNumber(
 ): number | undefined {
   const number = Number(episode)
   const range = card?.ranges.find(
-    (known) => known.season === season && known.first <= number && number <= known.last,
+    (range) => range.season === season && range.first <= number && number <= range.last,
   )
   return range && range.target_first + number - range.first
 }

@@ -60,8 +60,8 @@ export function episodePreviews(title: SeededTitle, origin: string): EpisodePrev
       .filter((episode) => (id + episode) % 5 !== 0)
       .map((episode_number) => {
         const scene = scenes[(id * 7 + episode_number * 5) % scenes.length]
-        const light = episode_number % 2 ? 'Night' : 'Day'
-        const url = `${origin}/t/p/original/banner${scene}${light}.webp`
+        const timeOfDay = episode_number % 2 ? 'Night' : 'Day'
+        const url = `${origin}/t/p/original/banner${scene}${timeOfDay}.webp`
         return { episode_number, url }
       }),
     status: 'ready',

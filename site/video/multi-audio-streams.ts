@@ -34,15 +34,15 @@ function playlistOf({ trackLists, records }: typeof notch, episode: number): str
   const heights = [480, 240]
   const dubs = heights.flatMap((height) =>
     [...names].map((name) => {
-      const sound = name.includes('Оригинал') ? 'original' : 'russian'
-      return `#EXT-X-MEDIA:TYPE=AUDIO,GROUP-ID="audio${height}",NAME="${name}",URI="/media/film-${sound}.m3u8"`
+      const audio = name.includes('Оригинал') ? 'original' : 'russian'
+      return `#EXT-X-MEDIA:TYPE=AUDIO,GROUP-ID="audio${height}",NAME="${name}",URI="/media/film-${audio}.m3u8"`
     }),
   )
-  const pictures = heights.map(
+  const videoTracks = heights.map(
     (height) =>
       `#EXT-X-STREAM-INF:BANDWIDTH=${height * 250},RESOLUTION=${Math.round((height * 16) / 9)}x${height},CODECS="avc1.64001e,mp4a.40.2",AUDIO="audio${height}"\n/media/film-${height}.m3u8`,
   )
-  return ['#EXTM3U', ...dubs, ...pictures, ''].join('\n')
+  return ['#EXTM3U', ...dubs, ...videoTracks, ''].join('\n')
 }
 
 export const multiAudioStreams = new Hono().get('/streams/:content/:episode/film.m3u8', (http) => {

@@ -31,9 +31,9 @@ export function playerCatalog(
 
 /** Episodes without a mapping can be watched too. They keep the source's numbers, in a release of their own. */
 function applyRules(release: PlayerTranslation, card: CardRules | undefined): PlayerTranslation[] {
-  const part = (
+  const withEpisodes = (
     episode_numbering: EpisodeNumbering,
-    take: (episode: PlayerEpisode, number: number | undefined) => PlayerEpisode[],
+    select: (episode: PlayerEpisode, number: number | undefined) => PlayerEpisode[],
   ): PlayerTranslation => ({
     ...release,
     episode_numbering,
@@ -41,17 +41,19 @@ function applyRules(release: PlayerTranslation, card: CardRules | undefined): Pl
       .map((season) => ({
         ...season,
         episodes: season.episodes.flatMap((episode) =>
-          take(episode, mappedEpisodeNumber(card, season.number, episode.number)),
+          select(episode, mappedEpisodeNumber(card, season.number, episode.number)),
         ),
       }))
       .filter(({ episodes }) => episodes.length > 0),
   })
-  const confirmed = part(card?.numbering ?? 'title', (episode, number) => {
+  const confirmed = withEpisodes(card?.numbering ?? 'title', (episode, number) => {
     if (number === undefined) return []
     const display_label = card?.labels?.[number - 1] ?? episode.display_label
     return [{ ...episode, display_label, number: String(number) }]
   })
-  const others = part('source', (episode, number) => (number === undefined ? [episode] : []))
+  const others = withEpisodes('source', (episode, number) =>
+    number === undefined ? [episode] : [],
+  )
   if (others.seasons.length === 0) return [confirmed]
   if (confirmed.seasons.length === 0) return [others]
   const title = release.title.replace(/(\.Subtitles)?$/, ': остальные серии$1')

@@ -50,8 +50,8 @@ export function titleSources(world: World): TitleSource[] {
 
 /** The source with an id of a provider. */
 export function requireSource(world: World, provider: string, id: string): TitleSource {
-  const source = titleSources(world).find((known) => {
-    const entry = catalogOf(known)
+  const source = titleSources(world).find((source) => {
+    const entry = catalogOf(source)
     return entry.provider === provider && String(entry.id) === id
   })
   if (!source) throw new ApiError(404, 'NOT_FOUND')

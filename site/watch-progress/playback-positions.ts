@@ -16,7 +16,7 @@ type Positions = Map<number, PlaybackPositionResponse[]>
 
 const day = 86_400_000
 /** The length of the sample video. */
-const filmSeconds = 100
+const videoSeconds = 100
 
 /** Positions in titles that the users are watching, about a day apart. */
 function seedPositions(world: World): Map<string, Positions> {
@@ -28,7 +28,7 @@ function seedPositions(world: World): Map<string, Positions> {
       const positions: Positions = new Map()
       for (const [order, { anilist_id }] of watching.entries()) {
         const title = byId.get(anilist_id)
-        const position = title && halfSeen(world, title, order)
+        const position = title && startedPosition(world, title, order)
         if (position) positions.set(anilist_id, [position])
       }
       return [owner, positions]
@@ -36,7 +36,7 @@ function seedPositions(world: World): Map<string, Positions> {
   )
 }
 
-function halfSeen(
+function startedPosition(
   world: World,
   title: SeededTitle,
   order: number,
@@ -57,7 +57,7 @@ function halfSeen(
       current_time_seconds: 12 + ((order * 37) % 70),
       is_finished: false,
       // Some recordings have no known duration.
-      duration_seconds: order === 4 ? null : filmSeconds,
+      duration_seconds: order === 4 ? null : videoSeconds,
     },
   }
 }
@@ -72,7 +72,7 @@ export function playbackPositions(world: World, userId: string): Positions {
 }
 
 /** Update ids by revision: repeating a save is idempotent. */
-const madeBy = stateSlice(() => new Map<string, string>())
+const updateIds = stateSlice(() => new Map<string, string>())
 
 /** Optimistic locking: a save must be based on the latest revision. */
 export function savePosition(
@@ -82,9 +82,9 @@ export function savePosition(
   { user_id, revision, update_id, position }: PlaybackPositionSaveRequest,
 ): PlaybackPositionResponse {
   const positions = playbackPositions(world, user_id)
-  const known = positions.get(animeId) ?? []
-  const previous = known.find((saved) => saved.provider === provider)
-  if (previous && madeBy(world).get(previous.revision) === update_id) return previous
+  const existing = positions.get(animeId) ?? []
+  const previous = existing.find((saved) => saved.provider === provider)
+  if (previous && updateIds(world).get(previous.revision) === update_id) return previous
   if ((previous?.revision ?? null) !== revision) {
     throw new ApiError(409, 'PLAYBACK_POSITION_CONFLICT')
   }
@@ -94,7 +94,7 @@ export function savePosition(
     position,
     updated_at: world.date().toISOString(),
   }
-  madeBy(world).set(saved.revision, update_id)
-  positions.set(animeId, [saved, ...known.filter((other) => other !== previous)])
+  updateIds(world).set(saved.revision, update_id)
+  positions.set(animeId, [saved, ...existing.filter((other) => other !== previous)])
   return saved
 }

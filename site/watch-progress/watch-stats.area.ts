@@ -6,10 +6,10 @@ import { personId } from '../seed/people'
 import { watchStatsOf } from './watch-stats'
 
 /** One user hides their statistics. */
-const isHidden = (person: string) => person === personId('lev_v_teni')
+const isHidden = (userId: string) => userId === personId('lev_v_teni')
 
 export const area: Area = (api) => {
-  api.on('get', '/users/:username/watch-stats', { reply: isWatchStats }, (call) => {
+  api.on('get', '/users/:username/watch-stats', { response: isWatchStats }, (call) => {
     const account = requireNamedAccount(call)
     const viewer = viewerOf(call)
     const { id } = account.profile

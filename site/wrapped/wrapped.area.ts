@@ -14,10 +14,10 @@ export const area: Area = (api) => {
   const year = new Date(start - 182 * dayLength).getUTCFullYear()
   const isOpen = () => api.world.now() < start + seasonDays * dayLength
 
-  api.on('get', '/wrapped/season', { reply: isWrappedSeasonResponse }, () =>
+  api.on('get', '/wrapped/season', { response: isWrappedSeasonResponse }, () =>
     isOpen() ? { availability: 'open' as const, year } : { availability: 'closed' as const },
   )
-  api.on('get', '/me/year-in-review', { reply: isYearInReviewResponse }, (call) => {
+  api.on('get', '/me/year-in-review', { response: isYearInReviewResponse }, (call) => {
     const { profile } = requireViewer(call)
     if (!isOpen()) throw new ApiError(404, 'NOT_FOUND')
     return yearInReviewOf(call.world, profile.id, year)

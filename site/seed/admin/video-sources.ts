@@ -36,14 +36,14 @@ export function seedRules({ summary }: SeededTitle, isCollection: boolean): Card
   return { anime_id: id, ...(isCollection && { collection_owner: true }), ranges, evidence }
 }
 
-interface SourceFault {
+interface SourceIssues {
   animeId: number
   slot: PlayerProvider
   issues: PlayerCatalogReview[]
 }
 
 /** Problems of the sources themselves, which no mapping rule can fix. */
-export const sourceFaults: SourceFault[] = [
+export const sourceIssues: SourceIssues[] = [
   {
     animeId: 223,
     slot: 'kodik',

@@ -3,7 +3,7 @@ import { allTitles, titleSeed } from '../titles/all'
 import type { TitleSeed } from '../titles/title'
 
 /** The inverse of a relation. */
-const seenFromTheOtherSide: Partial<Record<AnimeRelationType, AnimeRelationType>> = {
+const inverseRelations: Partial<Record<AnimeRelationType, AnimeRelationType>> = {
   SEQUEL: 'PREQUEL',
   PREQUEL: 'SEQUEL',
   SIDE_STORY: 'PARENT',
@@ -13,13 +13,11 @@ const seenFromTheOtherSide: Partial<Record<AnimeRelationType, AnimeRelationType>
 
 /** Related titles in both directions. */
 export function relationsOf({ id, related }: TitleSeed): { id: number; as: AnimeRelationType }[] {
-  const origin = related
-    ? [{ id: related.to, as: seenFromTheOtherSide[related.as] ?? related.as }]
-    : []
-  const followers = allTitles.flatMap((other) =>
+  const origin = related ? [{ id: related.to, as: inverseRelations[related.as] ?? related.as }] : []
+  const derivedTitles = allTitles.flatMap((other) =>
     other.related?.to === id ? [{ id: other.id, as: other.related.as }] : [],
   )
-  return [...origin, ...followers]
+  return [...origin, ...derivedTitles]
 }
 
 /** The id of the franchise's first title. */
@@ -27,8 +25,8 @@ export function franchiseOf({ id, related }: TitleSeed): number {
   return related ? franchiseOf(titleSeed(related.to)) : id
 }
 
-export function intersection<Word>(mine: readonly Word[], theirs: readonly Word[]): Word[] {
-  return mine.filter((word) => theirs.includes(word))
+export function intersection<Word>(first: readonly Word[], second: readonly Word[]): Word[] {
+  return first.filter((word) => second.includes(word))
 }
 
 /** Shared genres and themes. Titles of the same franchise don't count as similar. */

@@ -40,7 +40,7 @@ export function releaseOf(run: Run, slot: number, now: number): Release {
       episodes_released: run.airing,
       ...periodOf(startsAt),
       startsAt,
-      schedule: weekly(startsAt, run.episodes ?? run.airing + halfYear),
+      schedule: weeklySchedule(startsAt, run.episodes ?? run.airing + halfYear),
     }
   }
   if ('startsIn' in run) {
@@ -51,7 +51,7 @@ export function releaseOf(run: Run, slot: number, now: number): Release {
       episodes_released: 0,
       ...periodOf(startsAt),
       startsAt,
-      schedule: weekly(startsAt, run.episodes ?? halfYear),
+      schedule: weeklySchedule(startsAt, run.episodes ?? halfYear),
     }
   }
   if ('announced' in run) {
@@ -83,7 +83,7 @@ function periodOf(startsAt: number): { year: number; season: AnimeSeason | null 
   }
 }
 
-function weekly(startsAt: number, episodes: number): NextEpisodeResponse[] {
+function weeklySchedule(startsAt: number, episodes: number): NextEpisodeResponse[] {
   return Array.from({ length: episodes }, (_, index) => ({
     episode_number: index + 1,
     released_at: new Date(startsAt + index * week).toISOString(),

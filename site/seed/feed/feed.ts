@@ -40,14 +40,14 @@ export function seedPosts(now: number, listId: (owner: string, name: string) => 
 /** Oldest first. Comments are spread over the day after the post. */
 export function seedComments(now: number): Comment[] {
   return seededPosts.flatMap((post) => {
-    const spoken = (post.comments ?? []).flatMap((comment, place) =>
+    const thread = (post.comments ?? []).flatMap((comment, place) =>
       threadOf(post, comment, (place + 1) * 100),
     )
     const since = now - post.ago * minute
-    const pause = (Math.min(post.ago, 24 * 60) * minute) / (spoken.length + 1)
-    return spoken.map((comment, order) => ({
+    const interval = (Math.min(post.ago, 24 * 60) * minute) / (thread.length + 1)
+    return thread.map((comment, order) => ({
       ...comment,
-      created_at: new Date(since + (order + 1) * pause).toISOString(),
+      created_at: new Date(since + (order + 1) * interval).toISOString(),
     }))
   })
 }
@@ -61,13 +61,13 @@ function threadOf(
   const root = idOf(0)
   const { replies = [] } = comment
   return [comment, ...replies].map(({ by, text, likes = 0, ...rest }, place) => {
-    const answered = 'to' in rest && rest.to !== undefined ? idOf(rest.to + 1) : root
+    const parent = 'to' in rest && rest.to !== undefined ? idOf(rest.to + 1) : root
     return {
       id: idOf(place),
       post_id: postId(post),
       user_id: personId(by),
       body: text,
-      parent_comment_id: place === 0 ? null : answered,
+      parent_comment_id: place === 0 ? null : parent,
       root_comment_id: place === 0 ? null : root,
       likes: new Set(),
       extraLikes: likes,
