@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { testClient } from './test-client'
 
-test('a person signs in, changes their name and signs out', async () => {
+test('a user signs in, changes their name and signs out', async () => {
   const { request, signIn } = testClient()
   const refused = await request('GET', '/users/me')
   expect(refused.status).toBe(401)
@@ -17,7 +17,7 @@ test('a person signs in, changes their name and signs out', async () => {
   expect((await request('GET', '/users/me')).status).toBe(401)
 })
 
-test('a code from the phone needs its verifier, and only once', async () => {
+test('a sign-in code of the mobile app requires its verifier and works only once', async () => {
   const { request, site } = testClient()
   const verifier = 'v'.repeat(43)
   const digest = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(verifier))
@@ -37,7 +37,7 @@ test('a code from the phone needs its verifier, and only once', async () => {
   expect((await request('POST', '/auth/exchange', exchange)).status).toBe(401)
 })
 
-test('a fault strikes the calls it names, as often as it says', async () => {
+test('an injected fault applies to matching requests, as often as specified', async () => {
   const { request, site } = testClient()
   site.faults.add({
     path: '/presence/heartbeat',

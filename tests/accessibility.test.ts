@@ -116,7 +116,7 @@ const openings: Record<string, [string, (page: Page) => Promise<void>]> = {
 }
 
 journey(
-  'axe finds nothing, wherever one goes',
+  'axe finds no violations on any page, menu or dialog',
   async ({ meet, expected }) => {
     // Some example addresses don't exist, and on a busy machine axe runs before the page's pictures have loaded.
     expected.push(/status of 404/, /preloaded using link preload but not used/)

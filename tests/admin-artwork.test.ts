@@ -19,7 +19,7 @@ async function choose(page: Page, name: string) {
 const saveButton = (page: Page) => page.getByRole('button', { name: 'Сохранить изображения' })
 const save = (page: Page) => saveButton(page).click()
 
-journey('pictures that are chosen here are on the site at once', async ({ page, signIn, meet }) => {
+journey('selected artwork appears on the site at once', async ({ page, signIn, meet }) => {
   await signIn('sova')
   await openSection(page)
   const dialog = await choose(page, title)
@@ -48,7 +48,7 @@ journey('pictures that are chosen here are on the site at once', async ({ page, 
   expect(await shown.getAttribute('style')).toContain('50% 100%')
 })
 
-journey('a title that TMDB was not searched for is bound by hand', async ({ page, signIn }) => {
+journey('a title without a TMDB match can be linked manually', async ({ page, signIn }) => {
   await signIn('sova')
   await openSection(page)
   await page.getByRole('button', { name: 'Запросить обход каталога' }).click()
@@ -71,7 +71,7 @@ journey('a title that TMDB was not searched for is bound by hand', async ({ page
 })
 
 journey(
-  'of two who choose at once, the later one is told',
+  'a simultaneous artwork change is reported as a conflict',
   async ({ page, signIn, meet, expected }) => {
     expected.push(/status of 409/)
     await signIn('sova')

@@ -5,7 +5,7 @@ import { journey } from './support/journey'
 const openSection = (page: Page, name: string) => page.getByRole('button', { name }).first().click()
 
 journey(
-  'what administrators are writing outlives a second sign-in and a stray refusal',
+  'unsaved admin forms survive another sign-in and a refused request',
   async ({ page, context, open, signIn, site, expected }) => {
     expected.push(/status of 401/, /Presence heartbeat failed/)
     await signIn('sova')
@@ -53,7 +53,7 @@ journey(
 )
 
 journey(
-  'a name without a blank leaves a phone its header',
+  'a long name without spaces doesn’t widen the page on a phone',
   async ({ page, open, signIn, meet }) => {
     const longName = 'Ж'.repeat(50)
     const chat = '/api/v1/me/messages/global'

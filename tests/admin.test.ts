@@ -30,7 +30,7 @@ journey('administrators find an account among thousands', async ({ page, open, s
 })
 
 journey(
-  'a report that fails leaves the others alive',
+  'a failed report doesn’t affect the others',
   async ({ page, open, signIn, site, expected }) => {
     expected.push(/status of 503/)
     await signIn('sova')
@@ -57,7 +57,7 @@ journey(
   },
 )
 
-journey('a job that fails is reset', async ({ page, open, signIn, site, expected }) => {
+journey('a failed job can be reset', async ({ page, open, signIn, site, expected }) => {
   expected.push(/status of 409/)
   await signIn('sova')
   await open('/admin')

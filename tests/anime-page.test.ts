@@ -3,7 +3,7 @@ import { holdRequests } from './support/actions/hold-requests'
 import { journey } from './support/journey'
 
 journey(
-  'a guest goes from a card to the title, on to its relative and back',
+  'a guest opens a title from its card, visits a related one and goes back',
   { timeout: 90_000 },
   async ({ page, open }) => {
     const heading = page.getByRole('heading', { level: 1 })
@@ -41,22 +41,25 @@ journey(
   },
 )
 
-journey('each title folds its other names anew', async ({ page, open }) => {
-  await open('/anime/121')
-  await page.getByRole('button', { name: 'и ещё 1' }).click()
-  await page.getByRole('button', { name: 'Свернуть' }).waitFor()
-  // A client-side link, so that the page stays mounted and only its title changes.
-  await page.evaluate(() => {
-    history.pushState({}, '', '/anime/101')
-    dispatchEvent(new PopStateEvent('popstate', { state: {} }))
-  })
-  await page.getByRole('heading', { name: 'Прилив у красных ворот', exact: true }).waitFor()
-  await page.goBack()
-  await page.getByRole('button', { name: 'и ещё 1' }).waitFor()
-})
+journey(
+  'the list of alternative names is collapsed again on every title',
+  async ({ page, open }) => {
+    await open('/anime/121')
+    await page.getByRole('button', { name: 'и ещё 1' }).click()
+    await page.getByRole('button', { name: 'Свернуть' }).waitFor()
+    // A client-side link, so that the page stays mounted and only its title changes.
+    await page.evaluate(() => {
+      history.pushState({}, '', '/anime/101')
+      dispatchEvent(new PopStateEvent('popstate', { state: {} }))
+    })
+    await page.getByRole('heading', { name: 'Прилив у красных ворот', exact: true }).waitFor()
+    await page.goBack()
+    await page.getByRole('button', { name: 'и ещё 1' }).waitFor()
+  },
+)
 
 journey(
-  'a title that is missing is not found; one that can’t be read can be asked for again',
+  'a missing title shows "not found", and one that fails to load can be retried',
   async ({ page, open, site, expected }) => {
     expected.push(/status of (404|503)/)
     for (const path of ['/anime/abc', '/anime/99999', '/anime/99999/similar', '/anime/0/similar']) {
@@ -82,7 +85,7 @@ journey(
   },
 )
 
-journey('a trailer plays in the other site’s player', async ({ page, open, site }) => {
+journey('a trailer plays in an embedded player', async ({ page, open, site }) => {
   const asked: string[] = []
   await page.route('**/embed/**', async (route) => {
     asked.push(route.request().url())
@@ -100,7 +103,7 @@ journey('a trailer plays in the other site’s player', async ({ page, open, sit
   expect(asked.at(-1)).toBe(`${site.origin}/embed/a%2Fb%20c`)
 })
 
-journey('a title’s pages can be read without scripts', async ({ context, site }) => {
+journey('a title’s pages can be read without JavaScript', async ({ context, site }) => {
   const reader = await context.browser()?.newContext({ javaScriptEnabled: false })
   if (!reader) throw new Error('No browser')
   const page = await reader.newPage()

@@ -36,7 +36,7 @@ journey.for([
   ['/my-list', 'Библиотека тайтлов', '/api/v1/animelist', '.collection img', 390],
   ['/my-list/main?tab=all', 'Все тайтлы', '/api/v1/animelist', 'main article .card-link', 1440],
 ] as const)(
-  'what is known of %s is there before any script, and each question is asked once',
+  'the data of %s is rendered before any script runs, and each request is sent only once',
   async ([path, title, question, content, width], { page, site, signIn, expected }) => {
     // Once the realtime connection opens, the page refetches its data, which isn't tested here.
     site.faults.add({ path: '/me/realtime/ws-ticket', status: 503 })
@@ -62,7 +62,7 @@ journey.for([
 )
 
 journey(
-  'keys go on from the same title also where its page has to be read first',
+  'keyboard focus stays on the same title even if the page had to load first',
   async ({ page }) => {
     const letStart = await holdRequests(page, `**${start}`)
     // The server renders the home page by its path alone.
@@ -83,7 +83,7 @@ journey(
 )
 
 journey(
-  'an early answer is forgotten when another tab signs in',
+  'data loaded before hydration is discarded when another tab signs in',
   async ({ page, context, signIn, expected }) => {
     // A headed browser requests a default icon for pages that name none.
     expected.push(/favicon\.ico/)
@@ -102,32 +102,35 @@ journey(
   },
 )
 
-journey('a phone leaves the line to the scripts until it is scrolled', async ({ page }) => {
-  let files: string[] = []
-  page.on('request', (request) => files.push(request.url()))
-  const asked = (name: string) => files.filter((file) => file.includes(name)).length
-  await holdRequests(page, `**${start}`)
-  await page.setViewportSize({ width: 390, height: 844 })
-  for (const [path, name, onFirstScreen] of [
-    ['/', '/poster', 3],
-    ['/top', '/poster', 4],
-    ['/anime/101', '/embed/', 0],
-  ] as const) {
-    // The previous page keeps sending requests until it is unloaded.
-    await page.goto('about:blank')
-    files = []
-    await page.goto(path, { waitUntil: 'commit' })
-    const poster = page.locator('main .poster img').first()
-    await poster.evaluate(async (picture: HTMLImageElement) => {
-      while (!picture.naturalWidth) await new Promise(requestAnimationFrame)
-    })
-    expect(asked(name)).toBe(onFirstScreen)
-    await page.mouse.wheel(0, 10)
-    await expect.poll(() => asked(name)).toBeGreaterThan(onFirstScreen)
-  }
-})
+journey(
+  'a phone loads scripts first, and further pictures once the page is scrolled',
+  async ({ page }) => {
+    let files: string[] = []
+    page.on('request', (request) => files.push(request.url()))
+    const asked = (name: string) => files.filter((file) => file.includes(name)).length
+    await holdRequests(page, `**${start}`)
+    await page.setViewportSize({ width: 390, height: 844 })
+    for (const [path, name, onFirstScreen] of [
+      ['/', '/poster', 3],
+      ['/top', '/poster', 4],
+      ['/anime/101', '/embed/', 0],
+    ] as const) {
+      // The previous page keeps sending requests until it is unloaded.
+      await page.goto('about:blank')
+      files = []
+      await page.goto(path, { waitUntil: 'commit' })
+      const poster = page.locator('main .poster img').first()
+      await poster.evaluate(async (picture: HTMLImageElement) => {
+        while (!picture.naturalWidth) await new Promise(requestAnimationFrame)
+      })
+      expect(asked(name)).toBe(onFirstScreen)
+      await page.mouse.wheel(0, 10)
+      await expect.poll(() => asked(name)).toBeGreaterThan(onFirstScreen)
+    }
+  },
+)
 
-journey('Telegram shows nothing of the page before its own start', async ({ page, context }) => {
+journey('Telegram shows the page only after its own start', async ({ page, context }) => {
   const launch = await insideTelegram(context)
   const questions = noteQuestions(page)
   const letStart = await holdRequests(page, `**${start}`)
@@ -141,18 +144,21 @@ journey('Telegram shows nothing of the page before its own start', async ({ page
   await title.waitFor()
 })
 
-journey('where no server draws, the frame stands until the page comes', async ({ page }) => {
-  const file = await readFile(new URL('../dist/client/index.html', import.meta.url), 'utf8')
-  await page.route('/themes', (route) =>
-    route.fulfill({ body: file, contentType: 'text/html; charset=utf-8' }),
-  )
-  const letStart = await holdRequests(page, `**${start}`)
-  await page.goto('/themes', { waitUntil: 'commit' })
-  await page.getByText('Загружаем страницу…').waitFor()
-  const places = await placesInHeader(page)
-  await page.getByRole('combobox', { name: /Поиск/ }).fill('лис')
-  letStart()
-  await page.getByRole('heading', { level: 1, name: 'Аниме по темам' }).waitFor()
-  expect(await placesInHeader(page)).toEqual(places)
-  expect(await page.getByRole('combobox', { name: /Поиск/ }).inputValue()).toBe('лис')
-})
+journey(
+  'without server rendering, the page’s frame is visible until the page has loaded',
+  async ({ page }) => {
+    const file = await readFile(new URL('../dist/client/index.html', import.meta.url), 'utf8')
+    await page.route('/themes', (route) =>
+      route.fulfill({ body: file, contentType: 'text/html; charset=utf-8' }),
+    )
+    const letStart = await holdRequests(page, `**${start}`)
+    await page.goto('/themes', { waitUntil: 'commit' })
+    await page.getByText('Загружаем страницу…').waitFor()
+    const places = await placesInHeader(page)
+    await page.getByRole('combobox', { name: /Поиск/ }).fill('лис')
+    letStart()
+    await page.getByRole('heading', { level: 1, name: 'Аниме по темам' }).waitFor()
+    expect(await placesInHeader(page)).toEqual(places)
+    expect(await page.getByRole('combobox', { name: /Поиск/ }).inputValue()).toBe('лис')
+  },
+)

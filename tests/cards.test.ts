@@ -3,7 +3,7 @@ import { kitJourney } from './component-gallery/journey'
 import { holdRequests } from './support/actions/hold-requests'
 
 kitJourney(
-  'what a viewer sets on a card shows at once on the title’s other card',
+  'a change on a card appears at once on the title’s other card',
   async ({ page, openSheet, signIn, site, expected }) => {
     await signIn('mika')
     await openSheet()
@@ -57,7 +57,7 @@ kitJourney(
 )
 
 kitJourney(
-  'a title goes into a list, and a new list begins with it',
+  'a title can be added to a list, including a new one',
   async ({ page, openSheet, signIn, site, expected }) => {
     await signIn('mika')
     await openSheet()

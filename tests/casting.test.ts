@@ -11,7 +11,7 @@ const castScript = '**/cast/sender.js*'
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 
 journey(
-  'an episode goes to the television, the next one follows, and it comes back',
+  'an episode is cast to a device, continues with the next one, and returns to the browser',
   async ({ page, open, expected }) => {
     expected.push(/Failed to load resource|Google Cast initialization failed/)
     await page.route(castScript, (route) => route.abort(), { times: 1 })
@@ -40,7 +40,7 @@ journey(
   },
 )
 
-journey('a second phone takes the television over, and keeps it', async ({ page, open }) => {
+journey('a second phone can take over the cast device', async ({ page, open }) => {
   await open('/anime/101')
   await button(page, 'Начать просмотр').click()
   await pressControl(page, 'Смотреть на телевизоре')
@@ -58,7 +58,7 @@ journey('a second phone takes the television over, and keeps it', async ({ page,
 
 const inSeventh = (time: number) => time >= 60 && time < 70
 
-journey('a browser with AirPlay is asked for its own televisions', async ({ page, open }) => {
+journey('a browser with AirPlay uses its own device picker', async ({ page, open }) => {
   let castRequests = 0
   await page.route(castScript, (route) => {
     castRequests += 1

@@ -21,7 +21,7 @@ async function openTitle(card: Locator) {
 }
 
 journey(
-  'a guest filters a list, follows it down and comes back to the same place',
+  'a guest filters a list, scrolls down, opens a title and returns to the same position',
   async ({ page, open }) => {
     const requests: string[] = []
     page.on('request', (request) => {
@@ -66,7 +66,7 @@ journey(
   },
 )
 
-journey('filters belong to their list, and to one visit of it', async ({ page, open }) => {
+journey('filters apply to one list and one visit', async ({ page, open }) => {
   const filters = page.getByRole('button', { name: 'Фильтры' })
   const isFiltered = async () => {
     await filters.click()
@@ -96,7 +96,7 @@ journey('filters belong to their list, and to one visit of it', async ({ page, o
 })
 
 journey(
-  'a list that fails says so, and goes on when asked to',
+  'a list that fails to load shows an error and can be retried',
   async ({ page, open, site, expected }) => {
     expected.push(/status of 503/)
     const failure = { status: 503, code: 'SERVICE_UNAVAILABLE' } as const
@@ -175,7 +175,7 @@ journey(wayBack, async ({ page, open, signIn }) => {
 })
 
 journey(
-  'the way back from a page that still glides under the finger leads to the same place',
+  'going back restores the position even if the page was still scrolling with momentum',
   async ({ page, open }) => {
     await page.setViewportSize({ width: 390, height: 844 })
     await open('/top')
@@ -200,69 +200,60 @@ journey(
   },
 )
 
-journey(
-  'who scrolls on before the scripts of a page are here reads on there',
-  async ({ page, open }) => {
-    await open('/trending')
-    const scrolled = () => page.evaluate(() => scrollY)
-    await page.mouse.move(600, 400)
-    await page.mouse.wheel(0, 900)
-    await expect.poll(scrolled).toBe(900)
-    const letThrough = await holdRequests(page, '**/assets/*.js')
-    await page.reload({ waitUntil: 'commit' })
-    // The browser restores the position in the server-rendered page.
-    await expect.poll(scrolled).toBeGreaterThan(0)
-    const found = await scrolled()
-    await page.mouse.wheel(0, 600)
-    await expect.poll(scrolled).toBe(found + 600)
+journey('scrolling during hydration keeps its position', async ({ page, open }) => {
+  await open('/trending')
+  const scrolled = () => page.evaluate(() => scrollY)
+  await page.mouse.move(600, 400)
+  await page.mouse.wheel(0, 900)
+  await expect.poll(scrolled).toBe(900)
+  const letThrough = await holdRequests(page, '**/assets/*.js')
+  await page.reload({ waitUntil: 'commit' })
+  // The browser restores the position in the server-rendered page.
+  await expect.poll(scrolled).toBeGreaterThan(0)
+  const found = await scrolled()
+  await page.mouse.wheel(0, 600)
+  await expect.poll(scrolled).toBe(found + 600)
+  letThrough()
+  await page.locator('html[data-ready]').waitFor({ state: 'attached' })
+  await page.evaluate(() => new Promise((later) => setTimeout(later, 200)))
+  expect(await scrolled()).toBe(found + 600)
+})
+
+journey('going back restores the position in another time zone too', async ({ context, site }) => {
+  const traveller = await context.browser()?.newContext({ timezoneId: 'Asia/Tokyo' })
+  if (!traveller) throw new Error('No browser')
+  const page = await traveller.newPage()
+  await openPage(page, `${site.origin}/about`)
+  await page.evaluate(() => {
+    history.pushState(null, '', '/new-episodes')
+    dispatchEvent(new PopStateEvent('popstate'))
+  })
+  const card = page.locator('main article').nth(60)
+  const { title, place } = await openTitle(card)
+  await page.waitForURL(/\/anime\/\d+$/)
+  await page.goBack()
+  await expect.poll(async () => (await card.boundingBox())?.y).toBeCloseTo(place, -1)
+  expect(await card.getByRole('heading').textContent()).toBe(title)
+  await traveller.close()
+})
+
+journey('a list grows on a phone without moving the scroll position', async ({ page, open }) => {
+  await page.setViewportSize({ width: 390, height: 560 })
+  for (const path of ['/top', '/new']) {
+    await open(path)
+    const letThrough = await holdRequests(page, `**/anime${path}?*`)
+    const footer = page.getByRole('contentinfo')
+    const isInView = () => footer.evaluate((end) => end.getBoundingClientRect().top < innerHeight)
+    const goDown = () => page.evaluate(() => scrollTo(0, document.body.scrollHeight))
+    await expect.poll(() => goDown().then(isInView)).toBe(true)
+    const place = await page.evaluate(() => scrollY)
     letThrough()
-    await page.locator('html[data-ready]').waitFor({ state: 'attached' })
-    await page.evaluate(() => new Promise((later) => setTimeout(later, 200)))
-    expect(await scrolled()).toBe(found + 600)
-  },
-)
+    await expect.poll(isInView).toBe(false)
+    expect(await page.evaluate(() => scrollY)).toBe(place)
+  }
+})
 
-journey(
-  'who lives by other clocks than the site comes back to the same place too',
-  async ({ context, site }) => {
-    const traveller = await context.browser()?.newContext({ timezoneId: 'Asia/Tokyo' })
-    if (!traveller) throw new Error('No browser')
-    const page = await traveller.newPage()
-    await openPage(page, `${site.origin}/about`)
-    await page.evaluate(() => {
-      history.pushState(null, '', '/new-episodes')
-      dispatchEvent(new PopStateEvent('popstate'))
-    })
-    const card = page.locator('main article').nth(60)
-    const { title, place } = await openTitle(card)
-    await page.waitForURL(/\/anime\/\d+$/)
-    await page.goBack()
-    await expect.poll(async () => (await card.boundingBox())?.y).toBeCloseTo(place, -1)
-    expect(await card.getByRole('heading').textContent()).toBe(title)
-    await traveller.close()
-  },
-)
-
-journey(
-  'who reaches the end of a list on a phone is shown what comes next',
-  async ({ page, open }) => {
-    await page.setViewportSize({ width: 390, height: 560 })
-    for (const path of ['/top', '/new']) {
-      await open(path)
-      const letThrough = await holdRequests(page, `**/anime${path}?*`)
-      const footer = page.getByRole('contentinfo')
-      const isInView = () => footer.evaluate((end) => end.getBoundingClientRect().top < innerHeight)
-      const goDown = () => page.evaluate(() => scrollTo(0, document.body.scrollHeight))
-      await expect.poll(() => goDown().then(isInView)).toBe(true)
-      const place = await page.evaluate(() => scrollY)
-      letThrough()
-      await expect.poll(isInView).toBe(false)
-      expect(await page.evaluate(() => scrollY)).toBe(place)
-    }
-  },
-)
-
-journey('the catalogue can be read without scripts', async ({ context, site }) => {
+journey('the catalog can be read without JavaScript', async ({ context, site }) => {
   const reader = await context.browser()?.newContext({ javaScriptEnabled: false })
   if (!reader) throw new Error('No browser')
   const page = await reader.newPage()
@@ -278,7 +269,7 @@ journey('the catalogue can be read without scripts', async ({ context, site }) =
 })
 
 journey(
-  'an address that names no list, or no page of one, is not found',
+  'an unknown list, or an unknown page of a list, is not found',
   async ({ page, open, expected }) => {
     expected.push(/status of 404/)
     for (const path of ['/top?page=01', '/top?page=99', '/genre/Hentai', '/years/1500/leto']) {

@@ -12,7 +12,7 @@ journey.for([
   { width: 390, height: 844 },
   { width: 1440, height: 900 },
 ])(
-  'a notice covers neither a message field nor a player, $width px wide',
+  'a toast covers neither the message field nor the player at a width of $width px',
   async (viewport, { page, site, open, signIn, expected }) => {
     expected.push(/status of 503/)
     await page.setViewportSize(viewport)
@@ -39,7 +39,7 @@ journey.for([
 )
 
 journey(
-  'who has closed the news of a lost line hears of it again when it is lost anew',
+  'a dismissed connection message reappears when the connection drops again',
   async ({ page, site, open, signIn, expected }) => {
     expected.push(/status of 503/)
     await signIn('mika')

@@ -27,7 +27,7 @@ async function decide(page: Page, choice: string, reason: string) {
 }
 
 journey(
-  'a title that is hidden vanishes from the site',
+  'a restricted title disappears from the site',
   async ({ page, open, signIn, meet, expected }) => {
     expected.push(/status of 404/)
     const visitor = await meet('mika')
@@ -54,7 +54,7 @@ journey(
 )
 
 journey(
-  'of two who decide at once, the later one sees what the first has decided',
+  'a simultaneous review shows the first decision',
   async ({ page, open, signIn, meet, expected }) => {
     expected.push(/status of 409/)
     await page.setViewportSize({ width: 390, height: 844 })

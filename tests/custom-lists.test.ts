@@ -10,7 +10,7 @@ async function choose(page: Page, list: string, action: string) {
   await page.getByRole('menuitem', { name: action }).click()
 }
 
-journey('a list is made, renamed and deleted', async ({ page, open, signIn }) => {
+journey('a list can be created, renamed and deleted', async ({ page, open, signIn }) => {
   const changes: string[] = []
   page.on('request', (request) => {
     if (request.method() !== 'GET' && request.url().includes('/customlists')) {
@@ -52,7 +52,7 @@ journey('a list is made, renamed and deleted', async ({ page, open, signIn }) =>
 })
 
 journey(
-  'the owner takes a title out of a list; others only look',
+  'only the owner can remove titles from a list',
   async ({ page, open, signIn, site, expected }) => {
     expected.push(/status of 503/)
     const list = '/list/5eed1157-0000-4000-8000-000000000101'
@@ -80,7 +80,7 @@ journey(
 )
 
 journey(
-  'a title that is marked in a new tab is marked in the list that it was opened from',
+  'a change in a new tab appears in the list from which it was opened',
   async ({ page, context, open, signIn }) => {
     await signIn('mika')
     await open('/top')

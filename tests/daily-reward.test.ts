@@ -6,7 +6,7 @@ import { journey } from './support/journey'
 
 const invitationScript = chunkUrl('src/app/social-promo/channel-invitation.tsx')
 
-journey('a day’s visit is celebrated once', async ({ page, context, site, open, signIn }) => {
+journey('the daily reward is shown once a day', async ({ page, context, site, open, signIn }) => {
   await signIn('mika')
   site.world.advance(86_400_000)
   await open('/games')
@@ -26,7 +26,7 @@ journey('a day’s visit is celebrated once', async ({ page, context, site, open
 })
 
 journey(
-  'the celebration waits until hands and films rest, and gives the player its keys back',
+  'the daily reward waits for input and playback to pause, and then returns the focus to the player',
   async ({ page, site, open, signIn }) => {
     const dialog = page.getByRole('dialog', { name: 'ЕЖЕДНЕВНАЯ СЕРИЯ' })
     const day = 86_400_000
@@ -66,7 +66,7 @@ journey(
 )
 
 journey(
-  'dialogs that open by themselves wait for each other, however late their scripts come',
+  'automatic dialogs wait for each other, even if their scripts load late',
   async ({ page, site, open, signIn }) => {
     await signIn('mika')
     site.world.advance(86_400_000)

@@ -7,7 +7,7 @@ import { journey, openPage } from './support/journey'
 const elsewhere = 'http://elsewhere.example/'
 
 journey(
-  'nobody lays a page of their own around the site, or a script into it',
+  'other sites can’t frame the site or inject scripts',
   async ({ page, site, expected, open }) => {
     expected.push(/frame-ancestors|inline script/)
     const body = `<iframe src="${site.origin}/about"></iframe>`
@@ -28,7 +28,7 @@ journey(
   },
 )
 
-journey('files are sent with the headers that the README names', async ({ page }) => {
+journey('files have the headers that the README prescribes', async ({ page }) => {
   const main = chunkUrl('index.html')
   for (const path of [main, '/runtime-error.html', '/downloads/Vantik.apk', '/mobile-updates/x']) {
     const named = Object.entries(headersOf(path))
@@ -38,7 +38,7 @@ journey('files are sent with the headers that the README names', async ({ page }
   }
 })
 
-journey('text travels compressed, and films as they are', async ({ page }) => {
+journey('text is compressed, videos are not', async ({ page }) => {
   const encodingOf = async (path: string, headers = {}) => {
     const response = await page.request.get(path, { headers })
     return response.headers()['content-encoding'] ?? 'none'
@@ -48,7 +48,7 @@ journey('text travels compressed, and films as they are', async ({ page }) => {
   expect(await encodingOf('/media/film-720.mp4', { Range: 'bytes=0-99' })).toBe('none')
 })
 
-journey('a browser keeps nothing that names what the next release takes away', async ({ page }) => {
+journey('the browser caches nothing that refers to files of an old release', async ({ page }) => {
   const kept: Promise<string>[] = []
   page.on('response', (response) => {
     const { pathname } = new URL(response.url())

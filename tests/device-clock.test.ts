@@ -15,7 +15,7 @@ async function wakeUp(page: Page, now: number): Promise<void> {
 }
 
 journey(
-  'a page that was left open knows the new week’s collection and the new episode',
+  'an open page updates to the new week’s shop and the new episode',
   async ({ page, site }) => {
     await page.clock.install({ time: site.world.now() })
     await openPage(page, '/shop')
@@ -53,7 +53,7 @@ journey(
 )
 
 journey(
-  'what wasn’t delivered to a room stands last, also by a clock that is slow',
+  'undelivered room messages stay last even if the device’s clock is slow',
   async ({ page, meet, signIn }) => {
     await signIn('mika')
     const chat = page.getByRole('region', { name: 'Чат комнаты' })

@@ -17,7 +17,7 @@ const isInView = (element: Locator) =>
 const dialogButton = (page: Page, name: string) =>
   page.getByRole('dialog').getByRole('button', { name })
 
-journey('a post is written, liked, hidden and deleted', async ({ page, open, signIn }) => {
+journey('a post can be written, liked, hidden and deleted', async ({ page, open, signIn }) => {
   const sent: string[] = []
   page.on('request', (request) => {
     const call = `${request.method()} ${new URL(request.url()).pathname.replace(/.*\//, '')}`
@@ -116,7 +116,7 @@ journey(place, async ({ page, open, signIn, site, expected }) => {
   await post.locator('[aria-pressed=true]').waitFor()
 })
 
-journey('comments are answered and deleted', async ({ page, open, signIn, site, expected }) => {
+journey('comments can be answered and deleted', async ({ page, open, signIn, site, expected }) => {
   expected.push(/status of 503/)
   await signIn('mika')
   await open(gatePost)
@@ -335,7 +335,7 @@ journey(secondPage, async ({ page, open, signIn, expected }) => {
   await expect.poll(() => posts.count()).toBe(60)
 })
 
-journey('what can’t be read is said', async ({ page, open, site, expected }) => {
+journey('loading errors are shown', async ({ page, open, site, expected }) => {
   expected.push(/status of (404|500)/)
   await open('/feed')
   await page.getByText('Войдите, чтобы читать ленту').waitFor()

@@ -3,7 +3,7 @@ import sharp from 'sharp'
 import { expect } from 'vitest'
 import { journey } from './support/journey'
 
-journey('a screenshot leads to its title', async ({ page, open, signIn, site, expected }) => {
+journey('a screenshot finds its title', async ({ page, open, signIn, site, expected }) => {
   expected.push(/status of 503/, /net::ERR_FAILED/, /Player media error/)
   await open('/frame-search')
   await page.getByRole('main').getByRole('link', { name: 'Войти' }).waitFor()

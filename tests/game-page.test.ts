@@ -12,7 +12,7 @@ const patience = { timeout: 90_000 }
 const chosenHero = '.roster-card[aria-pressed=true]'
 
 journey(
-  'the save outlives a reload and belongs to one tab',
+  'the save survives a reload and belongs to one tab',
   patience,
   async ({ page, context, open }) => {
     await open('/games')
@@ -37,7 +37,7 @@ journey(
   },
 )
 
-journey('the page scrolls under a finger and the wheel over the game', async ({ page, open }) => {
+journey('touch and mouse wheel scroll the page over the game', async ({ page, open }) => {
   const finger = await touchInput(page)
   const swipeUp = async (target: Locator) => {
     const [x, y] = await centerOf(target)
@@ -65,7 +65,7 @@ journey('the page scrolls under a finger and the wheel over the game', async ({ 
   expect(await scrolled(), 'the arena moved under the player').toBe(0)
 })
 
-journey('an endless night ends in the leaderboard', patience, async ({ page, open, signIn }) => {
+journey('an endless run ends in the leaderboard', patience, async ({ page, open, signIn }) => {
   await installGameBot(page)
   await signIn('aya_aya')
   await open('/games/hollow-reaver')
@@ -83,7 +83,7 @@ journey('an endless night ends in the leaderboard', patience, async ({ page, ope
 })
 
 journey(
-  'a second visit finds the game in the browser’s cache',
+  'a second visit loads the game from the browser’s cache',
   patience,
   async ({ context, open, page }) => {
     const visit = async () => {
@@ -109,7 +109,7 @@ journey(
 )
 
 journey(
-  'a game that couldn’t be loaded says so, and is there at the next try',
+  'a game that fails to load shows an error and can be retried',
   async ({ page, open, expected }) => {
     expected.push(/net::ERR/, /Game files failed to load/, /lacks a picture/, /Music stays silent/)
     const cut = async (files: string) => {
@@ -133,7 +133,7 @@ journey(
 )
 
 journey(
-  'a page that was open before a release follows it to the game, once its viewer has written',
+  'a page from before a release reloads for the game, but not while the user is typing',
   async ({ page, open, expected }) => {
     expected.push(/status of 404/)
     await open('/games')
@@ -156,7 +156,7 @@ journey(
   },
 )
 
-journey('a game that begins anew at once isn’t taken for lost', async ({ page, open }) => {
+journey('a game that restarts immediately isn’t treated as failed', async ({ page, open }) => {
   await open('/games/hollow-reaver')
   const first = await gameFrame(page)
   const letScriptCome = await holdRequests(page, '**/assets/app-*.js')

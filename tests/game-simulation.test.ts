@@ -36,14 +36,17 @@ beforeAll(async () => {
   script = built?.output[0].code ?? ''
 })
 
-journey.for(runs)('a run of $character is the same in Node and Chromium', async (run, { page }) => {
-  const { character, seed, ...expected } = run
-  const play = `${script}; simulation.playScriptedRun('${character}', ${seed}, 20000)`
-  const there = page.evaluate(play)
-  const here = runInThisContext(play)
-  expect(await there).toEqual(here)
-  expect(here).toMatchObject({ ...expected, ticks: 20_000 })
-})
+journey.for(runs)(
+  'a run of $character is identical in Node and Chromium',
+  async (run, { page }) => {
+    const { character, seed, ...expected } = run
+    const play = `${script}; simulation.playScriptedRun('${character}', ${seed}, 20000)`
+    const there = page.evaluate(play)
+    const here = runInThisContext(play)
+    expect(await there).toEqual(here)
+    expect(here).toMatchObject({ ...expected, ticks: 20_000 })
+  },
+)
 
 /** Splits a log into the checkpoints that the game sends. */
 function batchesOf(actions: RankedRunAction[], ticks: number): GameCheckpointRequest[] {
@@ -56,7 +59,7 @@ function batchesOf(actions: RankedRunAction[], ticks: number): GameCheckpointReq
   })
 }
 
-test('a log gives its run again, and a false one is refused', () => {
+test('a log reproduces its run, and an invalid one is refused', () => {
   const { actions, ...run } = playScriptedRun('veyra', 2, 6100)
   const replay = (log: RankedRunAction[], ticks = 6100, seed = 2) => {
     const player = new RunReplay('veyra', seed)

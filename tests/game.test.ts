@@ -17,7 +17,7 @@ function takeMessages(page: Page) {
 // Three whole runs take a few seconds, longer on a busy machine.
 const patience = { timeout: 90_000 }
 journey(
-  'each hero meets a boss, and the server finds the same score',
+  'each hero reaches a boss, and the server computes the same score',
   patience,
   async ({ page }) => {
     await page.setViewportSize({ width: 400, height: 240 })
@@ -50,7 +50,7 @@ journey(
   },
 )
 
-journey('a run fits into narrow phones', async ({ page }) => {
+journey('the game fits narrow phones', async ({ page }) => {
   await installGameBot(page)
   const game = await openGame(page)
   await game.click('#start:enabled')
@@ -67,7 +67,7 @@ journey('a run fits into narrow phones', async ({ page }) => {
   expect(tooWide).toEqual({ 320: [], 360: [], 375: [] })
 })
 
-journey('only an answer closes a dialog that asks for one', async ({ page, expected }) => {
+journey('a dialog that requires an answer can’t be dismissed', async ({ page, expected }) => {
   expected.push(/Game save failed/, /The game failed/)
   const game = await openGame(page)
   const tell = (message: unknown) => page.evaluate((told) => window.gameHost.post(told), message)
@@ -107,7 +107,7 @@ journey('only an answer closes a dialog that asks for one', async ({ page, expec
   await page.frameLocator('.game-frame iframe').locator('#menu #start:enabled').waitFor()
 })
 
-journey('a run waits for a player who writes elsewhere', async ({ page }) => {
+journey('a run pauses while the player types on the page', async ({ page }) => {
   // The game and the search field fit on one screen.
   await page.setViewportSize({ width: 1440, height: 1600 })
   const game = await openGame(page)

@@ -9,7 +9,7 @@ const sectionOf = (page: Page, name: string) =>
     has: page.getByRole('heading', { name, exact: true, includeHidden: true }),
   })
 
-journey('a guest reads the home page without scripts', async ({ context, site }) => {
+journey('a guest reads the home page without JavaScript', async ({ context, site }) => {
   const reader = await context
     .browser()
     ?.newPage({ baseURL: site.origin, javaScriptEnabled: false })
@@ -27,7 +27,7 @@ journey('a guest reads the home page without scripts', async ({ context, site })
   await reader.close()
 })
 
-journey('a page left open over midnight goes on to the new day', async ({ page, open }) => {
+journey('a page left open over midnight updates to the new day', async ({ page, open }) => {
   // A minute before midnight in Moscow, the time zone of the test browser.
   await page.clock.install({ time: `${new Date().toISOString().slice(0, 10)}T20:59:00Z` })
   await open('/')
@@ -37,7 +37,7 @@ journey('a page left open over midnight goes on to the new day', async ({ page, 
   await expect.poll(() => firstDay.innerText()).not.toBe(today)
 })
 
-journey('home fits a phone while it is on its way', async ({ page, open }) => {
+journey('the home page fits a phone while it is loading', async ({ page, open }) => {
   await page.setViewportSize({ width: 390, height: 844 })
   const letThrough = await holdRequests(page, '**/anime/trending*')
   // With a query string the browser requests all data itself.
@@ -48,21 +48,24 @@ journey('home fits a phone while it is on its way', async ({ page, open }) => {
   await page.getByRole('link', { name: 'Смотреть' }).waitFor()
 })
 
-journey('a shelf that fails leaves the others alone', async ({ page, open, site, expected }) => {
-  expected.push(/status of 503/)
-  const mend = site.faults.add({ path: '/anime/top', status: 503, code: 'SERVICE_UNAVAILABLE' })
-  // With a query string the browser requests all data itself.
-  await open('/?from=friend')
-  const problem = page.getByRole('alert')
-  await problem.getByText('Не удалось загрузить топ аниме').waitFor()
-  await sectionOf(page, 'Сейчас в тренде').locator('article').first().waitFor()
-  mend()
-  await problem.getByRole('button', { name: 'Повторить' }).click()
-  await expect.poll(() => sectionOf(page, 'Топ аниме').locator('article').count()).toBe(20)
-})
+journey(
+  'a shelf that fails to load doesn’t affect the others',
+  async ({ page, open, site, expected }) => {
+    expected.push(/status of 503/)
+    const mend = site.faults.add({ path: '/anime/top', status: 503, code: 'SERVICE_UNAVAILABLE' })
+    // With a query string the browser requests all data itself.
+    await open('/?from=friend')
+    const problem = page.getByRole('alert')
+    await problem.getByText('Не удалось загрузить топ аниме').waitFor()
+    await sectionOf(page, 'Сейчас в тренде').locator('article').first().waitFor()
+    mend()
+    await problem.getByRole('button', { name: 'Повторить' }).click()
+    await expect.poll(() => sectionOf(page, 'Топ аниме').locator('article').count()).toBe(20)
+  },
+)
 
 journey(
-  'a title taken out of what one watches stays away, and nothing moves meanwhile',
+  'a title removed from "continue watching" stays away, and the page doesn’t shift',
   async ({ page, context, open, signIn, site, expected }) => {
     await context.addInitScript(() => {
       new PerformanceObserver((list) => {
@@ -148,7 +151,7 @@ journey(asLeft, async ({ page, open, signIn }) => {
   await expectAsLeft()
 })
 
-journey('titles that one picks lead to others like them', async ({ page, open }) => {
+journey('picked titles lead to similar ones', async ({ page, open }) => {
   const asked: unknown[] = []
   page.on('request', (request) => {
     if (request.url().endsWith('/anime/recommendations')) asked.push(request.postDataJSON().ids)
@@ -183,7 +186,7 @@ journey('titles that one picks lead to others like them', async ({ page, open })
 })
 
 journey(
-  'what a viewer keeps on the home page stands on the title’s page and in their list',
+  'changes on the home page appear on the title’s page and in the library',
   async ({ page, open, signIn }) => {
     await signIn('mika')
     await open('/')
@@ -207,7 +210,7 @@ journey(
   },
 )
 
-journey('who gets no recommendations has no heading for them', async ({ page, open, signIn }) => {
+journey('without recommendations their heading is hidden', async ({ page, open, signIn }) => {
   await signIn('mika')
   const heading = page.getByRole('heading', { name: 'Для вас' })
   await open('/')

@@ -28,7 +28,7 @@ journey.for([
   ['default', 390],
   ['theme-alternative', 1440],
 ] as const)(
-  'the browser takes the server’s pages over as they stand: %s theme, %i px',
+  'hydration keeps the server-rendered page: %s theme, %i px',
   { timeout: 90_000 },
   async ([theme, width], { context, page, open }) => {
     await context.addInitScript(() => {
@@ -67,7 +67,7 @@ journey.for([
   },
 )
 
-journey('a page that came with another page’s data does not start', async ({ page, expected }) => {
+journey('a page with another page’s data doesn’t hydrate', async ({ page, expected }) => {
   expected.push(/^Application bootstrap failed TypeError/)
   await page.route('/about', async (route) => {
     const response = await route.fetch()
@@ -89,7 +89,7 @@ journey.for([
   ['React draws', '#root', 'click'],
   ['the router listens', 'window', 'popstate'],
 ] as const)(
-  'the way back is followed also while the page is being taken over, before %s',
+  'going back works during hydration, before %s',
   async ([, place, event], { page, open }) => {
     await page.addInitScript(
       ([place, event]) => {
@@ -112,7 +112,7 @@ journey.for([
   },
 )
 
-journey('the way back is followed also before the page has started', async ({ page, open }) => {
+journey('going back works before hydration', async ({ page, open }) => {
   await open('/about')
   await page.getByRole('contentinfo').getByRole('link', { name: 'Правообладателям' }).click()
   await page.getByRole('heading', { level: 1, name: 'Правообладателям' }).waitFor()

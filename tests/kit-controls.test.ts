@@ -13,7 +13,7 @@ const focused = (page: Page) =>
 const widthOf = (element: Locator) => element.evaluate((node) => (node as HTMLElement).offsetWidth)
 
 kitJourney(
-  'a menu answers to keys, pointer, scrolling and the back button',
+  'a menu responds to keyboard, pointer, scrolling and the back button',
   async ({ page, openSheet }) => {
     await openSheet()
     const trigger = page.getByRole('button', { name: 'Смотрю' }).last()
@@ -87,7 +87,7 @@ kitJourney(
 )
 
 kitJourney(
-  'a click before the menu has loaded opens it all the same',
+  'a click before the menu has loaded still opens it',
   async ({ page, openSheet, expected }) => {
     expected.push(/ERR_FAILED/)
     const menuScript = chunkUrl(
@@ -112,7 +112,7 @@ kitJourney(
 )
 
 kitJourney(
-  'a dialog holds the focus, waits for its operation and gives the page back',
+  'a dialog traps the focus, waits for its operation and returns the focus',
   async ({ page, openSheet }) => {
     await openSheet()
     const dialog = page.getByRole('dialog')
@@ -180,7 +180,7 @@ kitJourney(
 )
 
 kitJourney(
-  'a double click opens a dialog or a menu, enters it, and neither closes nor answers it',
+  'a double click opens a dialog or menu without closing or confirming it',
   async ({ page, openSheet }) => {
     await openSheet()
     const opener = page.getByRole('button', { name: 'Удалить прогресс…' })
@@ -209,7 +209,7 @@ kitJourney(
 )
 
 kitJourney(
-  'an emoji lands at the caret, and the text keeps the focus',
+  'an emoji is inserted at the caret, and the field keeps the focus',
   async ({ page, openSheet }) => {
     await openSheet()
     const text = page.getByRole('textbox', { name: 'Пост' })
@@ -235,7 +235,7 @@ kitJourney(
 )
 
 kitJourney(
-  'a chat completes mentions, refuses what is too long and offers its actions to keys',
+  'a chat completes mentions, rejects long messages and offers its actions to the keyboard',
   async ({ page, openSheet }) => {
     await openSheet()
     const field = page.getByPlaceholder('Сообщение…')

@@ -32,7 +32,7 @@ async function renew(page: Page): Promise<void> {
 }
 
 journey(
-  'after a release the quick chat asks for a new page, which keeps what was written',
+  'after a release the quick chat asks to reload, and the draft survives',
   async ({ page, open, signIn, expected }) => {
     expected.push(/status of 404/)
     await signIn('mika')
@@ -61,7 +61,7 @@ journey(
 )
 
 journey(
-  'after a release a film that needs another library, or its dubs, brings the new page by itself',
+  'after a release a video that needs another library, or its dubs, reloads the page automatically',
   async ({ page, open, expected }) => {
     // The Cast script may be requested just after the release has deleted it.
     expected.push(/status of 404/, /Google Cast initialization failed/)
@@ -93,7 +93,7 @@ journey(
 )
 
 journey(
-  'a film isn’t stopped by what a release has taken from an episode that comes out meanwhile',
+  'a video keeps playing when a new episode needs a script that a release has deleted',
   async ({ page, site, open, expected }) => {
     expected.push(/status of 404/)
     await page.clock.install({ time: site.world.now() })
@@ -125,7 +125,7 @@ journey(
 )
 
 journey(
-  'after a release a television and the year’s picture can be had from a new page',
+  'after a release casting and sharing the yearly summary work after a reload',
   async ({ page, open, signIn, expected }) => {
     expected.push(/Failed to load resource|Google Cast initialization failed/)
     await page.route('**/cast/sender.js*', (route) => route.abort(), { times: 1 })
@@ -150,7 +150,7 @@ journey(
 )
 
 journey(
-  'a reward that comes after a release is celebrated on the old page',
+  'a reward is shown on a page from before the release',
   async ({ page, site, open, signIn }) => {
     await signIn('mika')
     site.world.advance(86_400_000)
@@ -167,7 +167,7 @@ journey(
 )
 
 journey(
-  'a page opens also where the browser doesn’t ask twice for a lost script, as Firefox',
+  'a page opens even if the browser doesn’t retry a failed script, as in Firefox',
   async ({ page, open, expected }) => {
     expected.push(/ERR_FAILED/)
     await open('/about')
@@ -178,7 +178,7 @@ journey(
 )
 
 journey(
-  'a page starts also where the browser keeps a preload’s failure until it is fetched, as Safari',
+  'a page starts even if the browser caches a failed preload until it is fetched, as in Safari',
   async ({ page, expected }) => {
     expected.push(/ERR_FAILED/)
     const document = await (await page.request.get('/about')).text()

@@ -19,7 +19,7 @@ async function drag(page: Page, pixels: number): Promise<void> {
 }
 
 journey(
-  'two people find a title that both like, also when the line breaks',
+  'two users find a title that both like, even if the connection drops',
   async ({ page, open, signIn, meet, site, expected }) => {
     expected.push(/WebSocket connection/, /status of 409/)
     await signIn('mika')
@@ -86,7 +86,7 @@ journey(
 )
 
 journey(
-  'a session that is opened without a line begins once the line is back',
+  'a session opened offline starts once the connection is back',
   async ({ page, context, open, signIn, expected }) => {
     expected.push(/net::ERR/)
     await signIn('mika')
@@ -108,7 +108,7 @@ journey(
 )
 
 journey(
-  'a list is filled by swipes and by the search',
+  'the library can be filled by swiping and searching',
   async ({ page, open, signIn, site, expected }) => {
     expected.push(/status of 503/)
     const saved: unknown[] = []
@@ -149,7 +149,7 @@ journey(
   },
 )
 
-journey('a card and its answers are in reach on small screens', async ({ page, open, signIn }) => {
+journey('the card and its buttons fit small screens', async ({ page, open, signIn }) => {
   await signIn('mika')
   await open('/swipe')
   const last = answer(page, 'Смотрел')

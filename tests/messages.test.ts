@@ -21,7 +21,7 @@ async function say(page: Page, text: string): Promise<void> {
 }
 
 journey(
-  'two people write to each other, and each sees at once what is new',
+  'two users chat, and each sees new messages at once',
   async ({ page, open, signIn, meet, site, expected }) => {
     expected.push(/status of 503/)
     await signIn('mika')
@@ -69,7 +69,7 @@ journey(
 )
 
 journey(
-  'what is sent while a message is on its way follows it, and each arrives once',
+  'messages sent in quick succession arrive in order and only once',
   async ({ page, open, signIn }) => {
     await signIn('mika')
     await page.setViewportSize({ width: 390, height: 844 })
@@ -115,7 +115,7 @@ journey(
 )
 
 journey(
-  'what has not arrived stays in its chat until it is sent again or refused, and nothing arrives twice',
+  'an unsent message stays in its chat until it is sent or refused, and never arrives twice',
   async ({ page, open, signIn, site, expected }) => {
     expected.push(/net::ERR_FAILED/, /status of 503/)
     await signIn('mika')
@@ -158,7 +158,7 @@ journey(
 )
 
 journey(
-  'a sentence stays while the person whom it is for takes another username',
+  'a draft is kept when its recipient changes their username',
   async ({ page, open, signIn, meet, expected }) => {
     expected.push(/status of 404/)
     await signIn('mika')
@@ -186,7 +186,7 @@ journey(
 )
 
 journey(
-  'messages come in above and below without moving what is read',
+  'new and older messages load without moving the visible ones',
   async ({ page, open, signIn, meet }) => {
     await signIn('mika')
     await open('/about')
@@ -229,7 +229,7 @@ journey(
 )
 
 journey(
-  'somebody is blocked in the middle of a conversation, and let near again',
+  'a user can be blocked and unblocked in the middle of a conversation',
   async ({ page, open, signIn, expected }) => {
     expected.push(/status of 403/)
     await signIn('mika')
@@ -255,51 +255,48 @@ journey(
   },
 )
 
-journey(
-  'the global chat calls people by name, and hears of what is wrong',
-  async ({ page, open, signIn, meet }) => {
-    await signIn('mika')
-    const nika = await meet('nika')
-    await nika.goto('/messages/channel/global')
-    await open('/messages/channel/global')
-    await say(page, 'Свет не забыли? @Nika, это тебе')
-    const called = said(nika, 'Свет не забыли?')
-    await called.getByRole('link', { name: '@Nika' }).waitFor()
-    expect(await called.getAttribute('class')).toContain('marked')
+journey('the global chat supports mentions and reports', async ({ page, open, signIn, meet }) => {
+  await signIn('mika')
+  const nika = await meet('nika')
+  await nika.goto('/messages/channel/global')
+  await open('/messages/channel/global')
+  await say(page, 'Свет не забыли? @Nika, это тебе')
+  const called = said(nika, 'Свет не забыли?')
+  await called.getByRole('link', { name: '@Nika' }).waitFor()
+  expect(await called.getAttribute('class')).toContain('marked')
 
-    await called.click({ button: 'right' })
-    await expect.poll(() => nika.getByRole('menuitem').allInnerTexts()).toEqual(['Пожаловаться'])
-    await nika.getByRole('menuitem').click()
-    await nika.locator('.toaster').getByText('Жалоба отправлена').waitFor()
-    await said(page, 'Свет не забыли?').click({ button: 'right' })
-    await expect.poll(() => page.getByRole('menuitem').allInnerTexts()).toEqual(['Удалить'])
-    await page.getByRole('menuitem').click()
-    await called.waitFor({ state: 'detached' })
+  await called.click({ button: 'right' })
+  await expect.poll(() => nika.getByRole('menuitem').allInnerTexts()).toEqual(['Пожаловаться'])
+  await nika.getByRole('menuitem').click()
+  await nika.locator('.toaster').getByText('Жалоба отправлена').waitFor()
+  await said(page, 'Свет не забыли?').click({ button: 'right' })
+  await expect.poll(() => page.getByRole('menuitem').allInnerTexts()).toEqual(['Удалить'])
+  await page.getByRole('menuitem').click()
+  await called.waitFor({ state: 'detached' })
 
-    const last = await page.getByRole('article').last().elementHandle()
-    await last?.click({ button: 'right' })
-    await page.getByRole('menuitem').waitFor()
-    const place = await last.boundingBox()
-    await say(nika, 'Забыли. Горит с вечера')
-    await said(page, 'Горит с вечера').waitFor()
-    expect(await page.getByRole('menuitem').count(), 'the message and its menu stay').toBe(1)
-    expect(await last?.boundingBox()).toEqual(place)
-    await page.keyboard.press('Escape')
-    await expect.poll(() => isAtBottom(page)).toBe(true)
+  const last = await page.getByRole('article').last().elementHandle()
+  await last?.click({ button: 'right' })
+  await page.getByRole('menuitem').waitFor()
+  const place = await last.boundingBox()
+  await say(nika, 'Забыли. Горит с вечера')
+  await said(page, 'Горит с вечера').waitFor()
+  expect(await page.getByRole('menuitem').count(), 'the message and its menu stay').toBe(1)
+  expect(await last?.boundingBox()).toEqual(place)
+  await page.keyboard.press('Escape')
+  await expect.poll(() => isAtBottom(page)).toBe(true)
 
-    // A long press on a link opens the menu and doesn't follow the link.
-    const name = page.locator('.bubble .from a').last()
-    const finger = await touchInput(page)
-    await finger.hold(name, page.getByRole('menuitem'))
-    // A press outside the menu only closes it.
-    await finger.tap(name)
-    await page.getByRole('menuitem').waitFor({ state: 'detached' })
-    expect(new URL(page.url()).pathname).toBe('/messages/channel/global')
-  },
-)
+  // A long press on a link opens the menu and doesn't follow the link.
+  const name = page.locator('.bubble .from a').last()
+  const finger = await touchInput(page)
+  await finger.hold(name, page.getByRole('menuitem'))
+  // A press outside the menu only closes it.
+  await finger.tap(name)
+  await page.getByRole('menuitem').waitFor({ state: 'detached' })
+  expect(new URL(page.url()).pathname).toBe('/messages/channel/global')
+})
 
 journey(
-  'a message’s menu takes the place of another one’s, though new messages have come',
+  'opening a message’s menu replaces another one’s, even after new messages',
   async ({ page, open, signIn, meet }) => {
     await signIn('mika')
     const { request } = (await meet('aya_aya')).context()
@@ -344,7 +341,7 @@ journey(
 )
 
 journey(
-  'a chat that never rests keeps coming in, and whoever writes there is soon free to go on',
+  'in a busy chat messages keep arriving, and the field is soon enabled again after sending',
   async ({ page, open, signIn, meet, site }) => {
     await signIn('mika')
     const { request } = (await meet('nika')).context()
@@ -372,7 +369,7 @@ journey(
 )
 
 journey(
-  'what is read further up in the global chat stays there',
+  'the position in the global chat is kept while reading older messages',
   async ({ page, open, signIn, meet }) => {
     await signIn('mika')
     const { request } = (await meet('nika')).context()
@@ -402,7 +399,7 @@ journey(
 )
 
 journey(
-  'a message is answered from any page, and the bell tells of it',
+  'a message can be answered from any page, and the bell announces it',
   async ({ page, open, signIn, meet }) => {
     await signIn('mika')
     const rin = await meet('rin_s')
@@ -461,7 +458,7 @@ journey(
 )
 
 journey(
-  'a name that turns its direction around leaves the words beside it as they are',
+  'a name with right-to-left characters doesn’t affect the text around it',
   async ({ page, open, signIn, meet }) => {
     await signIn('mika')
     const { request } = (await meet('nika')).context()

@@ -92,7 +92,7 @@ appJourney(
 )
 
 appJourney(
-  'the back button closes, leaves full screen, goes back, and at last leaves the app',
+  'the back button closes dialogs, leaves full screen, goes back, and finally leaves the app',
   async ({ shell, page, open }) => {
     const pressBack = (canGoBack: boolean) => shell.emit(page, 'backButton', { canGoBack })
     await open('/terms')
@@ -129,7 +129,7 @@ appJourney(
 )
 
 appJourney(
-  'the game runs in the app; the back button closes its settings and pauses a run before it leaves, but never an upgrade',
+  'in the app’s game, the back button closes the settings and pauses a run, but never skips an upgrade',
   async ({ shell, site, page, open }) => {
     await shell.serveFiles(site.origin)
     await installGameBot(page)
@@ -170,7 +170,7 @@ appJourney(
 )
 
 appJourney(
-  'the back button leads on from a story, and from a prompt that can’t be closed',
+  'the back button leaves a story, and leaves the app from a dialog that can’t be dismissed',
   async ({ expected, shell, signIn, site, page, open }) => {
     expected.push(/status of 500/)
     const pressBack = (canGoBack = true) => shell.emit(page, 'backButton', { canGoBack })
@@ -194,7 +194,7 @@ appJourney(
 )
 
 appJourney(
-  'the app starts without a network, and reads everything once there is one',
+  'the app starts offline, and loads all data once it is online',
   async ({ context, expected, shell, site, page, open }) => {
     expected.push(/net::ERR|Mobile update was not installed/)
     await shell.serveFiles(site.origin)
@@ -235,7 +235,7 @@ appJourney(
 )
 
 appJourney(
-  'a sign-in through Google comes back into the app, once',
+  'a sign-in through Google returns to the app once',
   async ({ context, shell, page, open }) => {
     await open('/login?redirect=%2Fterms')
     await page.getByRole('button', { name: 'Войти через Google' }).click()
@@ -262,7 +262,7 @@ appJourney(
   },
 )
 
-appJourney('a sign-in that was given up says so, once', async ({ context, shell, page, open }) => {
+appJourney('a cancelled sign-in is reported once', async ({ context, shell, page, open }) => {
   await open('/login')
   await page.getByRole('button', { name: 'Войти через Google' }).click()
   await expect.poll(() => shell.opened).toHaveLength(1)
@@ -286,7 +286,7 @@ appJourney('a sign-in that was given up says so, once', async ({ context, shell,
 })
 
 appJourney(
-  'a television is chosen in the app, and the video comes back from it',
+  'a cast device is selected in the app, and playback returns from it',
   async ({ shell, page, open }) => {
     const { castDevice } = shell
     const button = (name: string) => page.getByRole('button', { name })

@@ -29,7 +29,7 @@ async function expectSilence(page: Page): Promise<void> {
 }
 
 appJourney(
-  'a television that is gone hands its film back to the app, but not while that is asleep',
+  'playback returns to the app when the cast device disappears, but not while the app is in the background',
   async ({ shell, page, open }) => {
     const { castDevice } = shell
     await open('/anime/101')
@@ -56,7 +56,7 @@ appJourney(
 )
 
 appJourney(
-  'the next episode waits for a viewer who has left the app',
+  'the next episode waits until the user returns to the app',
   async ({ shell, page, open }) => {
     await open('/anime/101')
     await button(page, 'Начать просмотр').click()
@@ -72,7 +72,7 @@ appJourney(
 )
 
 appJourney(
-  'a room that plays on is quiet in a pocket, and has its viewer back where it is',
+  'a watch room is silent in the background, and in sync when the user returns',
   async ({ shell, page, signIn, open, meet }) => {
     await signIn('mika')
     const host = await meet('nika')

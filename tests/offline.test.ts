@@ -20,7 +20,7 @@ async function comeBack(page: Page, lost: string | RegExp): Promise<void> {
 }
 
 journey(
-  'what failed without a network is read again when it is back',
+  'failed requests are repeated when the network is back',
   async ({ page, context, open, signIn, expected }) => {
     expected.push(/net::ERR/)
     await signIn('mika')
@@ -51,7 +51,7 @@ journey(
 )
 
 journey(
-  'the notice of a lost script goes when the line is back, and the script comes',
+  'the message about a missing script disappears when the connection is back, and the script loads',
   async ({ page, context, open, signIn, expected }) => {
     expected.push(lostWithTheLine)
     const menu = `**${chunkUrl('src/social/messaging/chat/bubble/message-menu.tsx')}`
@@ -72,7 +72,7 @@ journey(
 )
 
 journey(
-  'a conversation, a search and a room go on when the line is back',
+  'chats, searches and rooms continue when the connection is back',
   async ({ page, context, open, signIn, meet, expected }) => {
     expected.push(lostWithTheLine)
     const host = await meet('nika')
@@ -113,7 +113,7 @@ journey(
 )
 
 journey(
-  'a post, its comments and the one being written stay while the line is lost',
+  'a post, its comments and a draft stay while offline',
   async ({ page, context, open, signIn, expected }) => {
     expected.push(lostWithTheLine)
     const text = page.getByLabel('Текст комментария')
@@ -142,7 +142,7 @@ journey(
 )
 
 journey(
-  'the next episode begins by itself once the line that was lost before it is back',
+  'the next episode starts automatically once the connection is back',
   async ({ page, open, expected }) => {
     expected.push(lostWithTheLine)
     await open('/anime/121')
@@ -157,28 +157,31 @@ journey(
   },
 )
 
-journey('a trailer comes once the line is back', async ({ page, context, open, expected }) => {
-  expected.push(lostWithTheLine)
-  const trailer = /\/embed\//
-  await page.route(trailer, (route) =>
-    route.fulfill({ contentType: 'text/html', body: '<button>Play</button>' }),
-  )
-  const play = page.getByTitle('Трейлер').contentFrame().getByRole('button', { name: 'Play' })
-  await open('/anime/101')
-  await play.click()
-  await page.getByRole('link', { name: 'Vantik' }).first().click()
-  await page.waitForURL('/')
+journey(
+  'a trailer loads once the connection is back',
+  async ({ page, context, open, expected }) => {
+    expected.push(lostWithTheLine)
+    const trailer = /\/embed\//
+    await page.route(trailer, (route) =>
+      route.fulfill({ contentType: 'text/html', body: '<button>Play</button>' }),
+    )
+    const play = page.getByTitle('Трейлер').contentFrame().getByRole('button', { name: 'Play' })
+    await open('/anime/101')
+    await play.click()
+    await page.getByRole('link', { name: 'Vantik' }).first().click()
+    await page.waitForURL('/')
 
-  await page.unroute(trailer)
-  await context.setOffline(true)
-  const lost = page.waitForEvent('requestfailed', (request) => trailer.test(request.url()))
-  await page.goBack()
-  await page.getByTitle('Трейлер').scrollIntoViewIfNeeded()
-  await lost
-  expect(await play.count()).toBe(0)
-  await page.route(trailer, (route) =>
-    route.fulfill({ contentType: 'text/html', body: '<button>Play</button>' }),
-  )
-  await context.setOffline(false)
-  await play.click()
-})
+    await page.unroute(trailer)
+    await context.setOffline(true)
+    const lost = page.waitForEvent('requestfailed', (request) => trailer.test(request.url()))
+    await page.goBack()
+    await page.getByTitle('Трейлер').scrollIntoViewIfNeeded()
+    await lost
+    expect(await play.count()).toBe(0)
+    await page.route(trailer, (route) =>
+      route.fulfill({ contentType: 'text/html', body: '<button>Play</button>' }),
+    )
+    await context.setOffline(false)
+    await play.click()
+  },
+)

@@ -30,7 +30,7 @@ function forgetNewNames(): void {
   forget(window, 'onscrollend', 'navigation', 'CloseWatcher', 'trustedTypes')
 }
 
-journey('an old iPhone signs in, searches, watches and writes', async ({ context, page, open }) => {
+journey('an old iPhone can sign in, search, watch and write', async ({ context, page, open }) => {
   await context.addInitScript(forgetNewNames)
   await open('/anime/101')
   await page.getByRole('banner').getByRole('link', { name: 'Войти' }).click()

@@ -57,7 +57,7 @@ journey(
 )
 
 journey(
-  "every page fits its window when the browser's text is larger",
+  'every page fits its window with a larger font size',
   unhurried,
   async ({ page, context, open, signIn, expected }) => {
     // Sizes are in rem: a media query in pixels would ignore the browser's font size.
@@ -97,7 +97,7 @@ journey(
 )
 
 developmentJourney(
-  'the browser takes every page over as the server has drawn it',
+  'every page hydrates without changes',
   unhurried,
   async ({ context, expected }) => {
     expected.push(/status of 404/)
@@ -114,24 +114,27 @@ developmentJourney(
   },
 )
 
-journey('a press on a link reads its page, and the click nothing more', async ({ page, open }) => {
-  await open('/trending')
-  const record = '/api/v1/anime/101'
-  let readings = 0
-  page.on('request', (request) => {
-    if (new URL(request.url()).pathname === record) readings++
-  })
-  const reply = page.waitForResponse(`**${record}`)
-  await page.getByRole('link', { name: 'Прилив у красных ворот' }).hover()
-  await page.mouse.down()
-  await (await reply).finished()
-  await comeToRest(page)
-  await page.mouse.up()
-  await page.getByText('Студия: ').waitFor()
-  expect(readings).toBe(1)
-})
+journey(
+  'pressing a link loads its page, and the click sends no further request',
+  async ({ page, open }) => {
+    await open('/trending')
+    const record = '/api/v1/anime/101'
+    let readings = 0
+    page.on('request', (request) => {
+      if (new URL(request.url()).pathname === record) readings++
+    })
+    const reply = page.waitForResponse(`**${record}`)
+    await page.getByRole('link', { name: 'Прилив у красных ворот' }).hover()
+    await page.mouse.down()
+    await (await reply).finished()
+    await comeToRest(page)
+    await page.mouse.up()
+    await page.getByText('Студия: ').waitFor()
+    expect(readings).toBe(1)
+  },
+)
 
-journey('a press on «Показать ещё» asks for the next page once', async ({ page, open }) => {
+journey('pressing «Показать ещё» requests the next page once', async ({ page, open }) => {
   await open('/trending')
   const asked: (string | null)[] = []
   page.on('request', (request) => {
@@ -150,23 +153,26 @@ journey('a press on «Показать ещё» asks for the next page once', as
   expect(asked).toEqual(['2'])
 })
 
-journey('a page that fails leaves the rest of the site alive', async ({ page, open, expected }) => {
-  expected.push(/ERR_FAILED/, /Failed to fetch dynamically imported module/)
-  await page.route(aboutPage, (route) => route.abort())
-  await open('/about')
-  await problem(page).waitFor()
-  await page.getByRole('banner').getByRole('link', { name: 'Vantik' }).click()
-  await page.getByRole('heading', { name: 'Сейчас в тренде' }).waitFor()
+journey(
+  'a page that fails doesn’t affect the rest of the site',
+  async ({ page, open, expected }) => {
+    expected.push(/ERR_FAILED/, /Failed to fetch dynamically imported module/)
+    await page.route(aboutPage, (route) => route.abort())
+    await open('/about')
+    await problem(page).waitFor()
+    await page.getByRole('banner').getByRole('link', { name: 'Vantik' }).click()
+    await page.getByRole('heading', { name: 'Сейчас в тренде' }).waitFor()
 
-  await page.goBack()
-  await problem(page).waitFor()
-  await page.unroute(aboutPage)
-  await page.getByRole('button', { name: 'Обновить страницу' }).click()
-  await page.getByRole('heading', { name: 'О проекте Vantik' }).waitFor()
-})
+    await page.goBack()
+    await problem(page).waitFor()
+    await page.unroute(aboutPage)
+    await page.getByRole('button', { name: 'Обновить страницу' }).click()
+    await page.getByRole('heading', { name: 'О проекте Vantik' }).waitFor()
+  },
+)
 
 journey(
-  'a page that is first opened without a network opens when it is back',
+  'a page that was first opened offline loads when the connection is back',
   async ({ page, context, open, expected }) => {
     expected.push(
       /Presence heartbeat failed/,
@@ -195,7 +201,7 @@ journey(
 )
 
 journey(
-  'a page whose script a release has replaced loads the document anew, once',
+  'a page whose script was replaced by a release reloads once',
   async ({ page, open, expected }) => {
     expected.push(
       /status of 404/,
@@ -277,7 +283,7 @@ journey(welcome, async ({ page, site, open, signIn, expected }) => {
   await page.waitForURL('/user/new_moon')
 })
 
-journey('only an administrator finds the panel', async ({ meet }) => {
+journey('only administrators can open the admin panel', async ({ meet }) => {
   const panel = chunkUrl('src/admin/admin-page.tsx')
   const visitPanel = async (person: string, heading: string) => {
     const page = await meet(person)

@@ -19,7 +19,7 @@ async function asPhone(page: Page): Promise<() => Promise<void>> {
 }
 
 journey(
-  'what is found and what is refused is seen above a phone’s keyboard',
+  'search results and errors stay visible above a phone’s keyboard',
   async ({ page, meet, open, signIn, expected }) => {
     expected.push(/409 \(Conflict\)/)
     await signIn('mika')

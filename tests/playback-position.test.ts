@@ -18,7 +18,7 @@ async function pickFrom(page: Page, menu: RegExp, name: string): Promise<void> {
 }
 
 journey(
-  'one refused request costs a signed-in viewer neither their place nor their time',
+  'one refused request loses neither the playback position nor the watch time',
   async ({ page, open, site, signIn, expected }) => {
     expected.push(/status of 401/)
     await signIn('mika')
@@ -46,7 +46,7 @@ journey(
 )
 
 journey(
-  'a viewer who has watched on in another tab goes on from there in the first one',
+  'a position from another tab is continued in the first one',
   async ({ page, context, open, signIn, expected }) => {
     expected.push(/409.*playback-positions/)
     await signIn('mika')
@@ -95,7 +95,7 @@ journey(
 )
 
 journey(
-  'after an episode the next one waits, also for who comes back to a tab, and the spare source goes on in it',
+  'the next episode is offered after the end, even after returning to the tab, and also from the other source',
   async ({ page, context, open, signIn }) => {
     await signIn('mika')
     await open('/anime/101')
@@ -122,7 +122,7 @@ journey(
 )
 
 journey(
-  'a guest finds a title again as they left it, and nobody else does',
+  'a guest’s position is restored, but not for other users',
   async ({ page, open, signIn }) => {
     await open('/anime/104')
     await pickFrom(page, /^Озвучка/, 'Японская')
@@ -151,7 +151,7 @@ journey(
 )
 
 journey(
-  'a save whose answer got lost is no other player’s, and is sent again once the line is back',
+  'a save whose response was lost isn’t treated as a conflict, and is repeated when the connection is back',
   async ({ page, context, open, signIn, expected }) => {
     expected.push(/net::ERR|MissingScript|failed/)
     await signIn('mika')
@@ -183,7 +183,7 @@ journey(
 )
 
 journey(
-  'places that can’t be read are asked for once, and again when the viewer says so or the line is back',
+  'positions that fail to load are requested once, and again on retry or when the connection is back',
   async ({ page, context, open, site, signIn, expected }) => {
     // Other requests sent while offline may fail too.
     expected.push(/status of 503|net::ERR|ApiTransportError/)
@@ -212,7 +212,7 @@ journey(
   },
 )
 
-journey('another dub after the end begins anew', async ({ page, open, signIn }) => {
+journey('another dub after the end restarts the episode', async ({ page, open, signIn }) => {
   await page.addInitScript(() => {
     const off = { op: false, ed: false, filler: false, autoNext: false }
     localStorage['vantik_player_autoskip'] = JSON.stringify(off)
@@ -229,7 +229,7 @@ journey('another dub after the end begins anew', async ({ page, open, signIn }) 
 })
 
 journey(
-  'who leaves a watch room goes on from where it had got to',
+  'after leaving a watch room, playback continues from the room’s position',
   async ({ page, open, signIn }) => {
     await signIn('mika')
     await open('/anime/121')

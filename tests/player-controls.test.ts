@@ -19,7 +19,7 @@ async function findPlayer(page: Page) {
 }
 
 kitJourney(
-  'a video is steered by keys and mouse, and comes back after a failure',
+  'the player works with keyboard and mouse, and recovers from an error',
   async ({ page, openSheet, expected }) => {
     expected.push(/Player media error|Failed to load resource/)
     await page.route(film, (route) => route.fulfill({ status: 503 }), { times: 1 })
@@ -75,7 +75,7 @@ kitJourney(
 )
 
 kitJourney(
-  'fingers play, seek, hurry and fill the window of a phone',
+  'on a phone, touches play, seek, speed up and fill the screen',
   async ({ page, openSheet }) => {
     await page.setViewportSize({ width: 390, height: 844 })
     await page.addInitScript(() => {

@@ -24,7 +24,7 @@ async function pickQuality(page: Page, quality: string): Promise<void> {
 }
 
 journey(
-  'a dub inside the video is changed while it plays, and kept from there on',
+  'a dub inside the video can be changed during playback, and the choice is remembered',
   async ({ page, open }) => {
     const sounds: string[] = []
     page.on('request', (request) => {
@@ -60,7 +60,7 @@ journey(
   },
 )
 
-journey('a jump while another dub is still coming is followed', async ({ page, open }) => {
+journey('seeking works while another dub is loading', async ({ page, open }) => {
   await open('/anime/104')
   await button(page, 'Начать просмотр').click()
   await expect.poll(() => placeOf(page)).toBeGreaterThan(1)
@@ -76,7 +76,7 @@ journey('a jump while another dub is still coming is followed', async ({ page, o
   await expect.poll(() => placeOf(page)).toBeGreaterThan(71)
 })
 
-journey('an episode without the chosen dub waits for another choice', async ({ page, open }) => {
+journey('an episode without the selected dub asks for another one', async ({ page, open }) => {
   await open('/anime/104')
   await button(page, 'Начать просмотр').click()
   await pick(page, /^Озвучка: ZadLibria/, 'Японская')
@@ -94,7 +94,7 @@ journey('an episode without the chosen dub waits for another choice', async ({ p
   await expect.poll(() => placeOf(page)).toBeGreaterThan(0)
 })
 
-journey('another dub of the episode goes on where the viewer is', async ({ page, open }) => {
+journey('another dub of the episode continues at the same position', async ({ page, open }) => {
   await open('/anime/101')
   await button(page, 'Начать просмотр').click()
   await seek(page, 40)
@@ -105,7 +105,7 @@ journey('another dub of the episode goes on where the viewer is', async ({ page,
 })
 
 journey(
-  'a film that stalls goes on in a lower quality, and one that is paused while it loads stands',
+  'a stalled video continues in a lower quality, and one paused while loading stays paused',
   async ({ page, open }) => {
     const letThrough = await holdRequests(page, '**/media/film-720.mp4')
     await open('/anime/101')
@@ -125,7 +125,7 @@ journey(
   },
 )
 
-journey('the main provider says itself where its files are', async ({ page, open }) => {
+journey('the main provider’s API returns the location of its files', async ({ page, open }) => {
   const film = readFileSync('site/media/film-360.mp4')
   await page.route('**/anime/player/source?*', (route) =>
     route.fulfill({ json: { kind: 'cdnvideohub', video_id: '0042' } }),

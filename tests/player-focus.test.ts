@@ -4,7 +4,7 @@ import { pressControl } from './support/actions/player-controls'
 import { journey } from './support/journey'
 
 journey(
-  'after a mouse press on its buttons the keys are the player’s',
+  'after a click on a control, the keyboard still controls the player',
   async ({ page, open, site }) => {
     await open('/anime/101')
     const player = page.locator('dialog.player')
@@ -60,7 +60,7 @@ journey(
 )
 
 journey(
-  'the controls stay as long as a choice is open, and the keys are the player’s after it',
+  'the controls stay visible while a menu is open, and the focus returns to the player afterwards',
   async ({ page, open }) => {
     await open('/anime/101')
     const player = page.locator('dialog.player')

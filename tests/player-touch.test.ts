@@ -31,7 +31,7 @@ async function pauseEpisode(page: Page, open: (path: string) => Promise<void>) {
   }
 }
 
-journey('the controls stay as long as a finger holds their line', async ({ page, open }) => {
+journey('the controls stay visible while the seek bar is being dragged', async ({ page, open }) => {
   const { state, finger, areControlsHidden, onLine } = await pauseEpisode(page, open)
   await finger.drag(await onLine(0.2), await onLine(0.6))
   await page.keyboard.press('k')
@@ -45,21 +45,24 @@ journey('the controls stay as long as a finger holds their line', async ({ page,
   await expect.poll(areControlsHidden).toBe(true)
 })
 
-journey('a swipe over the film, or up from its line, leaves it alone', async ({ page, open }) => {
-  const { state, finger, onFilm, onLine } = await pauseEpisode(page, open)
-  const before = await state()
-  await finger.drag(await onFilm(0.4), await onFilm(0.65))
-  await finger.letGo()
-  const top = await page.evaluate(() => scrollY)
-  const [x, y] = await onLine(0.8)
-  await finger.drag([x, y], [x, y - 150])
-  await finger.letGo()
-  await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(top)
-  expect(await state()).toEqual(before)
-})
+journey(
+  'a swipe over the video, or upwards from the seek bar, doesn’t affect playback',
+  async ({ page, open }) => {
+    const { state, finger, onFilm, onLine } = await pauseEpisode(page, open)
+    const before = await state()
+    await finger.drag(await onFilm(0.4), await onFilm(0.65))
+    await finger.letGo()
+    const top = await page.evaluate(() => scrollY)
+    const [x, y] = await onLine(0.8)
+    await finger.drag([x, y], [x, y - 150])
+    await finger.letGo()
+    await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(top)
+    expect(await state()).toEqual(before)
+  },
+)
 
 journey(
-  'a tablet that leaves the volume to its keys is offered silence alone',
+  'a tablet whose volume is set by hardware buttons only offers mute',
   async ({ page, open }) => {
     await page.addInitScript(() => {
       const { prototype } = HTMLMediaElement
@@ -72,7 +75,7 @@ journey(
   },
 )
 
-journey('a press beside an open menu leaves the film alone', async ({ page, open }) => {
+journey('a press outside an open menu doesn’t affect playback', async ({ page, open }) => {
   await open('/anime/101')
   await page.getByRole('button', { name: 'Начать просмотр' }).click()
   const isPaused = async () => (await videoState(page)).paused
@@ -92,7 +95,7 @@ journey('a press beside an open menu leaves the film alone', async ({ page, open
   await expect.poll(isPaused).toBe(true)
 })
 
-journey('a film stays in sight when the phone is turned', async ({ page, open }) => {
+journey('the video stays visible when the phone is rotated', async ({ page, open }) => {
   // A video that fills the window would change its size.
   await page.addInitScript(() => {
     Object.defineProperty(Document.prototype, 'fullscreenEnabled', { value: false })
@@ -142,7 +145,7 @@ journey('a film stays in sight when the phone is turned', async ({ page, open })
   await expect.poll(hidden, { message: 'its top had gone out of sight' }).toBe(0)
 })
 
-journey('a phone held sideways has room for the dub’s name', async ({ page, open }) => {
+journey('a phone in landscape has room for the dub’s name', async ({ page, open }) => {
   await page.setViewportSize({ width: 844, height: 390 })
   await open('/anime/101')
   const name = page.getByRole('button', { name: /^Озвучка/ }).locator('.truncate')

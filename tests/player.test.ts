@@ -15,7 +15,7 @@ const hasBegun = (page: Page) =>
     .toBeGreaterThan(0)
 
 journey(
-  'a viewer goes on where they stopped, and earns by watching to the end',
+  'a viewer resumes an episode, and is rewarded for finishing it',
   async ({ page, open, signIn }) => {
     await signIn('mika')
     await open('/')
@@ -50,7 +50,7 @@ journey(
 )
 
 journey(
-  'a viewer’s place outlives a look at the other source, and a short absence',
+  'the position survives a change of source and a short absence',
   async ({ page, open, site, signIn }) => {
     await signIn('mika')
     await open('/anime/121')
@@ -77,7 +77,7 @@ journey(
 )
 
 journey(
-  'an opening can be skipped, and the next episode begins by itself',
+  'an opening can be skipped, and the next episode starts automatically',
   async ({ page, open }) => {
     await open('/anime/101')
     await button(page, 'Начать просмотр').click()
@@ -96,7 +96,7 @@ journey(
 )
 
 journey(
-  'when the main source has nothing, the other one takes over',
+  'if the main source has no video, the other one is used',
   async ({ page, open, site, expected }) => {
     expected.push(/status of 503/)
     const fault = { status: 503, code: 'VIDEO_SERVICE_UNAVAILABLE' } as const
@@ -120,7 +120,7 @@ journey(
 )
 
 journey(
-  'a source whose host falls silent says so, and can be tried again or left',
+  'a source that doesn’t respond shows an error, and can be retried or changed',
   async ({ page, open, expected }) => {
     expected.push(/Player media error/)
     const letThrough = await holdRequests(page, '**/media/film-720.mp4')

@@ -5,7 +5,7 @@ import { journey, openPage } from './support/journey'
 const told = (page: Page, text: string) => page.locator('.toaster').getByText(text).waitFor()
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
-journey('a private person lets a follower in', async ({ meet }) => {
+journey('a private user accepts a follower', async ({ meet }) => {
   const secretive = '/user/chai_posle_polunochi'
   const follower = await meet('yura_ok')
   await openPage(follower, secretive)
@@ -56,7 +56,7 @@ journey(blocking, async ({ page, open, signIn, site, expected }) => {
   await button(page, 'Подписаться').waitFor()
 })
 
-journey('the viewer changes who they are and what they wear', async ({ page, open, signIn }) => {
+journey('a user edits their profile and equips cosmetics', async ({ page, open, signIn }) => {
   const changes: unknown[] = []
   page.on('request', (request) => {
     if (request.method() === 'PATCH') changes.push(request.postDataJSON())
@@ -98,7 +98,7 @@ journey('the viewer changes who they are and what they wear', async ({ page, ope
 })
 
 journey(
-  'two tabs change the profile, and neither undoes what the other has done',
+  'profile changes in two tabs don’t overwrite each other',
   async ({ page, context, open, signIn }) => {
     await signIn('mika')
     const editorOf = (tab: Page) => tab.getByRole('dialog', { name: 'Изменить профиль' })
@@ -121,24 +121,27 @@ journey(
   },
 )
 
-journey('what is chosen on a profile is found on the way back', async ({ page, open, signIn }) => {
-  await signIn('mika')
-  await open('/user/mika')
-  const chosen = page.locator('main [aria-pressed=true]')
-  await button(page, 'Коллекции').click()
-  await button(page, 'Смотрю').click()
-  await page.locator('main article').first().getByRole('link').first().click()
-  await page.waitForURL(/\/anime\//)
-  await page.goBack()
-  await expect.poll(() => chosen.allInnerTexts()).toEqual(['Коллекции', 'Смотрю'])
+journey(
+  'the selected profile section and filter are restored when going back',
+  async ({ page, open, signIn }) => {
+    await signIn('mika')
+    await open('/user/mika')
+    const chosen = page.locator('main [aria-pressed=true]')
+    await button(page, 'Коллекции').click()
+    await button(page, 'Смотрю').click()
+    await page.locator('main article').first().getByRole('link').first().click()
+    await page.waitForURL(/\/anime\//)
+    await page.goBack()
+    await expect.poll(() => chosen.allInnerTexts()).toEqual(['Коллекции', 'Смотрю'])
 
-  await button(page, 'Посты').click()
-  await button(page, 'Коллекции').click()
-  expect(await chosen.allInnerTexts()).toEqual(['Коллекции', 'Все'])
-})
+    await button(page, 'Посты').click()
+    await button(page, 'Коллекции').click()
+    expect(await chosen.allInnerTexts()).toEqual(['Коллекции', 'Все'])
+  },
+)
 
 journey(
-  'a second way to sign in is added and taken away',
+  'a second sign-in method can be linked and unlinked',
   async ({ page, context, open, signIn }) => {
     await signIn('mika')
     await open('/user/mika')

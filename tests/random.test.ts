@@ -3,7 +3,7 @@ import { holdRequests } from './support/actions/hold-requests'
 import { journey } from './support/journey'
 
 journey(
-  'chance picks a title, of one genre when asked to',
+  'a random title can be drawn, optionally of one genre',
   async ({ page, open, site, expected }) => {
     expected.push(/status of 503/)
     const requests: string[] = []

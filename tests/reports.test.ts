@@ -16,7 +16,7 @@ async function choose(page: Page, text: string, action: string, confirmation: st
 }
 
 journey(
-  'a message that somebody complains of is taken out of the chat',
+  'a reported message is deleted from the chat',
   async ({ page, open, signIn, meet, expected }) => {
     expected.push(/status of 404/)
     const nika = await meet('nika')
@@ -51,7 +51,7 @@ journey(
   },
 )
 
-journey('all that one person complains of is dismissed', async ({ page, signIn }) => {
+journey('all reports of one user can be dismissed', async ({ page, signIn }) => {
   await signIn('sova')
   await openReports(page)
   const own = reportOf(page, 'Десять. Две последние')

@@ -11,28 +11,25 @@ async function takePhone(page: Page): Promise<void> {
   await browser.send('Emulation.setSafeAreaInsetsOverride', { insets })
 }
 
-journey(
-  'on a phone with a notch, pages fill the screen between its insets',
-  async ({ page, open, signIn }) => {
-    await signIn('mika')
-    await takePhone(page)
-    const endOf = async (selector: string) => {
-      const box = await page.locator(selector).boundingBox()
-      return box ? Math.round(box.y + box.height) : 0
-    }
-    await open('/messages/nika')
-    await page.getByRole('textbox', { name: 'Сообщение' }).waitFor()
-    expect(await endOf('.chat-foot')).toBe(screen.height - insets.bottom)
-    await open('/swipe')
-    await page.locator('.choose').waitFor()
-    expect(await endOf('main')).toBe(screen.height - insets.bottom)
+journey('pages respect the safe area of a phone with a notch', async ({ page, open, signIn }) => {
+  await signIn('mika')
+  await takePhone(page)
+  const endOf = async (selector: string) => {
+    const box = await page.locator(selector).boundingBox()
+    return box ? Math.round(box.y + box.height) : 0
+  }
+  await open('/messages/nika')
+  await page.getByRole('textbox', { name: 'Сообщение' }).waitFor()
+  expect(await endOf('.chat-foot')).toBe(screen.height - insets.bottom)
+  await open('/swipe')
+  await page.locator('.choose').waitFor()
+  expect(await endOf('main')).toBe(screen.height - insets.bottom)
 
-    await open('/about')
-    await page.getByRole('button', { name: 'Открыть сообщения' }).click()
-    const panel = page.locator('.quick')
-    await panel.waitFor()
-    // The panel animates to its height.
-    await expect.poll(async () => (await panel.boundingBox())?.height).toBe(512)
-    expect((await panel.boundingBox())?.y).toBeGreaterThan(insets.top)
-  },
-)
+  await open('/about')
+  await page.getByRole('button', { name: 'Открыть сообщения' }).click()
+  const panel = page.locator('.quick')
+  await panel.waitFor()
+  // The panel animates to its height.
+  await expect.poll(async () => (await panel.boundingBox())?.height).toBe(512)
+  expect((await panel.boundingBox())?.y).toBeGreaterThan(insets.top)
+})

@@ -24,7 +24,7 @@ async function leaveAndComeBack(page: Page): Promise<void> {
 }
 
 journey(
-  'who has kept everything for years comes back to the same title and the same post',
+  'going back restores the same title and post in very long lists',
   async ({ page, open, signIn }) => {
     await signIn('starozhil')
     await open('/my-list/main?tab=all')
@@ -109,7 +109,7 @@ journey(turned, async ({ page, open, signIn }) => {
   await turnThereAndBack(await page.evaluate(() => scrollY))
 })
 
-journey('who drags the window’s edge reads on at the same title', async ({ page, open }) => {
+journey('resizing the window keeps the same title in view', async ({ page, open }) => {
   await open('/trending')
   const cards = page.getByRole('article')
   await expect.poll(() => cards.count()).toBe(24)

@@ -7,7 +7,7 @@ const field = (page: Page) => page.getByRole('combobox', { name: 'Поиск а�
 const finds = (page: Page) => page.getByRole('dialog', { name: 'Результаты поиска' })
 const chosen = (page: Page) => finds(page).locator('[role=option][data-active-item]')
 
-journey('a title and a person are found without a mouse', async ({ page, open }) => {
+journey('a title and a user can be found with the keyboard', async ({ page, open }) => {
   // Titles replace users that were found earlier, so both requests are awaited.
   const findBoth = async () => {
     await page.keyboard.type('ни')
@@ -37,7 +37,7 @@ journey('a title and a person are found without a mouse', async ({ page, open })
 })
 
 journey(
-  'what is found also opens in a new tab, and a pasted sentence finds nobody',
+  'results open in a new tab, and a pasted sentence finds no users',
   async ({ page, context, open }) => {
     await open('/about')
     await field(page).fill('лисий')
@@ -54,7 +54,7 @@ journey(
 )
 
 journey(
-  'what is typed before any script has come is searched for, also where the page begins anew',
+  'text typed before the scripts have loaded is searched, even if the page renders from scratch',
   async ({ page }) => {
     // The browser renders a page with such a query string from scratch.
     for (const address of ['/about', '/about?from=friend']) {
@@ -70,7 +70,7 @@ journey(
 )
 
 journey(
-  'Enter opens the first find as soon as it is there, unless one has thought better of it',
+  'Enter opens the first result once it has loaded, unless the search has changed',
   async ({ page, open }) => {
     const search = /\/anime\/search/
     await open('/about')
@@ -124,7 +124,7 @@ journey(release, async ({ page, open, expected }) => {
   expect(await page.locator('input:focus').inputValue()).toBe('лисий')
 })
 
-journey('what was found for one text never stands under another', async ({ page, open }) => {
+journey('results are never shown for another query', async ({ page, open }) => {
   const asked: string[] = []
   page.on('request', (request) => {
     const { pathname, searchParams } = new URL(request.url())
@@ -159,7 +159,7 @@ journey('what was found for one text never stands under another', async ({ page,
 })
 
 journey(
-  'each half of the search fails and is repeated by itself; Escape leaves the phone panel open',
+  'titles and users fail and retry separately; Escape leaves the phone panel open',
   async ({ page, open, site, expected }) => {
     expected.push(/status of 503/)
     site.faults.add({ path: '/users/search', status: 503, times: 1 })

@@ -5,7 +5,7 @@ import { holdRequests } from './support/actions/hold-requests'
 import { journey } from './support/journey'
 
 journey(
-  'a set is tried on, bought once and worn everywhere',
+  'a bundle can be previewed, bought once and equipped everywhere',
   async ({ page, open, signIn, expected }) => {
     const orders: unknown[] = []
     page.on('request', (request) => {
@@ -54,7 +54,7 @@ journey(
   },
 )
 
-journey('a new week takes the old things away', async ({ page, site, open, signIn }) => {
+journey('a new week replaces the shop’s items', async ({ page, site, open, signIn }) => {
   await signIn('mika')
   const catalog: ShopCatalogResponse = await (await page.request.get('/api/v1/shop')).json()
   const rest = Date.parse(catalog.expires_at) - Date.parse(catalog.server_time)

@@ -9,7 +9,7 @@ const profileMenu = (page: Page, name = 'Мика') =>
 const pathOf = (url: string) => new URL(url).pathname
 const signInLink = (page: Page) => page.getByRole('banner').getByRole('link', { name: 'Войти' })
 
-journey('Google leads back to where the viewer was', async ({ page, open }) => {
+journey('signing in through Google returns to the previous page', async ({ page, open }) => {
   await open('/top?page=2')
   await signInLink(page).click()
   await page.getByRole('button', { name: 'Войти через Google' }).click()
@@ -24,7 +24,7 @@ journey('Google leads back to where the viewer was', async ({ page, open }) => {
   await page.waitForURL('/games')
 })
 
-journey('a sign-in through Telegram outlives a reload', async ({ page, context, open }) => {
+journey('a sign-in through Telegram survives a reload', async ({ page, context, open }) => {
   await open('/login')
   await page.getByRole('button', { name: 'Войти через Telegram' }).click()
   const botLink = page.getByRole('link', { name: 'Открыть Telegram' })
@@ -41,7 +41,7 @@ journey('a sign-in through Telegram outlives a reload', async ({ page, context, 
 })
 
 journey(
-  'Telegram signs in also where the browser denies storage',
+  'signing in through Telegram works without browser storage',
   async ({ page, context, open }) => {
     await page.addInitScript(() => {
       Object.defineProperty(window, 'sessionStorage', {
@@ -59,32 +59,35 @@ journey(
   },
 )
 
-journey('who blocks cookies can watch, and reads what a sign-in needs', async ({ page, open }) => {
-  await page.addInitScript(() => {
-    const deny = () => {
-      throw new DOMException('denied', 'SecurityError')
-    }
-    for (const storage of ['localStorage', 'sessionStorage']) {
-      Object.defineProperty(window, storage, { get: deny })
-    }
-    LockManager.prototype.request = async () => deny()
-    Object.defineProperty(document, 'cookie', { get: () => '', set: () => {} })
-  })
-  await open('/anime/101')
-  await page.getByRole('button', { name: 'Начать просмотр' }).waitFor()
-  await page.getByRole('button', { name: 'Альтернативная тема' }).click()
-  await page.getByRole('button', { name: 'Стандартная тема' }).waitFor()
-  expect(await page.locator('[role=dialog], .toast').count()).toBe(0)
-  await signInLink(page).click()
-  await page.getByRole('alert').getByText('Разрешите cookie').waitFor()
-  expect(await page.getByRole('button', { name: /^Войти через/ }).count()).toBe(0)
-})
+journey(
+  'with cookies blocked, videos play and the sign-in explains what it needs',
+  async ({ page, open }) => {
+    await page.addInitScript(() => {
+      const deny = () => {
+        throw new DOMException('denied', 'SecurityError')
+      }
+      for (const storage of ['localStorage', 'sessionStorage']) {
+        Object.defineProperty(window, storage, { get: deny })
+      }
+      LockManager.prototype.request = async () => deny()
+      Object.defineProperty(document, 'cookie', { get: () => '', set: () => {} })
+    })
+    await open('/anime/101')
+    await page.getByRole('button', { name: 'Начать просмотр' }).waitFor()
+    await page.getByRole('button', { name: 'Альтернативная тема' }).click()
+    await page.getByRole('button', { name: 'Стандартная тема' }).waitFor()
+    expect(await page.locator('[role=dialog], .toast').count()).toBe(0)
+    await signInLink(page).click()
+    await page.getByRole('alert').getByText('Разрешите cookie').waitFor()
+    expect(await page.getByRole('button', { name: /^Войти через/ }).count()).toBe(0)
+  },
+)
 
 /** Once its realtime connection opens, a tab refetches the user's data. */
 const untilRefreshed = (tab: Page) =>
   tab.waitForEvent('websocket').then(() => tab.waitForResponse(/unread-count$/))
 
-journey('all tabs know who the viewer is', async ({ page, context, signIn, expected }) => {
+journey('all tabs share the sign-in state', async ({ page, context, signIn, expected }) => {
   const told = (text: string) => page.locator('.toaster').getByText(text)
   await signIn('mika')
   const other = await context.newPage()
@@ -116,7 +119,7 @@ journey('all tabs know who the viewer is', async ({ page, context, signIn, expec
 })
 
 journey(
-  'who signs out asks for nothing more, though they have just sent something',
+  'signing out stops all further requests, even right after sending something',
   async ({ page, open, signIn }) => {
     await signIn('mika')
     // The quick messages load once the page is idle.
@@ -139,7 +142,7 @@ journey(
 )
 
 journey(
-  'a link with somebody else’s code changes nothing',
+  'a link with a foreign sign-in code changes nothing',
   async ({ page, meet, signIn, open }) => {
     const stranger = await meet('sova')
     const { pathname, search } = await googleCallbackUrl(stranger.context(), 'sova')
@@ -157,7 +160,7 @@ journey(
 )
 
 journey(
-  'a guest who is refused is asked once who they are',
+  'a refused request checks the guest’s session only once',
   async ({ page, meet, open, expected }) => {
     expected.push(/status of 401/)
     const owner = await meet('chai_posle_polunochi')
@@ -172,7 +175,7 @@ journey(
 )
 
 journey(
-  'what is on screen stays while the sign-in is checked, and commands wait',
+  'the page stays visible while the session is checked, and actions wait',
   async ({ page, open, signIn }) => {
     const button = (label: string) => page.getByRole('button', { name: label })
     await signIn('mika')
@@ -204,7 +207,7 @@ journey(
   },
 )
 
-journey('one tab without an answer keeps no other waiting', async ({ page, context, signIn }) => {
+journey('one unresponsive tab doesn’t block the others', async ({ page, context, signIn }) => {
   await signIn('mika')
   await page.route('**/users/me', () => {})
   const question = page.waitForRequest(/users\/me$/)
@@ -219,23 +222,26 @@ journey('one tab without an answer keeps no other waiting', async ({ page, conte
   expect(await page.getByRole('dialog').count()).toBe(0)
 })
 
-journey('a failed check can be repeated', async ({ page, site, open, signIn, expected }) => {
-  expected.push(/status of 500/)
-  await signIn('mika')
-  const heal = site.faults.add({ path: '/users/me', status: 500 })
-  await open('/terms')
-  await page.getByRole('alert').getByText('Не удалось проверить вход').waitFor()
-  await open('/')
-  const dialog = page.getByRole('dialog', { name: 'Не удалось войти' })
-  await dialog.waitFor()
-  await page.keyboard.press('Escape')
-  heal()
-  await dialog.getByRole('button', { name: 'Повторить проверку' }).click()
-  await profileMenu(page).waitFor()
-  expect(await dialog.count()).toBe(0)
-})
+journey(
+  'a failed session check can be repeated',
+  async ({ page, site, open, signIn, expected }) => {
+    expected.push(/status of 500/)
+    await signIn('mika')
+    const heal = site.faults.add({ path: '/users/me', status: 500 })
+    await open('/terms')
+    await page.getByRole('alert').getByText('Не удалось проверить вход').waitFor()
+    await open('/')
+    const dialog = page.getByRole('dialog', { name: 'Не удалось войти' })
+    await dialog.waitFor()
+    await page.keyboard.press('Escape')
+    heal()
+    await dialog.getByRole('button', { name: 'Повторить проверку' }).click()
+    await profileMenu(page).waitFor()
+    expect(await dialog.count()).toBe(0)
+  },
+)
 
-journey('the viewer’s channel comes back', async ({ page, site, open, signIn, expected }) => {
+journey('the realtime connection is restored', async ({ page, site, open, signIn, expected }) => {
   expected.push(/status of 503/)
   await signIn('mika')
   await open('/')
@@ -264,7 +270,7 @@ journey('the viewer’s channel comes back', async ({ page, site, open, signIn, 
   expect(await refusal.count()).toBe(1)
 })
 
-journey('a connection that has gone silent is replaced', async ({ page, site, open, signIn }) => {
+journey('an unresponsive connection is replaced', async ({ page, site, open, signIn }) => {
   await page.clock.install()
   await signIn('mika')
   const opened = page.waitForEvent('websocket')

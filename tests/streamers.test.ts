@@ -5,7 +5,7 @@ import { journey } from './support/journey'
 const sova = '57ea3e75-0000-4000-8000-000000000001'
 
 journey(
-  'a viewer finds a title in an archive and watches it with the streamer',
+  'a viewer finds a title in a streamer’s archive and watches it with the recording',
   async ({ page, open, site, expected }) => {
     expected.push(/status of 503/, /Unrecognized feature: 'web-share'/)
     const asked = new Set<string>()
@@ -57,7 +57,7 @@ journey(
 )
 
 journey(
-  'in a long archive all is found where one looks',
+  'added titles and keyboard focus scroll into view in a long archive',
   async ({ page, open, signIn, context, expected }) => {
     expected.push(/status of 409/)
     await signIn('sova')
@@ -96,7 +96,7 @@ journey(
 )
 
 journey(
-  'an administrator keeps a streamer’s archive',
+  'an administrator edits a streamer’s archive',
   async ({ page, open, signIn, context, expected }) => {
     expected.push(/status of 409/)
     await signIn('sova')

@@ -8,7 +8,7 @@ const whoAmI = async (context: BrowserContext) =>
 const tasya = { linked_accounts: [{ provider: 'telegram', provider_name: 'Тася' }] }
 
 journey(
-  'Telegram signs its user in, and the site starts without the full screen too',
+  'Telegram signs its user in, and the site starts even without full screen',
   async ({ context, page, open }) => {
     const launch = await insideTelegram(context, {
       fullscreen: ['fullscreen_failed', { error: 'UNSUPPORTED' }],
@@ -26,22 +26,19 @@ journey(
   },
 )
 
-journey(
-  'a page that is loaded anew in Telegram is found as one has left it',
-  async ({ context, page, open }) => {
-    await open(`/terms${await insideTelegram(context)}`)
-    await page.getByRole('button', { name: /Меню профиля/ }).waitFor()
-    const scrolled = () => page.evaluate(() => scrollY)
-    await page.mouse.wheel(0, 600)
-    await expect.poll(scrolled).toBe(600)
-    await page.reload()
-    await page.getByRole('heading', { level: 1 }).waitFor()
-    await expect.poll(scrolled).toBeCloseTo(600, -1)
-  },
-)
+journey('a reload in Telegram restores the page', async ({ context, page, open }) => {
+  await open(`/terms${await insideTelegram(context)}`)
+  await page.getByRole('button', { name: /Меню профиля/ }).waitFor()
+  const scrolled = () => page.evaluate(() => scrollY)
+  await page.mouse.wheel(0, 600)
+  await expect.poll(scrolled).toBe(600)
+  await page.reload()
+  await page.getByRole('heading', { level: 1 }).waitFor()
+  await expect.poll(scrolled).toBeCloseTo(600, -1)
+})
 
 journey(
-  'the site starts in a client that stays silent, and makes room once it answers',
+  'the site starts in an unresponsive client, and adapts its layout once it responds',
   async ({ context, page, open }) => {
     await open(`/terms${await insideTelegram(context, { isSilent: true })}`)
     const header = page.getByRole('banner')
@@ -54,7 +51,7 @@ journey(
 )
 
 journey(
-  'a sign-in that got lost on its way is sent again when the line is back',
+  'a sign-in whose request was lost is repeated when the connection is back',
   async ({ context, page, open, expected }) => {
     expected.push(/net::ERR/)
     const signIn = '**/api/v1/auth/tma'

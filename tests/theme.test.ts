@@ -18,7 +18,7 @@ const alternative = {
   stored: 'theme-alternative',
 }
 
-journey('the chosen theme is there before the application is', async ({ page, open }) => {
+journey('the selected theme applies before hydration', async ({ page, open }) => {
   await open(anyPage)
   expect(await look(page)).toEqual({ theme: '', icon: '/favicon-32x32.png?v=4', stored: null })
   await page.getByRole('button', toAlternative).click()
@@ -34,7 +34,7 @@ journey('the chosen theme is there before the application is', async ({ page, op
   expect(await look(page)).toMatchObject({ theme: 'theme-alternative' })
 })
 
-journey('a theme that cannot be kept is the viewer’s decision', async ({ page, open }) => {
+journey('a theme that can’t be stored still applies', async ({ page, open }) => {
   await page.addInitScript(() => {
     if (!localStorage.getItem('vantik-theme')) localStorage.setItem('vantik-theme', 'dark')
   })

@@ -31,7 +31,7 @@ async function openRules(page: Page) {
 }
 
 journey(
-  'rules decide which videos are episodes of a title, and nobody writes over another’s',
+  'mapping rules assign videos to episodes, and simultaneous edits don’t overwrite each other',
   async ({ page, signIn, meet, site, expected }) => {
     expected.push(/status of (409|503)/)
     const viewer = await meet('mika')

@@ -79,7 +79,7 @@ async function slowDown(page: Page, firstPiece: number): Promise<(upTo?: number)
 }
 
 journey(
-  'a guest follows an invitation, and two people watch in step until the room is closed',
+  'a guest follows an invitation, and two users watch in sync until the room is closed',
   async ({ page, open, meet, site, expected }) => {
     expected.push(/WebSocket connection|status of 503/)
     const host = await meet('nika')
@@ -136,7 +136,7 @@ journey(
 )
 
 journey(
-  'a room is opened for everybody, found in the list, and left again',
+  'a public room can be created, found in the list and left',
   async ({ page, open, signIn, meet, site, expected }) => {
     expected.push(/409 \(Conflict\)/)
     await signIn('mika')
@@ -175,7 +175,7 @@ journey(
 )
 
 journey(
-  'another dub after the end begins anew for the whole room',
+  'another dub after the end restarts the episode for the whole room',
   async ({ page, signIn, meet }) => {
     await signIn('mika')
     const host = await meet('nika')
@@ -198,7 +198,7 @@ journey(
 )
 
 journey(
-  'a room waits for a viewer on a slow line, who misses nothing',
+  'a room waits for a viewer with a slow connection, who misses nothing',
   async ({ page, signIn, meet }) => {
     await signIn('mika')
     const host = await meet('nika')
@@ -227,7 +227,7 @@ journey(
 )
 
 journey(
-  'a held picture whose connection breaks gives the room its speed back',
+  'releasing a speed-up press restores the room’s speed even if the connection drops',
   async ({ page, signIn, meet, site, expected }) => {
     expected.push(/WebSocket connection|status of 503/)
     await signIn('mika')
@@ -259,7 +259,7 @@ journey(
   },
 )
 
-journey('who turns the phone stays in the chat of the room', async ({ page, open, signIn }) => {
+journey('the room’s chat stays open when the phone is rotated', async ({ page, open, signIn }) => {
   const upright = { width: 390, height: 844 }
   await page.setViewportSize(upright)
   await signIn('sova')
@@ -288,7 +288,7 @@ journey('who turns the phone stays in the chat of the room', async ({ page, open
 })
 
 journey(
-  'what is written in a room stays when its page is loaded anew, and what has not arrived can be sent again',
+  'a draft in a room survives a reload, and undelivered messages can be sent again',
   async ({ page, open, signIn }) => {
     let isLost = false
     await page.routeWebSocket(/\/watch\/rooms\//, (socket) => {

@@ -51,7 +51,7 @@ async function shareUntil(page: Page, error: string): Promise<unknown> {
   return offer
 }
 
-journey('the year is a story on a phone', async ({ page, open, signIn, site }) => {
+journey('the yearly summary is a story on a phone', async ({ page, open, signIn, site }) => {
   const files = new Set<string>()
   page.on('request', (request) => {
     const { pathname } = new URL(request.url())
@@ -127,7 +127,7 @@ journey('the year is a story on a phone', async ({ page, open, signIn, site }) =
   await page.getByRole('dialog', { name: 'Ежедневная серия' }).waitFor()
 })
 
-journey('the year is one page on a wide screen', async ({ page, open, signIn }) => {
+journey('the yearly summary is one page on a wide screen', async ({ page, open, signIn }) => {
   await signIn('rin_s')
   await open('/wrapped')
   await page.getByRole('heading', { name: 'Твой год в аниме' }).waitFor()

@@ -13,7 +13,7 @@ function createReader({ request }: Pick<ReturnType<typeof testClient>, 'request'
   }
 }
 
-test('a hidden title is gone everywhere, and comes back where it was', async () => {
+test('a hidden title disappears from every list and can be restored', async () => {
   const { request, signIn } = testClient()
   const read = createReader({ request })
   await signIn('sova')
@@ -52,7 +52,7 @@ test('a hidden title is gone everywhere, and comes back where it was', async () 
   expect(await listsWithTitle()).toEqual(['search', 'trending', 'archives'])
 })
 
-test('a title that is hidden first of all takes no rooms and no people with it', async () => {
+test('hiding a title before any other request keeps rooms and user data valid', async () => {
   const { request, signIn } = testClient()
   const read = createReader({ request })
   await signIn('sova')
@@ -70,7 +70,7 @@ test('a title that is hidden first of all takes no rooms and no people with it',
   expect(await read('/users/me')).toHaveProperty('username', powerUser.username)
 })
 
-test('only administrators look behind the catalogue', async () => {
+test('only administrators can open the catalog’s admin pages', async () => {
   const { request, signIn } = testClient()
   await signIn('mika')
   for (const path of [

@@ -20,7 +20,7 @@ async function startRun({ request }: ReturnType<typeof testClient>, user_id: str
   return { send }
 }
 
-test('a run keeps what was proved, and ends with the first false word', async () => {
+test('a run keeps its verified score and ends with the first invalid action', async () => {
   const player = testClient()
   await player.signIn('aya_aya')
   const { send } = await startRun(player, personId('aya_aya'))
@@ -40,7 +40,7 @@ test('a run keeps what was proved, and ends with the first false word', async ()
   expect(await send(2, 310)).toBe('GAME_RUN_OWNER_CHANGED')
 })
 
-test('the people whom the viewer follows are ranked among everybody', async () => {
+test('the leaderboard of followed players keeps their global ranks', async () => {
   const { request, signIn } = testClient()
   await signIn('tasya_m')
   const list = async (query: string) =>

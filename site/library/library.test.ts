@@ -13,7 +13,7 @@ const { request, signIn } = testClient()
 const read = async <Reply>(path: string) => (await (await request('GET', path)).json()) as Reply
 const refusal = async (response: Promise<Response>) => (await (await response).json()).error.code
 
-test('a library keeps a status and a reaction, each through the change of the other', async () => {
+test('status and reaction of a library entry can be changed independently', async () => {
   await signIn('mika')
   const entryOf = async (id: number) => {
     const library = await read<AnimeListEntryResponse[]>('/animelist')
@@ -36,7 +36,7 @@ test('a library keeps a status and a reaction, each through the change of the ot
   expect(await entryOf(id)).toBeUndefined()
 })
 
-test('a custom list holds a title once, and its owner alone changes it', async () => {
+test('a custom list contains a title only once, and only its owner can change it', async () => {
   await signIn('mika')
   const body = { name: ' Смотреть летом ', initial_anilist_id: 101 }
   const list = (await (await request('POST', '/customlists', body)).json()) as CustomListResponse
@@ -61,7 +61,7 @@ test('a custom list holds a title once, and its owner alone changes it', async (
   expect(refused && (await refusal(Promise.resolve(refused)))).toBe('CUSTOM_LIST_LIMIT_REACHED')
 })
 
-test('the lists of a private person are open to those whom they let follow', async () => {
+test('the lists of a private account are visible only to accepted followers', async () => {
   const privateUser = personId('chai_posle_polunochi')
   const paths = [`/animelist/users/${privateUser}`, `/customlists/users/${privateUser}`]
   await signIn('new')

@@ -4,7 +4,7 @@ import { personId } from '../seed/people'
 import { World } from '../state-and-clock'
 import { matchSessions } from './match-sessions'
 
-test('the slower one gets new titles also when the faster one had nothing to add', () => {
+test('the slower user gets new titles even if the faster one proposed none', () => {
   const [mika, nika] = ['mika', 'nika'].map(personId) as [string, string]
   const room = matchSessions(new World()).create(mika)
   room.join(nika)

@@ -25,7 +25,7 @@ async function relationTo(username: string) {
   return profile.viewer_relationship
 }
 
-test('a private person decides who may follow and look', async () => {
+test('a private account decides who can follow and view it', async () => {
   const privateUser = 'chai_posle_polunochi'
   await signIn('yura_ok')
   await request('POST', `/users/${privateUser}/follow`)
@@ -49,7 +49,7 @@ test('a private person decides who may follow and look', async () => {
   expect(await usernames(`/users/${privateUser}/followers`)).toContain('yura_ok')
 })
 
-test('a block ends what was between two people, and keeps them apart', async () => {
+test('blocking ends follows and messages in both directions', async () => {
   await signIn('mika')
   await request('POST', '/users/rin_s/notifications-subscription')
   const unread = async () =>

@@ -7,7 +7,7 @@ import { rewardEpisode } from './progression'
 
 const day = 86_400_000
 
-test('days in a row are rewarded once each, and a missed one begins anew', async () => {
+test('daily streaks are rewarded once a day and restart after a missed day', async () => {
   const { request, signIn, site } = testClient()
   await signIn('yura_ok')
   const claim = async () => {
@@ -30,7 +30,7 @@ test('days in a row are rewarded once each, and a missed one begins anew', async
   })
 })
 
-test('an episode is rewarded once and stands in the history', async () => {
+test('an episode is rewarded once and appears in the history', async () => {
   const { request, signIn, site } = testClient()
   await signIn('mika')
   const mika = personId('mika')

@@ -28,7 +28,7 @@ async function shopper(userId: string) {
   return { site, catalog, checkout, request }
 }
 
-test('a set is paid once and worn at once', async () => {
+test('a bundle is paid for once and equipped immediately', async () => {
   const { checkout } = await shopper('mika')
   const same = { checkout_id: '7d0f3c4e-0000-4000-8000-00000000ffff' }
   const bought = { coin_balance: 1120, cover: '/people/cover-field.webp' }
@@ -38,7 +38,7 @@ test('a set is paid once and worn at once', async () => {
   expect(await checkout(['Перед грозой', 'Фонари над рекой'])).toBe('VALIDATION_ERROR')
 })
 
-test('nobody buys beyond their coins, another week’s things or for somebody else', async () => {
+test('purchases fail without enough coins, for expired items and for other accounts', async () => {
   const { checkout, site, request, catalog } = await shopper('tasya_m')
   expect(await checkout(['Кот'])).toBe('SHOP_INSUFFICIENT_COINS')
   expect(await checkout(['Кот'], { user_id: personId('mika') })).toBe('SHOP_OWNER_CHANGED')
@@ -68,7 +68,7 @@ function countGaps(plots: { columns: number; rows: number }[], columns: number):
   return Math.ceil((Math.max(...taken) + 1) / columns) * columns - taken.size
 }
 
-test('the wall has no gaps, whatever the order, the category and the width', async () => {
+test('the shop grid has no gaps for any order, category and width', async () => {
   const { items } = (await (
     await testClient().request('GET', '/shop')
   ).json()) as ShopCatalogResponse

@@ -16,7 +16,7 @@ const now = Date.parse('2026-08-14T16:00:00Z')
 const catalog = seedCatalog(now)
 const summaries = new Map(catalog.map(({ summary }) => [summary.id, summary]))
 
-test('every title has valid records, and pictures that exist', () => {
+test('every seeded title has valid data and existing pictures', () => {
   const invalid = catalog.filter(({ summary, detail, similar }) => {
     const page = detail()
     const similarTitles = { anime: summary, items: similar() }
@@ -32,7 +32,7 @@ test('every title has valid records, and pictures that exist', () => {
   expect(catalog.length).toBeGreaterThanOrEqual(520)
 })
 
-test('no page of the catalogue is empty', () => {
+test('no catalog list is empty', () => {
   const labels = catalog.flatMap(({ summary, themes, season }) => [
     ...[...summary.genres, ...themes],
     ...[season, summary.status, summary.format],
@@ -47,7 +47,7 @@ test('no page of the catalogue is empty', () => {
   expect(rare).toEqual([])
 })
 
-test('new episodes come out every day, whatever day it is', () => {
+test('new episodes are released every day of the week', () => {
   for (const later of [0, 3, 200, 1000]) {
     const today = now + later * day
     const hours = seedCatalog(today).flatMap(({ schedule }) =>
@@ -60,7 +60,7 @@ test('new episodes come out every day, whatever day it is', () => {
   }
 })
 
-test('people, what they wear and what they keep are valid', () => {
+test('seeded users, their cosmetics and libraries are valid', () => {
   const people = new Map(seedPeople(now).map((person) => [person.profile.id, person]))
   for (const { profile, cosmetics } of people.values()) {
     expect(isAccountProfile(profile), profile.email ?? '').toBe(true)

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { PostPageResponse } from '@/shared/contracts/posts.contract'
 import { testClient } from '../test-client'
 
-test('everything that the seeded people have written can be read', async () => {
+test('all seeded posts and comments can be read', async () => {
   const { request, signIn } = testClient()
   const read = async (path: string) => {
     const response = await request('GET', path)
@@ -28,7 +28,7 @@ test('everything that the seeded people have written can be read', async () => {
   await read('/me/feed?limit=50')
 })
 
-test('posts for followers are closed to everybody else', async () => {
+test('posts for followers are hidden from everybody else', async () => {
   const { request, signIn } = testClient()
   await signIn('nika')
   const post = { body: 'Только своим', visibility: 'followers' }

@@ -18,7 +18,7 @@ const notificationsOf = async () => {
   return items
 }
 
-test('a message stands first for both, and is new to the other one until they read it', async () => {
+test('a new message moves the conversation to the top and is unread until its recipient opens it', async () => {
   const first = async () => {
     const { items } = await read<ConversationListResponse>('/me/messages/conversations')
     return items[0]
@@ -43,7 +43,7 @@ test('a message stands first for both, and is new to the other one until they re
   expect(await notificationsOf()).toEqual([])
 })
 
-test('a long conversation is read page by page, to its very beginning', async () => {
+test('a long conversation is paginated back to its first message', async () => {
   await signIn('mika')
   const ids: string[] = []
   for (let cursor: string | null = ''; cursor !== null; ) {
@@ -58,7 +58,7 @@ test('a long conversation is read page by page, to its very beginning', async ()
   expect(new Set(ids).size).toBe(ids.length)
 })
 
-test('who can’t write to whom is told why', async () => {
+test('a message that isn’t allowed is refused with the reason', async () => {
   await signIn('mika')
   const write = (username: string) =>
     request('POST', `/users/${username}/messages`, { body: 'Привет' })
@@ -70,7 +70,7 @@ test('who can’t write to whom is told why', async () => {
   expect(await code(unread)).toBe('DIRECT_MESSAGE_CONVERSATION_BLOCKED')
 })
 
-test('whoever is mentioned in the global chat is told', async () => {
+test('a mention in the global chat sends a notification', async () => {
   await signIn('mika')
   await request('POST', '/me/messages/global', { body: '@Nika и @nika, вы тут?' })
   const again = request('POST', '/me/messages/global', { body: '@Nika и @nika, вы тут?' })

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { StreamerDetail, StreamerSummary } from '@/shared/contracts/streamers.contract'
 import { testClient } from '../test-client'
 
-test('an administrator keeps an archive, and nobody undoes what another has changed', async () => {
+test('administrators edit a streamer’s archive without overwriting each other’s changes', async () => {
   const { request, signIn } = testClient()
   const video = 'https://youtu.be/vantik00001?t=40'
   const archive = { anime_id: 101, status: null, rating: null }

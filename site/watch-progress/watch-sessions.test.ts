@@ -6,7 +6,7 @@ import { openWatchSession, recordWatchProgress } from './watch-sessions'
 
 const newUser = '0b0e6f5e-0000-0000-0000-0000000000ff'
 
-test('time counts while the video plays, and an episode earns once', () => {
+test('watch time counts only during playback, and an episode is rewarded once', () => {
   const world = new World()
   const start = {
     user_id: newUser,

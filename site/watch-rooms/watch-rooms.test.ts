@@ -66,7 +66,7 @@ function sendCommand(
   return [result?.status, result?.room.state] as const
 }
 
-test('the film runs by the clock, at its speed, and jumps only when it is moved', () => {
+test('playback follows the clock and its speed, and seeks only on command', () => {
   const { room, connections } = openRoom()
   vi.advanceTimersByTime(4000)
   expect(room.playback.state).toMatchObject({ current_time_seconds: 14, timeline_revision: 0 })
@@ -77,7 +77,7 @@ test('the film runs by the clock, at its speed, and jumps only when it is moved'
   expect(room.playback.state).toMatchObject({ current_time_seconds: 20.5, timeline_revision: 1 })
 })
 
-test('of two commands for one state the first counts, unless both ask for the same', () => {
+test('of two conflicting commands the first wins, unless both want the same', () => {
   const { room, connections, nextToken } = openRoom()
   const { version } = room.playback.state
   const pause = { is_playing: false, current_time_seconds: 10 }
@@ -95,7 +95,7 @@ test('of two commands for one state the first counts, unless both ask for the sa
   expect(state?.timeline_revision).toBe(1)
 })
 
-test('everybody waits for whoever lacks data, and no longer than they are there', () => {
+test('a room waits for a buffering viewer only while they are connected', () => {
   const { room, connections } = openRoom()
   const { version } = room.playback.state
   const wait = { type: 'buffering', is_buffering: true }
@@ -113,7 +113,7 @@ test('everybody waits for whoever lacks data, and no longer than they are there'
   expect(room.playback.state).toMatchObject({ is_playing: true, buffering_user_ids: [] })
 })
 
-test('a room keeps a place for a minute, lets its people back in, and ends with the last of them', () => {
+test('a room reserves a viewer’s place for a minute, lets them rejoin, and closes after the last one leaves', () => {
   const { room, connections } = openRoom()
   const oleg = personId('oleg_kometa')
   expect(() => room.join(oleg, null)).toThrow('FORBIDDEN')

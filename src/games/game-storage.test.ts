@@ -67,7 +67,7 @@ function openTab() {
 
 const failed = (message: string) => ({ type: 'storage-failed', message })
 
-test('the first tab owns the save until it goes', async () => {
+test('the first tab owns the save until it is closed', async () => {
   stored = JSON.stringify({ ...saveOf(1), quality: 'low', reduced: true })
   const first = openTab()
   const second = openTab()
@@ -94,7 +94,7 @@ test('the first tab owns the save until it goes', async () => {
   ])
 })
 
-test('what a full storage refuses is not lost', async () => {
+test('a save isn’t lost when the storage is full', async () => {
   const { tell } = openTab()
   expect(await tell({ type: 'ready' })).toEqual([{ type: 'restore', save: null }])
   await tell({ type: 'save', save: saveOf(1) })
@@ -112,7 +112,7 @@ test('what a full storage refuses is not lost', async () => {
   expect(storedSave()).toEqual(saveOf(4))
 })
 
-test('a damaged save stays as it is until the player has a new one', async () => {
+test('a damaged save stays untouched until the player has a new one', async () => {
   stored = '{}'
   const { tell } = openTab()
   expect(await tell({ type: 'ready' })).toEqual([failed('Сохранение игры повреждено')])
@@ -120,7 +120,7 @@ test('a damaged save stays as it is until the player has a new one', async () =>
   expect(stored).toBe('{}')
 })
 
-test('a game that saves before it has its save is stopped', async () => {
+test('a game that saves before its save was restored is stopped', async () => {
   const { tell } = openTab()
   expect(await tell({ type: 'save', save: saveOf(1) })).toMatchObject([{ type: 'host-failed' }])
   expect(stored).toBeNull()

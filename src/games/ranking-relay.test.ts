@@ -52,7 +52,7 @@ function relayFor(status: 'authenticated' | 'guest' | 'loading') {
   }
 }
 
-test('a guest plays unranked, and nobody does before it is settled who plays', async () => {
+test('guests play unranked, and no run starts before the account is known', async () => {
   const guest = relayFor('guest')
   expect(await guest(start)).toEqual([
     { type: 'rank-pending' },
@@ -63,7 +63,7 @@ test('a guest plays unranked, and nobody does before it is settled who plays', a
   expect(requestRunTicket).not.toHaveBeenCalled()
 })
 
-test('a start that is repeated uses the ticket it has', async () => {
+test('a repeated start reuses its ticket', async () => {
   const tell = relayFor('authenticated')
   vi.mocked(startGameRun).mockRejectedValueOnce(new AppError('GAME_RUN_CONFLICT', '', 409))
   expect(await tell(start)).toEqual([
@@ -80,7 +80,7 @@ test('a start that is repeated uses the ticket it has', async () => {
   expect(await tell({ type: 'rank-retry' })).toEqual([])
 })
 
-test('one request runs at a time, and a game that has begun anew hears nothing of an old one', async () => {
+test('only one request runs at a time, and a restarted game gets no response to an earlier one', async () => {
   const tell = relayFor('authenticated')
   vi.mocked(submitCheckpoint).mockResolvedValue(result)
   expect(await tell(checkpoint, checkpoint)).toEqual([

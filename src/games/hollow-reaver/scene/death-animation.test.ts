@@ -4,7 +4,7 @@ import { seededRandom } from '../engine/random'
 import { spawn, spawnBoss } from '../engine/spawning'
 import { DeathAnimations } from './death-animation'
 
-test('the fallen stay in sight for a moment, and bosses longer', () => {
+test('dead figures stay visible for a moment, bosses longer', () => {
   const game = new Game(seededRandom(1))
   game.start()
   const demon = spawn(game)

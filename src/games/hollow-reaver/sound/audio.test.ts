@@ -80,7 +80,7 @@ beforeEach(() => {
   music.pause()
 })
 
-test('cues follow the hero and what was hit, and rest between two starts', async () => {
+test('sound cues depend on the hero and the target, and have a minimum interval', async () => {
   const sound = await startSound()
   expect(await sound.playCue('hit')).toBe(false)
   sound.unlock()
@@ -95,7 +95,7 @@ test('cues follow the hero and what was hit, and rest between two starts', async
   expect(played).toEqual(['hit', 'hit', 'saelisHit'])
 })
 
-test('a voice gives way to a more urgent line only, and is heard over a full mix', async () => {
+test('only a more urgent voice line interrupts another, and voices play even when many sounds do', async () => {
   const sound = await startSound()
   sound.unlock()
   await sound.playCue('dash')
@@ -115,7 +115,7 @@ test('a voice gives way to a more urgent line only, and is heard over a full mix
   expect(played.at(-1)).toBe('torvik-hurt')
 })
 
-test('music plays while one plays; a browser that refuses it is asked again at the next touch', async () => {
+test('music plays during a run, and is retried at the next touch if the browser blocks it', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
   const sound = await startSound()
   const settled = () => new Promise((done) => setTimeout(done))
