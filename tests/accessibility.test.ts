@@ -8,7 +8,7 @@ import { pageTitles } from './support/page-titles'
 /** Pages that are checked in parallel in one browser. */
 const pagesAtOnce = 4
 /** Some fifty pages take a minute, longer on a busy machine. */
-const patience = 300_000
+const slowTimeout = 300_000
 /** By then a page's animations have ended, also on a busy machine. */
 const restMs = 2000
 const rules: axe.RunOptions = {
@@ -22,7 +22,7 @@ const rules: axe.RunOptions = {
   resultTypes: ['violations'],
   preload: false,
 }
-const colours: axe.RunOptions = { runOnly: ['color-contrast'], resultTypes: ['violations'] }
+const colorRules: axe.RunOptions = { runOnly: ['color-contrast'], resultTypes: ['violations'] }
 
 /** Violations that remain once the page has settled: toasts move aside for new content. */
 async function lastingFaults(page: Page): Promise<string[]> {
@@ -47,7 +47,7 @@ async function faults(page: Page): Promise<string[]> {
   await showSecondTheme(false)
   const inFirstTheme = await complaints(rules)
   await showSecondTheme(true)
-  return [...inFirstTheme, ...(await complaints(colours))]
+  return [...inFirstTheme, ...(await complaints(colorRules))]
 }
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first()
@@ -117,10 +117,10 @@ const openings: Record<string, [string, (page: Page) => Promise<void>]> = {
 
 journey(
   'axe finds no violations on any page, menu or dialog',
-  async ({ meet, expected }) => {
+  async ({ openAs, expectedErrors }) => {
     // Some example addresses don't exist, and on a busy machine axe runs before the page's pictures have loaded.
-    expected.push(/status of 404/, /preloaded using link preload but not used/)
-    const first = await meet('sova')
+    expectedErrors.push(/status of 404/, /preloaded using link preload but not used/)
+    const first = await openAs('sova')
     const visits = [
       ...Object.entries(openings).map(([name, [path, open]]) => ({ name, path, open })),
       ...Object.keys(pageTitles).map((path) => ({ name: path, path, open: undefined })),
@@ -143,5 +143,5 @@ journey(
     await Promise.all(Array.from({ length: pagesAtOnce }, visit))
     expect(found).toEqual({})
   },
-  patience,
+  slowTimeout,
 )

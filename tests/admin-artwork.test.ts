@@ -19,7 +19,7 @@ async function choose(page: Page, name: string) {
 const saveButton = (page: Page) => page.getByRole('button', { name: 'Сохранить изображения' })
 const save = (page: Page) => saveButton(page).click()
 
-journey('selected artwork appears on the site at once', async ({ page, signIn, meet }) => {
+journey('selected artwork appears on the site at once', async ({ page, signIn, openAs }) => {
   await signIn('sova')
   await openSection(page)
   const dialog = await choose(page, title)
@@ -41,7 +41,7 @@ journey('selected artwork appears on the site at once', async ({ page, signIn, m
   await save(page)
   await dialog.waitFor({ state: 'detached' })
 
-  const visitor = await meet('mika')
+  const visitor = await openAs('mika')
   await visitor.goto('/anime/102')
   const shown = visitor.locator(`main img[src*="${file}"]`).first()
   await shown.waitFor()
@@ -72,15 +72,15 @@ journey('a title without a TMDB match can be linked manually', async ({ page, si
 
 journey(
   'a simultaneous artwork change is reported as a conflict',
-  async ({ page, signIn, meet, expected }) => {
-    expected.push(/status of 409/)
+  async ({ page, signIn, openAs, expectedErrors }) => {
+    expectedErrors.push(/status of 409/)
     await signIn('sova')
     await openSection(page)
     const dialog = await choose(page, title)
     const own = dialog.getByRole('button', { name: 'ZadList' }).first()
     await own.click()
 
-    const colleague = await meet('sova')
+    const colleague = await openAs('sova')
     await openSection(colleague)
     const other = await choose(colleague, title)
     await save(colleague)

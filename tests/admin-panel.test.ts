@@ -6,8 +6,8 @@ const openSection = (page: Page, name: string) => page.getByRole('button', { nam
 
 journey(
   'unsaved admin forms survive another sign-in and a refused request',
-  async ({ page, context, open, signIn, site, expected }) => {
-    expected.push(/status of 401/, /Presence heartbeat failed/)
+  async ({ page, context, open, signIn, site, expectedErrors }) => {
+    expectedErrors.push(/status of 401/, /Presence heartbeat failed/)
     await signIn('sova')
     const otherTab = await context.newPage()
     await otherTab.goto('/about')
@@ -54,13 +54,13 @@ journey(
 
 journey(
   'a long name without spaces doesn’t widen the page on a phone',
-  async ({ page, open, signIn, meet }) => {
+  async ({ page, open, signIn, openAs }) => {
     const longName = 'Ж'.repeat(50)
     const chat = '/api/v1/me/messages/global'
-    const { request: mika } = (await meet('mika')).context()
+    const { request: mika } = (await openAs('mika')).context()
     await mika.patch('/api/v1/users/me', { data: { name: longName } })
     const { id } = await (await mika.post(chat, { data: { body: longName } })).json()
-    const { request: nika } = (await meet('nika')).context()
+    const { request: nika } = (await openAs('nika')).context()
     await nika.post(`${chat}/${id}/report`)
 
     await signIn('sova')

@@ -31,11 +31,11 @@ journey('administrators find an account among thousands', async ({ page, open, s
 
 journey(
   'a failed report doesn’t affect the others',
-  async ({ page, open, signIn, site, expected }) => {
-    expected.push(/status of 503/)
+  async ({ page, open, signIn, site, expectedErrors }) => {
+    expectedErrors.push(/status of 503/)
     await signIn('sova')
     const fault = { path: '/admin/retention', status: 503 } as const
-    const mend = site.faults.add(fault)
+    const removeFault = site.faults.add(fault)
     await open('/admin')
     await page.getByRole('button', { name: 'Статистика' }).click()
     const problem = page.getByRole('alert').filter({ hasText: 'Не удалось получить отчёт' })
@@ -44,21 +44,21 @@ journey(
     await card('Аниме в каталоге').getByText(/^\d+$/).waitFor()
 
     // The error stays visible while the report is being retried.
-    mend()
+    removeFault()
     site.faults.add({ ...fault, times: 1 })
-    const letThrough = await holdRequests(page, '**/admin/retention*')
+    const releaseRequests = await holdRequests(page, '**/admin/retention*')
     const retry = problem.getByRole('button', { name: 'Повторить' })
     await retry.click()
     await page.getByRole('button', { name: 'Повторить', disabled: true }).waitFor()
-    letThrough()
+    releaseRequests()
     await page.getByRole('button', { name: 'Повторить', disabled: false }).click()
     await page.getByRole('columnheader', { name: 'Вернулись на 1–7 день' }).waitFor()
     expect(await page.getByRole('rowheader').count()).toBe(12)
   },
 )
 
-journey('a failed job can be reset', async ({ page, open, signIn, site, expected }) => {
-  expected.push(/status of 409/)
+journey('a failed job can be reset', async ({ page, open, signIn, site, expectedErrors }) => {
+  expectedErrors.push(/status of 409/)
   await signIn('sova')
   await open('/admin')
   await page.getByRole('button', { name: 'Синхронизация' }).click()

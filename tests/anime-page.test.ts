@@ -11,12 +11,12 @@ journey(
     const title = async () => (await heading.innerText()).replaceAll('\u00a0', ' ')
     await open('/trending')
     // The page shows the card's data until its own has loaded.
-    const letRecordCome = await holdRequests(page, '**/api/v1/anime/101')
+    const releaseDetails = await holdRequests(page, '**/api/v1/anime/101')
     await page.getByRole('link', { name: 'Прилив у красных ворот' }).click()
     await page.getByText('Загружаем аниме…').waitFor({ state: 'attached' })
     expect(await title()).toBe('Прилив у красных ворот')
     const poster = await page.locator('.anime-head .poster img').elementHandle()
-    letRecordCome()
+    releaseDetails()
     await page.getByText('Студия: ').waitFor()
     expect(await poster?.evaluate((image) => image.isConnected)).toBe(true)
     await expect
@@ -60,8 +60,8 @@ journey(
 
 journey(
   'a missing title shows "not found", and one that fails to load can be retried',
-  async ({ page, open, site, expected }) => {
-    expected.push(/status of (404|503)/)
+  async ({ page, open, site, expectedErrors }) => {
+    expectedErrors.push(/status of (404|503)/)
     for (const path of ['/anime/abc', '/anime/99999', '/anime/99999/similar', '/anime/0/similar']) {
       await open(path)
       await page.getByRole('heading', { name: 'Страница не найдена' }).waitFor()
@@ -69,7 +69,7 @@ journey(
       await expect.poll(() => page.title(), { message: path }).toBe(`${title} | Vantik`)
     }
     // With a query string the page isn't rendered on the server, so the browser requests the data itself.
-    const mend = site.faults.add({
+    const removeFault = site.faults.add({
       path: /^\/anime\/101/,
       status: 503,
       code: 'SERVICE_UNAVAILABLE',
@@ -79,7 +79,7 @@ journey(
     await open('/anime/101?from=friend')
     await page.getByRole('alert').getByText('Аниме недоступно').waitFor()
     expect(await page.title()).toBe('Аниме недоступно | Vantik')
-    mend()
+    removeFault()
     await page.getByRole('button', { name: 'Повторить загрузку' }).click()
     await page.getByRole('heading', { name: 'Прилив у красных ворот', exact: true }).waitFor()
   },

@@ -37,14 +37,14 @@ journey.for([
   ['/my-list/main?tab=all', 'Все тайтлы', '/api/v1/animelist', 'main article .card-link', 1440],
 ] as const)(
   'the data of %s is rendered before any script runs, and each request is sent only once',
-  async ([path, title, question, content, width], { page, site, signIn, expected }) => {
+  async ([path, title, question, content, width], { page, site, signIn, expectedErrors }) => {
     // Once the realtime connection opens, the page refetches its data, which isn't tested here.
     site.faults.add({ path: '/me/realtime/ws-ticket', status: 503 })
-    expected.push(/status of 503/)
+    expectedErrors.push(/status of 503/)
     await signIn('mika')
     await page.setViewportSize({ width, height: 844 })
     const questions = noteQuestions(page)
-    const letStart = await holdRequests(page, `**${start}`)
+    const releaseScripts = await holdRequests(page, `**${start}`)
     await page.goto(path, { waitUntil: 'commit' })
     await page.getByRole('heading', { level: 1, name: title }).waitFor()
     await expect.poll(() => questions).toEqual([whoLooks, question])
@@ -53,7 +53,7 @@ journey.for([
     const home = page.getByRole('banner').getByRole('link').first()
     await home.focus()
 
-    letStart()
+    releaseScripts()
     await page.locator(content).first().waitFor()
     expect(await home.and(page.locator(':focus')).count()).toBe(1)
     expect(questions.filter((one) => one === whoLooks || one === question)).toHaveLength(2)
@@ -64,7 +64,7 @@ journey.for([
 journey(
   'keyboard focus stays on the same title even if the page had to load first',
   async ({ page }) => {
-    const letStart = await holdRequests(page, `**${start}`)
+    const releaseScripts = await holdRequests(page, `**${start}`)
     // The server renders the home page by its path alone.
     await page.goto('/?from=telegram', { waitUntil: 'commit' })
     const heading = page.getByRole('heading', { name: 'Топ аниме' })
@@ -77,17 +77,17 @@ journey(
     }
     await expect.poll(isEntered).toBe(1)
     await title.evaluate((link) => link.classList.add('drawn-by-server'))
-    letStart()
+    releaseScripts()
     await title.and(page.locator(':focus:not(.drawn-by-server)')).waitFor()
   },
 )
 
 journey(
   'data loaded before hydration is discarded when another tab signs in',
-  async ({ page, context, signIn, expected }) => {
+  async ({ page, context, signIn, expectedErrors }) => {
     // A headed browser requests a default icon for pages that name none.
-    expected.push(/favicon\.ico/)
-    const letStart = await holdRequests(page, `**${start}`)
+    expectedErrors.push(/favicon\.ico/)
+    const releaseScripts = await holdRequests(page, `**${start}`)
     const refused = page.waitForResponse(`**${whoLooks}`)
     await page.goto('/feed', { waitUntil: 'commit' })
     await (await refused).finished()
@@ -97,7 +97,7 @@ journey(
     await other.evaluate(() =>
       new BroadcastChannel('vantik:auth-session').postMessage('session-changed'),
     )
-    letStart()
+    releaseScripts()
     await page.getByRole('button', { name: 'Меню профиля: Мика' }).waitFor()
   },
 )
@@ -133,14 +133,14 @@ journey(
 journey('Telegram shows the page only after its own start', async ({ page, context }) => {
   const launch = await insideTelegram(context)
   const questions = noteQuestions(page)
-  const letStart = await holdRequests(page, `**${start}`)
+  const releaseScripts = await holdRequests(page, `**${start}`)
   await page.goto(`/terms${launch}`, { waitUntil: 'commit' })
   const title = page.getByRole('heading', { level: 1, name: 'Пользовательское соглашение' })
   await title.waitFor({ state: 'hidden' })
   await page.locator('#root h1').waitFor({ state: 'attached' })
   expect(await title.count()).toBe(0)
   expect(questions).toEqual([])
-  letStart()
+  releaseScripts()
   await title.waitFor()
 })
 
@@ -151,12 +151,12 @@ journey(
     await page.route('/themes', (route) =>
       route.fulfill({ body: file, contentType: 'text/html; charset=utf-8' }),
     )
-    const letStart = await holdRequests(page, `**${start}`)
+    const releaseScripts = await holdRequests(page, `**${start}`)
     await page.goto('/themes', { waitUntil: 'commit' })
     await page.getByText('Загружаем страницу…').waitFor()
     const places = await placesInHeader(page)
     await page.getByRole('combobox', { name: /Поиск/ }).fill('лис')
-    letStart()
+    releaseScripts()
     await page.getByRole('heading', { level: 1, name: 'Аниме по темам' }).waitFor()
     expect(await placesInHeader(page)).toEqual(places)
     expect(await page.getByRole('combobox', { name: /Поиск/ }).inputValue()).toBe('лис')

@@ -70,8 +70,8 @@ journey('filters apply to one list and one visit', async ({ page, open }) => {
   const filters = page.getByRole('button', { name: 'Фильтры' })
   const isFiltered = async () => {
     await filters.click()
-    const film = page.getByRole('dialog').getByRole('button', { name: 'Фильм' })
-    const isPressed = (await film.getAttribute('aria-pressed')) === 'true'
+    const video = page.getByRole('dialog').getByRole('button', { name: 'Фильм' })
+    const isPressed = (await video.getAttribute('aria-pressed')) === 'true'
     await dismiss(page.getByRole('dialog'))
     return isPressed
   }
@@ -84,52 +84,52 @@ journey('filters apply to one list and one visit', async ({ page, open }) => {
   await page.locator('main article').getByRole('link').first().click()
   await page.getByRole('main').getByRole('link', { name: 'Драма', exact: true }).first().click()
   await page.waitForURL('/genre/Drama')
-  expect(await isFiltered(), 'a new visit begins without them').toBe(false)
+  expect(await isFiltered(), 'a new visit starts without filters').toBe(false)
   await page.goBack()
   await page.waitForURL(/\/anime\//)
   await page.goBack()
   await page.waitForURL('/genre/Drama')
-  expect(await isFiltered(), 'the way back finds them').toBe(true)
+  expect(await isFiltered(), 'going back restores the filters').toBe(true)
   await open('/about')
   await open('/genre/Drama')
-  expect(await isFiltered(), 'an address that is typed has none').toBe(false)
+  expect(await isFiltered(), 'a typed address has no filters').toBe(false)
 })
 
 journey(
   'a list that fails to load shows an error and can be retried',
-  async ({ page, open, site, expected }) => {
-    expected.push(/status of 503/)
+  async ({ page, open, site, expectedErrors }) => {
+    expectedErrors.push(/status of 503/)
     const failure = { status: 503, code: 'SERVICE_UNAVAILABLE' } as const
     const problem = page.getByRole('alert')
     const cards = page.locator('main article')
     await open('/trending')
-    let mend = site.faults.add({ path: '/anime/trending', ...failure })
+    let removeFault = site.faults.add({ path: '/anime/trending', ...failure })
     await cards.last().scrollIntoViewIfNeeded()
     await problem.getByText('Не удалось загрузить следующую страницу').waitFor()
     expect(await cards.count()).toBe(24)
-    mend()
+    removeFault()
     // The error stays visible while the page is being retried.
-    const letThrough = await holdRequests(page, '**/anime/trending*')
+    const releaseRequests = await holdRequests(page, '**/anime/trending*')
     const retry = problem.getByRole('button', { name: 'Повторить' })
     await retry.scrollIntoViewIfNeeded()
     const place = await retry.boundingBox()
     await retry.click()
     await page.getByRole('button', { name: 'Повторить', disabled: true }).waitFor()
     expect(await retry.boundingBox()).toEqual(place)
-    letThrough()
+    releaseRequests()
     await expect.poll(() => cards.count()).toBeGreaterThan(24)
 
-    mend = site.faults.add({ path: '/anime/themes/magic', ...failure })
+    removeFault = site.faults.add({ path: '/anime/themes/magic', ...failure })
     await open('/themes')
     await page.getByRole('link', { name: 'Магия' }).click()
     await problem.getByText('Не удалось загрузить аниме').waitFor()
-    mend()
+    removeFault()
     await problem.getByRole('button', { name: 'Повторить' }).click()
     await expect.poll(() => cards.count()).toBe(24)
   },
 )
 
-const wayBack = 'a page is found as one has left it, after a film and anew, but by nobody else'
+const wayBack = 'a list is restored after watching a video or reloading, but not for another user'
 journey(wayBack, async ({ page, open, signIn }) => {
   await signIn('mika')
   await page.clock.install()
@@ -206,14 +206,14 @@ journey('scrolling during hydration keeps its position', async ({ page, open }) 
   await page.mouse.move(600, 400)
   await page.mouse.wheel(0, 900)
   await expect.poll(scrolled).toBe(900)
-  const letThrough = await holdRequests(page, '**/assets/*.js')
+  const releaseRequests = await holdRequests(page, '**/assets/*.js')
   await page.reload({ waitUntil: 'commit' })
   // The browser restores the position in the server-rendered page.
   await expect.poll(scrolled).toBeGreaterThan(0)
   const found = await scrolled()
   await page.mouse.wheel(0, 600)
   await expect.poll(scrolled).toBe(found + 600)
-  letThrough()
+  releaseRequests()
   await page.locator('html[data-ready]').waitFor({ state: 'attached' })
   await page.evaluate(() => new Promise((later) => setTimeout(later, 200)))
   expect(await scrolled()).toBe(found + 600)
@@ -241,13 +241,13 @@ journey('a list grows on a phone without moving the scroll position', async ({ p
   await page.setViewportSize({ width: 390, height: 560 })
   for (const path of ['/top', '/new']) {
     await open(path)
-    const letThrough = await holdRequests(page, `**/anime${path}?*`)
+    const releaseRequests = await holdRequests(page, `**/anime${path}?*`)
     const footer = page.getByRole('contentinfo')
     const isInView = () => footer.evaluate((end) => end.getBoundingClientRect().top < innerHeight)
     const goDown = () => page.evaluate(() => scrollTo(0, document.body.scrollHeight))
     await expect.poll(() => goDown().then(isInView)).toBe(true)
     const place = await page.evaluate(() => scrollY)
-    letThrough()
+    releaseRequests()
     await expect.poll(isInView).toBe(false)
     expect(await page.evaluate(() => scrollY)).toBe(place)
   }
@@ -270,8 +270,8 @@ journey('the catalog can be read without JavaScript', async ({ context, site }) 
 
 journey(
   'an unknown list, or an unknown page of a list, is not found',
-  async ({ page, open, expected }) => {
-    expected.push(/status of 404/)
+  async ({ page, open, expectedErrors }) => {
+    expectedErrors.push(/status of 404/)
     for (const path of ['/top?page=01', '/top?page=99', '/genre/Hentai', '/years/1500/leto']) {
       await open(path)
       await page.getByRole('heading', { name: 'Страница не найдена' }).waitFor()

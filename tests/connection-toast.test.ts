@@ -13,8 +13,8 @@ journey.for([
   { width: 1440, height: 900 },
 ])(
   'a toast covers neither the message field nor the player at a width of $width px',
-  async (viewport, { page, site, open, signIn, expected }) => {
-    expected.push(/status of 503/)
+  async (viewport, { page, site, open, signIn, expectedErrors }) => {
+    expectedErrors.push(/status of 503/)
     await page.setViewportSize(viewport)
     await signIn('mika')
     site.faults.add({ path: '/me/realtime/ws-ticket', status: 503 })
@@ -40,10 +40,10 @@ journey.for([
 
 journey(
   'a dismissed connection message reappears when the connection drops again',
-  async ({ page, site, open, signIn, expected }) => {
-    expected.push(/status of 503/)
+  async ({ page, site, open, signIn, expectedErrors }) => {
+    expectedErrors.push(/status of 503/)
     await signIn('mika')
-    const heal = site.faults.add({ path: '/me/realtime/ws-ticket', status: 503 })
+    const removeFault = site.faults.add({ path: '/me/realtime/ws-ticket', status: 503 })
     await open('/games')
     await lostLine(page).waitFor()
     await isInReach(page.getByRole('button', { name: 'Открыть сообщения' }))
@@ -53,7 +53,7 @@ journey(
     await attempt()
     await attempt()
     expect(await lostLine(page).count()).toBe(0)
-    heal()
+    removeFault()
     await page.waitForEvent('websocket')
     site.faults.add({ path: '/me/realtime/ws-ticket', status: 503 })
     await expect

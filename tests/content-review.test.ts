@@ -28,9 +28,9 @@ async function decide(page: Page, choice: string, reason: string) {
 
 journey(
   'a restricted title disappears from the site',
-  async ({ page, open, signIn, meet, expected }) => {
-    expected.push(/status of 404/)
-    const visitor = await meet('mika')
+  async ({ page, open, signIn, openAs, expectedErrors }) => {
+    expectedErrors.push(/status of 404/)
+    const visitor = await openAs('mika')
     await visitor.goto('/anime/102')
     await visitor.getByRole('heading', { level: 1, name: title }).waitFor()
 
@@ -55,14 +55,14 @@ journey(
 
 journey(
   'a simultaneous review shows the first decision',
-  async ({ page, open, signIn, meet, expected }) => {
-    expected.push(/status of 409/)
+  async ({ page, open, signIn, openAs, expectedErrors }) => {
+    expectedErrors.push(/status of 409/)
     await page.setViewportSize({ width: 390, height: 844 })
     await signIn('sova')
     await open('/admin')
     const dialog = await openReview(page)
 
-    const colleague = await meet('sova')
+    const colleague = await openAs('sova')
     await colleague.goto('/admin')
     await openReview(colleague)
     await decide(colleague, 'Показывать на сайте', 'Всё в порядке')

@@ -71,7 +71,7 @@ journey(
     await signIn('mika')
     site.world.advance(86_400_000)
     const giveReward = await holdRequests(page, '**/me/progression/daily')
-    const letInvitationCome = await holdRequests(page, invitationScript)
+    const releaseInvitation = await holdRequests(page, invitationScript)
     const invitationAsked = page.waitForRequest(invitationScript)
     await page.clock.install()
     await open('/games')
@@ -82,7 +82,7 @@ journey(
     giveReward()
     await celebrationCame
     await page.clock.runFor(1000)
-    letInvitationCome()
+    releaseInvitation()
     const dialog = page.getByRole('dialog', { includeHidden: true })
     await dialog.first().waitFor()
     await page.clock.runFor(1000)

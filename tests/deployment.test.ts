@@ -8,8 +8,8 @@ const elsewhere = 'http://elsewhere.example/'
 
 journey(
   'other sites can’t frame the site or inject scripts',
-  async ({ page, site, expected, open }) => {
-    expected.push(/frame-ancestors|inline script/)
+  async ({ page, site, expectedErrors, open }) => {
+    expectedErrors.push(/frame-ancestors|inline script/)
     const body = `<iframe src="${site.origin}/about"></iframe>`
     await page.route(elsewhere, (route) => route.fulfill({ contentType: 'text/html', body }))
     await page.goto(elsewhere)
@@ -111,8 +111,8 @@ deployed(
 
 deployed(
   'a release leaves open pages theirs, until its files are the only ones',
-  async ({ page, context, deployment, expected }) => {
-    expected.push(/status of 404/)
+  async ({ page, context, deployment, expectedErrors }) => {
+    expectedErrors.push(/status of 404/)
     const newScripts = 'script[src^="/assets/next-"]'
     const go = async (name: string) => {
       await page.getByRole('contentinfo').getByRole('link', { name }).click()
@@ -135,8 +135,8 @@ deployed(
 
 deployed(
   'pages come while the API is down or newer than they are, and without the process that draws them',
-  async ({ page, site, deployment, expected }) => {
-    expected.push(/status of 50[23]/)
+  async ({ page, site, deployment, expectedErrors }) => {
+    expectedErrors.push(/status of 50[23]/)
     const statusOf = async (path: string) =>
       (await page.request.get(deployment.origin + path)).status()
     deployment.api = async (request) => {

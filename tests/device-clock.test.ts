@@ -32,12 +32,12 @@ journey(
     const [, next = ''] = /Серия (\d+)/.exec(await announced.innerText()) ?? []
     const releasedAt = Date.parse((await announced.locator('time').getAttribute('datetime')) ?? '')
     await page.getByRole('button', { name: 'Начать просмотр' }).click()
-    const film = page.locator('video')
-    const place = () => film.evaluate((video: HTMLVideoElement) => video.currentTime)
+    const video = page.locator('video')
+    const place = () => video.evaluate((video: HTMLVideoElement) => video.currentTime)
     await expect.poll(place).toBeGreaterThan(0.5)
     let stops = 0
     await page.exposeFunction('noteStop', () => stops++)
-    await film.evaluate((video) => {
+    await video.evaluate((video) => {
       for (const stop of ['pause', 'emptied']) video.addEventListener(stop, () => noteStop())
     })
 
@@ -48,13 +48,13 @@ journey(
     await page.getByText(`Серия ${Number(next) + 1} выйдет`).waitFor()
     await pressControl(page, /^Серия/)
     await page.getByRole('option', { name: `${next} серия` }).waitFor()
-    expect(stops, 'the film goes on').toBe(0)
+    expect(stops, 'the video keeps playing').toBe(0)
   },
 )
 
 journey(
   'undelivered room messages stay last even if the device’s clock is slow',
-  async ({ page, meet, signIn }) => {
+  async ({ page, openAs, signIn }) => {
     await signIn('mika')
     const chat = page.getByRole('region', { name: 'Чат комнаты' })
     const say = async (text: string) => {
@@ -74,7 +74,7 @@ journey(
     await openPage(page, '/anime/101')
     await page.getByRole('button', { name: 'Смотреть вместе' }).click()
     await page.waitForURL(/watchRoom=/)
-    const friend = await meet('nika')
+    const friend = await openAs('nika')
     await openPage(friend, page.url())
     const friendsField = friend
       .getByRole('region', { name: 'Чат комнаты' })

@@ -81,9 +81,9 @@ journey('a post can be written, liked, hidden and deleted', async ({ page, open,
   ])
 })
 
-const place = 'a post leads to its page, and back to the same place'
-journey(place, async ({ page, open, signIn, site, expected }) => {
-  expected.push(/status of 503/)
+const place = 'going back from a post restores the position in the feed'
+journey(place, async ({ page, open, signIn, site, expectedErrors }) => {
+  expectedErrors.push(/status of 503/)
   await signIn('mika')
   await open('/feed')
   const post = card(page, 'Долго думал, почему мне так спокойно')
@@ -116,33 +116,36 @@ journey(place, async ({ page, open, signIn, site, expected }) => {
   await post.locator('[aria-pressed=true]').waitFor()
 })
 
-journey('comments can be answered and deleted', async ({ page, open, signIn, site, expected }) => {
-  expected.push(/status of 503/)
-  await signIn('mika')
-  await open(gatePost)
-  await button(page, 'Показать ответы (7)').click()
-  await button(page, 'Ещё ответы').click()
-  const comment = (text: string) => page.getByRole('article').filter({ hasText: text }).last()
-  await comment('А зонт там зонт?').getByRole('button', { name: 'Ответить' }).click()
-  await page.keyboard.type('Там всё мокрое.')
+journey(
+  'comments can be answered and deleted',
+  async ({ page, open, signIn, site, expectedErrors }) => {
+    expectedErrors.push(/status of 503/)
+    await signIn('mika')
+    await open(gatePost)
+    await button(page, 'Показать ответы (7)').click()
+    await button(page, 'Ещё ответы').click()
+    const comment = (text: string) => page.getByRole('article').filter({ hasText: text }).last()
+    await comment('А зонт там зонт?').getByRole('button', { name: 'Ответить' }).click()
+    await page.keyboard.type('Там всё мокрое.')
 
-  // An error keeps both the text and the button that sends it.
-  site.faults.add({ method: 'POST', path: /\/comments$/, status: 503, times: 1 })
-  const send = comment('А зонт там зонт?').getByRole('button', { name: 'Ответить' }).last()
-  await send.click()
-  await page.locator('.toaster').getByText('Не удалось подтвердить действие').waitFor()
-  await send.click()
-  await comment('Там всё мокрое.').getByText('в ответ @g_polozov').waitFor()
+    // An error keeps both the text and the button that sends it.
+    site.faults.add({ method: 'POST', path: /\/comments$/, status: 503, times: 1 })
+    const send = comment('А зонт там зонт?').getByRole('button', { name: 'Ответить' }).last()
+    await send.click()
+    await page.locator('.toaster').getByText('Не удалось подтвердить действие').waitFor()
+    await send.click()
+    await comment('Там всё мокрое.').getByText('в ответ @g_polozov').waitFor()
 
-  await page.getByLabel('Текст комментария').fill('Ещё не отправлено')
-  await comment('Можно поставить на обои?').getByRole('button', { name: 'Действия' }).click()
-  await page.getByRole('menuitem', { name: 'Удалить' }).click()
-  await dialogButton(page, 'Удалить').click()
-  await page.getByText('Можно поставить на обои?').waitFor({ state: 'detached' })
-  expect(await page.getByLabel('Текст комментария').inputValue()).toBe('Ещё не отправлено')
-})
+    await page.getByLabel('Текст комментария').fill('Ещё не отправлено')
+    await comment('Можно поставить на обои?').getByRole('button', { name: 'Действия' }).click()
+    await page.getByRole('menuitem', { name: 'Удалить' }).click()
+    await dialogButton(page, 'Удалить').click()
+    await page.getByText('Можно поставить на обои?').waitFor({ state: 'detached' })
+    expect(await page.getByLabel('Текст комментария').inputValue()).toBe('Ещё не отправлено')
+  },
+)
 
-const ownPlace = 'a reply is seen where it belongs, and what is deleted takes nobody’s place along'
+const ownPlace = 'a new reply scrolls into view, and deleting a comment keeps the position'
 journey(ownPlace, async ({ page, open, signIn }) => {
   await signIn('mika')
   await open(gatePost)
@@ -158,15 +161,15 @@ journey(ownPlace, async ({ page, open, signIn }) => {
   await water.getByRole('button', { name: 'Ответить' }).click()
   await page.keyboard.type('Дополню: и холодная.')
   await water.getByRole('button', { name: 'Ответить' }).last().click()
-  const reply = page.getByText('Дополню: и холодная.')
+  const response = page.getByText('Дополню: и холодная.')
   await button(page, 'Ещё ответы').waitFor()
-  await expect.poll(() => isInView(reply)).toBe(true)
+  await expect.poll(() => isInView(response)).toBe(true)
   await comment('Дополню: и холодная.').getByRole('button', { name: 'Нравится' }).click()
   await comment('Дополню: и холодная.').locator('[aria-pressed=true]').waitFor()
   await button(page, 'Ещё ответы').click()
   await button(page, 'Ещё ответы').waitFor({ state: 'detached' })
   // It moves into the list, which renders a few rows at a time.
-  await expect.poll(() => reply.count()).toBe(1)
+  await expect.poll(() => response.count()).toBe(1)
 
   const answerBefore = page.getByText('Согласен с предыдущим оратором')
   const top = () => answerBefore.evaluate((element) => element.getBoundingClientRect().top)
@@ -182,9 +185,9 @@ journey(ownPlace, async ({ page, open, signIn }) => {
   expect(await top()).toBeCloseTo(before)
 })
 
-const likeAtOnce = 'a like shows at once, and goes back when it is refused'
-journey(likeAtOnce, async ({ page, open, signIn, site, expected }) => {
-  expected.push(/status of 503/)
+const likeAtOnce = 'a like appears at once, and is undone if the request fails'
+journey(likeAtOnce, async ({ page, open, signIn, site, expectedErrors }) => {
+  expectedErrors.push(/status of 503/)
   await signIn('mika')
   await open('/feed')
   const like = card(page, 'Долго думал, почему мне так спокойно').getByRole('button', {
@@ -193,21 +196,21 @@ journey(likeAtOnce, async ({ page, open, signIn, site, expected }) => {
   const settled = (pressed: boolean) =>
     like.and(page.locator(`[aria-pressed=${pressed}][aria-busy=false]`)).waitFor()
   await like.getByText('Количество отметок: 316').waitFor({ state: 'attached' })
-  const letThrough = await holdRequests(page, '**/like')
+  const releaseRequests = await holdRequests(page, '**/like')
   const nextPicture = await like.evaluate(async (button) => {
     if (button instanceof HTMLElement) button.click()
     await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)))
     return { pressed: button.ariaPressed, text: button.textContent }
   })
   expect(nextPicture).toEqual({ pressed: 'true', text: '317Количество отметок: 317' })
-  letThrough()
+  releaseRequests()
   await settled(true)
 
   // Pressing again before the response arrives takes the like back.
-  const letBack = await holdRequests(page, '**/like')
+  const releaseUnlike = await holdRequests(page, '**/like')
   await like.click()
   await like.dispatchEvent('click')
-  letBack()
+  releaseUnlike()
   await settled(true)
 
   site.faults.add({ method: 'DELETE', path: /\/like$/, status: 503, times: 1 })
@@ -216,35 +219,40 @@ journey(likeAtOnce, async ({ page, open, signIn, site, expected }) => {
   await settled(true)
 })
 
-const ownWords = 'a comment is seen right after a like, and once comments can be read again'
-journey(ownWords, async ({ page, open, signIn, site, expected }) => {
-  expected.push(/status of 503/)
+const ownWords = 'a new comment appears right after a like, and when failed comments reload'
+journey(ownWords, async ({ page, open, signIn, site, expectedErrors }) => {
+  expectedErrors.push(/status of 503/)
   await signIn('mika')
   await open(gatePost)
   const comment = (text: string) => page.getByRole('article').filter({ hasText: text }).first()
   const text = page.getByLabel('Текст комментария').first()
   await text.fill('Сначала сердце, потом слова.')
   // The like has been saved; the post itself is still loading.
-  const letThrough = await holdRequests(page, /\/posts\/[^/]+$/)
+  const releaseRequests = await holdRequests(page, /\/posts\/[^/]+$/)
   const liked = page.waitForResponse('**/like')
   await page.getByRole('button', { name: 'Нравится' }).first().click()
   await (await liked).finished()
   await button(page, 'Отправить').first().click()
   await comment('Сначала сердце, потом слова.').waitFor()
-  letThrough()
+  releaseRequests()
 
-  const mend = site.faults.add({ method: 'GET', path: /\/comments$/, status: 503, retryAfter: 60 })
+  const removeFault = site.faults.add({
+    method: 'GET',
+    path: /\/comments$/,
+    status: 503,
+    retryAfter: 60,
+  })
   await expect.poll(() => text.isEnabled()).toBe(true)
   await text.fill('И ещё слово.')
   await button(page, 'Отправить').first().click()
   await page.getByText('Не удалось загрузить комментарии.').waitFor()
-  mend()
+  removeFault()
   await button(page, 'Повторить').click()
   await comment('И ещё слово.').waitFor()
 })
 
-const othersWrite = 'what one reads stays where it is while others write, also for who likes it'
-journey(othersWrite, async ({ page, open, signIn, meet }) => {
+const othersWrite = 'new posts and comments don’t move the visible ones'
+journey(othersWrite, async ({ page, open, signIn, openAs }) => {
   await signIn('mika')
   await open('/feed')
   const places = page.locator('main.feed > ul > li')
@@ -257,7 +265,7 @@ journey(othersWrite, async ({ page, open, signIn, meet }) => {
   /** Every scroll correction is rounded to whole pixels. */
   const shift = async () => Math.abs((await top()) - before)
 
-  const { request } = (await meet('nika')).context()
+  const { request } = (await openAs('nika')).context()
   async function othersPost(count: number): Promise<void> {
     for (let number = 0; number < count; number += 1) {
       const data = { body: `Мысль ${number}`, visibility: 'public' }
@@ -289,8 +297,8 @@ journey(othersWrite, async ({ page, open, signIn, meet }) => {
   expect(await shift()).toBeLessThan(2)
 })
 
-const newsMeanwhile = 'who comes back from a gliding page to new posts reads on at the same one'
-journey(newsMeanwhile, async ({ page, open, signIn, meet }) => {
+const newsMeanwhile = 'going back restores the visible post even if there are new ones'
+journey(newsMeanwhile, async ({ page, open, signIn, openAs }) => {
   await page.setViewportSize({ width: 390, height: 844 })
   await signIn('mika')
   await page.clock.install()
@@ -302,7 +310,7 @@ journey(newsMeanwhile, async ({ page, open, signIn, meet }) => {
   const left = await top()
   await time.click()
   await page.getByText('Дед хороший.').waitFor()
-  const { request } = (await meet('nika')).context()
+  const { request } = (await openAs('nika')).context()
   for (const body of ['Раз', 'Два', 'Три']) {
     await request.post('/api/v1/me/posts', { data: { body, visibility: 'public' } })
   }
@@ -313,10 +321,9 @@ journey(newsMeanwhile, async ({ page, open, signIn, meet }) => {
   await expect.poll(top).toBeCloseTo(left, -1)
 })
 
-const secondPage =
-  'a feed that is loaded anew shows what has come, also when its next page is refused'
-journey(secondPage, async ({ page, open, signIn, expected }) => {
-  expected.push(/status of 503/)
+const secondPage = 'reloading the feed shows new posts, even if its second page fails to load'
+journey(secondPage, async ({ page, open, signIn, expectedErrors }) => {
+  expectedErrors.push(/status of 503/)
   await signIn('starozhil')
   await open('/feed')
   const posts = page.locator('main.feed > ul > li')
@@ -324,7 +331,7 @@ journey(secondPage, async ({ page, open, signIn, expected }) => {
   await button(page, 'Ещё посты').click()
   await expect.poll(() => posts.count()).toBe(60)
   // The first page loads all the same.
-  const refused = page.waitForResponse((reply) => reply.status() === 503)
+  const refused = page.waitForResponse((response) => response.status() === 503)
   await page.route(/after_id=/, (route) => route.fulfill({ status: 503 }))
   await page.reload()
   await refused
@@ -335,8 +342,8 @@ journey(secondPage, async ({ page, open, signIn, expected }) => {
   await expect.poll(() => posts.count()).toBe(60)
 })
 
-journey('loading errors are shown', async ({ page, open, site, expected }) => {
-  expected.push(/status of (404|500)/)
+journey('loading errors are shown', async ({ page, open, site, expectedErrors }) => {
+  expectedErrors.push(/status of (404|500)/)
   await open('/feed')
   await page.getByText('Войдите, чтобы читать ленту').waitFor()
   await open(gatePost)
@@ -347,18 +354,17 @@ journey('loading errors are shown', async ({ page, open, site, expected }) => {
   await open('/posts/5eed0057-0000-4000-8000-000000000999')
   await page.getByRole('heading', { name: 'Пост не найден' }).waitFor()
 
-  const mend = site.faults.add({ path: /^\/posts\//, status: 500 })
+  const removeFault = site.faults.add({ path: /^\/posts\//, status: 500 })
   await open(gatePost)
   await page.getByText('Не удалось открыть пост.').waitFor()
-  mend()
+  removeFault()
   await button(page, 'Повторить').click()
   await page.getByText('Вода мокрая.').waitFor()
 })
 
-const sentAndLeft =
-  'a post that is sent and left arrives once; one that doesn’t is told of and kept'
-journey(sentAndLeft, async ({ page, open, signIn, site, expected }) => {
-  expected.push(/status of 503/)
+const sentAndLeft = 'a post is published once after leaving the page; if it fails, its text is kept'
+journey(sentAndLeft, async ({ page, open, signIn, site, expectedErrors }) => {
+  expectedErrors.push(/status of 503/)
   await signIn('mika')
   await open('/feed')
   const text = page.getByLabel('Текст поста')
@@ -368,38 +374,38 @@ journey(sentAndLeft, async ({ page, open, signIn, site, expected }) => {
   })
   /** The post is being sent until the returned function is called. */
   async function publishAndLeave(body: string): Promise<() => void> {
-    const letThrough = await holdRequests(page, '**/me/posts')
+    const releaseRequests = await holdRequests(page, '**/me/posts')
     await text.fill(body)
     await button(page, 'Опубликовать').click()
     await card(page, 'Долго думал, почему мне так спокойно').locator('.post-head time').click()
     await page.waitForURL(/\/posts\//)
-    return letThrough
+    return releaseRequests
   }
   const goBack = () =>
     page.getByRole('main').getByRole('link', { name: 'Лента', exact: true }).click()
 
-  let letThrough = await publishAndLeave('Ушёл, не дождавшись.')
+  let releaseRequests = await publishAndLeave('Ушёл, не дождавшись.')
   await goBack()
   expect(await text.inputValue()).toBe('Ушёл, не дождавшись.')
   expect(await text.isDisabled()).toBe(true)
-  letThrough()
+  releaseRequests()
   await card(page, 'Ушёл, не дождавшись.').waitFor()
   expect(await card(page, 'Ушёл, не дождавшись.').count()).toBe(1)
   await expect.poll(() => text.inputValue()).toBe('')
   expect(sent).toBe(1)
 
   site.faults.add({ method: 'POST', path: '/me/posts', status: 503, times: 1 })
-  letThrough = await publishAndLeave('Не дойдёт с первого раза.')
-  letThrough()
+  releaseRequests = await publishAndLeave('Не дойдёт с первого раза.')
+  releaseRequests()
   await page.locator('.toaster').getByText('Не удалось подтвердить действие').waitFor()
   await goBack()
   expect(await text.inputValue()).toBe('Не дойдёт с первого раза.')
   expect(await text.isEnabled()).toBe(true)
 })
 
-const draftLife = 'a text outlives an expired sign-in, and not a sign-out'
-journey(draftLife, async ({ page, context, open, signIn, expected }) => {
-  expected.push(/status of 401/)
+const draftLife = 'a draft survives an expired session, but not signing out'
+journey(draftLife, async ({ page, context, open, signIn, expectedErrors }) => {
+  expectedErrors.push(/status of 401/)
   await signIn('mika')
   await open('/feed')
   const text = page.getByLabel('Текст поста')

@@ -7,13 +7,13 @@ import { gameFrame } from './support/game/game-host'
 import { journey } from './support/journey'
 
 // Opening the game and playing a run take seconds, longer on a busy machine.
-const patience = { timeout: 90_000 }
+const slowTimeout = { timeout: 90_000 }
 
 const chosenHero = '.roster-card[aria-pressed=true]'
 
 journey(
   'the save survives a reload and belongs to one tab',
-  patience,
+  slowTimeout,
   async ({ page, context, open }) => {
     await open('/games')
     await page.getByRole('link', { name: /Hollow Reaver/ }).click()
@@ -65,7 +65,7 @@ journey('touch and mouse wheel scroll the page over the game', async ({ page, op
   expect(await scrolled(), 'the arena moved under the player').toBe(0)
 })
 
-journey('an endless run ends in the leaderboard', patience, async ({ page, open, signIn }) => {
+journey('an endless run ends in the leaderboard', slowTimeout, async ({ page, open, signIn }) => {
   await installGameBot(page)
   await signIn('aya_aya')
   await open('/games/hollow-reaver')
@@ -84,7 +84,7 @@ journey('an endless run ends in the leaderboard', patience, async ({ page, open,
 
 journey(
   'a second visit loads the game from the browser’s cache',
-  patience,
+  slowTimeout,
   async ({ context, open, page }) => {
     const visit = async () => {
       const sizes: Promise<number>[] = []
@@ -110,8 +110,13 @@ journey(
 
 journey(
   'a game that fails to load shows an error and can be retried',
-  async ({ page, open, expected }) => {
-    expected.push(/net::ERR/, /Game files failed to load/, /lacks a picture/, /Music stays silent/)
+  async ({ page, open, expectedErrors }) => {
+    expectedErrors.push(
+      /net::ERR/,
+      /Game files failed to load/,
+      /lacks a picture/,
+      /Music stays silent/,
+    )
     const cut = async (files: string) => {
       const drop = (route: Route) => route.abort('connectionfailed')
       await page.route(files, drop)
@@ -134,8 +139,8 @@ journey(
 
 journey(
   'a page from before a release reloads for the game, but not while the user is typing',
-  async ({ page, open, expected }) => {
-    expected.push(/status of 404/)
+  async ({ page, open, expectedErrors }) => {
+    expectedErrors.push(/status of 404/)
     await open('/games')
     const script = '**/assets/app-*.js'
     let isOld = true
@@ -143,11 +148,11 @@ journey(
       isOld = false
     })
     await page.route(script, (route) => (isOld ? route.fulfill({ status: 404 }) : route.fallback()))
-    const letServerAnswer = await holdRequests(page, script)
+    const releaseResponse = await holdRequests(page, script)
     await page.getByRole('link', { name: /Hollow Reaver/ }).click()
     const search = page.getByRole('textbox', { name: 'Найти игрока по нику' })
     await search.fill('sova')
-    letServerAnswer()
+    releaseResponse()
     const again = page.getByRole('alert').getByRole('button', { name: 'Повторить' })
     await again.waitFor()
     expect(await search.inputValue()).toBe('sova')
@@ -159,10 +164,10 @@ journey(
 journey('a game that restarts immediately isn’t treated as failed', async ({ page, open }) => {
   await open('/games/hollow-reaver')
   const first = await gameFrame(page)
-  const letScriptCome = await holdRequests(page, '**/assets/app-*.js')
+  const releaseScript = await holdRequests(page, '**/assets/app-*.js')
   await first.evaluate(() => parent.postMessage({ type: 'restart' }, '*'))
   // Longer than the first game had to respond.
   await page.waitForTimeout(1500)
-  letScriptCome()
+  releaseScript()
   await page.frameLocator('.game-frame iframe').locator('#start:enabled').waitFor()
 })

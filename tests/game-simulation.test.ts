@@ -39,12 +39,12 @@ beforeAll(async () => {
 journey.for(runs)(
   'a run of $character is identical in Node and Chromium',
   async (run, { page }) => {
-    const { character, seed, ...expected } = run
+    const { character, seed, ...expectedErrors } = run
     const play = `${script}; simulation.playScriptedRun('${character}', ${seed}, 20000)`
     const there = page.evaluate(play)
     const here = runInThisContext(play)
     expect(await there).toEqual(here)
-    expect(here).toMatchObject({ ...expected, ticks: 20_000 })
+    expect(here).toMatchObject({ ...expectedErrors, ticks: 20_000 })
   },
 )
 

@@ -15,10 +15,10 @@ function takeMessages(page: Page) {
 }
 
 // Three whole runs take a few seconds, longer on a busy machine.
-const patience = { timeout: 90_000 }
+const slowTimeout = { timeout: 90_000 }
 journey(
   'each hero reaches a boss, and the server computes the same score',
-  patience,
+  slowTimeout,
   async ({ page }) => {
     await page.setViewportSize({ width: 400, height: 240 })
     await installGameBot(page)
@@ -67,8 +67,8 @@ journey('the game fits narrow phones', async ({ page }) => {
   expect(tooWide).toEqual({ 320: [], 360: [], 375: [] })
 })
 
-journey('a dialog that requires an answer can’t be dismissed', async ({ page, expected }) => {
-  expected.push(/Game save failed/, /The game failed/)
+journey('a dialog that requires an answer can’t be dismissed', async ({ page, expectedErrors }) => {
+  expectedErrors.push(/Game save failed/, /The game failed/)
   const game = await openGame(page)
   const tell = (message: unknown) => page.evaluate((told) => window.gameHost.post(told), message)
   const insist = async () => {

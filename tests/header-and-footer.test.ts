@@ -181,8 +181,8 @@ journey('keyboard focus scrolls elements into view', async ({ page, open }) => {
 
 journey(
   'the support address is copied, or can be copied manually',
-  async ({ page, context, open, expected }) => {
-    expected.push(/Support email copy failed/)
+  async ({ page, context, open, expectedErrors }) => {
+    expectedErrors.push(/Support email copy failed/)
     // Some browsers refuse at once, others ask the user first.
     await page.addInitScript(() => {
       const { writeText } = Clipboard.prototype

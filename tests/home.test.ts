@@ -39,26 +39,30 @@ journey('a page left open over midnight updates to the new day', async ({ page, 
 
 journey('the home page fits a phone while it is loading', async ({ page, open }) => {
   await page.setViewportSize({ width: 390, height: 844 })
-  const letThrough = await holdRequests(page, '**/anime/trending*')
+  const releaseRequests = await holdRequests(page, '**/anime/trending*')
   // With a query string the browser requests all data itself.
   await open('/?from=friend')
   await page.getByRole('status', { name: 'Загрузка главного аниме' }).waitFor()
   expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(390)
-  letThrough()
+  releaseRequests()
   await page.getByRole('link', { name: 'Смотреть' }).waitFor()
 })
 
 journey(
   'a shelf that fails to load doesn’t affect the others',
-  async ({ page, open, site, expected }) => {
-    expected.push(/status of 503/)
-    const mend = site.faults.add({ path: '/anime/top', status: 503, code: 'SERVICE_UNAVAILABLE' })
+  async ({ page, open, site, expectedErrors }) => {
+    expectedErrors.push(/status of 503/)
+    const removeFault = site.faults.add({
+      path: '/anime/top',
+      status: 503,
+      code: 'SERVICE_UNAVAILABLE',
+    })
     // With a query string the browser requests all data itself.
     await open('/?from=friend')
     const problem = page.getByRole('alert')
     await problem.getByText('Не удалось загрузить топ аниме').waitFor()
     await sectionOf(page, 'Сейчас в тренде').locator('article').first().waitFor()
-    mend()
+    removeFault()
     await problem.getByRole('button', { name: 'Повторить' }).click()
     await expect.poll(() => sectionOf(page, 'Топ аниме').locator('article').count()).toBe(20)
   },
@@ -66,7 +70,7 @@ journey(
 
 journey(
   'a title removed from "continue watching" stays away, and the page doesn’t shift',
-  async ({ page, context, open, signIn, site, expected }) => {
+  async ({ page, context, open, signIn, site, expectedErrors }) => {
     await context.addInitScript(() => {
       new PerformanceObserver((list) => {
         const moved = list.getEntries() as (PerformanceEntry & { value: number })[]
@@ -87,7 +91,7 @@ journey(
     ]
     expect(await moved()).toBeLessThan(0.02)
 
-    expected.push(/status of 503/)
+    expectedErrors.push(/status of 503/)
     site.faults.add({
       method: 'DELETE',
       path: /history/,
@@ -123,7 +127,7 @@ journey(
   },
 )
 
-const asLeft = 'home is found as one has left it, also by a guest who has signed in since'
+const asLeft = 'going back restores the home page, even after signing in'
 journey(asLeft, async ({ page, open, signIn }) => {
   const top = sectionOf(page, 'Топ аниме')
   const day = page.locator('.day-tabs button').nth(2)
@@ -144,10 +148,10 @@ journey(asLeft, async ({ page, open, signIn }) => {
   await signIn('nika')
   await page.reload()
   await page.getByRole('button', { name: /Меню профиля/ }).waitFor()
-  const letThrough = await holdRequests(page, '**/anime/top?*')
+  const releaseRequests = await holdRequests(page, '**/anime/top?*')
   await page.goBack()
   await top.waitFor()
-  letThrough()
+  releaseRequests()
   await expectAsLeft()
 })
 

@@ -67,8 +67,8 @@ journey.for([
   },
 )
 
-journey('a page with another page’s data doesn’t hydrate', async ({ page, expected }) => {
-  expected.push(/^Application bootstrap failed TypeError/)
+journey('a page with another page’s data doesn’t hydrate', async ({ page, expectedErrors }) => {
+  expectedErrors.push(/^Application bootstrap failed TypeError/)
   await page.route('/about', async (route) => {
     const response = await route.fetch()
     const document = await response.text()

@@ -41,7 +41,7 @@ journey(
     await page.getByRole('button', { name: 'Открыть общий чат' }).press('Enter')
     await page.locator('textarea:focus').waitFor()
     await dismiss(page.getByRole('dialog'))
-    expect(await focused(page), 'what was open gives the focus back').toBe('Открыть сообщения')
+    expect(await focused(page), 'closing returns the focus').toBe('Открыть сообщения')
 
     await open('/my-list/main?tab=watching')
     const cards = page.getByRole('main').getByRole('article')
@@ -109,6 +109,6 @@ journey(
     await row.waitFor({ state: 'detached' })
     await episodes.press('Enter')
     await row.waitFor()
-    expect(await row.getAttribute('aria-selected'), 'it opens at what is on').toBe('true')
+    expect(await row.getAttribute('aria-selected'), 'the current option has the focus').toBe('true')
   },
 )

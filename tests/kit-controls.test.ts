@@ -14,8 +14,8 @@ const widthOf = (element: Locator) => element.evaluate((node) => (node as HTMLEl
 
 kitJourney(
   'a menu responds to keyboard, pointer, scrolling and the back button',
-  async ({ page, openSheet }) => {
-    await openSheet()
+  async ({ page, openGallery }) => {
+    await openGallery()
     const trigger = page.getByRole('button', { name: 'Смотрю' }).last()
     const menu = page.getByRole('menu')
     const gone = () => menu.waitFor({ state: 'detached' })
@@ -74,7 +74,7 @@ kitJourney(
     await menu.hover()
     await page.mouse.wheel(0, 40)
     await page.getByRole('menuitemcheckbox', { name: 'С фильмами' }).click()
-    expect(await menu.isVisible(), 'a row may keep the menu open').toBe(true)
+    expect(await menu.isVisible(), 'an item can keep the menu open').toBe(true)
     await page.mouse.move(5, 5)
     await page.mouse.wheel(0, 40)
     await gone()
@@ -88,14 +88,14 @@ kitJourney(
 
 kitJourney(
   'a click before the menu has loaded still opens it',
-  async ({ page, openSheet, expected }) => {
-    expected.push(/ERR_FAILED/)
+  async ({ page, openGallery, expectedErrors }) => {
+    expectedErrors.push(/ERR_FAILED/)
     const menuScript = chunkUrl(
       'src/shared/ui/overlays/dropdown-menu-panel.tsx',
       'dist/development',
     )
     await page.route(menuScript, (route) => route.abort())
-    await openSheet()
+    await openGallery()
     const trigger = page.getByRole('button', { name: 'Смотрю' }).last()
 
     await trigger.click()
@@ -104,17 +104,17 @@ kitJourney(
     expect(await trigger.getAttribute('aria-expanded')).toBe('false')
 
     await page.unroute(menuScript)
-    const letMenuCome = await holdRequests(page, menuScript)
+    const releaseMenu = await holdRequests(page, menuScript)
     await trigger.click()
-    letMenuCome()
+    releaseMenu()
     await page.getByRole('menuitem', { name: 'В планах' }).waitFor()
   },
 )
 
 kitJourney(
   'a dialog traps the focus, waits for its operation and returns the focus',
-  async ({ page, openSheet }) => {
-    await openSheet()
+  async ({ page, openGallery }) => {
+    await openGallery()
     const dialog = page.getByRole('dialog')
     const gone = () => dialog.waitFor({ state: 'detached' })
     /** Styles that the whole page behind would inherit, and be restyled for. */
@@ -132,7 +132,7 @@ kitJourney(
     const isPanelFocused = () => dialog.evaluate((panel) => panel === document.activeElement)
     await expect.poll(isPanelFocused).toBe(true)
     for (let presses = 0; presses < 4; presses += 1) await page.keyboard.press('Tab')
-    expect(await focused(page), 'the focus goes round').toBe('Закрыть')
+    expect(await focused(page), 'the focus wraps around').toBe('Закрыть')
     await page.keyboard.press('Escape')
     await gone()
     await expect.poll(() => focused(page)).toBe('Новый список…')
@@ -164,25 +164,25 @@ kitJourney(
     await page.getByRole('button', { name: 'Удачно' }).press('Enter')
     await page.getByRole('button', { name: 'Закрыть уведомление' }).focus()
     await page.keyboard.press('Tab')
-    expect(await focused(page), 'Tab leads on').not.toBe('Удачно')
+    expect(await focused(page), 'Tab moves on').not.toBe('Удачно')
     await page.getByRole('button', { name: 'Удачно' }).focus()
     await page.getByRole('button', { name: 'Закрыть уведомление' }).press('Enter')
     await page.getByText('Сообщение удалено').waitFor({ state: 'detached' })
-    expect(await focused(page), 'a toast that goes gives the focus back').toBe('Удачно')
+    expect(await focused(page), 'a closing toast returns the focus').toBe('Удачно')
 
     await page.getByRole('button', { name: 'Удачно' }).press('Enter')
     await page.mouse.click(5, 450)
     await page.getByRole('button', { name: 'Закрыть уведомление' }).click()
     await page.getByText('Сообщение удалено').waitFor({ state: 'detached' })
     const isFocusFree = await page.evaluate(() => document.activeElement === document.body)
-    expect(isFocusFree, 'nobody is led back to what they have left').toBe(true)
+    expect(isFocusFree, 'the focus doesn’t return to an element that the user has left').toBe(true)
   },
 )
 
 kitJourney(
   'a double click opens a dialog or menu without closing or confirming it',
-  async ({ page, openSheet }) => {
-    await openSheet()
+  async ({ page, openGallery }) => {
+    await openGallery()
     const opener = page.getByRole('button', { name: 'Удалить прогресс…' })
     const answers = page.getByRole('dialog').getByRole('button')
     await opener.dblclick()
@@ -210,8 +210,8 @@ kitJourney(
 
 kitJourney(
   'an emoji is inserted at the caret, and the field keeps the focus',
-  async ({ page, openSheet }) => {
-    await openSheet()
+  async ({ page, openGallery }) => {
+    await openGallery()
     const text = page.getByRole('textbox', { name: 'Пост' })
     await text.fill('аб')
     const height = async () => (await text.boundingBox())?.height ?? 0
@@ -236,8 +236,8 @@ kitJourney(
 
 kitJourney(
   'a chat completes mentions, rejects long messages and offers its actions to the keyboard',
-  async ({ page, openSheet }) => {
-    await openSheet()
+  async ({ page, openGallery }) => {
+    await openGallery()
     const field = page.getByPlaceholder('Сообщение…')
     await field.fill('А @bo скажет?')
     for (let left = 8; left > 0; left -= 1) await field.press('ArrowLeft')

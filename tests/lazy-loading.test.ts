@@ -33,8 +33,8 @@ async function renew(page: Page): Promise<void> {
 
 journey(
   'after a release the quick chat asks to reload, and the draft survives',
-  async ({ page, open, signIn, expected }) => {
-    expected.push(/status of 404/)
+  async ({ page, open, signIn, expectedErrors }) => {
+    expectedErrors.push(/status of 404/)
     await signIn('mika')
     await open('/feed')
     const post = page.getByRole('textbox', { name: 'Пост' })
@@ -62,9 +62,9 @@ journey(
 
 journey(
   'after a release a video that needs another library, or its dubs, reloads the page automatically',
-  async ({ page, open, expected }) => {
+  async ({ page, open, expectedErrors }) => {
     // The Cast script may be requested just after the release has deleted it.
-    expected.push(/status of 404/, /Google Cast initialization failed/)
+    expectedErrors.push(/status of 404/, /Google Cast initialization failed/)
     await open('/anime/101')
     await button(page, 'Начать просмотр').waitFor()
     await release(page)
@@ -82,20 +82,20 @@ journey(
     await page.getByRole('combobox', { name: 'Поиск аниме и пользователей' }).fill('лисий')
     await page.getByRole('option', { name: 'Лисий час' }).first().waitFor()
 
-    const letCatalogueCome = await holdRequests(page, '**/api/v1/anime/player?*')
+    const releaseCatalog = await holdRequests(page, '**/api/v1/anime/player?*')
     const asked = page.waitForRequest('**/api/v1/anime/player?*')
     await open('/anime/104')
     await asked
     await release(page)
-    letCatalogueCome()
+    releaseCatalog()
     await button(page, /^Озвучка: ZadLibria/).waitFor()
   },
 )
 
 journey(
   'a video keeps playing when a new episode needs a script that a release has deleted',
-  async ({ page, site, open, expected }) => {
-    expected.push(/status of 404/)
+  async ({ page, site, open, expectedErrors }) => {
+    expectedErrors.push(/status of 404/)
     await page.clock.install({ time: site.world.now() })
     await open('/anime/1118')
     const announced = page.getByText(/^Серия \d+ выйдет/).locator('time')
@@ -110,7 +110,7 @@ journey(
       await route.fulfill({ response, json })
     })
     await release(page)
-    const lost = page.waitForResponse((reply) => reply.status() === 404)
+    const lost = page.waitForResponse((response) => response.status() === 404)
     let isLeft = false
     page.once('load', () => {
       isLeft = true
@@ -126,8 +126,8 @@ journey(
 
 journey(
   'after a release casting and sharing the yearly summary work after a reload',
-  async ({ page, open, signIn, expected }) => {
-    expected.push(/Failed to load resource|Google Cast initialization failed/)
+  async ({ page, open, signIn, expectedErrors }) => {
+    expectedErrors.push(/Failed to load resource|Google Cast initialization failed/)
     await page.route('**/cast/sender.js*', (route) => route.abort(), { times: 1 })
     await open('/anime/101')
     await button(page, 'Начать просмотр').click()
@@ -168,8 +168,8 @@ journey(
 
 journey(
   'a page opens even if the browser doesn’t retry a failed script, as in Firefox',
-  async ({ page, open, expected }) => {
-    expected.push(/ERR_FAILED/)
+  async ({ page, open, expectedErrors }) => {
+    expectedErrors.push(/ERR_FAILED/)
     await open('/about')
     await refuse(page, chunkUrl('src/app/updates/download-page.tsx'))
     await page.getByRole('link', { name: 'Приложение для Android' }).last().click()
@@ -179,8 +179,8 @@ journey(
 
 journey(
   'a page starts even if the browser caches a failed preload until it is fetched, as in Safari',
-  async ({ page, expected }) => {
-    expected.push(/ERR_FAILED/)
+  async ({ page, expectedErrors }) => {
+    expectedErrors.push(/ERR_FAILED/)
     const document = await (await page.request.get('/about')).text()
     const preloads = document.matchAll(/rel="modulepreload" crossorigin href="([^"]+)"/g)
     const lost = new Set(Array.from(preloads, ([, path]) => path))

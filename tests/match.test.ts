@@ -20,10 +20,10 @@ async function drag(page: Page, pixels: number): Promise<void> {
 
 journey(
   'two users find a title that both like, even if the connection drops',
-  async ({ page, open, signIn, meet, site, expected }) => {
-    expected.push(/WebSocket connection/, /status of 409/)
+  async ({ page, open, signIn, openAs, site, expectedErrors }) => {
+    expectedErrors.push(/WebSocket connection/, /status of 409/)
     await signIn('mika')
-    const friend = await meet('rin_s')
+    const friend = await openAs('rin_s')
     await open('/match')
     await page.getByRole('button', { name: 'Создать новую сессию' }).click()
     await page.getByText('Ожидаем подключения друга').waitFor()
@@ -36,7 +36,7 @@ journey(
     expect(await titleOf(friend)).toBe(title)
 
     await drag(page, 100)
-    expect(await titleOf(page), 'half a swipe is none').toBe(title)
+    expect(await titleOf(page), 'a short swipe is no vote').toBe(title)
     await drag(page, 150)
     await expect.poll(() => titleOf(page)).not.toBe(title)
     const second = await titleOf(page)
@@ -44,7 +44,7 @@ journey(
     site.sockets.dropAll()
     await page.getByText('Не удалось подключиться').waitFor()
     await expect.poll(() => card(page).count()).toBe(1)
-    expect(await titleOf(page), 'the vote was kept').toBe(second)
+    expect(await titleOf(page), 'the vote was saved').toBe(second)
 
     await answer(friend, 'Нравится').waitFor()
     await friend.keyboard.press('ArrowRight')
@@ -87,8 +87,8 @@ journey(
 
 journey(
   'a session opened offline starts once the connection is back',
-  async ({ page, context, open, signIn, expected }) => {
-    expected.push(/net::ERR/)
+  async ({ page, context, open, signIn, expectedErrors }) => {
+    expectedErrors.push(/net::ERR/)
     await signIn('mika')
     await open('/match')
     await page.getByRole('button', { name: 'Создать новую сессию' }).click()
@@ -109,8 +109,8 @@ journey(
 
 journey(
   'the library can be filled by swiping and searching',
-  async ({ page, open, signIn, site, expected }) => {
-    expected.push(/status of 503/)
+  async ({ page, open, signIn, site, expectedErrors }) => {
+    expectedErrors.push(/status of 503/)
     const saved: unknown[] = []
     page.on('request', (request) => {
       if (request.method() === 'POST' && request.url().endsWith('/animelist')) {

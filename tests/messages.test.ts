@@ -22,10 +22,10 @@ async function say(page: Page, text: string): Promise<void> {
 
 journey(
   'two users chat, and each sees new messages at once',
-  async ({ page, open, signIn, meet, site, expected }) => {
-    expected.push(/status of 503/)
+  async ({ page, open, signIn, openAs, site, expectedErrors }) => {
+    expectedErrors.push(/status of 503/)
     await signIn('mika')
-    const nika = await meet('nika')
+    const nika = await openAs('nika')
     await nika.goto('/messages/g_polozov')
     await row(nika, 'Мика').waitFor()
     await open('/messages/nika')
@@ -79,7 +79,7 @@ journey(
     const written = () => field(page).inputValue()
     const finger = await touchInput(page)
     const send = page.getByRole('button', { name: 'Отправить сообщение' })
-    const letThrough = await holdRequests(page, '**/users/nika/messages')
+    const releaseRequests = await holdRequests(page, '**/users/nika/messages')
     await finger.tap(field(page))
     await page.keyboard.type('Привет! ')
     for (const _ of [1, 2]) await finger.tap(send)
@@ -94,7 +94,7 @@ journey(
     await field(page).fill('Ты гд?')
     await field(page).press('ArrowLeft')
     await expect.poll(() => page.getByText('Отправляется…').count()).toBe(2)
-    letThrough()
+    releaseRequests()
     await expect.poll(() => page.getByText('Отправляется…').count()).toBe(0)
     await page.keyboard.type('е')
     expect(await written()).toBe('Ты где?')
@@ -116,8 +116,8 @@ journey(
 
 journey(
   'an unsent message stays in its chat until it is sent or refused, and never arrives twice',
-  async ({ page, open, signIn, site, expected }) => {
-    expected.push(/net::ERR_FAILED/, /status of 503/)
+  async ({ page, open, signIn, site, expectedErrors }) => {
+    expectedErrors.push(/net::ERR_FAILED/, /status of 503/)
     await signIn('mika')
     await open('/messages/nika')
     const sending = '**/users/nika/messages'
@@ -159,10 +159,10 @@ journey(
 
 journey(
   'a draft is kept when its recipient changes their username',
-  async ({ page, open, signIn, meet, expected }) => {
-    expected.push(/status of 404/)
+  async ({ page, open, signIn, openAs, expectedErrors }) => {
+    expectedErrors.push(/status of 404/)
     await signIn('mika')
-    const { request } = (await meet('nika')).context()
+    const { request } = (await openAs('nika')).context()
     const rename = async (username: string) => {
       await request.patch('/api/v1/users/me', { data: { username } })
       await request.post('/api/v1/users/mika/messages', { data: { body: `Я теперь ${username}` } })
@@ -187,7 +187,7 @@ journey(
 
 journey(
   'new and older messages load without moving the visible ones',
-  async ({ page, open, signIn, meet }) => {
+  async ({ page, open, signIn, openAs }) => {
     await signIn('mika')
     await open('/about')
     await open('/messages/aya_aya')
@@ -207,7 +207,7 @@ journey(
     await expect.poll(() => page.getByRole('article').count()).toBe(200)
     expect(Math.abs((await place()) - before)).toBeLessThan(2)
 
-    const { request } = (await meet('aya_aya')).context()
+    const { request } = (await openAs('aya_aya')).context()
     await request.post('/api/v1/users/mika/messages', { data: { body: 'Кошка вышла\nна крышу' } })
     await said(page, 'Кошка вышла').waitFor()
     expect(Math.abs((await place()) - before)).toBeLessThan(2)
@@ -230,8 +230,8 @@ journey(
 
 journey(
   'a user can be blocked and unblocked in the middle of a conversation',
-  async ({ page, open, signIn, expected }) => {
-    expected.push(/status of 403/)
+  async ({ page, open, signIn, expectedErrors }) => {
+    expectedErrors.push(/status of 403/)
     await signIn('mika')
     await open('/messages/lev_v_teni')
     const choose = async (action: string) => {
@@ -255,9 +255,9 @@ journey(
   },
 )
 
-journey('the global chat supports mentions and reports', async ({ page, open, signIn, meet }) => {
+journey('the global chat supports mentions and reports', async ({ page, open, signIn, openAs }) => {
   await signIn('mika')
-  const nika = await meet('nika')
+  const nika = await openAs('nika')
   await nika.goto('/messages/channel/global')
   await open('/messages/channel/global')
   await say(page, 'Свет не забыли? @Nika, это тебе')
@@ -297,9 +297,9 @@ journey('the global chat supports mentions and reports', async ({ page, open, si
 
 journey(
   'opening a message’s menu replaces another one’s, even after new messages',
-  async ({ page, open, signIn, meet }) => {
+  async ({ page, open, signIn, openAs }) => {
     await signIn('mika')
-    const { request } = (await meet('aya_aya')).context()
+    const { request } = (await openAs('aya_aya')).context()
     await open('/messages/aya_aya')
     const lines = '\nи ещё строка'.repeat(4)
     for (const text of ['Раз', 'Два']) await say(page, text + lines)
@@ -342,9 +342,9 @@ journey(
 
 journey(
   'in a busy chat messages keep arriving, and the field is soon enabled again after sending',
-  async ({ page, open, signIn, meet, site }) => {
+  async ({ page, open, signIn, openAs, site }) => {
     await signIn('mika')
-    const { request } = (await meet('nika')).context()
+    const { request } = (await openAs('nika')).context()
     await open('/messages/channel/global')
     const path = '/me/messages/global'
     const recover = site.faults.add({ path, delay: 1000 })
@@ -370,9 +370,9 @@ journey(
 
 journey(
   'the position in the global chat is kept while reading older messages',
-  async ({ page, open, signIn, meet }) => {
+  async ({ page, open, signIn, openAs }) => {
     await signIn('mika')
-    const { request } = (await meet('nika')).context()
+    const { request } = (await openAs('nika')).context()
     const path = '/api/v1/me/messages/global'
     const write = async (body: string) => {
       const reply = await request.post(path, { data: { body } })
@@ -400,9 +400,9 @@ journey(
 
 journey(
   'a message can be answered from any page, and the bell announces it',
-  async ({ page, open, signIn, meet }) => {
+  async ({ page, open, signIn, openAs }) => {
     await signIn('mika')
-    const rin = await meet('rin_s')
+    const rin = await openAs('rin_s')
     await rin.goto('/messages/mika')
     await open('/about')
     const bell = page.getByRole('button', { name: 'Уведомления' })
@@ -459,9 +459,9 @@ journey(
 
 journey(
   'a name with right-to-left characters doesn’t affect the text around it',
-  async ({ page, open, signIn, meet }) => {
+  async ({ page, open, signIn, openAs }) => {
     await signIn('mika')
-    const { request } = (await meet('nika')).context()
+    const { request } = (await openAs('nika')).context()
     await request.patch('/api/v1/users/me', { data: { name: '\u202eТролль' } })
     await request.post('/api/v1/me/messages/global', { data: { body: '@mika, привет' } })
     await request.post(`/api/v1${gatePost}/comments`, {

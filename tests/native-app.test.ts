@@ -20,8 +20,8 @@ interface AppJourney {
 }
 
 const appJourney = journey.extend<AppJourney>({
-  files: async ({ context, expected }, use) => {
-    expected.push(/status of 404.* https:\/\/vantik\.example/)
+  files: async ({ context, expectedErrors }, use) => {
+    expectedErrors.push(/status of 404.* https:\/\/vantik\.example/)
     const files = new Map<string, object>()
     await context.route(`${updates}/**`, (route) => {
       const file = files.get(pathOf(route.request().url()))
@@ -50,8 +50,8 @@ async function trustInstead(context: BrowserContext, key: KeyObject): Promise<vo
 
 appJourney(
   'a signed web bundle starts next time, and one that fails is not tried again',
-  async ({ context, expected, files, shell, page, open }) => {
-    expected.push(/Mobile update was not installed/)
+  async ({ context, expectedErrors, files, shell, page, open }) => {
+    expectedErrors.push(/Mobile update was not installed/)
     const key = createPrivateKey(
       await readFile(new URL('./support/native/update-key.pem', import.meta.url)),
     )
@@ -171,8 +171,8 @@ appJourney(
 
 appJourney(
   'the back button leaves a story, and leaves the app from a dialog that can’t be dismissed',
-  async ({ expected, shell, signIn, site, page, open }) => {
-    expected.push(/status of 500/)
+  async ({ expectedErrors, shell, signIn, site, page, open }) => {
+    expectedErrors.push(/status of 500/)
     const pressBack = (canGoBack = true) => shell.emit(page, 'backButton', { canGoBack })
     await signIn('mika')
     await page.setViewportSize({ width: 390, height: 844 })
@@ -195,8 +195,8 @@ appJourney(
 
 appJourney(
   'the app starts offline, and loads all data once it is online',
-  async ({ context, expected, shell, site, page, open }) => {
-    expected.push(/net::ERR|Mobile update was not installed/)
+  async ({ context, expectedErrors, shell, site, page, open }) => {
+    expectedErrors.push(/net::ERR|Mobile update was not installed/)
     await shell.serveFiles(site.origin)
     await shell.startOffline(page)
     const noNetwork = (route: Route) => route.abort('internetdisconnected')

@@ -8,12 +8,12 @@ import { AndroidShell } from './support/native/android-shell'
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 
 const appJourney = journey.extend<{ shell: AndroidShell }>({
-  shell: async ({ context, expected }, use) => {
+  shell: async ({ context, expectedErrors }, use) => {
     // No updates are published for this app.
     await context.route('https://vantik.example/**', (route) =>
       route.fulfill({ status: 404, headers: { 'Access-Control-Allow-Origin': '*' } }),
     )
-    expected.push(/status of 404.* https:\/\/vantik\.example/)
+    expectedErrors.push(/status of 404.* https:\/\/vantik\.example/)
     await use(await AndroidShell.around(context))
   },
 })
@@ -73,9 +73,9 @@ appJourney(
 
 appJourney(
   'a watch room is silent in the background, and in sync when the user returns',
-  async ({ shell, page, signIn, open, meet }) => {
+  async ({ shell, page, signIn, open, openAs }) => {
     await signIn('mika')
-    const host = await meet('nika')
+    const host = await openAs('nika')
     await host.goto('/anime/101')
     await button(host, 'Смотреть вместе').click()
     await host.waitForURL(/watchRoom=/)

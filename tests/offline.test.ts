@@ -21,8 +21,8 @@ async function comeBack(page: Page, lost: string | RegExp): Promise<void> {
 
 journey(
   'failed requests are repeated when the network is back',
-  async ({ page, context, open, signIn, expected }) => {
-    expected.push(/net::ERR/)
+  async ({ page, context, open, signIn, expectedErrors }) => {
+    expectedErrors.push(/net::ERR/)
     await signIn('mika')
     await page.route(/api\/v1/, (route) => route.abort('internetdisconnected'))
     await open('/feed')
@@ -37,14 +37,14 @@ journey(
     await notice.waitFor({ state: 'detached' })
     await page.getByRole('button', { name: 'Меню профиля: Мика' }).waitFor()
 
-    const catalogue = /api\/v1\/anime|\/t\/p\//
-    await page.route(catalogue, (route) => route.abort('internetdisconnected'))
+    const catalog = /api\/v1\/anime|\/t\/p\//
+    await page.route(catalog, (route) => route.abort('internetdisconnected'))
     await page.getByRole('link', { name: 'Vantik' }).first().click()
     const repeat = page.getByRole('main').getByRole('button', { name: 'Повторить' })
     await repeat.first().waitFor()
     const brokenPictures = page.locator('main img[data-image-state=error]')
     await brokenPictures.first().waitFor()
-    await comeBack(page, catalogue)
+    await comeBack(page, catalog)
     await expect.poll(() => repeat.count()).toBe(0)
     await expect.poll(() => brokenPictures.count()).toBe(0)
   },
@@ -52,8 +52,8 @@ journey(
 
 journey(
   'the message about a missing script disappears when the connection is back, and the script loads',
-  async ({ page, context, open, signIn, expected }) => {
-    expected.push(lostWithTheLine)
+  async ({ page, context, open, signIn, expectedErrors }) => {
+    expectedErrors.push(lostWithTheLine)
     const menu = `**${chunkUrl('src/social/messaging/chat/bubble/message-menu.tsx')}`
     await signIn('mika')
     await page.route(menu, (route) => route.abort())
@@ -73,9 +73,9 @@ journey(
 
 journey(
   'chats, searches and rooms continue when the connection is back',
-  async ({ page, context, open, signIn, meet, expected }) => {
-    expected.push(lostWithTheLine)
-    const host = await meet('nika')
+  async ({ page, context, open, signIn, openAs, expectedErrors }) => {
+    expectedErrors.push(lostWithTheLine)
+    const host = await openAs('nika')
     await host.goto('/anime/101')
     await host.getByRole('button', { name: 'Смотреть вместе' }).click()
     await host.waitForURL(/watchRoom=/)
@@ -114,8 +114,8 @@ journey(
 
 journey(
   'a post, its comments and a draft stay while offline',
-  async ({ page, context, open, signIn, expected }) => {
-    expected.push(lostWithTheLine)
+  async ({ page, context, open, signIn, expectedErrors }) => {
+    expectedErrors.push(lostWithTheLine)
     const text = page.getByLabel('Текст комментария')
     async function sendInVain(): Promise<void> {
       await text.fill('И я слышу колокол')
@@ -143,8 +143,8 @@ journey(
 
 journey(
   'the next episode starts automatically once the connection is back',
-  async ({ page, open, expected }) => {
-    expected.push(lostWithTheLine)
+  async ({ page, open, expectedErrors }) => {
+    expectedErrors.push(lostWithTheLine)
     await open('/anime/121')
     await page.getByRole('button', { name: 'Начать просмотр' }).click()
     const sources = '**/anime/player/source**'
@@ -159,8 +159,8 @@ journey(
 
 journey(
   'a trailer loads once the connection is back',
-  async ({ page, context, open, expected }) => {
-    expected.push(lostWithTheLine)
+  async ({ page, context, open, expectedErrors }) => {
+    expectedErrors.push(lostWithTheLine)
     const trailer = /\/embed\//
     await page.route(trailer, (route) =>
       route.fulfill({ contentType: 'text/html', body: '<button>Play</button>' }),

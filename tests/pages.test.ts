@@ -31,7 +31,7 @@ const builtStyles = readdirSync(assets)
 journey(
   'every address opens its page with its title',
   unhurried,
-  async ({ page, open, expected }) => {
+  async ({ page, open, expectedErrors }) => {
     const matches = addresses.map((address) => ({ address, route: matchRoute(address).route }))
     const shown = new Set(matches.map(({ route }) => route))
     expect(appRoutes.filter((route) => !shown.has(route)).map(({ path }) => path)).toEqual([])
@@ -46,7 +46,7 @@ journey(
     }
 
     // For pages that are opened directly, one address of each kind is enough.
-    expected.push(/status of 404.*(\/nowhere|\/posts\/[\w-]+)$/)
+    expectedErrors.push(/status of 404.*(\/nowhere|\/posts\/[\w-]+)$/)
     const pages = new Map(matches.map(({ address, route }) => [route?.page, address]))
     for (const address of pages.values()) {
       await open(address)
@@ -59,11 +59,11 @@ journey(
 journey(
   'every page fits its window with a larger font size',
   unhurried,
-  async ({ page, context, open, signIn, expected }) => {
+  async ({ page, context, open, signIn, expectedErrors }) => {
     // Sizes are in rem: a media query in pixels would ignore the browser's font size.
     expect(builtStyles.match(/@media[^{]*\dpx[^{]*/g)).toBeNull()
 
-    expected.push(/status of 404/)
+    expectedErrors.push(/status of 404/)
     await signIn('sova')
     const browser = await context.newCDPSession(page)
     async function widthWith(text: number, width: number): Promise<number> {
@@ -99,8 +99,8 @@ journey(
 developmentJourney(
   'every page hydrates without changes',
   unhurried,
-  async ({ context, expected }) => {
-    expected.push(/status of 404/)
+  async ({ context, expectedErrors }) => {
+    expectedErrors.push(/status of 404/)
     const left = [...addresses]
     async function visit(): Promise<void> {
       const page = await context.newPage()
@@ -155,8 +155,8 @@ journey('pressing «Показать ещё» requests the next page once', asyn
 
 journey(
   'a page that fails doesn’t affect the rest of the site',
-  async ({ page, open, expected }) => {
-    expected.push(/ERR_FAILED/, /Failed to fetch dynamically imported module/)
+  async ({ page, open, expectedErrors }) => {
+    expectedErrors.push(/ERR_FAILED/, /Failed to fetch dynamically imported module/)
     await page.route(aboutPage, (route) => route.abort())
     await open('/about')
     await problem(page).waitFor()
@@ -173,8 +173,8 @@ journey(
 
 journey(
   'a page that was first opened offline loads when the connection is back',
-  async ({ page, context, open, expected }) => {
-    expected.push(
+  async ({ page, context, open, expectedErrors }) => {
+    expectedErrors.push(
       /Presence heartbeat failed/,
       /ERR_INTERNET_DISCONNECTED|ERR_FAILED/,
       /MissingScript/,
@@ -202,8 +202,8 @@ journey(
 
 journey(
   'a page whose script was replaced by a release reloads once',
-  async ({ page, open, expected }) => {
-    expected.push(
+  async ({ page, open, expectedErrors }) => {
+    expectedErrors.push(
       /status of 404/,
       /MissingScript|Failed to fetch dynamically imported module|Toast failed/,
     )
@@ -241,8 +241,8 @@ journey(
 )
 
 const welcome = 'a newcomer says who they are, is welcomed and goes on'
-journey(welcome, async ({ page, site, open, signIn, expected }) => {
-  expected.push(/status of 409/)
+journey(welcome, async ({ page, site, open, signIn, expectedErrors }) => {
+  expectedErrors.push(/status of 409/)
   await signIn('new')
   site.world.advance(86_400_000)
   await open('/feed?tab=posts#new')
@@ -283,10 +283,10 @@ journey(welcome, async ({ page, site, open, signIn, expected }) => {
   await page.waitForURL('/user/new_moon')
 })
 
-journey('only administrators can open the admin panel', async ({ meet }) => {
+journey('only administrators can open the admin panel', async ({ openAs }) => {
   const panel = chunkUrl('src/admin/admin-page.tsx')
   const visitPanel = async (person: string, heading: string) => {
-    const page = await meet(person)
+    const page = await openAs(person)
     const requests: string[] = []
     page.on('request', (request) => requests.push(new URL(request.url()).pathname))
     await openPage(page, '/admin')

@@ -20,8 +20,8 @@ async function asPhone(page: Page): Promise<() => Promise<void>> {
 
 journey(
   'search results and errors stay visible above a phone’s keyboard',
-  async ({ page, meet, open, signIn, expected }) => {
-    expected.push(/409 \(Conflict\)/)
+  async ({ page, openAs, open, signIn, expectedErrors }) => {
+    expectedErrors.push(/409 \(Conflict\)/)
     await signIn('mika')
     const openKeyboard = await asPhone(page)
     await open('/feed')
@@ -36,7 +36,7 @@ journey(
     await find.waitFor()
     expect(await isOnScreen(find)).toBe(true)
 
-    const newcomer = await meet('new')
+    const newcomer = await openAs('new')
     await (await asPhone(newcomer))()
     await newcomer.goto('/setup-profile')
     await newcomer.getByLabel('Имя', { exact: true }).fill('Новенький')

@@ -9,7 +9,8 @@ import { journey, openPage } from './support/journey'
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 const placeSaved = (page: Page) =>
   page.waitForResponse(
-    (reply) => reply.request().method() === 'PUT' && reply.ok() && /positions/.test(reply.url()),
+    (response) =>
+      response.request().method() === 'PUT' && response.ok() && /positions/.test(response.url()),
   )
 
 async function pickFrom(page: Page, menu: RegExp, name: string): Promise<void> {
@@ -19,8 +20,8 @@ async function pickFrom(page: Page, menu: RegExp, name: string): Promise<void> {
 
 journey(
   'one refused request loses neither the playback position nor the watch time',
-  async ({ page, open, site, signIn, expected }) => {
-    expected.push(/status of 401/)
+  async ({ page, open, site, signIn, expectedErrors }) => {
+    expectedErrors.push(/status of 401/)
     await signIn('mika')
     await open('/anime/121')
     await button(page, 'Начать просмотр').click()
@@ -30,7 +31,7 @@ journey(
     site.faults.add({ method: 'PUT', path: /^\/me\/playback-positions\//, ...refusal })
     site.faults.add({ path: reports, ...refusal })
     const counted = page.waitForResponse(
-      (reply) => reply.ok() && /watch-progress/.test(reply.url()),
+      (response) => response.ok() && /watch-progress/.test(response.url()),
     )
     const saved = placeSaved(page)
     await seek(page, 40)
@@ -47,8 +48,8 @@ journey(
 
 journey(
   'a position from another tab is continued in the first one',
-  async ({ page, context, open, signIn, expected }) => {
-    expected.push(/409.*playback-positions/)
+  async ({ page, context, open, signIn, expectedErrors }) => {
+    expectedErrors.push(/409.*playback-positions/)
     await signIn('mika')
     await open('/anime/101')
     await button(page, 'Начать просмотр').click()
@@ -78,11 +79,11 @@ journey(
 
     // The other device notices when its user is already watching: it shows the conflict, and saves again as soon as
     // playback continues.
-    const letThrough = await holdRequests(other, '**/me/playback-positions/101')
+    const releaseRequests = await holdRequests(other, '**/me/playback-positions/101')
     await setTabVisible(other, false)
     await setTabVisible(other, true)
     await pressControl(other, 'Воспроизвести')
-    letThrough()
+    releaseRequests()
     await seek(other, 20)
     await other.getByText('Позиция изменена в другом плеере.').waitFor()
     await pressControl(other, 'Пауза')
@@ -107,7 +108,7 @@ journey(
     await pickFrom(other, /^Серия/, '3 серия')
     // Another position may be saved before the end.
     const endSaved = other.waitForResponse(
-      (reply) => reply.ok() && /"is_finished":true/.test(reply.request().postData() ?? ''),
+      (response) => response.ok() && /"is_finished":true/.test(response.request().postData() ?? ''),
     )
     await seek(other, 99)
     await endSaved
@@ -152,8 +153,8 @@ journey(
 
 journey(
   'a save whose response was lost isn’t treated as a conflict, and is repeated when the connection is back',
-  async ({ page, context, open, signIn, expected }) => {
-    expected.push(/net::ERR|MissingScript|failed/)
+  async ({ page, context, open, signIn, expectedErrors }) => {
+    expectedErrors.push(/net::ERR|MissingScript|failed/)
     await signIn('mika')
     await open('/anime/121')
     await button(page, 'Начать просмотр').click()
@@ -184,10 +185,10 @@ journey(
 
 journey(
   'positions that fail to load are requested once, and again on retry or when the connection is back',
-  async ({ page, context, open, site, signIn, expected }) => {
+  async ({ page, context, open, site, signIn, expectedErrors }) => {
     // Other requests sent while offline may fail too.
-    expected.push(/status of 503|net::ERR|ApiTransportError/)
-    const mend = site.faults.add({ path: '/me/playback-positions/121', status: 503 })
+    expectedErrors.push(/status of 503|net::ERR|ApiTransportError/)
+    const removeFault = site.faults.add({ path: '/me/playback-positions/121', status: 503 })
     let questions = 0
     page.on('request', (request) => {
       if (request.url().endsWith('/me/playback-positions/121')) questions += 1
@@ -196,7 +197,7 @@ journey(
     await open('/anime/121')
     const problem = page.getByText('Не удалось загрузить сохранённую позицию просмотра.')
     await problem.waitFor()
-    mend()
+    removeFault()
     expect(questions).toBe(1)
     await button(page, 'Повторить').click()
     await button(page, 'Начать просмотр').waitFor()

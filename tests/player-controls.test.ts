@@ -3,7 +3,7 @@ import { expect } from 'vitest'
 import { kitJourney } from './component-gallery/journey'
 import { pressControl } from './support/actions/player-controls'
 
-const film = '**/media/film-720.mp4'
+const video = '**/media/film-720.mp4'
 
 async function findPlayer(page: Page) {
   const player = page.getByRole('region', { name: 'Короткий фильм' })
@@ -20,10 +20,10 @@ async function findPlayer(page: Page) {
 
 kitJourney(
   'the player works with keyboard and mouse, and recovers from an error',
-  async ({ page, openSheet, expected }) => {
-    expected.push(/Player media error|Failed to load resource/)
-    await page.route(film, (route) => route.fulfill({ status: 503 }), { times: 1 })
-    await openSheet()
+  async ({ page, openGallery, expectedErrors }) => {
+    expectedErrors.push(/Player media error|Failed to load resource/)
+    await page.route(video, (route) => route.fulfill({ status: 503 }), { times: 1 })
+    await openGallery()
     const { player, state } = await findPlayer(page)
     await player.getByRole('alert').getByText('Не удалось загрузить видео.').waitFor()
     await player.getByRole('button', { name: 'Повторить' }).click()
@@ -39,7 +39,7 @@ kitJourney(
     const bar = player.locator('.player-bar')
     await expect.poll(() => bar.getAttribute('inert')).toBe('')
     await page.keyboard.press('Tab')
-    expect(await bar.locator(':focus').count(), 'Tab wakes the controls').toBe(1)
+    expect(await bar.locator(':focus').count(), 'Tab shows the controls').toBe(1)
     await player.getByRole('button', { name: 'Пауза' }).focus()
     await expect.poll(() => bar.getAttribute('inert')).toBe('')
     // Controls that hide return the focus to the player: the next key still reaches it.
@@ -54,7 +54,9 @@ kitJourney(
     await page.mouse.move(line.x + line.width / 4, line.y + line.height / 2)
     await page.mouse.down()
     await page.mouse.move(line.x + line.width / 2, line.y + line.height / 2)
-    expect((await state()).time, 'the video moves when the mouse lets go').toBeLessThan(30)
+    expect((await state()).time, 'the video seeks when the mouse button is released').toBeLessThan(
+      30,
+    )
     await page.mouse.up()
     await expect.poll(() => position.getAttribute('aria-valuetext')).toBe('00:50 из 01:40')
     expect((await state()).time).toBe(50)
@@ -76,12 +78,12 @@ kitJourney(
 
 kitJourney(
   'on a phone, touches play, seek, speed up and fill the screen',
-  async ({ page, openSheet }) => {
+  async ({ page, openGallery }) => {
     await page.setViewportSize({ width: 390, height: 844 })
     await page.addInitScript(() => {
       Object.defineProperty(Document.prototype, 'fullscreenEnabled', { value: false })
     })
-    await openSheet()
+    await openGallery()
     const { player, state } = await findPlayer(page)
     await player.getByText('01:40').waitFor()
     const session = await page.context().newCDPSession(page)

@@ -107,7 +107,7 @@ journey('another dub of the episode continues at the same position', async ({ pa
 journey(
   'a stalled video continues in a lower quality, and one paused while loading stays paused',
   async ({ page, open }) => {
-    const letThrough = await holdRequests(page, '**/media/film-720.mp4')
+    const releaseRequests = await holdRequests(page, '**/media/film-720.mp4')
     await open('/anime/101')
     await pressControl(page, 'Воспроизвести')
     await pickQuality(page, '360p')
@@ -116,7 +116,7 @@ journey(
     await pickQuality(page, '720p')
     await pressControl(page, 'Пауза')
     await button(page, 'Воспроизвести').waitFor()
-    letThrough()
+    releaseRequests()
     await page.locator('[data-player-quality-frame]').waitFor({ state: 'hidden' })
     const video = page.locator('video')
     expect(await video.getAttribute('src')).toBe('/media/film-720.mp4')
@@ -126,7 +126,7 @@ journey(
 )
 
 journey('the main provider’s API returns the location of its files', async ({ page, open }) => {
-  const film = readFileSync('site/media/film-360.mp4')
+  const video = readFileSync('site/media/film-360.mp4')
   await page.route('**/anime/player/source?*', (route) =>
     route.fulfill({ json: { kind: 'cdnvideohub', video_id: '0042' } }),
   )
@@ -137,7 +137,7 @@ journey('the main provider’s API returns the location of its files', async ({ 
     return route.fulfill({ json: { sources: { mpegLowUrl, mpegHighUrl, mpegTinyUrl: '' } } })
   })
   await page.route('https://video.example/*', (route) =>
-    route.fulfill({ body: film, contentType: 'video/mp4' }),
+    route.fulfill({ body: video, contentType: 'video/mp4' }),
   )
   await open('/anime/101')
   await button(page, 'Начать просмотр').click()

@@ -39,7 +39,7 @@ journey('the controls stay visible while the seek bar is being dragged', async (
   // Longer than the controls stay visible by themselves.
   await page.waitForTimeout(playerTimings.controlsHideMs + 500)
   expect(await areControlsHidden()).toBe(false)
-  expect((await state()).place, 'the film moves when the finger lets go').toBeLessThan(50)
+  expect((await state()).place, 'the video seeks when the finger is lifted').toBeLessThan(50)
   await finger.letGo()
   await expect.poll(async () => (await state()).place).toBeGreaterThan(59)
   await expect.poll(areControlsHidden).toBe(true)
@@ -81,17 +81,17 @@ journey('a press outside an open menu doesn’t affect playback', async ({ page,
   const isPaused = async () => (await videoState(page)).paused
   await expect.poll(isPaused).toBe(false)
   const finger = await touchInput(page)
-  const film = page.locator('[data-player-surface]')
+  const video = page.locator('[data-player-surface]')
   // Scrolling closes a menu.
-  const click = async () => page.mouse.click(...(await centerOf(film)))
-  for (const press of [click, () => finger.tap(film)]) {
+  const click = async () => page.mouse.click(...(await centerOf(video)))
+  for (const press of [click, () => finger.tap(video)]) {
     await pressControl(page, /^Озвучка/)
     await page.getByRole('listbox').waitFor()
     await press()
     await page.getByRole('listbox').waitFor({ state: 'detached' })
     expect(await isPaused()).toBe(false)
   }
-  await film.click()
+  await video.click()
   await expect.poll(isPaused).toBe(true)
 })
 
@@ -135,9 +135,9 @@ journey('the video stays visible when the phone is rotated', async ({ page, open
   await page.setViewportSize(upright)
   await expect.poll(moved).toBeLessThan(20)
 
-  const film = await page.locator('video').boundingBox()
+  const video = await page.locator('video').boundingBox()
   await page.mouse.move(200, 700)
-  await page.mouse.wheel(0, (film?.y ?? 0) + 20)
+  await page.mouse.wheel(0, (video?.y ?? 0) + 20)
   await expect.poll(hidden).toBeGreaterThan(20)
   // The page records at once which posts were read.
   await page.keyboard.press('Shift')

@@ -69,7 +69,7 @@ journey(
     await page.goBack()
     await expect.poll(() => placeOf(page)).toBeGreaterThanOrEqual(60)
     // A player with an outdated position would be refused here.
-    const saved = page.waitForResponse((reply) => reply.request().method() === 'PUT')
+    const saved = page.waitForResponse((response) => response.request().method() === 'PUT')
     await button(page, 'Воспроизвести').click()
     await seek(page, 80)
     expect((await saved).status()).toBe(200)
@@ -97,8 +97,8 @@ journey(
 
 journey(
   'if the main source has no video, the other one is used',
-  async ({ page, open, site, expected }) => {
-    expected.push(/status of 503/)
+  async ({ page, open, site, expectedErrors }) => {
+    expectedErrors.push(/status of 503/)
     const fault = { status: 503, code: 'VIDEO_SERVICE_UNAVAILABLE' } as const
     await page.route('**/anime/player?*provider=cdnvideohub*', (route) =>
       route.fulfill({ json: { translations: [] } }),
@@ -109,11 +109,11 @@ journey(
     await button(page, 'Пауза').waitFor()
 
     // An episode that fails to load shows an error and a retry button.
-    const mend = site.faults.add({ path: '/anime/player/source', ...fault })
+    const removeFault = site.faults.add({ path: '/anime/player/source', ...fault })
     await pressControl(page, /^Серия/)
     await page.getByRole('option', { name: '3 серия' }).click()
     await page.getByRole('alert').getByText('Не удалось загрузить видео').waitFor()
-    mend()
+    removeFault()
     await button(page, 'Повторить').click()
     await button(page, 'Пауза').waitFor()
   },
@@ -121,16 +121,16 @@ journey(
 
 journey(
   'a source that doesn’t respond shows an error, and can be retried or changed',
-  async ({ page, open, expected }) => {
-    expected.push(/Player media error/)
-    const letThrough = await holdRequests(page, '**/media/film-720.mp4')
+  async ({ page, open, expectedErrors }) => {
+    expectedErrors.push(/Player media error/)
+    const releaseRequests = await holdRequests(page, '**/media/film-720.mp4')
     await page.clock.install()
     await open('/anime/101')
     await button(page, 'Начать просмотр').waitFor()
     await page.clock.runFor(12_000)
     await page.getByRole('alert').getByText('Не удалось воспроизвести видео').waitFor()
     await button(page, 'Выбрать запасной').waitFor()
-    letThrough()
+    releaseRequests()
     await button(page, 'Повторить').click()
     await hasBegun(page)
   },

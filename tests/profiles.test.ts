@@ -2,19 +2,20 @@ import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey, openPage } from './support/journey'
 
-const told = (page: Page, text: string) => page.locator('.toaster').getByText(text).waitFor()
+const waitForToast = (page: Page, text: string) =>
+  page.locator('.toaster').getByText(text).waitFor()
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
-journey('a private user accepts a follower', async ({ meet }) => {
-  const secretive = '/user/chai_posle_polunochi'
-  const follower = await meet('yura_ok')
-  await openPage(follower, secretive)
+journey('a private user accepts a follower', async ({ openAs }) => {
+  const privateUser = '/user/chai_posle_polunochi'
+  const follower = await openAs('yura_ok')
+  await openPage(follower, privateUser)
   await follower.getByText('Подпишитесь на пользователя').waitFor()
   await button(follower, 'Подписаться').click()
   await follower.getByText('Заявка на подписку уже отправлена').waitFor()
 
-  const owner = await meet('chai_posle_polunochi')
-  await openPage(owner, `${secretive}?social=pending`)
+  const owner = await openAs('chai_posle_polunochi')
+  await openPage(owner, `${privateUser}?social=pending`)
   const dialog = owner.getByRole('dialog')
   const request = dialog.getByRole('listitem').filter({ hasText: '@yura_ok' })
   await request.getByRole('button', { name: 'Принять' }).click()
@@ -25,18 +26,18 @@ journey('a private user accepts a follower', async ({ meet }) => {
   await owner.keyboard.press('Escape')
   await owner.getByRole('button', { name: '3 подписчика' }).waitFor()
 
-  await openPage(follower, secretive)
+  await openPage(follower, privateUser)
   await button(follower, 'Коллекции').click()
   await follower.getByRole('heading', { name: 'Базовая коллекция' }).waitFor()
   await follower.getByRole('link', { name: 'Написать сообщение' }).waitFor()
   await button(follower, 'Включить уведомления профиля').click()
-  await told(follower, 'Уведомления профиля включены')
+  await waitForToast(follower, 'Уведомления профиля включены')
   await button(follower, 'Выключить уведомления профиля').waitFor()
 })
 
-const blocking = 'a block hides two people from each other until it is taken back'
-journey(blocking, async ({ page, open, signIn, site, expected }) => {
-  expected.push(/status of (503|403)/)
+const blocking = 'blocking hides two users from each other until it is undone'
+journey(blocking, async ({ page, open, signIn, site, expectedErrors }) => {
+  expectedErrors.push(/status of (503|403)/)
   await signIn('mika')
   await open('/user/nika')
   await button(page, 'Ещё').click()
@@ -44,15 +45,15 @@ journey(blocking, async ({ page, open, signIn, site, expected }) => {
   const confirm = page.getByRole('dialog').getByRole('button', { name: 'Заблокировать' })
   site.faults.add({ method: 'POST', path: '/users/nika/block', status: 503, times: 1 })
   await confirm.click()
-  await told(page, 'Не удалось заблокировать')
+  await waitForToast(page, 'Не удалось заблокировать')
   await confirm.click()
-  await told(page, 'Пользователь заблокирован')
+  await waitForToast(page, 'Пользователь заблокирован')
   await page.getByRole('heading', { name: 'Пользователь заблокирован' }).waitFor()
   expect(await button(page, 'Подписаться').count()).toBe(0)
 
   await button(page, 'Разблокировать').click()
   await page.getByRole('dialog').getByRole('button', { name: 'Разблокировать' }).click()
-  await told(page, 'Пользователь разблокирован')
+  await waitForToast(page, 'Пользователь разблокирован')
   await button(page, 'Подписаться').waitFor()
 })
 
@@ -63,7 +64,7 @@ journey('a user edits their profile and equips cosmetics', async ({ page, open, 
   })
   await signIn('mika')
   await open('/user/mika?linked=google')
-  await told(page, 'Google привязан!')
+  await waitForToast(page, 'Google привязан!')
   const dialog = page.getByRole('dialog')
   const save = dialog.getByRole('button', { name: 'Сохранить' })
   await button(page, 'Изменить профиль').click()
@@ -85,11 +86,11 @@ journey('a user edits their profile and equips cosmetics', async ({ page, open, 
   await dialog.getByRole('button', { name: 'Рамка' }).click()
   await dialog.getByRole('button', { name: 'Без рамки' }).click()
   await save.click()
-  await told(page, 'Профиль обновлён')
-  const colour = dialog.getByRole('button', { name: 'Изменить цвет ника' })
-  await colour.click()
+  await waitForToast(page, 'Профиль обновлён')
+  const color = dialog.getByRole('button', { name: 'Изменить цвет ника' })
+  await color.click()
   await page.keyboard.press('Escape')
-  await colour.and(page.locator(':focus')).waitFor()
+  await color.and(page.locator(':focus')).waitFor()
   await dialog.getByLabel('Юзернейм').fill('mika_draws')
   await page.keyboard.press('Enter')
   await page.waitForURL('/user/mika_draws')
@@ -153,14 +154,14 @@ journey(
     const bot = await context.newPage()
     await bot.goto(link ?? '')
     await bot.getByRole('link').first().click()
-    await told(page, 'Telegram привязан!')
+    await waitForToast(page, 'Telegram привязан!')
 
     await button(page, 'Отвязать').first().click()
-    await told(page, 'Google отвязан')
+    await waitForToast(page, 'Google отвязан')
     await page.getByText('Нельзя отвязать последний способ входа').waitFor()
 
     await page.getByRole('button', { name: 'Google' }).click()
     await page.getByRole('link', { name: 'Новичок' }).click()
-    await told(page, 'Google привязан!')
+    await waitForToast(page, 'Google привязан!')
   },
 )

@@ -17,9 +17,9 @@ async function choose(page: Page, text: string, action: string, confirmation: st
 
 journey(
   'a reported message is deleted from the chat',
-  async ({ page, open, signIn, meet, expected }) => {
-    expected.push(/status of 404/)
-    const nika = await meet('nika')
+  async ({ page, open, signIn, openAs, expectedErrors }) => {
+    expectedErrors.push(/status of 404/)
+    const nika = await openAs('nika')
     await nika.goto('/messages/channel/global')
     await nika.getByRole('textbox', { name: 'Сообщение' }).fill(rumour)
     await nika.keyboard.press('Enter')
@@ -30,8 +30,8 @@ journey(
     await page.getByRole('menuitem', { name: 'Пожаловаться' }).click()
     await page.getByText('Жалоба отправлена').waitFor()
 
-    const sova = await meet('sova')
-    const colleague = await meet('sova')
+    const sova = await openAs('sova')
+    const colleague = await openAs('sova')
     const seeReport = async (administrator: Page) => {
       await openReports(administrator)
       await reportOf(administrator, rumour).getByText('@mika').waitFor()

@@ -73,7 +73,7 @@ async function readAt(page: Page, place: number): Promise<string> {
   return (await readItem(page)) ?? ''
 }
 
-const turned = 'who turns the phone reads on at the same title and the same post'
+const turned = 'rotating the phone keeps the same title or post in view'
 journey(turned, async ({ page, open, signIn }) => {
   await page.setViewportSize(upright)
   await signIn('starozhil')
@@ -126,7 +126,7 @@ journey('resizing the window keeps the same title in view', async ({ page, open 
 })
 
 const moved =
-  'who comes back for a title that has gone is left where a screen reader moves the page'
+  'if the remembered title is gone, the page doesn’t override a screen reader’s scrolling'
 journey(moved, async ({ page, open, signIn }) => {
   await page.setViewportSize(upright)
   await signIn('mika')
@@ -155,7 +155,7 @@ journey(moved, async ({ page, open, signIn }) => {
 })
 
 const anew =
-  'who loads home anew reads on in the same part of it when the history above turns out empty'
+  'reloading the home page keeps the same section in view when the history above is empty'
 journey(anew, async ({ page, open, signIn }) => {
   await signIn('starozhil')
   await open('/')
@@ -163,12 +163,12 @@ journey(anew, async ({ page, open, signIn }) => {
   await page.locator('[data-item=for-you]').waitFor({ state: 'attached' })
   await history.waitFor({ state: 'detached' })
   const read = await readAt(page, 1500)
-  const letThrough = await holdRequests(page, '**/playback-positions/history')
+  const releaseRequests = await holdRequests(page, '**/playback-positions/history')
   await page.reload()
   await history.waitFor({ state: 'attached' })
   // By then nothing restores the old position any more.
   await page.evaluate(() => new Promise((later) => setTimeout(later, 2000)))
-  letThrough()
+  releaseRequests()
   await history.waitFor({ state: 'detached' })
   await expect.poll(() => readItem(page)).toBe(read)
 })

@@ -58,11 +58,11 @@ journey(
   async ({ page }) => {
     // The browser renders a page with such a query string from scratch.
     for (const address of ['/about', '/about?from=friend']) {
-      const letScriptsCome = await holdRequests(page, '**/assets/*.js')
+      const releaseScripts = await holdRequests(page, '**/assets/*.js')
       await page.goto(address, { waitUntil: 'commit' })
       await field(page).click()
       await page.keyboard.type('лисий час')
-      letScriptsCome()
+      releaseScripts()
       await finds(page).getByRole('option', { name: 'Лисий час' }).first().waitFor()
       expect(await page.locator('input:focus').inputValue()).toBe('лисий час')
     }
@@ -74,11 +74,11 @@ journey(
   async ({ page, open }) => {
     const search = /\/anime\/search/
     await open('/about')
-    let letFindsCome = await holdRequests(page, search)
+    let releaseResults = await holdRequests(page, search)
     await field(page).click()
     await page.keyboard.type('лисий')
     await page.keyboard.press('Enter')
-    letFindsCome()
+    releaseResults()
     await page.waitForURL(/\/anime\/\d+$/)
 
     await open('/about')
@@ -88,11 +88,11 @@ journey(
       ни: () => page.mouse.click(20, 600),
     }
     for (const [text, regret] of Object.entries(regrets)) {
-      letFindsCome = await holdRequests(page, search)
+      releaseResults = await holdRequests(page, search)
       await field(page).fill(text)
       await page.keyboard.press('Enter')
       await regret()
-      letFindsCome()
+      releaseResults()
       await field(page).click()
       await finds(page).getByRole('option').first().waitFor()
       expect(new URL(page.url()).pathname, text).toBe('/about')
@@ -101,8 +101,8 @@ journey(
 )
 
 const release = 'a release that has replaced the search keeps what is typed'
-journey(release, async ({ page, open, expected }) => {
-  expected.push(/status of 404/)
+journey(release, async ({ page, open, expectedErrors }) => {
+  expectedErrors.push(/status of 404/)
   await open('/about')
   let isReplaced = true
   let startOver = () => {}
@@ -139,7 +139,7 @@ journey('results are never shown for another query', async ({ page, open }) => {
   await options.first().waitFor()
 
   const overtaken = /anime\/search\?.*q=%D0%BD%D0%B8/
-  const letThrough = await holdRequests(page, overtaken)
+  const releaseRequests = await holdRequests(page, overtaken)
   const request = page.waitForRequest(overtaken)
   await page.keyboard.type(' ')
   expect(await options.count()).toBeGreaterThan(0)
@@ -149,7 +149,7 @@ journey('results are never shown for another query', async ({ page, open }) => {
   // Its response arrives only after that for the next text.
   await field(page).fill('кит')
   await options.first().waitFor()
-  letThrough()
+  releaseRequests()
   await (await request).response()
   await page.evaluate(() => new Promise(requestAnimationFrame))
   for (const title of await options.locator('b').allInnerTexts()) {
@@ -160,8 +160,8 @@ journey('results are never shown for another query', async ({ page, open }) => {
 
 journey(
   'titles and users fail and retry separately; Escape leaves the phone panel open',
-  async ({ page, open, site, expected }) => {
-    expected.push(/status of 503/)
+  async ({ page, open, site, expectedErrors }) => {
+    expectedErrors.push(/status of 503/)
     site.faults.add({ path: '/users/search', status: 503, times: 1 })
     await page.setViewportSize({ width: 390, height: 844 })
     await open('/about')

@@ -6,26 +6,26 @@ import { journey } from './support/journey'
 
 journey(
   'a bundle can be previewed, bought once and equipped everywhere',
-  async ({ page, open, signIn, expected }) => {
+  async ({ page, open, signIn, expectedErrors }) => {
     const orders: unknown[] = []
     page.on('request', (request) => {
       if (request.url().endsWith('/checkout')) orders.push(request.postDataJSON())
     })
     await signIn('sova')
     // A choice made before the user has loaded isn't lost.
-    const letViewerCome = await holdRequests(page, '**/users/me')
+    const releaseUser = await holdRequests(page, '**/users/me')
     await open('/shop')
     const fox = page.getByRole('button', { name: 'Лисичка' })
     await fox.click()
     const room = page.getByRole('dialog', { name: 'Примерочная' })
     await room.getByText('300').first().waitFor()
-    letViewerCome()
+    releaseUser()
     await room.getByRole('button', { name: 'Обложка', exact: true }).click()
     await room.getByRole('button', { name: 'Обложка, Common, вариант 6, 120 монет' }).click()
     await room.getByText('420').waitFor()
 
     // The response is lost; the order isn't.
-    expected.push(/net::ERR_FAILED/)
+    expectedErrors.push(/net::ERR_FAILED/)
     await page.route(
       /checkout$/,
       async (route) => {

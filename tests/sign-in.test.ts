@@ -87,7 +87,7 @@ journey(
 const untilRefreshed = (tab: Page) =>
   tab.waitForEvent('websocket').then(() => tab.waitForResponse(/unread-count$/))
 
-journey('all tabs share the sign-in state', async ({ page, context, signIn, expected }) => {
+journey('all tabs share the sign-in state', async ({ page, context, signIn, expectedErrors }) => {
   const told = (text: string) => page.locator('.toaster').getByText(text)
   await signIn('mika')
   const other = await context.newPage()
@@ -111,7 +111,7 @@ journey('all tabs share the sign-in state', async ({ page, context, signIn, expe
   await page.reload()
   await profileMenu(page, 'Сова').waitFor()
   // The session expires. The next request that needs one notices it.
-  expected.push(/status of 401/)
+  expectedErrors.push(/status of 401/)
   await context.clearCookies()
   await page.evaluate(() => dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })))
   await signInLink(page).waitFor()
@@ -143,8 +143,8 @@ journey(
 
 journey(
   'a link with a foreign sign-in code changes nothing',
-  async ({ page, meet, signIn, open }) => {
-    const stranger = await meet('sova')
+  async ({ page, openAs, signIn, open }) => {
+    const stranger = await openAs('sova')
     const { pathname, search } = await googleCallbackUrl(stranger.context(), 'sova')
     await open(pathname + search)
     await page.waitForURL('/login')
@@ -161,9 +161,9 @@ journey(
 
 journey(
   'a refused request checks the guest’s session only once',
-  async ({ page, meet, open, expected }) => {
-    expected.push(/status of 401/)
-    const owner = await meet('chai_posle_polunochi')
+  async ({ page, openAs, open, expectedErrors }) => {
+    expectedErrors.push(/status of 401/)
+    const owner = await openAs('chai_posle_polunochi')
     const made = await owner.request.post('/api/v1/customlists', { data: { name: 'Для себя' } })
     const asked: string[] = []
     page.on('request', (request) => asked.push(new URL(request.url()).pathname))
@@ -188,7 +188,7 @@ journey(
     await name.fill('На выходные')
 
     // The page is restored from the back/forward cache: another user may have signed in meanwhile.
-    const letThrough = await holdRequests(page, '**/users/me')
+    const releaseRequests = await holdRequests(page, '**/users/me')
     const answers: string[] = []
     page.on('response', (response) => answers.push(pathOf(response.url())))
     const check = page.waitForRequest(/users\/me$/)
@@ -198,7 +198,7 @@ journey(
     )
     await check
     await name.press('Enter')
-    letThrough()
+    releaseRequests()
     await page.getByRole('dialog').getByText('На выходные').waitFor()
     const order = answers.filter((path) => /customlists$|users\/me$/.test(path))
     expect(order.slice(0, 2)).toEqual(['/api/v1/users/me', '/api/v1/customlists'])
@@ -224,51 +224,54 @@ journey('one unresponsive tab doesn’t block the others', async ({ page, contex
 
 journey(
   'a failed session check can be repeated',
-  async ({ page, site, open, signIn, expected }) => {
-    expected.push(/status of 500/)
+  async ({ page, site, open, signIn, expectedErrors }) => {
+    expectedErrors.push(/status of 500/)
     await signIn('mika')
-    const heal = site.faults.add({ path: '/users/me', status: 500 })
+    const removeFault = site.faults.add({ path: '/users/me', status: 500 })
     await open('/terms')
     await page.getByRole('alert').getByText('Не удалось проверить вход').waitFor()
     await open('/')
     const dialog = page.getByRole('dialog', { name: 'Не удалось войти' })
     await dialog.waitFor()
     await page.keyboard.press('Escape')
-    heal()
+    removeFault()
     await dialog.getByRole('button', { name: 'Повторить проверку' }).click()
     await profileMenu(page).waitFor()
     expect(await dialog.count()).toBe(0)
   },
 )
 
-journey('the realtime connection is restored', async ({ page, site, open, signIn, expected }) => {
-  expected.push(/status of 503/)
-  await signIn('mika')
-  await open('/')
-  await profileMenu(page).waitFor()
+journey(
+  'the realtime connection is restored',
+  async ({ page, site, open, signIn, expectedErrors }) => {
+    expectedErrors.push(/status of 503/)
+    await signIn('mika')
+    await open('/')
+    await profileMenu(page).waitFor()
 
-  // A mailto link fires the events of leaving the page, although the page stays.
-  await page.evaluate(() => location.assign('mailto:support@vantik.example'))
-  site.faults.add({ path: '/me/realtime/ws-ticket', status: 503, times: 1 })
-  const notice = page.getByText('Нет соединения. Пробуем снова…')
-  await vi.waitFor(async () => {
+    // A mailto link fires the events of leaving the page, although the page stays.
+    await page.evaluate(() => location.assign('mailto:support@vantik.example'))
+    site.faults.add({ path: '/me/realtime/ws-ticket', status: 503, times: 1 })
+    const notice = page.getByText('Нет соединения. Пробуем снова…')
+    await vi.waitFor(async () => {
+      site.sockets.dropAll()
+      expect(await notice.count()).toBe(1)
+    }, 10_000)
+    await notice.waitFor({ state: 'detached' })
+
+    // Refused permanently, and again right after the retry: the message must not disappear with the click.
+    expectedErrors.push(/status of 403/)
+    site.faults.add({ path: '/me/realtime/ws-ticket', status: 403 })
     site.sockets.dropAll()
-    expect(await notice.count()).toBe(1)
-  }, 10_000)
-  await notice.waitFor({ state: 'detached' })
-
-  // Refused permanently, and again right after the retry: the message must not disappear with the click.
-  expected.push(/status of 403/)
-  site.faults.add({ path: '/me/realtime/ws-ticket', status: 403 })
-  site.sockets.dropAll()
-  const refusal = page.getByText('Не удалось подключиться. Попробуйте ещё раз.')
-  await refusal.waitFor()
-  const repeated = page.waitForResponse(/ws-ticket/)
-  await page.getByRole('button', { name: 'Повторить' }).click()
-  await repeated
-  await page.waitForTimeout(500)
-  expect(await refusal.count()).toBe(1)
-})
+    const refusal = page.getByText('Не удалось подключиться. Попробуйте ещё раз.')
+    await refusal.waitFor()
+    const repeated = page.waitForResponse(/ws-ticket/)
+    await page.getByRole('button', { name: 'Повторить' }).click()
+    await repeated
+    await page.waitForTimeout(500)
+    expect(await refusal.count()).toBe(1)
+  },
+)
 
 journey('an unresponsive connection is replaced', async ({ page, site, open, signIn }) => {
   await page.clock.install()

@@ -6,8 +6,8 @@ const sova = '57ea3e75-0000-4000-8000-000000000001'
 
 journey(
   'a viewer finds a title in a streamer’s archive and watches it with the recording',
-  async ({ page, open, site, expected }) => {
-    expected.push(/status of 503/, /Unrecognized feature: 'web-share'/)
+  async ({ page, open, site, expectedErrors }) => {
+    expectedErrors.push(/status of 503/, /Unrecognized feature: 'web-share'/)
     const asked = new Set<string>()
     page.on('request', (request) => {
       const { pathname } = new URL(request.url())
@@ -29,10 +29,10 @@ journey(
     await titles.getByRole('link', { name: 'Лисий час' }).click()
     await page.getByRole('button', { name: 'Аниме', pressed: true }).waitFor()
 
-    const mend = site.faults.add({ path: /recording-source$/, status: 503 })
+    const removeFault = site.faults.add({ path: /recording-source$/, status: 503 })
     await page.getByRole('button', { name: 'Со стримером' }).click()
     await page.getByText('Не удалось загрузить видео.').waitFor()
-    mend()
+    removeFault()
     await page.getByRole('alert').getByRole('button', { name: 'Повторить' }).click()
     const video = page.getByLabel('Запись 1: Серии 1–3, смотрим впервые').locator('video')
     await expect.poll(() => video.evaluate((film: HTMLVideoElement) => film.duration)).toBe(100)
@@ -58,8 +58,8 @@ journey(
 
 journey(
   'added titles and keyboard focus scroll into view in a long archive',
-  async ({ page, open, signIn, context, expected }) => {
-    expected.push(/status of 409/)
+  async ({ page, open, signIn, context, expectedErrors }) => {
+    expectedErrors.push(/status of 409/)
     await signIn('sova')
     await open('/admin')
     const panel = page.getByRole('main')
@@ -97,8 +97,8 @@ journey(
 
 journey(
   'an administrator edits a streamer’s archive',
-  async ({ page, open, signIn, context, expected }) => {
-    expected.push(/status of 409/)
+  async ({ page, open, signIn, context, expectedErrors }) => {
+    expectedErrors.push(/status of 409/)
     await signIn('sova')
     await open('/admin')
     const panel = page.getByRole('main')

@@ -52,8 +52,8 @@ journey(
 
 journey(
   'a sign-in whose request was lost is repeated when the connection is back',
-  async ({ context, page, open, expected }) => {
-    expected.push(/net::ERR/)
+  async ({ context, page, open, expectedErrors }) => {
+    expectedErrors.push(/net::ERR/)
     const signIn = '**/api/v1/auth/tma'
     await page.route(signIn, (route) => route.abort('internetdisconnected'))
     await open(`/terms${await insideTelegram(context)}`)

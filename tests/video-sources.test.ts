@@ -32,9 +32,9 @@ async function openRules(page: Page) {
 
 journey(
   'mapping rules assign videos to episodes, and simultaneous edits don’t overwrite each other',
-  async ({ page, signIn, meet, site, expected }) => {
-    expected.push(/status of (409|503)/)
-    const viewer = await meet('mika')
+  async ({ page, signIn, openAs, site, expectedErrors }) => {
+    expectedErrors.push(/status of (409|503)/)
+    const viewer = await openAs('mika')
     const openDubs = async () => {
       await viewer.goto('/anime/548')
       await viewer.getByRole('button', { name: 'Голос прибоя' }).click()
@@ -50,7 +50,7 @@ journey(
     const count = Number((await episodes.innerText()).match(/\d+/))
     await episodes.click()
     expect(await dialog.getByRole('row').count(), 'the browser’s search finds each').toBe(count + 1)
-    const colleague = await meet('sova')
+    const colleague = await openAs('sova')
     const late = await openRules(colleague)
     const save = dialog.getByRole('button', { name: 'Сохранить и проверить' })
     expect(await save.isDisabled()).toBe(true)

@@ -54,7 +54,7 @@ async function meetInRoom(host: Page, guest: Page): Promise<void> {
  * function that loads the video up to a byte, or all of it.
  */
 async function slowDown(page: Page, firstPiece: number): Promise<(upTo?: number) => void> {
-  const film = readFileSync('site/media/film-720.mp4')
+  const video = readFileSync('site/media/film-720.mp4')
   let arrived = firstPiece
   const waiting: (() => void)[] = []
   await page.route('**/media/film-720.mp4', async (route) => {
@@ -64,15 +64,15 @@ async function slowDown(page: Page, firstPiece: number): Promise<(upTo?: number)
     await route.fulfill({
       status: 206,
       contentType: 'video/mp4',
-      headers: { 'Content-Range': `bytes ${start}-${arrived - 1}/${film.length}` },
-      body: film.subarray(start, arrived),
+      headers: { 'Content-Range': `bytes ${start}-${arrived - 1}/${video.length}` },
+      body: video.subarray(start, arrived),
     })
   })
   await page.routeWebSocket(/\/watch\/rooms\//, (socket) => {
     const server = socket.connectToServer()
     socket.onMessage((message) => setTimeout(() => server.send(message), 800))
   })
-  return (upTo = film.length) => {
+  return (upTo = video.length) => {
     arrived = upTo
     for (const goOn of waiting.splice(0)) goOn()
   }
@@ -80,9 +80,9 @@ async function slowDown(page: Page, firstPiece: number): Promise<(upTo?: number)
 
 journey(
   'a guest follows an invitation, and two users watch in sync until the room is closed',
-  async ({ page, open, meet, site, expected }) => {
-    expected.push(/WebSocket connection|status of 503/)
-    const host = await meet('nika')
+  async ({ page, open, openAs, site, expectedErrors }) => {
+    expectedErrors.push(/WebSocket connection|status of 503/)
+    const host = await openAs('nika')
     await host.goto('/anime/101')
     await button(host, 'Смотреть вместе').click()
     await host.waitForURL(/watchRoom=/)
@@ -137,10 +137,10 @@ journey(
 
 journey(
   'a public room can be created, found in the list and left',
-  async ({ page, open, signIn, meet, site, expected }) => {
-    expected.push(/409 \(Conflict\)/)
+  async ({ page, open, signIn, openAs, site, expectedErrors }) => {
+    expectedErrors.push(/409 \(Conflict\)/)
     await signIn('mika')
-    const friend = await meet('nika')
+    const friend = await openAs('nika')
     await open('/watch')
     await page.getByLabel('Найти аниме для комнаты').fill('лисий час')
     await button(page, /Лисий час 2/)
@@ -176,9 +176,9 @@ journey(
 
 journey(
   'another dub after the end restarts the episode for the whole room',
-  async ({ page, signIn, meet }) => {
+  async ({ page, signIn, openAs }) => {
     await signIn('mika')
-    const host = await meet('nika')
+    const host = await openAs('nika')
     await meetInRoom(host, page)
     await button(host, 'Начать просмотр').click()
     await expectInStep([host, page], true, 0)
@@ -199,21 +199,21 @@ journey(
 
 journey(
   'a room waits for a viewer with a slow connection, who misses nothing',
-  async ({ page, signIn, meet }) => {
+  async ({ page, signIn, openAs }) => {
     await signIn('mika')
-    const host = await meet('nika')
-    const letArrive = await slowDown(page, 0)
+    const host = await openAs('nika')
+    const releaseMessages = await slowDown(page, 0)
     await meetInRoom(host, page)
     await button(host, 'Начать просмотр').click()
     await expectInStep([host], false, 0.1)
-    letArrive(100_000)
+    releaseMessages(100_000)
     await expectInStep([host], false, 2)
     const place = await host
       .locator('video')
       .evaluate((video: HTMLVideoElement) => video.currentTime)
-    letArrive(160_000)
+    releaseMessages(160_000)
     await expectInStep([host], false, place + 1)
-    letArrive()
+    releaseMessages()
     await expectInStep([host, page], true, place + 2)
     const missed = await page.locator('video').evaluate(({ played }: HTMLVideoElement) => {
       const pieces = Array.from({ length: played.length }, (_, index) => index)
@@ -228,10 +228,10 @@ journey(
 
 journey(
   'releasing a speed-up press restores the room’s speed even if the connection drops',
-  async ({ page, signIn, meet, site, expected }) => {
-    expected.push(/WebSocket connection|status of 503/)
+  async ({ page, signIn, openAs, site, expectedErrors }) => {
+    expectedErrors.push(/WebSocket connection|status of 503/)
     await signIn('mika')
-    const host = await meet('nika')
+    const host = await openAs('nika')
     await meetInRoom(host, page)
     const both = [host, page]
     const expectRate = (rate: number) =>

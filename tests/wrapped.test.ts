@@ -139,8 +139,8 @@ journey('the yearly summary is one page on a wide screen', async ({ page, open, 
 })
 
 const gates = 'the year opens to whoever watched something, while its season lasts'
-journey(gates, async ({ page, open, signIn, site, expected }) => {
-  expected.push(/status of 503/)
+journey(gates, async ({ page, open, signIn, site, expectedErrors }) => {
+  expectedErrors.push(/status of 503/)
   await open('/wrapped')
   const signInLink = page.getByRole('link', { name: 'Войти' })
   expect(await signInLink.getAttribute('href')).toBe('/login?redirect=%2Fwrapped')

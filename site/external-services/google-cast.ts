@@ -219,10 +219,10 @@ export function installCastDevice(page: CastWindow) {
       },
     },
   }
-  const television = { context, session, takeOver }
-  Object.assign(page, sdk, { television })
+  const castReceiver = { context, session, takeOver }
+  Object.assign(page, sdk, { castReceiver })
   page.__onGCastApiAvailable?.(true)
-  return television
+  return castReceiver
 }
 
 export const castSdkScript = new Hono().get('/cast/sender.js', (http) =>

@@ -100,9 +100,10 @@ test('a room waits for a buffering viewer only while they are connected', () => 
   const { version } = room.playback.state
   const wait = { type: 'buffering', is_buffering: true }
   for (const connection of [connections.mika, connections.nika]) {
-    expect(sendCommand(room, connection, wait, version)[0], 'reports are never late').toBe(
-      'applied',
-    )
+    expect(
+      sendCommand(room, connection, wait, version)[0],
+      'buffering reports never conflict',
+    ).toBe('applied')
   }
   vi.advanceTimersByTime(5000)
   const waiting = { is_playing: false, playback_intent_playing: true, current_time_seconds: 10 }
@@ -126,7 +127,7 @@ test('a room reserves a viewer’s place for a minute, lets them rejoin, and clo
   const dismiss = vi.fn()
   room.connect({ ...connections.mika, close: dismiss })
   room.leave(mika)
-  expect(dismiss, 'no other tab stays behind').toHaveBeenCalled()
+  expect(dismiss, 'other tabs are closed too').toHaveBeenCalled()
   expect(room.isFinished).toBe(false)
   room.leave(nika)
   expect(room.isFinished).toBe(true)

@@ -8,12 +8,12 @@ import { signInAs } from './sign-in'
 type Start = typeof import('../../site/http-server')
 
 /** The timeout of a test. */
-const longestJourneyMs = 120_000
+const testTimeoutMs = 120_000
 
 let connection: Promise<Browser> | undefined
 
 /** Console messages that don't indicate a bug. */
-const harmless = new RegExp(
+const harmlessMessages = new RegExp(
   [
     // A realtime connection that the page closed at once.
     'WebSocket is closed before the connection is established',
@@ -42,11 +42,11 @@ interface Journey {
   context: BrowserContext
   page: Page
   /** Console messages that the test expects; any other warning or error fails it. */
-  expected: RegExp[]
+  expectedErrors: RegExp[]
   /** Signs in a user of the local site by name; "new" creates one. */
-  signIn: (person: string) => Promise<void>
+  signIn: (username: string) => Promise<void>
   /** Opens a separate browser in which another user is signed in. */
-  meet: (person: string) => Promise<Page>
+  openAs: (username: string) => Promise<Page>
   /** Opens an address in the test's own page, as `openPage` does. */
   open: (path: string) => Promise<void>
 }
@@ -77,7 +77,7 @@ async function openBrowser(site: RunningSite, expected: readonly RegExp[]) {
   const complaints: string[] = []
   context.on('console', (message) => {
     const text = `${message.text()} ${message.location().url}`
-    if (['error', 'warning'].includes(message.type()) && !harmless.test(text)) {
+    if (['error', 'warning'].includes(message.type()) && !harmlessMessages.test(text)) {
       complaints.push(text)
     }
   })
@@ -98,25 +98,25 @@ export const journey = test.extend<Journey>({
   site: async ({ build }, use) => {
     const site = await startSite(build)
     // A new day brings the daily reward, whose dialog would cover the page.
-    if (moscowDay(Date.now() + longestJourneyMs) !== moscowDay(Date.now())) {
-      site.world.advance(longestJourneyMs)
+    if (moscowDay(Date.now() + testTimeoutMs) !== moscowDay(Date.now())) {
+      site.world.advance(testTimeoutMs)
     }
     await use(site)
     await site.stop()
   },
   // biome-ignore lint/correctness/noEmptyPattern: the test runner reads the pattern
-  expected: async ({}, use) => use([]),
-  context: async ({ site, expected }, use) => {
-    const { context, close } = await openBrowser(site, expected)
+  expectedErrors: async ({}, use) => use([]),
+  context: async ({ site, expectedErrors }, use) => {
+    const { context, close } = await openBrowser(site, expectedErrors)
     await use(context)
     await close()
   },
   page: async ({ context }, use) => use(await context.newPage()),
   signIn: async ({ context }, use) => use((person) => signInAs(context, person)),
-  meet: async ({ site, expected }, use) => {
+  openAs: async ({ site, expectedErrors }, use) => {
     const met: (() => Promise<void>)[] = []
     await use(async (person) => {
-      const { context, close } = await openBrowser(site, expected)
+      const { context, close } = await openBrowser(site, expectedErrors)
       met.push(close)
       await signInAs(context, person)
       return context.newPage()

@@ -3,7 +3,7 @@ import type { Locator, Page } from 'playwright-core'
 type Player = Page | Locator
 
 /** Moves the mouse until the action is done: on a slow machine the controls would hide before it. */
-async function whileAwake(player: Player, deed: () => Promise<void>): Promise<void> {
+async function withControlsVisible(player: Player, deed: () => Promise<void>): Promise<void> {
   const picture = player.locator('.player-picture')
   const moving = await picture.evaluate((element) => {
     const move = () => {
@@ -18,9 +18,9 @@ async function whileAwake(player: Player, deed: () => Promise<void>): Promise<vo
 }
 
 export const pressControl = (player: Player, name: string | RegExp): Promise<void> =>
-  whileAwake(player, () => player.getByRole('button', { name }).click())
+  withControlsVisible(player, () => player.getByRole('button', { name }).click())
 
 export const seek = (player: Player, seconds: number): Promise<void> =>
-  whileAwake(player, () =>
+  withControlsVisible(player, () =>
     player.getByRole('slider', { name: 'Позиция воспроизведения' }).fill(String(seconds)),
   )

@@ -21,6 +21,6 @@ test('dead figures stay visible for a moment, bosses longer', () => {
   expect(seenAt(10.1)).toEqual([demon, boss])
   expect(seenAt(10.25)).toEqual([demon, boss])
   expect(seenAt(10.35)).toEqual([boss])
-  expect(seenAt(0), 'they have reached the next run').toEqual([])
+  expect(seenAt(0), 'they are still visible in the next run').toEqual([])
   expect(seenAt(10.4)).toEqual([])
 })
