@@ -6,11 +6,11 @@ import { journey } from './support/journey'
 import { pageTitles } from './support/page-titles'
 
 /** Pages that are checked in parallel in one browser. */
-const pagesAtOnce = 4
+const parallelPages = 4
 /** Some fifty pages take a minute, longer on a busy machine. */
 const slowTimeout = 300_000
 /** By then a page's animations have ended, also on a busy machine. */
-const restMs = 2000
+const settleMs = 2000
 const rules: axe.RunOptions = {
   runOnly: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'],
   rules: {
@@ -25,17 +25,17 @@ const rules: axe.RunOptions = {
 const colorRules: axe.RunOptions = { runOnly: ['color-contrast'], resultTypes: ['violations'] }
 
 /** Violations that remain once the page has settled: toasts move aside for new content. */
-async function lastingFaults(page: Page): Promise<string[]> {
+async function findLastingViolations(page: Page): Promise<string[]> {
   await page.evaluate(axe.source)
-  const found = await faults(page)
+  const found = await findViolations(page)
   if (found.length === 0) return []
-  await page.waitForTimeout(restMs)
-  return faults(page)
+  await page.waitForTimeout(settleMs)
+  return findViolations(page)
 }
 
 /** Axe's violations in both themes, with the elements concerned. */
-async function faults(page: Page): Promise<string[]> {
-  const complaints = async (options: axe.RunOptions) => {
+async function findViolations(page: Page): Promise<string[]> {
+  const violations = async (options: axe.RunOptions) => {
     const run = `axe.run({ exclude: ['iframe'] }, ${JSON.stringify(options)})`
     const { violations } = await page.evaluate<axe.AxeResults>(run)
     return violations.flatMap(({ id, nodes }) =>
@@ -45,15 +45,15 @@ async function faults(page: Page): Promise<string[]> {
   const showSecondTheme = (isOn: boolean) =>
     page.evaluate((on) => document.documentElement.classList.toggle('theme-alternative', on), isOn)
   await showSecondTheme(false)
-  const inFirstTheme = await complaints(rules)
+  const inFirstTheme = await violations(rules)
   await showSecondTheme(true)
-  return [...inFirstTheme, ...(await complaints(colorRules))]
+  return [...inFirstTheme, ...(await violations(colorRules))]
 }
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first()
 
 /** Dialogs and menus to check: the page, how to open them, and what to wait for. */
-const openings: Record<string, [string, (page: Page) => Promise<void>]> = {
+const overlays: Record<string, [string, (page: Page) => Promise<void>]> = {
   filters: [
     '/top',
     async (page) => {
@@ -122,7 +122,7 @@ journey(
     expectedErrors.push(/status of 404/, /preloaded using link preload but not used/)
     const first = await openAs('sova')
     const visits = [
-      ...Object.entries(openings).map(([name, [path, open]]) => ({ name, path, open })),
+      ...Object.entries(overlays).map(([name, [path, open]]) => ({ name, path, open })),
       ...Object.keys(pageTitles).map((path) => ({ name: path, path, open: undefined })),
     ]
     const found: Record<string, string[]> = {}
@@ -135,12 +135,12 @@ journey(
         await page.locator('html[data-ready]').waitFor({ state: 'attached' })
         await page.locator('h1').first().waitFor({ state: 'attached' })
         await next.open?.(page)
-        const complaints = await lastingFaults(page)
-        if (complaints.length > 0) found[next.name] = complaints
+        const violations = await findLastingViolations(page)
+        if (violations.length > 0) found[next.name] = violations
       }
       await page.close()
     }
-    await Promise.all(Array.from({ length: pagesAtOnce }, visit))
+    await Promise.all(Array.from({ length: parallelPages }, visit))
     expect(found).toEqual({})
   },
   slowTimeout,

@@ -13,7 +13,7 @@ journey(
     await otherTab.goto('/about')
 
     /** Signs in again in another tab, and fails one request of this one. */
-    async function shakeSession(): Promise<void> {
+    async function disturbSession(): Promise<void> {
       const hasLooked = page.waitForResponse(/\/users\/me$/)
       await signIn('sova')
       await otherTab.evaluate(() =>
@@ -31,7 +31,7 @@ journey(
     await openSection(page, 'Добавить стримера')
     const name = page.getByLabel('Имя', { exact: true })
     await name.fill('Тихий час')
-    await shakeSession()
+    await disturbSession()
     expect(await name.inputValue()).toBe('Тихий час')
 
     await openSection(page, 'Источники видео')
@@ -39,7 +39,7 @@ journey(
     const rules = page.getByLabel(/^Правила каталога/)
     await expect.poll(() => rules.isEnabled()).toBe(true)
     await rules.fill('{"cards": []}')
-    await shakeSession()
+    await disturbSession()
     expect(await rules.inputValue()).toBe('{"cards": []}')
     await page.getByRole('dialog').getByRole('button', { name: 'Отмена' }).click()
 
@@ -47,7 +47,7 @@ journey(
     await openSection(page, 'Выбрать')
     const poster = page.getByRole('button', { name: 'Постер: ja' }).first()
     await poster.click()
-    await shakeSession()
+    await disturbSession()
     expect(await poster.getAttribute('aria-pressed')).toBe('true')
   },
 )

@@ -6,20 +6,20 @@ import { chunkUrl } from './support/built-chunks'
 import { journey } from './support/journey'
 import { insideTelegram } from './support/native/telegram'
 
-const start = chunkUrl('index.html')
-const whoLooks = '/api/v1/users/me'
+const startScript = chunkUrl('index.html')
+const currentUser = '/api/v1/users/me'
 
 /** Records the page's API requests by path, so that the same request with other parameters counts as a duplicate. */
-function noteQuestions(page: Page): string[] {
-  const questions: string[] = []
+function recordRequests(page: Page): string[] {
+  const requests: string[] = []
   page.on('request', (request) => {
     const { pathname } = new URL(request.url())
-    if (pathname.startsWith('/api/') && request.method() === 'GET') questions.push(pathname)
+    if (pathname.startsWith('/api/') && request.method() === 'GET') requests.push(pathname)
   })
-  return questions
+  return requests
 }
 
-const placesInHeader = (page: Page) =>
+const headerPositions = (page: Page) =>
   page.evaluate(async () => {
     // Nothing is painted before the styles have loaded.
     await new Promise(requestAnimationFrame)
@@ -37,18 +37,18 @@ journey.for([
   ['/my-list/main?tab=all', 'Все тайтлы', '/api/v1/animelist', 'main article .card-link', 1440],
 ] as const)(
   'the data of %s is rendered before any script runs, and each request is sent only once',
-  async ([path, title, question, content, width], { page, site, signIn, expectedErrors }) => {
+  async ([path, title, request, content, width], { page, site, signIn, expectedErrors }) => {
     // Once the realtime connection opens, the page refetches its data, which isn't tested here.
     site.faults.add({ path: '/me/realtime/ws-ticket', status: 503 })
     expectedErrors.push(/status of 503/)
     await signIn('mika')
     await page.setViewportSize({ width, height: 844 })
-    const questions = noteQuestions(page)
-    const releaseScripts = await holdRequests(page, `**${start}`)
+    const requests = recordRequests(page)
+    const releaseScripts = await holdRequests(page, `**${startScript}`)
     await page.goto(path, { waitUntil: 'commit' })
     await page.getByRole('heading', { level: 1, name: title }).waitFor()
-    await expect.poll(() => questions).toEqual([whoLooks, question])
-    const places = await placesInHeader(page)
+    await expect.poll(() => requests).toEqual([currentUser, request])
+    const positions = await headerPositions(page)
     // The user is moving through the page by keyboard.
     const home = page.getByRole('banner').getByRole('link').first()
     await home.focus()
@@ -56,15 +56,15 @@ journey.for([
     releaseScripts()
     await page.locator(content).first().waitFor()
     expect(await home.and(page.locator(':focus')).count()).toBe(1)
-    expect(questions.filter((one) => one === whoLooks || one === question)).toHaveLength(2)
-    expect(await placesInHeader(page)).toEqual(places)
+    expect(requests.filter((one) => one === currentUser || one === request)).toHaveLength(2)
+    expect(await headerPositions(page)).toEqual(positions)
   },
 )
 
 journey(
   'keyboard focus stays on the same title even if the page had to load first',
   async ({ page }) => {
-    const releaseScripts = await holdRequests(page, `**${start}`)
+    const releaseScripts = await holdRequests(page, `**${startScript}`)
     // The server renders the home page by its path alone.
     await page.goto('/?from=telegram', { waitUntil: 'commit' })
     const heading = page.getByRole('heading', { name: 'Топ аниме' })
@@ -87,8 +87,8 @@ journey(
   async ({ page, context, signIn, expectedErrors }) => {
     // A headed browser requests a default icon for pages that name none.
     expectedErrors.push(/favicon\.ico/)
-    const releaseScripts = await holdRequests(page, `**${start}`)
-    const refused = page.waitForResponse(`**${whoLooks}`)
+    const releaseScripts = await holdRequests(page, `**${startScript}`)
+    const refused = page.waitForResponse(`**${currentUser}`)
     await page.goto('/feed', { waitUntil: 'commit' })
     await (await refused).finished()
     const other = await context.newPage()
@@ -107,10 +107,10 @@ journey(
   async ({ page }) => {
     let files: string[] = []
     page.on('request', (request) => files.push(request.url()))
-    const asked = (name: string) => files.filter((file) => file.includes(name)).length
-    await holdRequests(page, `**${start}`)
+    const requestCount = (name: string) => files.filter((file) => file.includes(name)).length
+    await holdRequests(page, `**${startScript}`)
     await page.setViewportSize({ width: 390, height: 844 })
-    for (const [path, name, onFirstScreen] of [
+    for (const [path, name, visibleCount] of [
       ['/', '/poster', 3],
       ['/top', '/poster', 4],
       ['/anime/101', '/embed/', 0],
@@ -123,23 +123,23 @@ journey(
       await poster.evaluate(async (picture: HTMLImageElement) => {
         while (!picture.naturalWidth) await new Promise(requestAnimationFrame)
       })
-      expect(asked(name)).toBe(onFirstScreen)
+      expect(requestCount(name)).toBe(visibleCount)
       await page.mouse.wheel(0, 10)
-      await expect.poll(() => asked(name)).toBeGreaterThan(onFirstScreen)
+      await expect.poll(() => requestCount(name)).toBeGreaterThan(visibleCount)
     }
   },
 )
 
 journey('Telegram shows the page only after its own start', async ({ page, context }) => {
   const launch = await insideTelegram(context)
-  const questions = noteQuestions(page)
-  const releaseScripts = await holdRequests(page, `**${start}`)
+  const requests = recordRequests(page)
+  const releaseScripts = await holdRequests(page, `**${startScript}`)
   await page.goto(`/terms${launch}`, { waitUntil: 'commit' })
   const title = page.getByRole('heading', { level: 1, name: 'Пользовательское соглашение' })
   await title.waitFor({ state: 'hidden' })
   await page.locator('#root h1').waitFor({ state: 'attached' })
   expect(await title.count()).toBe(0)
-  expect(questions).toEqual([])
+  expect(requests).toEqual([])
   releaseScripts()
   await title.waitFor()
 })
@@ -151,14 +151,14 @@ journey(
     await page.route('/themes', (route) =>
       route.fulfill({ body: file, contentType: 'text/html; charset=utf-8' }),
     )
-    const releaseScripts = await holdRequests(page, `**${start}`)
+    const releaseScripts = await holdRequests(page, `**${startScript}`)
     await page.goto('/themes', { waitUntil: 'commit' })
     await page.getByText('Загружаем страницу…').waitFor()
-    const places = await placesInHeader(page)
+    const positions = await headerPositions(page)
     await page.getByRole('combobox', { name: /Поиск/ }).fill('лис')
     releaseScripts()
     await page.getByRole('heading', { level: 1, name: 'Аниме по темам' }).waitFor()
-    expect(await placesInHeader(page)).toEqual(places)
+    expect(await headerPositions(page)).toEqual(positions)
     expect(await page.getByRole('combobox', { name: /Поиск/ }).inputValue()).toBe('лис')
   },
 )

@@ -11,13 +11,13 @@ async function openTitle(card: Locator) {
   await card.hover()
   // The listener that records the position must exist before the click, which may be faster than another call.
   const press = await card.evaluateHandle((element) => ({
-    place: new Promise<number>((resolve) => {
-      const noteDown = () => resolve(element.getBoundingClientRect().top)
-      element.addEventListener('click', noteDown, { capture: true, once: true })
+    position: new Promise<number>((resolve) => {
+      const record = () => resolve(element.getBoundingClientRect().top)
+      element.addEventListener('click', record, { capture: true, once: true })
     }),
   }))
   await card.getByRole('link', { name: title, exact: true }).click({ position: { x: 80, y: 80 } })
-  return { title, place: await press.evaluate(({ place }) => place) }
+  return { title, position: await press.evaluate(({ position }) => position) }
 }
 
 journey(
@@ -49,20 +49,20 @@ journey(
     ])
 
     const card = cards.nth(27)
-    const { title, place } = await openTitle(card)
+    const { title, position } = await openTitle(card)
     await page.waitForURL(/\/anime\/\d+$/)
     await page.clock.install()
-    const comeBack = async () => {
+    const goBack = async () => {
       await page.goBack()
       expect(await card.getByRole('heading').textContent()).toBe(title)
-      await expect.poll(async () => (await card.boundingBox())?.y).toBeCloseTo(place, -1)
+      await expect.poll(async () => (await card.boundingBox())?.y).toBeCloseTo(position, -1)
     }
-    await comeBack()
+    await goBack()
     expect(requests).toHaveLength(2)
     await page.goForward()
     await page.waitForURL(/\/anime\/\d+$/)
     await page.clock.fastForward('45:00')
-    await comeBack()
+    await goBack()
   },
 )
 
@@ -112,10 +112,10 @@ journey(
     const releaseRequests = await holdRequests(page, '**/anime/trending*')
     const retry = problem.getByRole('button', { name: 'Повторить' })
     await retry.scrollIntoViewIfNeeded()
-    const place = await retry.boundingBox()
+    const position = await retry.boundingBox()
     await retry.click()
     await page.getByRole('button', { name: 'Повторить', disabled: true }).waitFor()
-    expect(await retry.boundingBox()).toEqual(place)
+    expect(await retry.boundingBox()).toEqual(position)
     releaseRequests()
     await expect.poll(() => cards.count()).toBeGreaterThan(24)
 
@@ -129,8 +129,9 @@ journey(
   },
 )
 
-const wayBack = 'a list is restored after watching a video or reloading, but not for another user'
-journey(wayBack, async ({ page, open, signIn }) => {
+const restoration =
+  'a list is restored after watching a video or reloading, but not for another user'
+journey(restoration, async ({ page, open, signIn }) => {
   await signIn('mika')
   await page.clock.install()
   await open('/top')
@@ -145,17 +146,17 @@ journey(wayBack, async ({ page, open, signIn }) => {
     await cards.last().scrollIntoViewIfNeeded()
   }
   const card = cards.nth(50)
-  const { title, place } = await openTitle(card)
+  const { title, position } = await openTitle(card)
   await page.waitForURL(/\/anime\/\d+$/)
   await page.clock.fastForward('02:00:00')
-  const expectItThere = async () => {
-    await expect.poll(async () => (await card.boundingBox())?.y).toBeCloseTo(place, -1)
+  const expectPosition = async () => {
+    await expect.poll(async () => (await card.boundingBox())?.y).toBeCloseTo(position, -1)
     expect(await card.getByRole('heading').textContent()).toBe(title)
   }
   await page.goBack()
-  await expectItThere()
+  await expectPosition()
   await page.reload()
-  await expectItThere()
+  await expectPosition()
 
   await page.goForward()
   await page.waitForURL(/\/anime\/\d+$/)
@@ -181,22 +182,22 @@ journey(
     await open('/top')
     const card = page.locator('main article').nth(20)
     await card.scrollIntoViewIfNeeded()
-    const { place } = await openTitle(card)
+    const { position } = await openTitle(card)
     await page.waitForURL(/\/anime\/\d+$/)
-    const finger = await touchInput(page)
+    const touch = await touchInput(page)
     const scrolled = () => page.evaluate(() => scrollY)
-    await finger.fling()
+    await touch.fling()
     // Momentum scrolls further than the finger has moved.
     await expect.poll(scrolled).toBeGreaterThan(480)
     await page.goBack()
-    const placeNow = async () => (await card.boundingBox())?.y
-    await expect.poll(placeNow).toBeCloseTo(place, -1)
+    const currentPosition = async () => (await card.boundingBox())?.y
+    await expect.poll(currentPosition).toBeCloseTo(position, -1)
     // The rest of the momentum doesn't scroll it away either.
     await page.evaluate(async () => {
-      const nextLook = () => new Promise((passed) => setTimeout(passed, 500))
+      const nextLook = () => new Promise((scrolledBy) => setTimeout(scrolledBy, 500))
       for (let seen = Number.NaN; seen !== scrollY; await nextLook()) seen = scrollY
     })
-    expect(await placeNow()).toBeCloseTo(place, -1)
+    expect(await currentPosition()).toBeCloseTo(position, -1)
   },
 )
 
@@ -229,10 +230,10 @@ journey('going back restores the position in another time zone too', async ({ co
     dispatchEvent(new PopStateEvent('popstate'))
   })
   const card = page.locator('main article').nth(60)
-  const { title, place } = await openTitle(card)
+  const { title, position } = await openTitle(card)
   await page.waitForURL(/\/anime\/\d+$/)
   await page.goBack()
-  await expect.poll(async () => (await card.boundingBox())?.y).toBeCloseTo(place, -1)
+  await expect.poll(async () => (await card.boundingBox())?.y).toBeCloseTo(position, -1)
   expect(await card.getByRole('heading').textContent()).toBe(title)
   await traveller.close()
 })
@@ -246,10 +247,10 @@ journey('a list grows on a phone without moving the scroll position', async ({ p
     const isInView = () => footer.evaluate((end) => end.getBoundingClientRect().top < innerHeight)
     const goDown = () => page.evaluate(() => scrollTo(0, document.body.scrollHeight))
     await expect.poll(() => goDown().then(isInView)).toBe(true)
-    const place = await page.evaluate(() => scrollY)
+    const position = await page.evaluate(() => scrollY)
     releaseRequests()
     await expect.poll(isInView).toBe(false)
-    expect(await page.evaluate(() => scrollY)).toBe(place)
+    expect(await page.evaluate(() => scrollY)).toBe(position)
   }
 })
 

@@ -2,11 +2,11 @@ import type { Locator, Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey } from './support/journey'
 
-const lostLine = (page: Page) =>
+const connectionToast = (page: Page) =>
   page.getByRole('listitem').filter({ hasText: 'Нет соединения. Пробуем снова…' })
 
 /** Fails when another element covers this one. */
-const isInReach = (element: Locator) => element.click({ trial: true, timeout: 5000 })
+const expectUncovered = (element: Locator) => element.click({ trial: true, timeout: 5000 })
 
 journey.for([
   { width: 390, height: 844 },
@@ -19,8 +19,8 @@ journey.for([
     await signIn('mika')
     site.faults.add({ path: '/me/realtime/ws-ticket', status: 503 })
     await open('/messages/nika')
-    await lostLine(page).waitFor()
-    await isInReach(page.getByRole('textbox', { name: 'Сообщение' }))
+    await connectionToast(page).waitFor()
+    await expectUncovered(page.getByRole('textbox', { name: 'Сообщение' }))
     await page.getByRole('textbox', { name: 'Сообщение' }).fill('Слышно?')
     await page.getByRole('button', { name: 'Отправить сообщение' }).click()
     await page.getByRole('article').filter({ hasText: 'Слышно?' }).waitFor()
@@ -28,11 +28,11 @@ journey.for([
     await open('/anime/101')
     const player = page.getByRole('region', { name: 'Прилив у красных ворот' })
     await player.getByText('/ 01:40').waitFor()
-    await lostLine(page).waitFor()
+    await connectionToast(page).waitFor()
     for (const block of ['end', 'start'] as const) {
       await player.evaluate((element, at) => element.scrollIntoView({ block: at }), block)
       for (const name of ['Воспроизвести', 'Настройки плеера', 'Полный экран']) {
-        await isInReach(player.getByRole('button', { name }))
+        await expectUncovered(player.getByRole('button', { name }))
       }
     }
   },
@@ -45,21 +45,21 @@ journey(
     await signIn('mika')
     const removeFault = site.faults.add({ path: '/me/realtime/ws-ticket', status: 503 })
     await open('/games')
-    await lostLine(page).waitFor()
-    await isInReach(page.getByRole('button', { name: 'Открыть сообщения' }))
-    await lostLine(page).getByRole('button', { name: 'Закрыть уведомление' }).click()
-    await lostLine(page).waitFor({ state: 'detached' })
+    await connectionToast(page).waitFor()
+    await expectUncovered(page.getByRole('button', { name: 'Открыть сообщения' }))
+    await connectionToast(page).getByRole('button', { name: 'Закрыть уведомление' }).click()
+    await connectionToast(page).waitFor({ state: 'detached' })
     const attempt = () => page.waitForResponse(/ws-ticket/)
     await attempt()
     await attempt()
-    expect(await lostLine(page).count()).toBe(0)
+    expect(await connectionToast(page).count()).toBe(0)
     removeFault()
     await page.waitForEvent('websocket')
     site.faults.add({ path: '/me/realtime/ws-ticket', status: 503 })
     await expect
       .poll(async () => {
         site.sockets.dropAll()
-        return lostLine(page).count()
+        return connectionToast(page).count()
       })
       .toBe(1)
   },

@@ -33,13 +33,13 @@ journey(
     const holdReward = () => holdRequests(page, '**/me/progression/daily')
     await signIn('mika')
     site.world.advance(day)
-    const giveFirst = await holdReward()
+    const releaseFirst = await holdReward()
     await open('/messages/nika')
     const field = page.getByRole('textbox', { name: 'Сообщение' })
     await field.click()
     await page.keyboard.type('Кто смотрит ')
     const ready = page.waitForResponse(/acknowledge/)
-    giveFirst()
+    releaseFirst()
     await ready
     await page.keyboard.type('вечером новую серию?', { delay: 30 })
     expect(await field.inputValue()).toBe('Кто смотрит вечером новую серию?')
@@ -47,13 +47,13 @@ journey(
     await dismiss(dialog)
 
     site.world.advance(day)
-    const giveSecond = await holdReward()
+    const releaseSecond = await holdReward()
     await open('/anime/101')
     const player = page.getByRole('region', { name: 'Прилив у красных ворот' })
     await player.getByRole('button', { name: 'Воспроизвести' }).click()
     await player.getByRole('button', { name: 'Пауза' }).waitFor()
     const isClaimed = page.waitForResponse('**/me/progression/daily')
-    giveSecond()
+    releaseSecond()
     await isClaimed
     // Longer than the pause in user input that the dialog waits for.
     await page.waitForTimeout(4000)
@@ -78,9 +78,9 @@ journey(
     await page.evaluate(() => localStorage.removeItem('vantik_social_promo_shown_at'))
     await page.clock.runFor(25_000)
     await invitationAsked
-    const celebrationCame = page.waitForResponse(/acknowledge/)
+    const rewardShown = page.waitForResponse(/acknowledge/)
     giveReward()
-    await celebrationCame
+    await rewardShown
     await page.clock.runFor(1000)
     releaseInvitation()
     const dialog = page.getByRole('dialog', { includeHidden: true })

@@ -1,18 +1,18 @@
 import { expect } from 'vitest'
-import { type Deployment, deploy, headersOf } from './deployment'
 import { chunkUrl } from './support/built-chunks'
+import { type Deployment, deploy, headersOf } from './support/deployment'
 import { gameFrame } from './support/game/game-host'
 import { journey, openPage } from './support/journey'
 
-const elsewhere = 'http://elsewhere.example/'
+const otherSite = 'http://elsewhere.example/'
 
 journey(
   'other sites can’t frame the site or inject scripts',
   async ({ page, site, expectedErrors, open }) => {
     expectedErrors.push(/frame-ancestors|inline script/)
     const body = `<iframe src="${site.origin}/about"></iframe>`
-    await page.route(elsewhere, (route) => route.fulfill({ contentType: 'text/html', body }))
-    await page.goto(elsewhere)
+    await page.route(otherSite, (route) => route.fulfill({ contentType: 'text/html', body }))
+    await page.goto(otherSite)
     await expect.poll(() => page.frames()[1]?.url()).toMatch(/^chrome-error:/)
 
     await page.route('/about', async (route) => {
@@ -52,10 +52,10 @@ journey('the browser caches nothing that refers to files of an old release', asy
   const kept: Promise<string>[] = []
   page.on('response', (response) => {
     const { pathname } = new URL(response.url())
-    const namesOthers = ['document', 'script', 'stylesheet'].includes(
+    const namesOtherFiles = ['document', 'script', 'stylesheet'].includes(
       response.request().resourceType(),
     )
-    if (!namesOthers || pathname.startsWith('/assets/')) return
+    if (!namesOtherFiles || pathname.startsWith('/assets/')) return
     kept.push(response.headerValue('cache-control').then((rule) => `${pathname}: ${rule}`))
   })
   await page.goto('/games/hollow-reaver')
@@ -63,7 +63,7 @@ journey('the browser caches nothing that refers to files of an old release', asy
   expect(await Promise.all(kept)).toEqual(['/games/hollow-reaver: no-cache'])
 })
 
-const deployed = journey.extend<{ deployment: Deployment }>({
+const deploymentJourney = journey.extend<{ deployment: Deployment }>({
   deployment: async ({ site, context }, use) => {
     const deployment = await deploy(site)
     await deployment.release()
@@ -73,7 +73,7 @@ const deployed = journey.extend<{ deployment: Deployment }>({
   },
 })
 
-deployed(
+deploymentJourney(
   'a deployment’s pages show the same as the local site’s',
   async ({ page, site, deployment }) => {
     const streamer = '/streamers/57ea3e75-0000-4000-8000-000000000001'
@@ -109,7 +109,7 @@ deployed(
   },
 )
 
-deployed(
+deploymentJourney(
   'a release leaves open pages theirs, until its files are the only ones',
   async ({ page, context, deployment, expectedErrors }) => {
     expectedErrors.push(/status of 404/)
@@ -133,7 +133,7 @@ deployed(
   },
 )
 
-deployed(
+deploymentJourney(
   'pages come while the API is down or newer than they are, and without the process that draws them',
   async ({ page, site, deployment, expectedErrors }) => {
     expectedErrors.push(/status of 50[23]/)
@@ -148,10 +148,10 @@ deployed(
     deployment.api = () => new Response('', { status: 502 })
     expect(await statusOf('/about')).toBe(200)
     expect((await page.goto(`${deployment.origin}/themes`))?.status()).toBe(503)
-    const checkAgain = page.getByRole('button', { name: 'Повторить проверку' })
-    await checkAgain.waitFor()
+    const revalidate = page.getByRole('button', { name: 'Повторить проверку' })
+    await revalidate.waitFor()
     deployment.api = site.fetch
-    await checkAgain.click()
+    await revalidate.click()
     await page.getByRole('button', { name: 'Повторить' }).click()
     const theme = page.getByRole('main').getByRole('link', { name: /^Попаданцы/ })
     await theme.waitFor()

@@ -20,11 +20,11 @@ journey(
     await page.clock.install({ time: site.world.now() })
     await openPage(page, '/shop')
     const rotation = page.getByRole('timer')
-    const readEnd = async () => Date.parse((await rotation.getAttribute('datetime')) ?? '')
-    const end = await readEnd()
+    const readLastMessage = async () => Date.parse((await rotation.getAttribute('datetime')) ?? '')
+    const end = await readLastMessage()
     site.world.advance(end + day - site.world.now())
     await wakeUp(page, site.world.now())
-    await expect.poll(readEnd).toBe(end + 7 * day)
+    await expect.poll(readLastMessage).toBe(end + 7 * day)
     expect(await rotation.innerText()).toMatch(/^[56] д\./)
 
     await openPage(page, '/anime/1118')
@@ -33,8 +33,8 @@ journey(
     const releasedAt = Date.parse((await announced.locator('time').getAttribute('datetime')) ?? '')
     await page.getByRole('button', { name: 'Начать просмотр' }).click()
     const video = page.locator('video')
-    const place = () => video.evaluate((video: HTMLVideoElement) => video.currentTime)
-    await expect.poll(place).toBeGreaterThan(0.5)
+    const position = () => video.evaluate((video: HTMLVideoElement) => video.currentTime)
+    await expect.poll(position).toBeGreaterThan(0.5)
     let stops = 0
     await page.exposeFunction('noteStop', () => stops++)
     await video.evaluate((video) => {

@@ -46,8 +46,8 @@ journey('a post can be written, liked, hidden and deleted', async ({ page, open,
   const post = card(page, 'Кто идёт на «Лисий час»?')
   await post.getByRole('link', { name: 'Открыть Дождь в кадре' }).waitFor()
   await expect.poll(() => page.getByLabel('Текст поста').inputValue()).toBe('')
-  const published = page.getByRole('status').filter({ hasText: 'Пост опубликован' })
-  await published.waitFor({ state: 'attached' })
+  const publishedPosts = page.getByRole('status').filter({ hasText: 'Пост опубликован' })
+  await publishedPosts.waitFor({ state: 'attached' })
 
   const like = post.getByRole('button', { name: 'Нравится' })
   await like.dblclick({ force: true })
@@ -81,8 +81,8 @@ journey('a post can be written, liked, hidden and deleted', async ({ page, open,
   ])
 })
 
-const place = 'going back from a post restores the position in the feed'
-journey(place, async ({ page, open, signIn, site, expectedErrors }) => {
+const postNavigation = 'going back from a post restores the position in the feed'
+journey(postNavigation, async ({ page, open, signIn, site, expectedErrors }) => {
   expectedErrors.push(/status of 503/)
   await signIn('mika')
   await open('/feed')
@@ -145,15 +145,15 @@ journey(
   },
 )
 
-const ownPlace = 'a new reply scrolls into view, and deleting a comment keeps the position'
-journey(ownPlace, async ({ page, open, signIn }) => {
+const replyPosition = 'a new reply scrolls into view, and deleting a comment keeps the position'
+journey(replyPosition, async ({ page, open, signIn }) => {
   await signIn('mika')
   await open(gatePost)
   const comment = (text: string) => page.getByRole('article').filter({ hasText: text }).last()
-  const question = comment('Можно поставить на обои?')
-  await question.getByRole('button', { name: 'Ответить' }).click()
+  const request = comment('Можно поставить на обои?')
+  await request.getByRole('button', { name: 'Ответить' }).click()
   await page.keyboard.type('Можно и на будильник.')
-  await question.getByRole('button', { name: 'Ответить' }).last().click()
+  await request.getByRole('button', { name: 'Ответить' }).last().click()
   await page.getByLabel('Ответы на комментарий').getByText('Можно и на будильник.').waitFor()
 
   // The rest of the thread hasn't loaded yet.
@@ -185,8 +185,8 @@ journey(ownPlace, async ({ page, open, signIn }) => {
   expect(await top()).toBeCloseTo(before)
 })
 
-const likeAtOnce = 'a like appears at once, and is undone if the request fails'
-journey(likeAtOnce, async ({ page, open, signIn, site, expectedErrors }) => {
+const optimisticLike = 'a like appears at once, and is undone if the request fails'
+journey(optimisticLike, async ({ page, open, signIn, site, expectedErrors }) => {
   expectedErrors.push(/status of 503/)
   await signIn('mika')
   await open('/feed')
@@ -197,12 +197,12 @@ journey(likeAtOnce, async ({ page, open, signIn, site, expectedErrors }) => {
     like.and(page.locator(`[aria-pressed=${pressed}][aria-busy=false]`)).waitFor()
   await like.getByText('Количество отметок: 316').waitFor({ state: 'attached' })
   const releaseRequests = await holdRequests(page, '**/like')
-  const nextPicture = await like.evaluate(async (button) => {
+  const nextFrame = await like.evaluate(async (button) => {
     if (button instanceof HTMLElement) button.click()
     await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)))
     return { pressed: button.ariaPressed, text: button.textContent }
   })
-  expect(nextPicture).toEqual({ pressed: 'true', text: '317Количество отметок: 317' })
+  expect(nextFrame).toEqual({ pressed: 'true', text: '317Количество отметок: 317' })
   releaseRequests()
   await settled(true)
 
@@ -219,8 +219,8 @@ journey(likeAtOnce, async ({ page, open, signIn, site, expectedErrors }) => {
   await settled(true)
 })
 
-const ownWords = 'a new comment appears right after a like, and when failed comments reload'
-journey(ownWords, async ({ page, open, signIn, site, expectedErrors }) => {
+const newComment = 'a new comment appears right after a like, and when failed comments reload'
+journey(newComment, async ({ page, open, signIn, site, expectedErrors }) => {
   expectedErrors.push(/status of 503/)
   await signIn('mika')
   await open(gatePost)
@@ -251,13 +251,13 @@ journey(ownWords, async ({ page, open, signIn, site, expectedErrors }) => {
   await comment('И ещё слово.').waitFor()
 })
 
-const othersWrite = 'new posts and comments don’t move the visible ones'
-journey(othersWrite, async ({ page, open, signIn, openAs }) => {
+const newPosts = 'new posts and comments don’t move the visible ones'
+journey(newPosts, async ({ page, open, signIn, openAs }) => {
   await signIn('mika')
   await open('/feed')
-  const places = page.locator('main.feed > ul > li')
-  await expect.poll(() => places.count()).toBe(30)
-  const last = places.last()
+  const positions = page.locator('main.feed > ul > li')
+  await expect.poll(() => positions.count()).toBe(30)
+  const last = positions.last()
   const read = await last.elementHandle()
   await last.scrollIntoViewIfNeeded()
   const top = async () => (await read?.boundingBox())?.y ?? 0
@@ -281,7 +281,7 @@ journey(othersWrite, async ({ page, open, signIn, openAs }) => {
   await last.locator('[aria-pressed=true][aria-busy=false]').waitFor()
   expect(await shift()).toBeLessThan(2)
   await reconnect()
-  await expect.poll(() => places.count()).toBe(65)
+  await expect.poll(() => positions.count()).toBe(65)
   expect(await shift()).toBeLessThan(2)
 
   // Safari has no scroll anchoring.
@@ -293,12 +293,12 @@ journey(othersWrite, async ({ page, open, signIn, openAs }) => {
   })
   await othersPost(2)
   await reconnect()
-  await expect.poll(() => places.count()).toBe(67)
+  await expect.poll(() => positions.count()).toBe(67)
   expect(await shift()).toBeLessThan(2)
 })
 
-const newsMeanwhile = 'going back restores the visible post even if there are new ones'
-journey(newsMeanwhile, async ({ page, open, signIn, openAs }) => {
+const goingBack = 'going back restores the visible post even if there are new ones'
+journey(goingBack, async ({ page, open, signIn, openAs }) => {
   await page.setViewportSize({ width: 390, height: 844 })
   await signIn('mika')
   await page.clock.install()
@@ -321,8 +321,8 @@ journey(newsMeanwhile, async ({ page, open, signIn, openAs }) => {
   await expect.poll(top).toBeCloseTo(left, -1)
 })
 
-const secondPage = 'reloading the feed shows new posts, even if its second page fails to load'
-journey(secondPage, async ({ page, open, signIn, expectedErrors }) => {
+const feedReload = 'reloading the feed shows new posts, even if its second page fails to load'
+journey(feedReload, async ({ page, open, signIn, expectedErrors }) => {
   expectedErrors.push(/status of 503/)
   await signIn('starozhil')
   await open('/feed')
@@ -362,8 +362,8 @@ journey('loading errors are shown', async ({ page, open, site, expectedErrors })
   await page.getByText('Вода мокрая.').waitFor()
 })
 
-const sentAndLeft = 'a post is published once after leaving the page; if it fails, its text is kept'
-journey(sentAndLeft, async ({ page, open, signIn, site, expectedErrors }) => {
+const publishing = 'a post is published once after leaving the page; if it fails, its text is kept'
+journey(publishing, async ({ page, open, signIn, site, expectedErrors }) => {
   expectedErrors.push(/status of 503/)
   await signIn('mika')
   await open('/feed')
@@ -373,7 +373,7 @@ journey(sentAndLeft, async ({ page, open, signIn, site, expectedErrors }) => {
     if (request.url().endsWith('/me/posts')) sent += 1
   })
   /** The post is being sent until the returned function is called. */
-  async function publishAndLeave(body: string): Promise<() => void> {
+  async function publishInBackground(body: string): Promise<() => void> {
     const releaseRequests = await holdRequests(page, '**/me/posts')
     await text.fill(body)
     await button(page, 'Опубликовать').click()
@@ -384,7 +384,7 @@ journey(sentAndLeft, async ({ page, open, signIn, site, expectedErrors }) => {
   const goBack = () =>
     page.getByRole('main').getByRole('link', { name: 'Лента', exact: true }).click()
 
-  let releaseRequests = await publishAndLeave('Ушёл, не дождавшись.')
+  let releaseRequests = await publishInBackground('Ушёл, не дождавшись.')
   await goBack()
   expect(await text.inputValue()).toBe('Ушёл, не дождавшись.')
   expect(await text.isDisabled()).toBe(true)
@@ -395,7 +395,7 @@ journey(sentAndLeft, async ({ page, open, signIn, site, expectedErrors }) => {
   expect(sent).toBe(1)
 
   site.faults.add({ method: 'POST', path: '/me/posts', status: 503, times: 1 })
-  releaseRequests = await publishAndLeave('Не дойдёт с первого раза.')
+  releaseRequests = await publishInBackground('Не дойдёт с первого раза.')
   releaseRequests()
   await page.locator('.toaster').getByText('Не удалось подтвердить действие').waitFor()
   await goBack()
@@ -403,8 +403,8 @@ journey(sentAndLeft, async ({ page, open, signIn, site, expectedErrors }) => {
   expect(await text.isEnabled()).toBe(true)
 })
 
-const draftLife = 'a draft survives an expired session, but not signing out'
-journey(draftLife, async ({ page, context, open, signIn, expectedErrors }) => {
+const drafts = 'a draft survives an expired session, but not signing out'
+journey(drafts, async ({ page, context, open, signIn, expectedErrors }) => {
   expectedErrors.push(/status of 401/)
   await signIn('mika')
   await open('/feed')

@@ -9,7 +9,7 @@ import { journey } from './support/journey'
 // Opening the game and playing a run take seconds, longer on a busy machine.
 const slowTimeout = { timeout: 90_000 }
 
-const chosenHero = '.roster-card[aria-pressed=true]'
+const selectedHero = '.roster-card[aria-pressed=true]'
 
 journey(
   'the save survives a reload and belongs to one tab',
@@ -24,7 +24,7 @@ journey(
     await expect.poll(saved).toContain('veyra')
 
     await page.reload()
-    await (await gameFrame(page)).waitForSelector(`${chosenHero}[data-character=veyra]`)
+    await (await gameFrame(page)).waitForSelector(`${selectedHero}[data-character=veyra]`)
 
     const secondTab = await context.newPage()
     await secondTab.goto('/games/hollow-reaver')
@@ -33,16 +33,16 @@ journey(
     await page.close()
     await second.click('#retryStorage')
     await second.waitForSelector('#storagePanel', { state: 'hidden' })
-    await second.waitForSelector(`${chosenHero}[data-character=veyra]`)
+    await second.waitForSelector(`${selectedHero}[data-character=veyra]`)
   },
 )
 
 journey('touch and mouse wheel scroll the page over the game', async ({ page, open }) => {
-  const finger = await touchInput(page)
+  const touch = await touchInput(page)
   const swipeUp = async (target: Locator) => {
     const [x, y] = await centerOf(target)
-    await finger.drag([x, y], [x, y - 160])
-    await finger.letGoAtRest()
+    await touch.drag([x, y], [x, y - 160])
+    await touch.letGoAtRest()
     await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => setTimeout(done))))
   }
   const scrolled = () => page.evaluate(() => scrollY)

@@ -49,7 +49,7 @@ journey.for(runs)(
 )
 
 /** Splits a log into the checkpoints that the game sends. */
-function batchesOf(actions: RankedRunAction[], ticks: number): GameCheckpointRequest[] {
+function splitIntoCheckpoints(actions: RankedRunAction[], ticks: number): GameCheckpointRequest[] {
   const rest = [...actions]
   return Array.from({ length: Math.ceil(ticks / 600) }, (_, index) => {
     const through_tick = Math.min(ticks, (index + 1) * 600)
@@ -63,7 +63,7 @@ test('a log reproduces its run, and an invalid one is refused', () => {
   const { actions, ...run } = playScriptedRun('veyra', 2, 6100)
   const replay = (log: RankedRunAction[], ticks = 6100, seed = 2) => {
     const player = new RunReplay('veyra', seed)
-    return batchesOf(log, ticks)
+    return splitIntoCheckpoints(log, ticks)
       .map((batch) => player.accept(batch))
       .at(-1)
   }
@@ -76,7 +76,7 @@ test('a log reproduces its run, and an invalid one is refused', () => {
       1,
     )
   const dash = actions.find(({ type }) => type === 'dash') as RankedRunAction
-  const falseLogs = {
+  const invalidLogs = {
     'an upgrade not taken': () => replay(without('choose')),
     'a dash during its cooldown': () => replay(actions.toSpliced(actions.indexOf(dash), 0, dash)),
     'actions out of order': () => replay(actions.toReversed()),
@@ -89,6 +89,6 @@ test('a log reproduces its run, and an invalid one is refused', () => {
         finish: true,
       }),
   }
-  for (const [name, send] of Object.entries(falseLogs))
+  for (const [name, send] of Object.entries(invalidLogs))
     expect(send, name).toThrow(InvalidReplayError)
 })

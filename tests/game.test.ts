@@ -32,9 +32,9 @@ journey(
       await game.click(`.roster-card[data-character=${hero}]`)
       await game.click('#start:enabled')
       await game.waitForSelector('#hud')
-      const night = await playRun(game)
-      expect(night, hero).toMatchObject({ boss: true, lastLook: 8 })
-      expect(night.levels, hero).toBeGreaterThan(3)
+      const run = await playRun(game)
+      expect(run, hero).toMatchObject({ boss: true, framesToResult: 8 })
+      expect(run.upgradeCount, hero).toBeGreaterThan(3)
       await game.waitForSelector('#rankingStatus:text("Результат сохранён в рейтинге")')
       const messages = await takeMessages(page)
       expect(messages.filter((message) => !validateHollowReaverMessage(message))).toEqual([])
@@ -43,7 +43,7 @@ journey(
         const answers = messages
           .filter((message) => message.type === 'rank-checkpoint')
           .map((message) => server.accept(message.request as unknown as GameCheckpointRequest))
-        expect(answers.at(-1)).toMatchObject({ completed: true, score: Number(night.score) })
+        expect(answers.at(-1)).toMatchObject({ completed: true, score: Number(run.score) })
       }
       await game.click('#resultMenu')
     }
@@ -60,8 +60,10 @@ journey('the game fits narrow phones', async ({ page }) => {
     await page.setViewportSize({ width, height: 720 })
     tooWide[width] = await game
       .locator('.hunter > b, .hunter > span, #upgradePanel, .offer')
-      .evaluateAll((places) =>
-        places.filter((place) => place.scrollWidth > place.clientWidth).map(({ id }) => id),
+      .evaluateAll((positions) =>
+        positions
+          .filter((position) => position.scrollWidth > position.clientWidth)
+          .map(({ id }) => id),
       )
   }
   expect(tooWide).toEqual({ 320: [], 360: [], 375: [] })
@@ -71,7 +73,7 @@ journey('a dialog that requires an answer can’t be dismissed', async ({ page, 
   expectedErrors.push(/Game save failed/, /The game failed/)
   const game = await openGame(page)
   const tell = (message: unknown) => page.evaluate((told) => window.gameHost.post(told), message)
-  const insist = async () => {
+  const expectOpen = async () => {
     for (let count = 0; count < 3; count++) await page.keyboard.press('Escape')
   }
   const open = (id: string) => game.waitForSelector(`#${id}`)
@@ -86,7 +88,7 @@ journey('a dialog that requires an answer can’t be dismissed', async ({ page, 
 
   await tell({ type: 'storage-failed', message: 'Хранилище занято' })
   await open('storagePanel')
-  await insist()
+  await expectOpen()
   await game.click('#retryStorage')
   expect(await game.textContent('#storagePanel[open] #retryStorage')).toBe('Повторяем…')
   await tell({ type: 'storage-recovered' })
@@ -95,13 +97,13 @@ journey('a dialog that requires an answer can’t be dismissed', async ({ page, 
 
   await tell({ type: 'rank-failed', message: 'Сервер не отвечает' })
   await open('rankingPanel')
-  await insist()
+  await expectOpen()
   expect(await game.textContent('#rankingPanel[open] #rankingFailure')).toBe('Сервер не отвечает')
   await tell({ type: 'rank-disabled' })
   await closed('pausePanel')
 
   await tell({ type: 'host-failed', message: 'Сайт потерял игру' })
-  await insist()
+  await expectOpen()
   expect(await game.textContent('#fatalPanel[open] #fatalDetail')).toBe('Сайт потерял игру')
   await game.click('#reloadGame')
   await page.frameLocator('.game-frame iframe').locator('#menu #start:enabled').waitFor()

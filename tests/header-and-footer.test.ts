@@ -59,14 +59,14 @@ journey('a click outside an open panel only closes it', async ({ page, open, sig
   const box = await card.getByRole('heading').boundingBox()
   if (!box) throw new Error('The first card is missing')
   const beside = [box.x + 20, box.y + 10] as const
-  const finger = await touchInput(page)
+  const touch = await touchInput(page)
   const status = page.locator('main article').nth(3).getByRole('button').first()
   const openers = [/Меню профиля/, 'Уведомления', 'Открыть сообщения'].map((name) =>
     page.getByRole('button', { name }),
   )
   const panel = page.locator('.menu-panel, .quick')
   for (const opener of [...openers, status]) {
-    for (const press of [() => finger.tapAt(beside), () => page.mouse.click(...beside)]) {
+    for (const press of [() => touch.tapAt(beside), () => page.mouse.click(...beside)]) {
       await opener.click()
       await panel.waitFor()
       await press()
@@ -75,7 +75,7 @@ journey('a click outside an open panel only closes it', async ({ page, open, sig
     }
   }
 
-  await finger.tapAt(beside)
+  await touch.tapAt(beside)
   await page.waitForURL(/\/anime\//)
 })
 
@@ -84,7 +84,7 @@ journey(
   async ({ page, open, signIn }) => {
     await signIn('mika')
     await open('/top')
-    const finger = await touchInput(page)
+    const touch = await touchInput(page)
     const button = (name: string | RegExp) => page.getByRole('button', { name })
     const panel = page.locator('.menu-panel, .quick')
     const menus = [
@@ -96,7 +96,7 @@ journey(
         content: page.getByRole('menuitem', { name: 'В планах' }),
       },
     ]
-    for (const press of [finger.tap, (target: Locator) => target.click()]) {
+    for (const press of [touch.tap, (target: Locator) => target.click()]) {
       for (const { opener, content } of menus) {
         await press(opener)
         await content.waitFor()
@@ -251,9 +251,9 @@ journey('a legal page opens at its section without JavaScript', async ({ context
   const section = reader.getByRole('heading', { name: 'Материалы и права на них' })
   await section.waitFor()
   const header = await reader.getByRole('banner').boundingBox()
-  const place = await section.boundingBox()
-  expect(place?.y).toBeGreaterThan(header?.height ?? 0)
-  expect(place?.y).toBeLessThan(200)
+  const position = await section.boundingBox()
+  expect(position?.y).toBeGreaterThan(header?.height ?? 0)
+  expect(position?.y).toBeLessThan(200)
   await reader.getByRole('link', { name: 'Правообладателям' }).click()
   await reader.getByRole('heading', { name: 'Как сообщить о нарушении' }).waitFor()
   await reader.close()

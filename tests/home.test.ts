@@ -100,13 +100,13 @@ journey(
       times: 1,
     })
     await shelf.getByRole('button', { name: `Удалить прогресс просмотра «${title}»` }).click()
-    const question = page.getByRole('dialog')
-    const confirm = question.getByRole('button', { name: 'Удалить прогресс' })
+    const request = page.getByRole('dialog')
+    const confirm = request.getByRole('button', { name: 'Удалить прогресс' })
     await confirm.click()
     await page.locator('.toast').waitFor()
     expect(await cards.count()).toBe(count)
     await confirm.click()
-    await question.waitFor({ state: 'detached' })
+    await request.waitFor({ state: 'detached' })
     await expect.poll(() => cards.count()).toBe(count - 1)
 
     // The space is reserved from the first byte, so that nothing shifts.
@@ -127,8 +127,8 @@ journey(
   },
 )
 
-const asLeft = 'going back restores the home page, even after signing in'
-journey(asLeft, async ({ page, open, signIn }) => {
+const restoration = 'going back restores the home page, even after signing in'
+journey(restoration, async ({ page, open, signIn }) => {
   const top = sectionOf(page, 'Топ аниме')
   const day = page.locator('.day-tabs button').nth(2)
   const scrolled = () => top.locator('ul').evaluate(({ scrollLeft }) => scrollLeft)
@@ -136,12 +136,12 @@ journey(asLeft, async ({ page, open, signIn }) => {
   await top.locator('ul').evaluate((shelf) => shelf.scrollTo({ left: 9999, behavior: 'instant' }))
   const end = await scrolled()
   await day.click()
-  const expectAsLeft = async () => {
+  const expectRestored = async () => {
     await expect.poll(() => day.getAttribute('aria-pressed')).toBe('true')
     await expect.poll(scrolled).toBe(end)
   }
   await page.reload()
-  await expectAsLeft()
+  await expectRestored()
 
   await top.getByRole('article').last().getByRole('link').first().click()
   await page.waitForURL(/\/anime\/\d+$/)
@@ -152,7 +152,7 @@ journey(asLeft, async ({ page, open, signIn }) => {
   await page.goBack()
   await top.waitFor()
   releaseRequests()
-  await expectAsLeft()
+  await expectRestored()
 })
 
 journey('picked titles lead to similar ones', async ({ page, open }) => {
@@ -162,13 +162,15 @@ journey('picked titles lead to similar ones', async ({ page, open }) => {
   })
   await open('/recommendations')
   const field = page.getByRole('combobox', { name: 'Найти аниме для рекомендаций' })
-  const finds = page.getByRole('listbox', { name: 'Аниме для рекомендаций' }).getByRole('option')
+  const searchResults = page
+    .getByRole('listbox', { name: 'Аниме для рекомендаций' })
+    .getByRole('option')
   const pick = async (text: string) => {
     await field.fill(text)
-    await finds.first().waitFor()
+    await searchResults.first().waitFor()
     await field.press('ArrowDown')
     await field.press('Enter')
-    await finds.first().waitFor({ state: 'detached' })
+    await searchResults.first().waitFor({ state: 'detached' })
     expect(await field.inputValue()).toBe('')
   }
   const cards = page.locator('main article')

@@ -90,14 +90,14 @@ journey.for([
   ['the router listens', 'window', 'popstate'],
 ] as const)(
   'going back works during hydration, before %s',
-  async ([, place, event], { page, open }) => {
+  async ([, position, event], { page, open }) => {
     await page.addInitScript(
-      ([place, event]) => {
+      ([position, event]) => {
         const { addEventListener } = EventTarget.prototype
         EventTarget.prototype.addEventListener = function (
           ...listener: Parameters<typeof addEventListener>
         ) {
-          const target = place === 'window' ? window : document.querySelector(place)
+          const target = position === 'window' ? window : document.querySelector(position)
           if (listener[0] === event && (this ?? window) === target) {
             EventTarget.prototype.addEventListener = addEventListener
             queueMicrotask(() => history.replaceState(null, '', '/copyright'))
@@ -105,7 +105,7 @@ journey.for([
           addEventListener.apply(this ?? window, listener)
         }
       },
-      [place, event] as const,
+      [position, event] as const,
     )
     await open('/about')
     await page.getByRole('heading', { level: 1, name: 'Правообладателям' }).waitFor()

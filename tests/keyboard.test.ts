@@ -14,14 +14,14 @@ journey(
   'the focus is kept while actions run and when rows disappear',
   async ({ page, open, signIn }) => {
     await open('/')
-    const onwards = page.getByRole('button', { name: 'Прокрутить вправо' }).first()
+    const scrollRight = page.getByRole('button', { name: 'Прокрутить вправо' }).first()
     // A row can't be scrolled before it has been measured.
-    await expect.poll(() => onwards.isEnabled()).toBe(true)
-    await onwards.focus()
+    await expect.poll(() => scrollRight.isEnabled()).toBe(true)
+    await scrollRight.focus()
     await expect
       .poll(async () => {
         await page.keyboard.press('Enter')
-        return onwards.isDisabled()
+        return scrollRight.isDisabled()
       })
       .toBe(true)
     expect(await focused(page)).toBe('Прокрутить вправо')

@@ -191,11 +191,11 @@ kitJourney(
     await answers.filter({ hasText: 'Отмена' }).click()
     await page.getByRole('dialog').waitFor({ state: 'detached' })
     // Now the response appears under the mouse pointer.
-    await opener.evaluate((button, place) => {
+    await opener.evaluate((button, position) => {
       Object.assign(button.style, {
         position: 'fixed',
-        left: `${place?.x}px`,
-        top: `${place?.y}px`,
+        left: `${position?.x}px`,
+        top: `${position?.y}px`,
       })
     }, confirm)
     await opener.dblclick()

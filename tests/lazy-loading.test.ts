@@ -9,7 +9,7 @@ import { journey } from './support/journey'
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 
 /** Blocks scripts for the current document. The next document can load them. */
-async function refuse(page: Page, scripts: RegExp | string, status?: number): Promise<void> {
+async function blockScripts(page: Page, scripts: RegExp | string, status?: number): Promise<void> {
   let isOpen = true
   await page.route('**', (route) => {
     const request = route.request()
@@ -21,10 +21,10 @@ async function refuse(page: Page, scripts: RegExp | string, status?: number): Pr
 }
 
 /** Deletes the scripts of an open page, as a server does some time after a release. */
-const release = (page: Page) => refuse(page, /^\/assets\/[^/]+\.js$/, 404)
+const deleteScripts = (page: Page) => blockScripts(page, /^\/assets\/[^/]+\.js$/, 404)
 
 /** Reloads the page from the toast that announces a release. */
-async function renew(page: Page): Promise<void> {
+async function reloadFromToast(page: Page): Promise<void> {
   const notice = page.getByText('Vantik обновился. Чтобы продолжить, обновите страницу.')
   await notice.waitFor()
   await button(page, 'Обновить страницу').click()
@@ -42,16 +42,16 @@ journey(
     const chat = button(page, 'Открыть общий чат')
     await button(page, 'Открыть сообщения').click()
     await chat.waitFor()
-    await release(page)
+    await deleteScripts(page)
     await chat.click()
     await page.getByRole('alert').getByText('Не удалось загрузить чат').waitFor()
-    await renew(page)
+    await reloadFromToast(page)
     await button(page, 'Открыть сообщения').click()
     await chat.click()
     await page.getByRole('textbox', { name: 'Сообщение' }).waitFor()
     expect(await post.inputValue()).toBe('Досмотрела')
 
-    await release(page)
+    await deleteScripts(page)
     await button(page, 'Вернуться к чатам').click()
     await button(page, 'Открыть переписку с Ника').click()
     const repeat = page.getByRole('alert').getByRole('button', { name: 'Повторить' })
@@ -67,7 +67,7 @@ journey(
     expectedErrors.push(/status of 404/, /Google Cast initialization failed/)
     await open('/anime/101')
     await button(page, 'Начать просмотр').waitFor()
-    await release(page)
+    await deleteScripts(page)
     const spare = button(page, 'Запасной')
     await Promise.all([page.waitForEvent('load'), spare.click()])
     await spare.click()
@@ -78,7 +78,7 @@ journey(
     await page.evaluate(() => {
       performance.now = () => 3_600_000
     })
-    await release(page)
+    await deleteScripts(page)
     await page.getByRole('combobox', { name: 'Поиск аниме и пользователей' }).fill('лисий')
     await page.getByRole('option', { name: 'Лисий час' }).first().waitFor()
 
@@ -86,7 +86,7 @@ journey(
     const asked = page.waitForRequest('**/api/v1/anime/player?*')
     await open('/anime/104')
     await asked
-    await release(page)
+    await deleteScripts(page)
     releaseCatalog()
     await button(page, /^Озвучка: ZadLibria/).waitFor()
   },
@@ -109,7 +109,7 @@ journey(
       json.translations[0].audio_mode = 'embedded'
       await route.fulfill({ response, json })
     })
-    await release(page)
+    await deleteScripts(page)
     const lost = page.waitForResponse((response) => response.status() === 404)
     let isLeft = false
     page.once('load', () => {
@@ -133,18 +133,18 @@ journey(
     await button(page, 'Начать просмотр').click()
     const again = 'Не удалось загрузить Google Cast. Нажмите, чтобы повторить'
     await button(page, again).waitFor({ state: 'attached' })
-    await release(page)
+    await deleteScripts(page)
     await pressControl(page, again)
-    await renew(page)
+    await reloadFromToast(page)
     await button(page, 'Смотреть на телевизоре').waitFor({ state: 'attached' })
 
     await signIn('rin_s')
     await open('/wrapped')
     const save = button(page, 'Скачать картинку')
     await save.waitFor()
-    await release(page)
+    await deleteScripts(page)
     await save.click()
-    await renew(page)
+    await reloadFromToast(page)
     await Promise.all([page.waitForEvent('download'), save.click()])
   },
 )
@@ -160,7 +160,7 @@ journey(
     )
     await open('/about')
     await celebration
-    await release(page)
+    await deleteScripts(page)
     giveReward()
     await page.getByRole('dialog', { name: 'ЕЖЕДНЕВНАЯ СЕРИЯ' }).waitFor()
   },
@@ -171,7 +171,7 @@ journey(
   async ({ page, open, expectedErrors }) => {
     expectedErrors.push(/ERR_FAILED/)
     await open('/about')
-    await refuse(page, chunkUrl('src/app/updates/download-page.tsx'))
+    await blockScripts(page, chunkUrl('src/app/updates/download-page.tsx'))
     await page.getByRole('link', { name: 'Приложение для Android' }).last().click()
     await page.getByRole('heading', { level: 1, name: /Android/ }).waitFor()
   },

@@ -3,11 +3,11 @@ import { expect } from 'vitest'
 import { journey, openPage } from './support/journey'
 
 const card = (page: Page) => page.getByRole('main').getByRole('article').last()
-const answer = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const voteButton = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const titleOf = (page: Page) => card(page).getByRole('heading').innerText()
 
 /** The number of cards in one round for two users. */
-const longestQueue = 12
+const roundSize = 12
 
 /** Drags the card by this many pixels and releases it. */
 async function drag(page: Page, pixels: number): Promise<void> {
@@ -46,7 +46,7 @@ journey(
     await expect.poll(() => card(page).count()).toBe(1)
     expect(await titleOf(page), 'the vote was saved').toBe(second)
 
-    await answer(friend, 'Нравится').waitFor()
+    await voteButton(friend, 'Нравится').waitFor()
     await friend.keyboard.press('ArrowRight')
     const flash = (side: Page) => side.getByRole('heading', { name: 'Мэтч!' })
     await Promise.all([page, friend].map((side) => flash(side).waitFor()))
@@ -54,7 +54,7 @@ journey(
     await page.getByText('1 мэтч').waitFor()
 
     // After a keyboard vote the focus stays where it is.
-    await answer(page, 'Пропустить аниме').focus()
+    await voteButton(page, 'Пропустить аниме').focus()
     await page.keyboard.press('Enter')
     await expect.poll(() => titleOf(page)).not.toBe(second)
     expect(await page.evaluate(() => document.activeElement?.textContent)).toBe('Пропуск')
@@ -64,10 +64,10 @@ journey(
       route.fulfill({ json: { relations: [], recommendations: [] } }),
     )
     await page.emulateMedia({ reducedMotion: 'reduce' })
-    for (let skipped = 0; skipped < longestQueue; skipped += 1) {
+    for (let skipped = 0; skipped < roundSize; skipped += 1) {
       const left = await titleOf(page)
       // The click waits until the last vote has been saved.
-      await answer(page, 'Пропустить аниме').click()
+      await voteButton(page, 'Пропустить аниме').click()
       await expect.poll(() => titleOf(page)).not.toBe(left)
     }
 
@@ -127,7 +127,7 @@ journey(
     await drag(page, -150)
     await expect.poll(() => titleOf(page)).not.toBe(first)
     const second = await titleOf(page)
-    await answer(page, 'Планирую смотреть').click()
+    await voteButton(page, 'Планирую смотреть').click()
     await expect.poll(() => titleOf(page)).not.toBe(second)
     expect(saved).toEqual(['skipped', 'skipped', 'planned'])
 
@@ -135,7 +135,7 @@ journey(
     const third = await titleOf(page)
     site.faults.add({ path: '/anime/search', status: 503, times: 1 })
     await field.fill(third)
-    await answer(page, 'Повторить').click()
+    await voteButton(page, 'Повторить').click()
     const found = page.getByRole('option').filter({ has: page.getByText(third, { exact: true }) })
     await found.waitFor()
     // The button is gone while the search field keeps the focus: this key would add the card to the list.
@@ -152,7 +152,7 @@ journey(
 journey('the card and its buttons fit small screens', async ({ page, open, signIn }) => {
   await signIn('mika')
   await open('/swipe')
-  const last = answer(page, 'Смотрел')
+  const last = voteButton(page, 'Смотрел')
   await last.waitFor()
   for (const [width, height] of [
     [320, 640],

@@ -37,13 +37,14 @@ const appJourney = journey.extend<AppJourney>({
 })
 
 /** The private half of the update key isn't available: the app gets its script with a test key. */
-async function trustInstead(context: BrowserContext, key: KeyObject): Promise<void> {
+async function replaceUpdateKey(context: BrowserContext, key: KeyObject): Promise<void> {
   const trusted = createPublicKey(key).export({ type: 'spki', format: 'pem' }).toString()
-  const builtIn = /-----BEGIN PUBLIC KEY-----(\\n|\n)[\w+/=\\\n]+-----END PUBLIC KEY-----(\\n|\n)/
+  const builtInVersion =
+    /-----BEGIN PUBLIC KEY-----(\\n|\n)[\w+/=\\\n]+-----END PUBLIC KEY-----(\\n|\n)/
   await context.route('**/assets/*.js', async (route) => {
     const response = await route.fetch()
     const script = await response.text()
-    const body = script.replace(builtIn, () => JSON.stringify(trusted).slice(1, -1))
+    const body = script.replace(builtInVersion, () => JSON.stringify(trusted).slice(1, -1))
     await route.fulfill({ response, body })
   })
 }
@@ -55,7 +56,7 @@ appJourney(
     const key = createPrivateKey(
       await readFile(new URL('./support/native/update-key.pem', import.meta.url)),
     )
-    await trustInstead(context, key)
+    await replaceUpdateKey(context, key)
     const { device, record } = shell
     const archive = Buffer.from('a newer client')
     const manifest = describeBundle(archive, record, key)
@@ -142,8 +143,8 @@ appJourney(
       // The game's earlier messages arrive before one that the page sends to itself.
       await page.evaluate(
         () =>
-          new Promise<void>((heard) => {
-            addEventListener('message', ({ source }) => source === window && heard())
+          new Promise<void>((messages) => {
+            addEventListener('message', ({ source }) => source === window && messages())
             postMessage(null, '*')
           }),
       )
@@ -270,12 +271,12 @@ appJourney('a cancelled sign-in is reported once', async ({ context, shell, page
   // Android has killed the app, and restarts it with the link.
   await page.close()
   shell.launchUrl = 'com.korvalint.vantik://auth/callback?error=auth_failed'
-  const secondLife = await context.newPage()
-  await openPage(secondLife, '/terms')
+  const restartedPage = await context.newPage()
+  await openPage(restartedPage, '/terms')
   const notice = 'Вход через Google не завершён. Попробуйте снова.'
-  await secondLife.getByText(notice).waitFor()
-  await secondLife.waitForURL('/login?error=auth_failed')
-  await secondLife.close()
+  await restartedPage.getByText(notice).waitFor()
+  await restartedPage.waitForURL('/login?error=auth_failed')
+  await restartedPage.close()
 
   const thirdLife = await context.newPage()
   await openPage(thirdLife, '/terms')

@@ -19,7 +19,7 @@ const appJourney = journey.extend<{ shell: AndroidShell }>({
 })
 
 /** Pending playback commands have arrived, and nothing has started playing. */
-async function expectSilence(page: Page): Promise<void> {
+async function expectPaused(page: Page): Promise<void> {
   const plays = await page.locator('video').evaluate(async (video: HTMLVideoElement) => {
     const { currentTime } = video
     await new Promise((done) => setTimeout(done, 700))
@@ -46,7 +46,7 @@ appJourney(
     castDevice.isGone = true
     await shell.emit(page, 'state', castDevice.report({ position: 42, connected: false }))
     await cover.waitFor({ state: 'detached' })
-    await expectSilence(page)
+    await expectPaused(page)
     await shell.setForeground(page, true)
     expect(await videoState(page)).toEqual({ time: 42, paused: true })
     await page.getByText('Нажмите «Воспроизвести», чтобы продолжить').waitFor()
@@ -65,7 +65,7 @@ appJourney(
     await shell.setForeground(page, false)
     await button(page, 'Серия: 2 серия').waitFor()
     await page.waitForFunction(() => (document.querySelector('video')?.readyState ?? 0) > 2)
-    await expectSilence(page)
+    await expectPaused(page)
     await shell.setForeground(page, true)
     await button(page, 'Воспроизвести').waitFor()
   },
@@ -89,7 +89,7 @@ appJourney(
     await seek(host, 50)
     await pressControl(host, 'Воспроизвести')
     await expect.poll(async () => (await videoState(host)).time).toBeGreaterThan(51)
-    await expectSilence(page)
+    await expectPaused(page)
     expect(await videoState(page)).toMatchObject({ paused: true })
 
     await shell.setForeground(page, true)

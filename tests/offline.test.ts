@@ -6,11 +6,11 @@ import { chunkUrl } from './support/built-chunks'
 import { journey } from './support/journey'
 
 /** Requests and messages that may be in flight when the connection drops. */
-const lostWithTheLine =
+const connectionErrors =
   /net::ERR|MissingScript|(Presence heartbeat|Experience notification|Google Cast initialization) failed/
 
 /** Restores the network as it happens in practice: the first requests still fail. */
-async function comeBack(page: Page, lost: string | RegExp): Promise<void> {
+async function restoreNetwork(page: Page, lost: string | RegExp): Promise<void> {
   const context = page.context()
   await context.setOffline(true)
   const refused = page.waitForEvent('requestfailed')
@@ -44,7 +44,7 @@ journey(
     await repeat.first().waitFor()
     const brokenPictures = page.locator('main img[data-image-state=error]')
     await brokenPictures.first().waitFor()
-    await comeBack(page, catalog)
+    await restoreNetwork(page, catalog)
     await expect.poll(() => repeat.count()).toBe(0)
     await expect.poll(() => brokenPictures.count()).toBe(0)
   },
@@ -53,7 +53,7 @@ journey(
 journey(
   'the message about a missing script disappears when the connection is back, and the script loads',
   async ({ page, context, open, signIn, expectedErrors }) => {
-    expectedErrors.push(lostWithTheLine)
+    expectedErrors.push(connectionErrors)
     const menu = `**${chunkUrl('src/social/messaging/chat/bubble/message-menu.tsx')}`
     await signIn('mika')
     await page.route(menu, (route) => route.abort())
@@ -74,7 +74,7 @@ journey(
 journey(
   'chats, searches and rooms continue when the connection is back',
   async ({ page, context, open, signIn, openAs, expectedErrors }) => {
-    expectedErrors.push(lostWithTheLine)
+    expectedErrors.push(connectionErrors)
     const host = await openAs('nika')
     await host.goto('/anime/101')
     await host.getByRole('button', { name: 'Смотреть вместе' }).click()
@@ -107,7 +107,7 @@ journey(
     await page.route(rooms, (route) => route.abort('internetdisconnected'))
     await open(host.url())
     await page.getByText('Совместный просмотр недоступен').waitFor()
-    await comeBack(page, rooms)
+    await restoreNetwork(page, rooms)
     await page.getByText('2 зрителя').waitFor()
   },
 )
@@ -115,9 +115,9 @@ journey(
 journey(
   'a post, its comments and a draft stay while offline',
   async ({ page, context, open, signIn, expectedErrors }) => {
-    expectedErrors.push(lostWithTheLine)
+    expectedErrors.push(connectionErrors)
     const text = page.getByLabel('Текст комментария')
-    async function sendInVain(): Promise<void> {
+    async function failToSend(): Promise<void> {
       await text.fill('И я слышу колокол')
       await context.setOffline(true)
       const renewal = page.waitForEvent('requestfailed', (request) => request.method() === 'GET')
@@ -130,28 +130,28 @@ journey(
     await open('/posts/5eed0057-0000-4000-8000-000000000036')
     const answer = page.getByText('Лиса считается за кошку?')
     await answer.waitFor()
-    await sendInVain()
+    await failToSend()
     await page.getByText('Не удалось загрузить комментарии.').waitFor()
     expect(await answer.count()).toBe(1)
     await context.setOffline(false)
 
     await open('/feed')
     await page.getByRole('button', { name: 'Комментарии' }).first().click()
-    await sendInVain()
+    await failToSend()
   },
 )
 
 journey(
   'the next episode starts automatically once the connection is back',
   async ({ page, open, expectedErrors }) => {
-    expectedErrors.push(lostWithTheLine)
+    expectedErrors.push(connectionErrors)
     await open('/anime/121')
     await page.getByRole('button', { name: 'Начать просмотр' }).click()
     const sources = '**/anime/player/source**'
     await page.route(sources, (route) => route.abort('internetdisconnected'))
     await seek(page, 99)
     await page.getByText('Не удалось загрузить видео').waitFor()
-    await comeBack(page, sources)
+    await restoreNetwork(page, sources)
     await page.getByRole('button', { name: 'Серия: 2 серия' }).waitFor()
     await expect.poll(() => videoState(page)).toMatchObject({ paused: false })
   },
@@ -160,7 +160,7 @@ journey(
 journey(
   'a trailer loads once the connection is back',
   async ({ page, context, open, expectedErrors }) => {
-    expectedErrors.push(lostWithTheLine)
+    expectedErrors.push(connectionErrors)
     const trailer = /\/embed\//
     await page.route(trailer, (route) =>
       route.fulfill({ contentType: 'text/html', body: '<button>Play</button>' }),

@@ -12,25 +12,25 @@ const addresses = Object.keys(pageTitles)
 const fullTitle = (address: string) =>
   address === '/' ? pageTitles[address] : `${pageTitles[address]} | Vantik`
 
-const problem = (page: Page) => page.getByRole('alert').getByText('Не удалось открыть страницу')
+const pageError = (page: Page) => page.getByRole('alert').getByText('Не удалось открыть страницу')
 
 const aboutPage = chunkUrl('src/app/about/about-page.tsx')
 
-const unhurried = { timeout: 180_000 }
+const slowTimeout = { timeout: 180_000 }
 
 /** Chromium may report an idle callback only after a frame, and an idle page draws none by itself. */
-const comeToRest = (page: Page) =>
+const waitForIdle = (page: Page) =>
   page.evaluate(() => new Promise((rest) => requestAnimationFrame(() => requestIdleCallback(rest))))
 
-const assets = new URL('../dist/client/assets/', import.meta.url)
-const builtStyles = readdirSync(assets)
+const assetsFolder = new URL('../dist/client/assets/', import.meta.url)
+const builtStyles = readdirSync(assetsFolder)
   .filter((file) => file.endsWith('.css'))
-  .map((file) => readFileSync(new URL(file, assets), 'utf8'))
+  .map((file) => readFileSync(new URL(file, assetsFolder), 'utf8'))
   .join('\n')
 
 journey(
   'every address opens its page with its title',
-  unhurried,
+  slowTimeout,
   async ({ page, open, expectedErrors }) => {
     const matches = addresses.map((address) => ({ address, route: matchRoute(address).route }))
     const shown = new Set(matches.map(({ route }) => route))
@@ -58,7 +58,7 @@ journey(
 
 journey(
   'every page fits its window with a larger font size',
-  unhurried,
+  slowTimeout,
   async ({ page, context, open, signIn, expectedErrors }) => {
     // Sizes are in rem: a media query in pixels would ignore the browser's font size.
     expect(builtStyles.match(/@media[^{]*\dpx[^{]*/g)).toBeNull()
@@ -75,7 +75,7 @@ journey(
     for (const address of addresses) {
       await open(address)
       // The game's frame doesn't always fire the events for requests that have finished.
-      if (!address.startsWith('/games/')) await page.waitForLoadState('networkidle', unhurried)
+      if (!address.startsWith('/games/')) await page.waitForLoadState('networkidle', slowTimeout)
       widths[address] = [await widthWith(24, 768), await widthWith(32, 360)]
     }
     expect(widths).toEqual(Object.fromEntries(addresses.map((address) => [address, [768, 360]])))
@@ -98,7 +98,7 @@ journey(
 
 developmentJourney(
   'every page hydrates without changes',
-  unhurried,
+  slowTimeout,
   async ({ context, expectedErrors }) => {
     expectedErrors.push(/status of 404/)
     const left = [...addresses]
@@ -119,18 +119,18 @@ journey(
   async ({ page, open }) => {
     await open('/trending')
     const record = '/api/v1/anime/101'
-    let readings = 0
+    let contentRequests = 0
     page.on('request', (request) => {
-      if (new URL(request.url()).pathname === record) readings++
+      if (new URL(request.url()).pathname === record) contentRequests++
     })
     const reply = page.waitForResponse(`**${record}`)
     await page.getByRole('link', { name: 'Прилив у красных ворот' }).hover()
     await page.mouse.down()
     await (await reply).finished()
-    await comeToRest(page)
+    await waitForIdle(page)
     await page.mouse.up()
     await page.getByText('Студия: ').waitFor()
-    expect(readings).toBe(1)
+    expect(contentRequests).toBe(1)
   },
 )
 
@@ -146,7 +146,7 @@ journey('pressing «Показать ещё» requests the next page once', asyn
   // Without the mouse: moving it there would scroll, and load the next page by itself.
   const more = page.getByRole('link', { name: 'Показать ещё' })
   await more.dispatchEvent('pointerdown')
-  await comeToRest(page)
+  await waitForIdle(page)
   await more.dispatchEvent('click')
   // A click without a pointer comes from the keyboard: the focus moves to the new items.
   await cards.nth(before).locator(':focus').waitFor()
@@ -159,12 +159,12 @@ journey(
     expectedErrors.push(/ERR_FAILED/, /Failed to fetch dynamically imported module/)
     await page.route(aboutPage, (route) => route.abort())
     await open('/about')
-    await problem(page).waitFor()
+    await pageError(page).waitFor()
     await page.getByRole('banner').getByRole('link', { name: 'Vantik' }).click()
     await page.getByRole('heading', { name: 'Сейчас в тренде' }).waitFor()
 
     await page.goBack()
-    await problem(page).waitFor()
+    await pageError(page).waitFor()
     await page.unroute(aboutPage)
     await page.getByRole('button', { name: 'Обновить страницу' }).click()
     await page.getByRole('heading', { name: 'О проекте Vantik' }).waitFor()
@@ -185,7 +185,7 @@ journey(
     // A server that is down doesn't announce its return.
     await page.route('**/assets/**', (route) => route.abort())
     await legal.getByRole('link', { name: 'Правообладателям' }).click()
-    await problem(page).waitFor()
+    await pageError(page).waitFor()
     await page.unroute('**/assets/**')
     await page.getByRole('button', { name: 'Обновить страницу' }).click()
     await page.getByRole('heading', { level: 1, name: 'Правообладателям' }).waitFor()
@@ -193,7 +193,7 @@ journey(
     // A network does: failed requests are then retried for some seconds.
     await context.setOffline(true)
     await legal.getByRole('link', { name: 'Приложение для Android' }).click()
-    await problem(page).waitFor()
+    await pageError(page).waitFor()
     await context.setOffline(false)
     await page.getByRole('heading', { level: 1, name: /Android/ }).waitFor()
     expect(await page.locator('body[data-same-document]').count()).toBe(1)
@@ -232,7 +232,7 @@ journey(
 
     isMissing = (path) => path.endsWith('.js')
     await footer.getByRole('link', { name: 'Правообладателям' }).click()
-    await problem(page).waitFor()
+    await pageError(page).waitFor()
     expect(startedOver()).toEqual(['/download', '/copyright'])
     await page.goBack()
     await page.goBack()
@@ -240,8 +240,8 @@ journey(
   },
 )
 
-const welcome = 'a newcomer says who they are, is welcomed and goes on'
-journey(welcome, async ({ page, site, open, signIn, expectedErrors }) => {
+const setup = 'a newcomer says who they are, is welcomed and goes on'
+journey(setup, async ({ page, site, open, signIn, expectedErrors }) => {
   expectedErrors.push(/status of 409/)
   await signIn('new')
   site.world.advance(86_400_000)

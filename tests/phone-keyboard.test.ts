@@ -8,7 +8,7 @@ import { journey } from './support/journey'
  * Gives the window the size of a phone. Returns a function that opens the on-screen keyboard, which takes the lower
  * half.
  */
-async function asPhone(page: Page): Promise<() => Promise<void>> {
+async function emulatePhone(page: Page): Promise<() => Promise<void>> {
   const session = await page.context().newCDPSession(page)
   const setHeight = async (height: number) => {
     const metrics = { width: 390, height, deviceScaleFactor: 1, mobile: true }
@@ -23,7 +23,7 @@ journey(
   async ({ page, openAs, open, signIn, expectedErrors }) => {
     expectedErrors.push(/409 \(Conflict\)/)
     await signIn('mika')
-    const openKeyboard = await asPhone(page)
+    const openKeyboard = await emulatePhone(page)
     await open('/feed')
     const { tap } = await touchInput(page)
     await tap(page.getByRole('button', { name: 'Прикрепить к посту' }))
@@ -37,7 +37,7 @@ journey(
     expect(await isOnScreen(find)).toBe(true)
 
     const newcomer = await openAs('new')
-    await (await asPhone(newcomer))()
+    await (await emulatePhone(newcomer))()
     await newcomer.goto('/setup-profile')
     await newcomer.getByLabel('Имя', { exact: true }).fill('Новенький')
     await newcomer.getByLabel('Юзернейм').fill('mika')

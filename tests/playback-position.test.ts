@@ -7,7 +7,7 @@ import { videoState } from './support/actions/video-state'
 import { journey, openPage } from './support/journey'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
-const placeSaved = (page: Page) =>
+const waitForSave = (page: Page) =>
   page.waitForResponse(
     (response) =>
       response.request().method() === 'PUT' && response.ok() && /positions/.test(response.url()),
@@ -33,7 +33,7 @@ journey(
     const counted = page.waitForResponse(
       (response) => response.ok() && /watch-progress/.test(response.url()),
     )
-    const saved = placeSaved(page)
+    const saved = waitForSave(page)
     await seek(page, 40)
     await counted
     await saved
@@ -73,7 +73,7 @@ journey(
     await button(page, 'Начать просмотр').click()
     // A position that was only seeked to isn't saved.
     await expect.poll(async () => (await videoState(page)).time).toBeGreaterThan(time)
-    let saved = placeSaved(page)
+    let saved = waitForSave(page)
     await seek(page, 90)
     await saved
 
@@ -88,7 +88,7 @@ journey(
     await other.getByText('Позиция изменена в другом плеере.').waitFor()
     await pressControl(other, 'Пауза')
     await pressControl(other, 'Воспроизвести')
-    saved = placeSaved(other)
+    saved = waitForSave(other)
     await seek(other, 30)
     await saved
     expect((await videoState(other)).time).toBeLessThan(70)
@@ -169,10 +169,10 @@ journey(
     const notice = page.getByText('Позиция просмотра пока не сохранена.')
     await notice.waitFor()
     for (let look = 0; look < 2; look += 1) {
-      const places = page.waitForResponse(/\/me\/playback-positions\/121$/)
+      const positions = page.waitForResponse(/\/me\/playback-positions\/121$/)
       await setTabVisible(page, false)
       await setTabVisible(page, true)
-      await places
+      await positions
     }
     expect(await page.getByText('Продолжаем с места').count()).toBe(0)
 
@@ -189,24 +189,24 @@ journey(
     // Other requests sent while offline may fail too.
     expectedErrors.push(/status of 503|net::ERR|ApiTransportError/)
     const removeFault = site.faults.add({ path: '/me/playback-positions/121', status: 503 })
-    let questions = 0
+    let requests = 0
     page.on('request', (request) => {
-      if (request.url().endsWith('/me/playback-positions/121')) questions += 1
+      if (request.url().endsWith('/me/playback-positions/121')) requests += 1
     })
     await signIn('mika')
     await open('/anime/121')
     const problem = page.getByText('Не удалось загрузить сохранённую позицию просмотра.')
     await problem.waitFor()
     removeFault()
-    expect(questions).toBe(1)
+    expect(requests).toBe(1)
     await button(page, 'Повторить').click()
     await button(page, 'Начать просмотр').waitFor()
 
-    const places = '**/me/playback-positions/121'
-    await page.route(places, (route) => route.abort('internetdisconnected'))
+    const positions = '**/me/playback-positions/121'
+    await page.route(positions, (route) => route.abort('internetdisconnected'))
     await open('/anime/121')
     await problem.waitFor()
-    await page.unroute(places)
+    await page.unroute(positions)
     await context.setOffline(true)
     await context.setOffline(false)
     await button(page, 'Начать просмотр').waitFor()
@@ -238,7 +238,7 @@ journey(
     await page.waitForURL(/watchRoom=/)
     await button(page, 'Начать просмотр').click()
     await expect.poll(() => videoState(page)).toMatchObject({ paused: false })
-    const saved = placeSaved(page)
+    const saved = waitForSave(page)
     await seek(page, 40)
     await saved
     await expect.poll(async () => (await videoState(page)).time).toBeGreaterThan(45)

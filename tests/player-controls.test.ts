@@ -107,7 +107,7 @@ kitJourney(
     await letGo()
     await expect.poll(state).toMatchObject({ playbackRate: 1, paused: false })
 
-    const place = await page.evaluate(() => window.scrollY)
+    const position = await page.evaluate(() => window.scrollY)
     await pressControl(player, 'Полный экран')
     const dialog = page.getByRole('dialog', { name: 'Короткий фильм' })
     expect(await dialog.boundingBox()).toMatchObject({ width: 390, height: 844 })
@@ -117,7 +117,7 @@ kitJourney(
     await dialog.getByRole('menu').waitFor({ state: 'detached' })
     await page.keyboard.press('Escape')
     await player.getByRole('button', { name: 'Полный экран' }).waitFor()
-    expect(await page.evaluate(() => window.scrollY)).toBe(place)
+    expect(await page.evaluate(() => window.scrollY)).toBe(position)
     expect(await state()).toMatchObject({ paused: false })
   },
 )

@@ -6,7 +6,7 @@ import { pressControl, seek } from './support/actions/player-controls'
 import { journey } from './support/journey'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
-const placeOf = (page: Page) =>
+const positionOf = (page: Page) =>
   page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime)
 
 async function pick(page: Page, menu: RegExp, row: string): Promise<void> {
@@ -26,29 +26,29 @@ async function pickQuality(page: Page, quality: string): Promise<void> {
 journey(
   'a dub inside the video can be changed during playback, and the choice is remembered',
   async ({ page, open }) => {
-    const sounds: string[] = []
+    const audioTracks: string[] = []
     page.on('request', (request) => {
       const [sound] = /film-(russian|original)\.m4s/.exec(request.url()) ?? []
-      if (sound) sounds.push(sound)
+      if (sound) audioTracks.push(sound)
     })
     await open('/anime/104')
     await button(page, 'Начать просмотр').click()
-    await expect.poll(() => placeOf(page)).toBeGreaterThan(1)
-    expect(new Set(sounds)).toEqual(new Set(['film-russian.m4s']))
-    const place = await placeOf(page)
+    await expect.poll(() => positionOf(page)).toBeGreaterThan(1)
+    expect(new Set(audioTracks)).toEqual(new Set(['film-russian.m4s']))
+    const position = await positionOf(page)
     await pick(page, /^Озвучка: ZadLibria/, 'Японская')
     await button(page, 'Озвучка: Японская').waitFor()
-    await expect.poll(() => sounds.at(-1)).toBe('film-original.m4s')
-    expect(await placeOf(page)).toBeGreaterThanOrEqual(place)
+    await expect.poll(() => audioTracks.at(-1)).toBe('film-original.m4s')
+    expect(await positionOf(page)).toBeGreaterThanOrEqual(position)
 
     // The list of dubs lacks those of the lowest quality; the chosen one plays all the same.
-    sounds.length = 0
+    audioTracks.length = 0
     await pickQuality(page, '240p')
-    await expect.poll(() => sounds.at(-1)).toBe('film-original.m4s')
+    await expect.poll(() => audioTracks.at(-1)).toBe('film-original.m4s')
 
-    sounds.length = 0
+    audioTracks.length = 0
     await pick(page, /^Серия/, '9 серия')
-    await expect.poll(() => sounds.at(-1)).toBe('film-original.m4s')
+    await expect.poll(() => audioTracks.at(-1)).toBe('film-original.m4s')
     await pressControl(page, 'Полный экран')
     await pick(page, /^Озвучка: Японская/, 'Радио «Полночь»')
     await page.getByRole('alert').getByText('В этой озвучке нет выбранной серии').waitFor()
@@ -56,14 +56,14 @@ journey(
     await button(page, 'Выбрать показанное видео').click()
     await button(page, 'Серия: 1 серия').waitFor()
     // The video was playing before the question, and continues after the choice.
-    await expect.poll(() => placeOf(page)).toBeGreaterThan(0)
+    await expect.poll(() => positionOf(page)).toBeGreaterThan(0)
   },
 )
 
 journey('seeking works while another dub is loading', async ({ page, open }) => {
   await open('/anime/104')
   await button(page, 'Начать просмотр').click()
-  await expect.poll(() => placeOf(page)).toBeGreaterThan(1)
+  await expect.poll(() => positionOf(page)).toBeGreaterThan(1)
   // The player checks ten times a second for missing segments: a faster connection hides the bug.
   await page.route('**/media/*.m4s', async (route) => {
     await new Promise((done) => setTimeout(done, 600))
@@ -73,7 +73,7 @@ journey('seeking works while another dub is loading', async ({ page, open }) => 
   await pick(page, /^Озвучка: ZadLibria/, 'Японская')
   await sound
   await seek(page, 70)
-  await expect.poll(() => placeOf(page)).toBeGreaterThan(71)
+  await expect.poll(() => positionOf(page)).toBeGreaterThan(71)
 })
 
 journey('an episode without the selected dub asks for another one', async ({ page, open }) => {
@@ -91,7 +91,7 @@ journey('an episode without the selected dub asks for another one', async ({ pag
   // Nothing plays: the menu that it refers to stays visible.
   await button(page, 'Воспроизвести').waitFor()
   await pick(page, /^Озвучка: Японская/, 'ZadLibria')
-  await expect.poll(() => placeOf(page)).toBeGreaterThan(0)
+  await expect.poll(() => positionOf(page)).toBeGreaterThan(0)
 })
 
 journey('another dub of the episode continues at the same position', async ({ page, open }) => {
@@ -100,8 +100,8 @@ journey('another dub of the episode continues at the same position', async ({ pa
   await seek(page, 40)
   await pick(page, /^Озвучка: Голос прибоя/, 'Оригинал, озвучка')
   await button(page, 'Озвучка: Оригинал').waitFor()
-  await expect.poll(() => placeOf(page)).toBeGreaterThan(41)
-  expect(await placeOf(page)).toBeLessThan(90)
+  await expect.poll(() => positionOf(page)).toBeGreaterThan(41)
+  expect(await positionOf(page)).toBeLessThan(90)
 })
 
 journey(
@@ -111,7 +111,7 @@ journey(
     await open('/anime/101')
     await pressControl(page, 'Воспроизвести')
     await pickQuality(page, '360p')
-    await expect.poll(() => placeOf(page)).toBeGreaterThan(1)
+    await expect.poll(() => positionOf(page)).toBeGreaterThan(1)
 
     await pickQuality(page, '720p')
     await pressControl(page, 'Пауза')
@@ -121,7 +121,7 @@ journey(
     const video = page.locator('video')
     expect(await video.getAttribute('src')).toBe('/media/film-720.mp4')
     expect(await video.evaluate(({ paused }: HTMLVideoElement) => paused)).toBe(true)
-    expect(await placeOf(page)).toBeGreaterThan(1)
+    expect(await positionOf(page)).toBeGreaterThan(1)
   },
 )
 
@@ -141,7 +141,7 @@ journey('the main provider’s API returns the location of its files', async ({ 
   )
   await open('/anime/101')
   await button(page, 'Начать просмотр').click()
-  await expect.poll(() => placeOf(page)).toBeGreaterThan(0)
+  await expect.poll(() => positionOf(page)).toBeGreaterThan(0)
   const address = () => page.locator('video').getAttribute('src')
   expect(await address()).toBe('https://video.example/high.mp4')
   await pickQuality(page, '360p')

@@ -19,43 +19,43 @@ async function pauseEpisode(page: Page, open: (path: string) => Promise<void>) {
     return [box.x + box.width * share, box.y + box.height / 2]
   }
   return {
-    finger: await touchInput(page),
+    touch: await touchInput(page),
     state: () =>
       page.locator('video').evaluate(({ currentTime, paused }: HTMLVideoElement) => ({
-        place: currentTime,
+        position: currentTime,
         paused,
       })),
     areControlsHidden: async () => (await bar.getAttribute('inert')) !== null,
-    onFilm: (share: number) => pointOn(page.locator('[data-player-surface]'), share),
+    onVideo: (share: number) => pointOn(page.locator('[data-player-surface]'), share),
     onLine: (share: number) => pointOn(bar.locator('.seek').first(), share),
   }
 }
 
 journey('the controls stay visible while the seek bar is being dragged', async ({ page, open }) => {
-  const { state, finger, areControlsHidden, onLine } = await pauseEpisode(page, open)
-  await finger.drag(await onLine(0.2), await onLine(0.6))
+  const { state, touch, areControlsHidden, onLine } = await pauseEpisode(page, open)
+  await touch.drag(await onLine(0.2), await onLine(0.6))
   await page.keyboard.press('k')
   await expect.poll(state).toMatchObject({ paused: false })
   // Longer than the controls stay visible by themselves.
   await page.waitForTimeout(playerTimings.controlsHideMs + 500)
   expect(await areControlsHidden()).toBe(false)
-  expect((await state()).place, 'the video seeks when the finger is lifted').toBeLessThan(50)
-  await finger.letGo()
-  await expect.poll(async () => (await state()).place).toBeGreaterThan(59)
+  expect((await state()).position, 'the video seeks when the finger is lifted').toBeLessThan(50)
+  await touch.letGo()
+  await expect.poll(async () => (await state()).position).toBeGreaterThan(59)
   await expect.poll(areControlsHidden).toBe(true)
 })
 
 journey(
   'a swipe over the video, or upwards from the seek bar, doesn’t affect playback',
   async ({ page, open }) => {
-    const { state, finger, onFilm, onLine } = await pauseEpisode(page, open)
+    const { state, touch, onVideo, onLine } = await pauseEpisode(page, open)
     const before = await state()
-    await finger.drag(await onFilm(0.4), await onFilm(0.65))
-    await finger.letGo()
+    await touch.drag(await onVideo(0.4), await onVideo(0.65))
+    await touch.letGo()
     const top = await page.evaluate(() => scrollY)
     const [x, y] = await onLine(0.8)
-    await finger.drag([x, y], [x, y - 150])
-    await finger.letGo()
+    await touch.drag([x, y], [x, y - 150])
+    await touch.letGo()
     await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(top)
     expect(await state()).toEqual(before)
   },
@@ -80,11 +80,11 @@ journey('a press outside an open menu doesn’t affect playback', async ({ page,
   await page.getByRole('button', { name: 'Начать просмотр' }).click()
   const isPaused = async () => (await videoState(page)).paused
   await expect.poll(isPaused).toBe(false)
-  const finger = await touchInput(page)
+  const touch = await touchInput(page)
   const video = page.locator('[data-player-surface]')
   // Scrolling closes a menu.
   const click = async () => page.mouse.click(...(await centerOf(video)))
-  for (const press of [click, () => finger.tap(video)]) {
+  for (const press of [click, () => touch.tap(video)]) {
     await pressControl(page, /^Озвучка/)
     await page.getByRole('listbox').waitFor()
     await press()
@@ -105,8 +105,8 @@ journey('the video stays visible when the phone is rotated', async ({ page, open
   await page.setViewportSize(upright)
   await open('/anime/101#watch')
   const hidden = () =>
-    page.locator('video').evaluate((film) => {
-      const { top, bottom } = film.getBoundingClientRect()
+    page.locator('video').evaluate((video) => {
+      const { top, bottom } = video.getBoundingClientRect()
       const header = document.querySelector('header')?.getBoundingClientRect().bottom ?? 0
       return Math.round(Math.max(0, header - top, bottom - innerHeight))
     })
@@ -123,8 +123,8 @@ journey('the video stays visible when the phone is rotated', async ({ page, open
   await page.evaluate(
     () => new Promise((seen) => setTimeout(() => requestAnimationFrame(seen), 100)),
   )
-  const place = await page.evaluate(() => scrollY)
-  const moved = () => page.evaluate((top) => Math.abs(scrollY - top), place)
+  const position = await page.evaluate(() => scrollY)
+  const moved = () => page.evaluate((top) => Math.abs(scrollY - top), position)
 
   await page.keyboard.press('f')
   await page.locator('dialog:modal').waitFor()

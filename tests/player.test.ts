@@ -5,11 +5,11 @@ import { pressControl, seek } from './support/actions/player-controls'
 import { journey } from './support/journey'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
-const placeOf = (page: Page) =>
+const positionOf = (page: Page) =>
   page.locator('video').evaluate((video: HTMLVideoElement) => Math.round(video.currentTime))
 
 /** A position is saved for videos that have played, even briefly, and not for those that were only seeked. */
-const hasBegun = (page: Page) =>
+const isSaved = (page: Page) =>
   expect
     .poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime))
     .toBeGreaterThan(0)
@@ -30,16 +30,16 @@ journey(
     expect(picture?.y).toBeGreaterThanOrEqual(0)
     expect(picture?.y).toBeLessThan(100)
     await start.click()
-    await expect.poll(() => placeOf(page)).toBeGreaterThan(11)
+    await expect.poll(() => positionOf(page)).toBeGreaterThan(11)
 
     await seek(page, 50)
-    await expect.poll(() => placeOf(page)).toBeGreaterThan(48)
+    await expect.poll(() => positionOf(page)).toBeGreaterThan(48)
     await pressControl(page, 'Пауза')
-    const place = await placeOf(page)
+    const position = await positionOf(page)
     await page.getByRole('link', { name: 'Vantik' }).first().click()
     await card.getByRole('link', { name: title }).first().click()
     await button(page, 'Воспроизвести').waitFor()
-    await expect.poll(() => placeOf(page)).toBe(place)
+    await expect.poll(() => positionOf(page)).toBe(position)
 
     await open('/anime/121')
     await button(page, 'Начать просмотр').click()
@@ -55,19 +55,19 @@ journey(
     await signIn('mika')
     await open('/anime/121')
     await button(page, 'Начать просмотр').click()
-    await hasBegun(page)
+    await isSaved(page)
     await seek(page, 40)
     await button(page, 'Запасной').click()
     await button(page, 'Начать просмотр').waitFor()
     await button(page, 'Основной').click()
-    await expect.poll(() => placeOf(page)).toBeGreaterThanOrEqual(40)
+    await expect.poll(() => positionOf(page)).toBeGreaterThanOrEqual(40)
 
     site.faults.add({ method: 'PUT', path: /^\/me\/playback-positions\//, delay: 700 })
     await button(page, 'Воспроизвести').click()
     await seek(page, 60)
     await page.getByRole('link', { name: 'Vantik' }).first().click()
     await page.goBack()
-    await expect.poll(() => placeOf(page)).toBeGreaterThanOrEqual(60)
+    await expect.poll(() => positionOf(page)).toBeGreaterThanOrEqual(60)
     // A player with an outdated position would be refused here.
     const saved = page.waitForResponse((response) => response.request().method() === 'PUT')
     await button(page, 'Воспроизвести').click()
@@ -82,7 +82,7 @@ journey(
     await open('/anime/101')
     await button(page, 'Начать просмотр').click()
     await button(page, 'Пропустить опенинг').click()
-    await expect.poll(() => placeOf(page)).toBeGreaterThanOrEqual(10)
+    await expect.poll(() => positionOf(page)).toBeGreaterThanOrEqual(10)
     // The button is gone, but the player still has the keyboard focus.
     await page.keyboard.press('Space')
     await button(page, 'Воспроизвести').waitFor()
@@ -91,7 +91,7 @@ journey(
     await page.getByText('Следующая серия через').waitFor()
     await button(page, 'Серия: 2 серия').waitFor()
     await button(page, 'Пауза').waitFor()
-    await expect.poll(() => placeOf(page)).toBeGreaterThan(0)
+    await expect.poll(() => positionOf(page)).toBeGreaterThan(0)
   },
 )
 
@@ -132,6 +132,6 @@ journey(
     await button(page, 'Выбрать запасной').waitFor()
     releaseRequests()
     await button(page, 'Повторить').click()
-    await hasBegun(page)
+    await isSaved(page)
   },
 )

@@ -5,7 +5,7 @@ import { journey } from './support/journey'
 const screen = { width: 390, height: 844 }
 const insets = { top: 47, bottom: 34 }
 
-async function takePhone(page: Page): Promise<void> {
+async function emulatePhone(page: Page): Promise<void> {
   await page.setViewportSize(screen)
   const browser = await page.context().newCDPSession(page)
   await browser.send('Emulation.setSafeAreaInsetsOverride', { insets })
@@ -13,7 +13,7 @@ async function takePhone(page: Page): Promise<void> {
 
 journey('pages respect the safe area of a phone with a notch', async ({ page, open, signIn }) => {
   await signIn('mika')
-  await takePhone(page)
+  await emulatePhone(page)
   const endOf = async (selector: string) => {
     const box = await page.locator(selector).boundingBox()
     return box ? Math.round(box.y + box.height) : 0

@@ -4,34 +4,34 @@ import { holdRequests } from './support/actions/hold-requests'
 import { journey } from './support/journey'
 
 const field = (page: Page) => page.getByRole('combobox', { name: 'Поиск аниме и пользователей' })
-const finds = (page: Page) => page.getByRole('dialog', { name: 'Результаты поиска' })
-const chosen = (page: Page) => finds(page).locator('[role=option][data-active-item]')
+const results = (page: Page) => page.getByRole('dialog', { name: 'Результаты поиска' })
+const selectedOption = (page: Page) => results(page).locator('[role=option][data-active-item]')
 
 journey('a title and a user can be found with the keyboard', async ({ page, open }) => {
   // Titles replace users that were found earlier, so both requests are awaited.
-  const findBoth = async () => {
+  const waitForBoth = async () => {
     await page.keyboard.type('ни')
-    await finds(page).getByText('Пользователи', { exact: true }).waitFor()
-    await finds(page).getByText('Аниме', { exact: true }).waitFor()
+    await results(page).getByText('Пользователи', { exact: true }).waitFor()
+    await results(page).getByText('Аниме', { exact: true }).waitFor()
   }
   await open('/about')
   await field(page).focus()
-  await findBoth()
+  await waitForBoth()
   await page.keyboard.press('ArrowDown')
-  const title = await chosen(page).locator('b').innerText()
+  const title = await selectedOption(page).locator('b').innerText()
   expect(title.toLowerCase()).toContain('ни')
   await page.keyboard.press('Enter')
   await page.waitForURL(/\/anime\/\d+$/)
-  await finds(page).waitFor({ state: 'detached' })
+  await results(page).waitFor({ state: 'detached' })
 
   // The cleared field keeps the focus.
   expect(await field(page).inputValue()).toBe('')
-  await findBoth()
+  await waitForBoth()
   // Past the clear button and the titles tab.
   for (const key of ['Tab', 'Tab', 'Tab', 'Enter']) await page.keyboard.press(key)
-  await finds(page).getByRole('option', { name: /@nika/ }).waitFor()
+  await results(page).getByRole('option', { name: /@nika/ }).waitFor()
   await page.keyboard.press('ArrowDown')
-  expect(await chosen(page).innerText()).toContain('@nika')
+  expect(await selectedOption(page).innerText()).toContain('@nika')
   await page.keyboard.press('Enter')
   await page.waitForURL('/user/nika')
 })
@@ -41,15 +41,15 @@ journey(
   async ({ page, context, open }) => {
     await open('/about')
     await field(page).fill('лисий')
-    const find = finds(page).getByRole('option', { name: 'Лисий час' }).first()
+    const find = results(page).getByRole('option', { name: 'Лисий час' }).first()
     const tab = context.waitForEvent('page')
     await find.click({ modifiers: ['ControlOrMeta'] })
     await (await tab).waitForURL(/\/anime\/\d+$/)
     expect(await find.isVisible()).toBe(true)
 
     await field(page).fill('Кто это был? '.repeat(9))
-    await finds(page).getByText('Ничего не найдено').waitFor()
-    expect(await finds(page).getByRole('alert').count()).toBe(0)
+    await results(page).getByText('Ничего не найдено').waitFor()
+    expect(await results(page).getByRole('alert').count()).toBe(0)
   },
 )
 
@@ -63,7 +63,7 @@ journey(
       await field(page).click()
       await page.keyboard.type('лисий час')
       releaseScripts()
-      await finds(page).getByRole('option', { name: 'Лисий час' }).first().waitFor()
+      await results(page).getByRole('option', { name: 'Лисий час' }).first().waitFor()
       expect(await page.locator('input:focus').inputValue()).toBe('лисий час')
     }
   },
@@ -82,26 +82,26 @@ journey(
     await page.waitForURL(/\/anime\/\d+$/)
 
     await open('/about')
-    const regrets: Record<string, () => Promise<void>> = {
+    const clearSearch: Record<string, () => Promise<void>> = {
       лиси: () => page.keyboard.type('й'),
       кит: () => page.keyboard.press('Escape'),
       ни: () => page.mouse.click(20, 600),
     }
-    for (const [text, regret] of Object.entries(regrets)) {
+    for (const [text, regret] of Object.entries(clearSearch)) {
       releaseResults = await holdRequests(page, search)
       await field(page).fill(text)
       await page.keyboard.press('Enter')
       await regret()
       releaseResults()
       await field(page).click()
-      await finds(page).getByRole('option').first().waitFor()
+      await results(page).getByRole('option').first().waitFor()
       expect(new URL(page.url()).pathname, text).toBe('/about')
     }
   },
 )
 
-const release = 'a release that has replaced the search keeps what is typed'
-journey(release, async ({ page, open, expectedErrors }) => {
+const afterRelease = 'a release that has replaced the search keeps what is typed'
+journey(afterRelease, async ({ page, open, expectedErrors }) => {
   expectedErrors.push(/status of 404/)
   await open('/about')
   let isReplaced = true
@@ -120,7 +120,7 @@ journey(release, async ({ page, open, expectedErrors }) => {
   await field(page).click()
   await page.keyboard.type('лисий')
   startOver()
-  await finds(page).getByRole('option', { name: 'Лисий час' }).first().waitFor()
+  await results(page).getByRole('option', { name: 'Лисий час' }).first().waitFor()
   expect(await page.locator('input:focus').inputValue()).toBe('лисий')
 })
 
@@ -133,14 +133,14 @@ journey('results are never shown for another query', async ({ page, open }) => {
   await open('/about')
   await field(page).focus()
   await page.keyboard.type('   ')
-  expect(await finds(page).isVisible()).toBe(false)
+  expect(await results(page).isVisible()).toBe(false)
   await page.keyboard.insertText('лисий')
-  const options = finds(page).getByRole('option')
+  const options = results(page).getByRole('option')
   await options.first().waitFor()
 
-  const overtaken = /anime\/search\?.*q=%D0%BD%D0%B8/
-  const releaseRequests = await holdRequests(page, overtaken)
-  const request = page.waitForRequest(overtaken)
+  const outdatedResponse = /anime\/search\?.*q=%D0%BD%D0%B8/
+  const releaseRequests = await holdRequests(page, outdatedResponse)
+  const request = page.waitForRequest(outdatedResponse)
   await page.keyboard.type(' ')
   expect(await options.count()).toBeGreaterThan(0)
   await field(page).fill('ни')
@@ -167,16 +167,16 @@ journey(
     await open('/about')
     await page.getByRole('button', { name: 'Открыть разделы' }).click()
     await field(page).fill('ника')
-    const problem = finds(page).getByRole('alert')
+    const problem = results(page).getByRole('alert')
     await problem.filter({ hasText: 'Не удалось найти пользователей.' }).waitFor()
     await problem.getByRole('button', { name: 'Повторить' }).click()
-    await finds(page).getByRole('option', { name: /@nika/ }).waitFor()
+    await results(page).getByRole('option', { name: /@nika/ }).waitFor()
 
     await page.keyboard.press('Escape')
-    await finds(page).waitFor({ state: 'detached' })
+    await results(page).waitFor({ state: 'detached' })
     expect(await field(page).inputValue()).toBe('ника')
     await page.keyboard.press('ArrowDown')
-    await finds(page).getByRole('option', { name: /@nika/ }).click()
+    await results(page).getByRole('option', { name: /@nika/ }).click()
     await page.waitForURL('/user/nika')
     await page.getByRole('button', { name: 'Открыть разделы' }).waitFor()
   },

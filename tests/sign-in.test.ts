@@ -84,7 +84,7 @@ journey(
 )
 
 /** Once its realtime connection opens, a tab refetches the user's data. */
-const untilRefreshed = (tab: Page) =>
+const waitForRefresh = (tab: Page) =>
   tab.waitForEvent('websocket').then(() => tab.waitForResponse(/unread-count$/))
 
 journey('all tabs share the sign-in state', async ({ page, context, signIn, expectedErrors }) => {
@@ -92,7 +92,7 @@ journey('all tabs share the sign-in state', async ({ page, context, signIn, expe
   await signIn('mika')
   const other = await context.newPage()
   for (const tab of [page, other]) {
-    const refreshed = untilRefreshed(tab)
+    const refreshed = waitForRefresh(tab)
     await tab.goto('/messages')
     await refreshed
     await tab.waitForLoadState('networkidle')
@@ -123,7 +123,7 @@ journey(
   async ({ page, open, signIn }) => {
     await signIn('mika')
     // The quick messages load once the page is idle.
-    const settled = [untilRefreshed(page), page.waitForResponse(/conversations$/)]
+    const settled = [waitForRefresh(page), page.waitForResponse(/conversations$/)]
     await open('/feed')
     await Promise.all(settled)
     const heart = page.getByRole('button', { name: /Нравится/ }).first()
@@ -210,9 +210,9 @@ journey(
 journey('one unresponsive tab doesn’t block the others', async ({ page, context, signIn }) => {
   await signIn('mika')
   await page.route('**/users/me', () => {})
-  const question = page.waitForRequest(/users\/me$/)
+  const request = page.waitForRequest(/users\/me$/)
   await page.goto('/')
-  await question
+  await request
   const other = await context.newPage()
   await other.goto('/')
   await profileMenu(other).waitFor()

@@ -35,7 +35,7 @@ journey(
     removeFault()
     await page.getByRole('alert').getByRole('button', { name: 'Повторить' }).click()
     const video = page.getByLabel('Запись 1: Серии 1–3, смотрим впервые').locator('video')
-    await expect.poll(() => video.evaluate((film: HTMLVideoElement) => film.duration)).toBe(100)
+    await expect.poll(() => video.evaluate((video: HTMLVideoElement) => video.duration)).toBe(100)
 
     const choose = async (recording: RegExp) => {
       await page.getByRole('button', { name: /^Записи: / }).click()

@@ -3,7 +3,7 @@ import { expect } from 'vitest'
 import { journey } from './support/journey'
 import { insideTelegram } from './support/native/telegram'
 
-const whoAmI = async (context: BrowserContext) =>
+const currentUser = async (context: BrowserContext) =>
   (await context.request.get('/api/v1/users/me')).json()
 const tasya = { linked_accounts: [{ provider: 'telegram', provider_name: 'Тася' }] }
 
@@ -16,7 +16,7 @@ journey(
     await open(`/terms${launch}`)
     await page.getByText('Telegram не разрешил полноэкранный режим.').waitFor()
     expect(new URL(page.url()).hash).toBe('')
-    await expect.poll(() => whoAmI(context)).toMatchObject(tasya)
+    await expect.poll(() => currentUser(context)).toMatchObject(tasya)
     const requests = await page.evaluate(() => window.telegram.requests)
     expect(requests.slice(-3)).toEqual([
       'web_app_ready',
@@ -61,7 +61,7 @@ journey(
     await page.unroute(signIn)
     await context.setOffline(true)
     await context.setOffline(false)
-    await expect.poll(() => whoAmI(context)).toMatchObject(tasya)
+    await expect.poll(() => currentUser(context)).toMatchObject(tasya)
   },
 )
 
@@ -77,6 +77,6 @@ for (const [client, differences] of Object.entries({
     await open(`/terms${await insideTelegram(context, differences)}`)
     await page.getByRole('heading', { level: 1 }).waitFor()
     expect(new URL(page.url()).hash).toBe('')
-    await expect.poll(() => whoAmI(context)).toMatchObject(tasya)
+    await expect.poll(() => currentUser(context)).toMatchObject(tasya)
   })
 }

@@ -6,7 +6,7 @@ import { journey } from './support/journey'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 const chat = (page: Page) => page.getByRole('region', { name: 'Чат комнаты' })
-const say = async (page: Page, text: string) => {
+const sendMessage = async (page: Page, text: string) => {
   await chat(page).getByLabel('Сообщение', { exact: true }).fill(text)
   await page.keyboard.press('Enter')
 }
@@ -18,30 +18,30 @@ const press = async (page: Page, key: string) => {
  * Expects all videos to play, or all to be paused, from this second on. Delays are caught up while the room is paused:
  * only then must the videos be less than half a second apart.
  */
-async function expectInStep(pages: Page[], isPlaying: boolean, from: number): Promise<void> {
+async function expectInSync(pages: Page[], isPlaying: boolean, from: number): Promise<void> {
   const look = (page: Page) =>
     page.locator('video').evaluate((video: HTMLVideoElement) => ({
       isPlaying: !video.paused,
       // The position extrapolated to the same moment for all pages, so that the order of the calls doesn't matter.
-      place: video.currentTime - (video.paused ? 0 : Date.now() / 1000),
+      position: video.currentTime - (video.paused ? 0 : Date.now() / 1000),
       time: video.currentTime,
     }))
   await expect
     .poll(async () => {
       const videos = await Promise.all(pages.map(look))
-      const places = videos.map(({ place }) => place)
-      const apart = Math.max(...places) - Math.min(...places)
+      const positions = videos.map(({ position }) => position)
+      const apart = Math.max(...positions) - Math.min(...positions)
       return {
         playing: videos.map((video) => video.isPlaying),
-        haveGotThere: videos.every(({ time }) => time >= from),
-        areTogether: apart < (isPlaying ? 3 : 0.5),
+        haveReached: videos.every(({ time }) => time >= from),
+        areInSync: apart < (isPlaying ? 3 : 0.5),
       }
     })
-    .toEqual({ playing: pages.map(() => isPlaying), haveGotThere: true, areTogether: true })
+    .toEqual({ playing: pages.map(() => isPlaying), haveReached: true, areInSync: true })
 }
 
 /** Creates a room for the first page and lets the second one join. */
-async function meetInRoom(host: Page, guest: Page): Promise<void> {
+async function joinRoom(host: Page, guest: Page): Promise<void> {
   await host.goto('/anime/101')
   await button(host, 'Смотреть вместе').click()
   await host.waitForURL(/watchRoom=/)
@@ -53,14 +53,17 @@ async function meetInRoom(host: Page, guest: Page): Promise<void> {
  * Simulates a slow connection: the video arrives in parts, and the user's commands take most of a second. Returns a
  * function that loads the video up to a byte, or all of it.
  */
-async function slowDown(page: Page, firstPiece: number): Promise<(upTo?: number) => void> {
+async function simulateSlowConnection(
+  page: Page,
+  initialBytes: number,
+): Promise<(upTo?: number) => void> {
   const video = readFileSync('site/media/film-720.mp4')
-  let arrived = firstPiece
+  let arrived = initialBytes
   const waiting: (() => void)[] = []
   await page.route('**/media/film-720.mp4', async (route) => {
     const [, from] = /bytes=(\d+)/.exec(route.request().headers()['range'] ?? '') ?? []
     const start = Number(from)
-    while (start >= arrived) await new Promise<void>((goOn) => waiting.push(goOn))
+    while (start >= arrived) await new Promise<void>((resume) => waiting.push(resume))
     await route.fulfill({
       status: 206,
       contentType: 'video/mp4',
@@ -74,7 +77,7 @@ async function slowDown(page: Page, firstPiece: number): Promise<(upTo?: number)
   })
   return (upTo = video.length) => {
     arrived = upTo
-    for (const goOn of waiting.splice(0)) goOn()
+    for (const resume of waiting.splice(0)) resume()
   }
 }
 
@@ -96,18 +99,18 @@ journey(
     const both = [host, page]
 
     await press(page, 'k')
-    await expectInStep(both, true, 1)
+    await expectInSync(both, true, 1)
     await seek(host, 40)
-    await expectInStep(both, true, 41)
+    await expectInSync(both, true, 41)
     await press(host, 'k')
-    await expectInStep(both, false, 41)
+    await expectInSync(both, false, 41)
     await pressControl(page, /^Серия/)
     await page.getByRole('option', { name: '3 серия' }).click()
     await button(host, 'Серия: 3 серия').waitFor()
     await press(host, 'k')
-    await expectInStep(both, true, 1)
+    await expectInSync(both, true, 1)
 
-    await say(host, 'Сейчас будет колокол')
+    await sendMessage(host, 'Сейчас будет колокол')
     await chat(page).getByText('Сейчас будет колокол').waitFor()
     await chat(page).getByLabel('Сообщение', { exact: true }).focus()
     await page.keyboard.type('Стой, ')
@@ -126,7 +129,7 @@ journey(
     await chat(host).getByText('Стой, @nika! Отмотай').waitFor()
     await chat(host).getByRole('link', { name: '@nika' }).waitFor()
     await seek(page, 60)
-    await expectInStep(both, true, 61)
+    await expectInSync(both, true, 61)
     await button(host, 'Закрыть совместный просмотр').click()
     await host.waitForURL('/anime/101')
     await page.getByText('Организатор завершил совместный просмотр.').waitFor()
@@ -158,11 +161,11 @@ journey(
     await card.getByText('Источник не выбран').waitFor()
     await card.getByRole('link', { name: 'Войти' }).click()
     await button(friend, 'Начать выбранное видео').click()
-    await expectInStep([page, friend], true, 1)
+    await expectInSync([page, friend], true, 1)
     await press(friend, 'k')
-    await expectInStep([page, friend], false, 1)
+    await expectInSync([page, friend], false, 1)
     await press(friend, 'k')
-    await expectInStep([page, friend], true, 1)
+    await expectInSync([page, friend], true, 1)
 
     const otherTab = await friend.context().newPage()
     await otherTab.goto(friend.url())
@@ -170,7 +173,7 @@ journey(
     await button(friend, 'Закрыть совместный просмотр').click()
     await otherTab.getByText('Вы больше не в комнате').waitFor()
     await chat(page).getByText('Ника вышел из комнаты').waitFor()
-    await expectInStep([page], true, 2)
+    await expectInSync([page], true, 2)
   },
 )
 
@@ -179,9 +182,9 @@ journey(
   async ({ page, signIn, openAs }) => {
     await signIn('mika')
     const host = await openAs('nika')
-    await meetInRoom(host, page)
+    await joinRoom(host, page)
     await button(host, 'Начать просмотр').click()
-    await expectInStep([host, page], true, 0)
+    await expectInSync([host, page], true, 0)
     await pressControl(page, /^Серия/)
     await page.getByRole('option').last().click()
     await seek(host, 99)
@@ -189,11 +192,11 @@ journey(
     await pressControl(page, /^Озвучка/)
     await page.getByRole('option', { name: 'Оригинал, озвучка' }).click()
     for (const viewer of [host, page]) await button(viewer, 'Озвучка: Оригинал').waitFor()
-    await expectInStep([host, page], true, 1)
-    const place = await host
+    await expectInSync([host, page], true, 1)
+    const position = await host
       .locator('video')
       .evaluate((video: HTMLVideoElement) => video.currentTime)
-    expect(place).toBeLessThan(50)
+    expect(position).toBeLessThan(50)
   },
 )
 
@@ -202,27 +205,30 @@ journey(
   async ({ page, signIn, openAs }) => {
     await signIn('mika')
     const host = await openAs('nika')
-    const releaseMessages = await slowDown(page, 0)
-    await meetInRoom(host, page)
+    const releaseMessages = await simulateSlowConnection(page, 0)
+    await joinRoom(host, page)
     await button(host, 'Начать просмотр').click()
-    await expectInStep([host], false, 0.1)
+    await expectInSync([host], false, 0.1)
     releaseMessages(100_000)
-    await expectInStep([host], false, 2)
-    const place = await host
+    await expectInSync([host], false, 2)
+    const position = await host
       .locator('video')
       .evaluate((video: HTMLVideoElement) => video.currentTime)
     releaseMessages(160_000)
-    await expectInStep([host], false, place + 1)
+    await expectInSync([host], false, position + 1)
     releaseMessages()
-    await expectInStep([host, page], true, place + 2)
+    await expectInSync([host, page], true, position + 2)
     const missed = await page.locator('video').evaluate(({ played }: HTMLVideoElement) => {
-      const pieces = Array.from({ length: played.length }, (_, index) => index)
-      const seen = pieces.reduce((sum, index) => sum + played.end(index) - played.start(index), 0)
+      const loadedBytes = Array.from({ length: played.length }, (_, index) => index)
+      const seen = loadedBytes.reduce(
+        (sum, index) => sum + played.end(index) - played.start(index),
+        0,
+      )
       return played.end(played.length - 1) - seen
     })
     expect(missed).toBeLessThan(0.5)
     await press(host, 'k')
-    await expectInStep([host, page], false, place + 2)
+    await expectInSync([host, page], false, position + 2)
   },
 )
 
@@ -232,7 +238,7 @@ journey(
     expectedErrors.push(/WebSocket connection|status of 503/)
     await signIn('mika')
     const host = await openAs('nika')
-    await meetInRoom(host, page)
+    await joinRoom(host, page)
     const both = [host, page]
     const expectRate = (rate: number) =>
       expect
@@ -245,7 +251,7 @@ journey(
         )
         .toEqual([rate, rate])
     await button(host, 'Начать просмотр').click()
-    await expectInStep(both, true, 0)
+    await expectInSync(both, true, 0)
     await host.locator('.player-picture').hover()
     await host.mouse.down()
     await expectRate(2)
@@ -255,7 +261,7 @@ journey(
     await host.mouse.up()
     reconnect()
     await expectRate(1)
-    await expectInStep(both, true, 1)
+    await expectInSync(both, true, 1)
   },
 )
 
@@ -267,7 +273,7 @@ journey('the room’s chat stays open when the phone is rotated', async ({ page,
   await button(page, 'Смотреть вместе').click()
   const texts = Array.from({ length: 12 }, (_, index) => `Реплика ${index + 1}`)
   for (const text of texts) {
-    await say(page, text)
+    await sendMessage(page, text)
     await chat(page).getByText(text, { exact: true }).waitFor()
   }
   const distance = () =>
@@ -300,7 +306,7 @@ journey(
     await button(page, 'Смотреть вместе').click()
     await page.waitForURL(/watchRoom=/)
     isLost = true
-    await say(page, 'Слышите?')
+    await sendMessage(page, 'Слышите?')
     await chat(page).getByText('Отправляется…').waitFor()
     await chat(page).getByLabel('Сообщение', { exact: true }).fill('Проверка')
     await page.reload()

@@ -6,11 +6,11 @@ import { journey } from './support/journey'
 
 const phone = { width: 390, height: 844 }
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-const place = (page: Page, index: number) =>
+const statistic = (page: Page, index: number) =>
   page.getByText(new RegExp(`^${index} из \\d+$`)).waitFor()
 
 /** Taps the slide's edge at an element's height, where nothing is visible. */
-async function tapBeside(page: Page, element: Locator): Promise<void> {
+async function tapNextTo(page: Page, element: Locator): Promise<void> {
   await element.waitFor()
   const { y, height } = (await element.boundingBox()) ?? expect.fail('out of sight')
   await page.mouse.click(phone.width - 30, y + height / 2)
@@ -35,7 +35,7 @@ async function savePicture(page: Page, name: string): Promise<void> {
 }
 
 /** Shares the picture with a share sheet that fails with this error. Returns what the sheet was given. */
-async function shareUntil(page: Page, error: string): Promise<unknown> {
+async function shareAndFail(page: Page, error: string): Promise<unknown> {
   const offer = page.evaluate(
     (name) =>
       new Promise((done) => {
@@ -65,57 +65,57 @@ journey('the yearly summary is a story on a phone', async ({ page, open, signIn,
   // The next day brings a daily reward, which must wait for the end of the story.
   site.world.advance(86_400_000)
   await open('/wrapped')
-  await place(page, 1)
+  await statistic(page, 1)
   expect(await button(page, 'Предыдущая история').isDisabled()).toBe(true)
 
   await page.keyboard.press('Control+ArrowRight')
   await page.keyboard.press('Shift+ArrowRight')
-  await place(page, 2)
+  await statistic(page, 2)
   await page.mouse.click(300, 400)
-  await place(page, 3)
+  await statistic(page, 3)
   await page.mouse.click(100, 400)
-  await place(page, 2)
+  await statistic(page, 2)
   await button(page, 'Следующая история').click()
-  await place(page, 3)
+  await statistic(page, 3)
   await page.mouse.move(300, 400)
   await page.mouse.down()
   await page.mouse.move(180, 410, { steps: 3 })
   await page.mouse.up()
-  await place(page, 4)
+  await statistic(page, 4)
   // The exact figures replace the rounded ones, and the slide stays.
   const exactFigures = page.getByText('Точное время просмотра').filter({ visible: true })
   await exactFigures.click()
   await page.getByRole('columnheader', { name: 'Секунды' }).waitFor()
-  await place(page, 4)
+  await statistic(page, 4)
   await exactFigures.click()
-  await tapBeside(page, exactFigures)
-  await place(page, 5)
+  await tapNextTo(page, exactFigures)
+  await statistic(page, 5)
 
   for (let slide = 6; slide <= 9; slide += 1) await page.keyboard.press('ArrowRight')
   // Screen readers announce the slide without its number.
-  const spoken = page.locator('[aria-live="polite"]')
-  await spoken.getByRole('heading', { name: 'Аниме №1 года' }).waitFor()
-  expect(await spoken.getByText(/^9 из/).count()).toBe(0)
+  const announcement = page.locator('[aria-live="polite"]')
+  await announcement.getByRole('heading', { name: 'Аниме №1 года' }).waitFor()
+  expect(await announcement.getByText(/^9 из/).count()).toBe(0)
   // The picture of the year's best title is tapped like any part of the slide; only its small poster is a link.
   await page.mouse.click(195, 422)
-  await place(page, 10)
-  await tapBeside(page, page.locator('.story-bookmark').first())
-  await place(page, 11)
+  await statistic(page, 10)
+  await tapNextTo(page, page.locator('.story-bookmark').first())
+  await statistic(page, 11)
   for (let slide = 12; slide <= 14; slide += 1) await page.keyboard.press('ArrowRight')
   await page.getByRole('heading', { name: 'Поделись итогами' }).waitFor()
   // The browser permits sharing only briefly after the press, so everything that the picture needs has loaded by then.
-  const painter = chunkUrl('node_modules/modern-screenshot/dist/index.mjs')
-  await expect.poll(() => [...files]).toContain(painter)
+  const screenshotLibrary = chunkUrl('node_modules/modern-screenshot/dist/index.mjs')
+  await expect.poll(() => [...files]).toContain(screenshotLibrary)
   const fonts = () => [...files].filter((file) => file.endsWith('.woff2'))
   const known = fonts()
   // A dismissed share sheet is no error and shows no message; a failed one does.
-  await shareUntil(page, 'AbortError')
+  await shareAndFail(page, 'AbortError')
   expect(fonts()).toEqual(known)
   // If the browser has forgotten the press anyway, the picture is downloaded.
   const saving = page.waitForEvent('download')
-  await shareUntil(page, 'NotAllowedError')
+  await shareAndFail(page, 'NotAllowedError')
   expect((await saving).suggestedFilename()).toMatch(/^vantik-wrapped-\d{4}\.png$/)
-  expect(await shareUntil(page, 'DataError')).toEqual([
+  expect(await shareAndFail(page, 'DataError')).toEqual([
     expect.stringMatching(/^vantik-wrapped-\d{4}\.png$/),
     expect.stringMatching(/^Мой Vantik Wrapped \d{4}$/),
   ])
@@ -135,11 +135,11 @@ journey('the yearly summary is one page on a wide screen', async ({ page, open, 
   await savePicture(page, 'Скачать картинку')
   // A narrower window switches to the story, from its first slide.
   await page.setViewportSize({ ...phone, width: 767 })
-  await place(page, 1)
+  await statistic(page, 1)
 })
 
-const gates = 'the year opens to whoever watched something, while its season lasts'
-journey(gates, async ({ page, open, signIn, site, expectedErrors }) => {
+const availability = 'the year opens to whoever watched something, while its season lasts'
+journey(availability, async ({ page, open, signIn, site, expectedErrors }) => {
   expectedErrors.push(/status of 503/)
   await open('/wrapped')
   const signInLink = page.getByRole('link', { name: 'Войти' })

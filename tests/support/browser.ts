@@ -13,9 +13,9 @@ declare module 'vitest' {
 
 const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome']
 
-function onPath(): string | undefined {
-  const places = (process.env['PATH'] ?? '').split(delimiter)
-  for (const file of names.flatMap((name) => places.map((place) => join(place, name)))) {
+function findInstalled(): string | undefined {
+  const positions = (process.env['PATH'] ?? '').split(delimiter)
+  for (const file of names.flatMap((name) => positions.map((position) => join(position, name)))) {
     try {
       accessSync(file, constants.X_OK)
       return file
@@ -29,7 +29,7 @@ function install(): string {
     const options = { stdio: 'ignore' } as const
     execFileSync('apt-get', ['update'], options)
     execFileSync('apt-get', ['install', '--yes', 'chromium-headless-shell'], options)
-    const installed = onPath()
+    const installed = findInstalled()
     if (installed) return installed
   } catch {}
   try {
@@ -43,7 +43,7 @@ function install(): string {
 }
 
 export function browserFile(): string {
-  return process.env['CHROMIUM'] || onPath() || install()
+  return process.env['CHROMIUM'] || findInstalled() || install()
 }
 
 /** One browser serves the whole run; each test file connects to it. */

@@ -74,20 +74,20 @@ async function openBrowser(site: RunningSite, expected: readonly RegExp[]) {
     if (window !== top || origin === 'null') return
     localStorage['vantik_social_promo_shown_at'] ??= Date.now()
   })
-  const complaints: string[] = []
+  const messages: string[] = []
   context.on('console', (message) => {
     const text = `${message.text()} ${message.location().url}`
     if (['error', 'warning'].includes(message.type()) && !harmlessMessages.test(text)) {
-      complaints.push(text)
+      messages.push(text)
     }
   })
-  context.on('weberror', (error) => complaints.push(String(error.error())))
+  context.on('weberror', (error) => messages.push(String(error.error())))
   async function close(): Promise<void> {
     // Requests that are still pending no longer matter.
     await Promise.all(context.pages().map((page) => page.close()))
     await context.unrouteAll({ behavior: 'ignoreErrors' })
     await context.close()
-    const unexpected = complaints.filter((text) => !expected.some((pattern) => pattern.test(text)))
+    const unexpected = messages.filter((text) => !expected.some((pattern) => pattern.test(text)))
     if (unexpected.length > 0) throw new Error(`The console complained:\n${unexpected.join('\n')}`)
   }
   return { context, close }

@@ -3,7 +3,7 @@ import type { Locator, Page } from 'playwright-core'
 type Player = Page | Locator
 
 /** Moves the mouse until the action is done: on a slow machine the controls would hide before it. */
-async function withControlsVisible(player: Player, deed: () => Promise<void>): Promise<void> {
+async function withControlsVisible(player: Player, action: () => Promise<void>): Promise<void> {
   const picture = player.locator('.player-picture')
   const moving = await picture.evaluate((element) => {
     const move = () => {
@@ -13,7 +13,7 @@ async function withControlsVisible(player: Player, deed: () => Promise<void>): P
     move()
     return Number(setInterval(move, 500))
   })
-  await deed()
+  await action()
   await picture.page().evaluate((timer) => clearInterval(timer), moving)
 }
 

@@ -2,12 +2,12 @@ import type { Frame, Page } from 'playwright-core'
 
 interface Bot {
   /** Plays until a boss has killed the player. */
-  playNight: () => Promise<{
-    levels: number
+  playRun: () => Promise<{
+    upgradeCount: number
     boss: boolean
     score: string
     /** Frames between the player's death and the result. */
-    lastLook: number
+    framesToResult: number
   }>
   frame: () => void
 }
@@ -46,27 +46,27 @@ function startBot(): void {
   const isHidden = (id: string) => document.getElementById(id)?.hidden === true
 
   /** A game without a size draws nothing, and drawing takes most of the time. */
-  const look = (away: boolean) => {
-    document.getElementById('game')?.toggleAttribute('hidden', away)
+  const setHidden = (isHidden: boolean) => {
+    document.getElementById('game')?.toggleAttribute('hidden', isHidden)
     window.dispatchEvent(new Event('resize'))
   }
 
-  const playNight: Bot['playNight'] = async () => {
-    let levels = 0
+  const playRun: Bot['playRun'] = async () => {
+    let upgradeCount = 0
     let boss = false
-    let lastLook = 0
+    let framesToResult = 0
     for (let count = 0; !isOpen('resultPanel'); count++) {
       if (count > 4000) throw new Error('The night has no end')
       frame()
-      if (document.getElementById('hpText')?.textContent?.startsWith('0 /')) lastLook += 1
+      if (document.getElementById('hpText')?.textContent?.startsWith('0 /')) framesToResult += 1
       boss ||= !isHidden('bossHud')
       if (isOpen('upgradePanel')) {
-        levels += 1
+        upgradeCount += 1
         press('keydown', 'Digit1')
       }
       press('keyup', directions.join(' '))
       if (count % 50 === 0) {
-        look(count % 500 !== 0 && !boss)
+        setHidden(count % 500 !== 0 && !boss)
         // The host's responses arrive in between; the game pauses when they are late.
         do await new Promise((done) => setTimeout(done))
         while (isOpen('pausePanel'))
@@ -76,9 +76,9 @@ function startBot(): void {
       press('keydown', 'Space KeyE')
     }
     const score = document.querySelector('#resultStats dd')?.textContent ?? ''
-    return { levels, boss, score, lastLook }
+    return { upgradeCount, boss, score, framesToResult }
   }
-  window.gameBot = { playNight, frame }
+  window.gameBot = { playRun, frame }
 }
 
 /** Lets the bot control the game's clock. Call it before the game opens. */
@@ -86,8 +86,8 @@ export async function installGameBot(page: Page): Promise<void> {
   await page.addInitScript(startBot)
 }
 
-export function playRun(frame: Frame): ReturnType<Bot['playNight']> {
-  return frame.evaluate(() => window.gameBot.playNight())
+export function playRun(frame: Frame): ReturnType<Bot['playRun']> {
+  return frame.evaluate(() => window.gameBot.playRun())
 }
 
 export function reachUpgrade(frame: Frame): Promise<void> {

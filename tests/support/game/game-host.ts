@@ -14,7 +14,7 @@ interface GameHost {
   messages: GameMessage[]
   save: unknown
   /** Handles the game's requests; a test may replace a handler. */
-  answers: Record<string, (message: GameMessage) => unknown[]>
+  handlers: Record<string, (message: GameMessage) => unknown[]>
   post: (message: unknown) => void
 }
 
@@ -36,7 +36,7 @@ function startHost(): void {
     seed: 7,
     save: null,
     post: (message) => game()?.postMessage(message, '*'),
-    answers: {
+    handlers: {
       ready: () => [
         { type: 'theme', theme: 'default' },
         { type: 'restore', save: host.save },
@@ -75,7 +75,7 @@ function startHost(): void {
     event.stopImmediatePropagation()
     host.messages.push(data)
     if (data.type === 'save') host.save = data.save
-    for (const answer of host.answers[data.type]?.(data) ?? []) host.post(answer)
+    for (const response of host.handlers[data.type]?.(data) ?? []) host.post(response)
   })
 }
 

@@ -32,9 +32,9 @@ function bridge(plugins: { name: string; methods: string[] }[]): void {
   let retained: { event: string; data: unknown }[] = []
   page.androidBridge = {}
   page.tellPage = (event, data) => {
-    const interested = [...listeners.values()].filter((listener) => listener.event === event)
-    if (interested.length === 0) retained.push({ event, data })
-    for (const listener of interested) listener.tell(data)
+    const matching = [...listeners.values()].filter((listener) => listener.event === event)
+    if (matching.length === 0) retained.push({ event, data })
+    for (const listener of matching) listener.tell(data)
   }
   page.Capacitor = {
     PluginHeaders: plugins.map(({ name, methods }) => ({

@@ -8,7 +8,7 @@ interface Client {
   /** Leaves all requests unanswered until the page's `telegram.isSilent` is reset. */
   isSilent: boolean
   /** Whether its frame can use storage. */
-  stores: boolean
+  hasStorage: boolean
 }
 
 declare global {
@@ -18,8 +18,8 @@ declare global {
 }
 
 /** The bridge that Telegram's web view adds to a page: it receives requests and responds with events. */
-function answerRequests({ fullscreen, isSilent, stores }: Client): void {
-  if (!stores) {
+function installBridge({ fullscreen, isSilent, hasStorage }: Client): void {
+  if (!hasStorage) {
     Object.defineProperty(window, 'sessionStorage', {
       get() {
         throw new DOMException('denied', 'SecurityError')
@@ -75,10 +75,10 @@ export async function insideTelegram(
     theme: { bg_color: '#0b1214' },
     fullscreen: ['fullscreen_changed', { is_fullscreen: true }],
     isSilent: false,
-    stores: true,
+    hasStorage: true,
     ...differences,
   }
-  await context.addInitScript(answerRequests, client)
+  await context.addInitScript(installBridge, client)
   const user = JSON.stringify({ id: 777, first_name: 'Тася' })
   const initData = new URLSearchParams({ user, auth_date: '1', hash: 'abc' })
   // Older clients don't send this signature.

@@ -2,14 +2,14 @@ import { act, createElement, type ReactElement, StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
 
 /** The parts of a DOM node that React needs for a component that renders nothing. */
-function emptyPlace(): HTMLElement {
+function createContainer(): HTMLElement {
   const page = Object.assign(new EventTarget(), { nodeType: 9, nodeName: '#document' })
-  const place = { nodeType: 1, nodeName: 'DIV', tagName: 'DIV', ownerDocument: page }
-  return Object.assign(new EventTarget(), place) as unknown as HTMLElement
+  const position = { nodeType: 1, nodeName: 'DIV', tagName: 'DIV', ownerDocument: page }
+  return Object.assign(new EventTarget(), position) as unknown as HTMLElement
 }
 
-function Host({ draw }: { draw: () => void }) {
-  draw()
+function Host({ render }: { render: () => void }) {
+  render()
   return null
 }
 
@@ -21,13 +21,13 @@ export async function renderHook<Input, Output>(
 ) {
   const window = Object.assign(new EventTarget(), { HTMLIFrameElement: class {} })
   Object.assign(globalThis, { window, IS_REACT_ACT_ENVIRONMENT: true })
-  const root = createRoot(emptyPlace())
+  const root = createRoot(createContainer())
   let output: Output
   const rerender = (next: Input) => {
-    const draw = () => {
+    const render = () => {
       output = hook(next)
     }
-    const host = createElement(Host, { draw })
+    const host = createElement(Host, { render })
     return act(async () => root.render(createElement(StrictMode, null, surround(host))))
   }
   await rerender(input)

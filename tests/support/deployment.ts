@@ -6,7 +6,7 @@ import type { AddressInfo } from 'node:net'
 import { tmpdir } from 'node:os'
 import { serve } from '@hono/node-server'
 import { getMimeType } from 'hono/utils/mime'
-import type { RunningSite } from '../site/http-server'
+import type { RunningSite } from '../../site/http-server'
 
 /** The rows of the README's table: addresses, what serves them, headers. */
 const rows = (await readFile('README.md', 'utf8')).matchAll(/^\| (.+) \| .+ \| (.*) \|$/gm)
