@@ -17,8 +17,8 @@ export function GameFrame({ game }: { game: GameCatalogEntry }) {
   useGameRankingRelay(frame)
   useGameFiles(frame)
   useGameStartedAnalytics(frame)
-  const { start, isMissing, startAnew, checkScript } = useGameStart(frame)
-  useWayBack(frame)
+  const { start, isMissing, restart, checkScript } = useGameStart(frame)
+  useBackButton(frame)
 
   // The game requests its save once, as soon as it has loaded: by then this page must be listening.
   const [markup, setMarkup] = useState<string>()
@@ -29,7 +29,7 @@ export function GameFrame({ game }: { game: GameCatalogEntry }) {
     return (
       <RetryAlert
         message="Не удалось загрузить игру. Проверь соединение и попробуй снова."
-        onRetry={startAnew}
+        onRetry={restart}
       />
     )
   }
@@ -52,29 +52,29 @@ export function GameFrame({ game }: { game: GameCatalogEntry }) {
 }
 
 /** The game's first message may arrive after the frame's load event. */
-const firstWordMs = 1000
+const firstMessageTimeoutMs = 1000
 
 /** Every start has its own frame. After a failure the game requests another one, if its script has loaded at all. */
 function useGameStart(frame: GameFrameRef) {
   const [start, setStart] = useState(0)
   const [isMissing, setMissing] = useState(false)
   /** The last start from which a message has arrived. */
-  const heard = useRef(-1)
-  const startAnew = useCallback(() => {
+  const lastRespondingStart = useRef(-1)
+  const restart = useCallback(() => {
     setMissing(false)
     setStart((count) => count + 1)
   }, [])
   useEffect(
     () =>
       onGameMessage(frame, ({ type }) => {
-        heard.current = start
-        if (type === 'restart') startAnew()
+        lastRespondingStart.current = start
+        if (type === 'restart') restart()
       }),
-    [frame, start, startAnew],
+    [frame, start, restart],
   )
   async function checkScript(): Promise<void> {
-    await new Promise((resolve) => setTimeout(resolve, firstWordMs))
-    const isSilent = () => frame.current !== null && heard.current < start
+    await new Promise((resolve) => setTimeout(resolve, firstMessageTimeoutMs))
+    const isSilent = () => frame.current !== null && lastRespondingStart.current < start
     if (!isSilent()) return
     const failure = await checkGameScript().catch((error: unknown) => error)
     // A release has deleted the script that this page refers to, so the page reloads. Users who are typing next to the
@@ -82,11 +82,11 @@ function useGameStart(frame: GameFrameRef) {
     // message.
     if (isSilent() && (isTyping() || !reloadForMissingScript(failure))) setMissing(true)
   }
-  return { start, isMissing, startAnew, checkScript }
+  return { start, isMissing, restart, checkScript }
 }
 
 /** The back button belongs to the game as long as it has a dialog to close or a run to lose, wherever the focus is. */
-function useWayBack(frame: GameFrameRef): void {
+function useBackButton(frame: GameFrameRef): void {
   useEffect(() => {
     let isFree = true
     const stopListening = onGameMessage(frame, (message) => {

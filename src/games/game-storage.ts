@@ -26,7 +26,7 @@ export class GameStorage {
   private readonly key: string
   private readonly post: (message: HollowReaverHostMessage) => void
   private state: GameStorageState = { status: 'waiting' }
-  private asksForLock = false
+  private isWaitingForLock = false
   /** Releases the lock on the save. Undefined while this tab doesn't hold it. */
   private release: (() => void) | undefined
   private closed = false
@@ -43,14 +43,14 @@ export class GameStorage {
         else this.open()
         break
       case 'save':
-        this.keep(message.save)
+        this.handleSave(message.save)
         break
       case 'storage-retry':
         if (this.state.status === 'restore-failed') this.open()
         if (this.state.status === 'write-failed') this.write(this.state.save)
         break
       case 'storage-disable':
-        this.goOnWithoutSaving()
+        this.continueWithoutSaving()
         break
     }
   }
@@ -67,19 +67,19 @@ export class GameStorage {
     }
     // A game that has reloaded meanwhile gets the pending response. A second lock request would find the lock taken by
     // this very tab.
-    if (this.asksForLock) return
-    this.asksForLock = true
+    if (this.isWaitingForLock) return
+    this.isWaitingForLock = true
     this.state = { status: 'waiting' }
-    this.takeLock().catch((error: unknown) => {
-      this.asksForLock = false
-      if (!this.closed) this.failToRestore(error, null)
+    this.acquireLock().catch((error: unknown) => {
+      this.isWaitingForLock = false
+      if (!this.closed) this.reportRestoreFailure(error, null)
     })
   }
 
-  private async takeLock(): Promise<void> {
+  private async acquireLock(): Promise<void> {
     if (!navigator.locks) throw new Error('Game storage requires Web Locks')
     await navigator.locks.request(this.key, { ifAvailable: true }, (lock) => {
-      this.asksForLock = false
+      this.isWaitingForLock = false
       if (this.closed) return undefined
       if (!lock) {
         this.state = { status: 'restore-failed', save: this.read() }
@@ -104,16 +104,16 @@ export class GameStorage {
       this.state = { status: 'persistent' }
       this.post({ type: 'restore', save })
     } catch (error) {
-      this.failToRestore(error, save)
+      this.reportRestoreFailure(error, save)
     }
   }
 
-  private failToRestore(error: unknown, save: HollowReaverSave | null): void {
+  private reportRestoreFailure(error: unknown, save: HollowReaverSave | null): void {
     this.state = { status: 'restore-failed', save }
     this.post({ type: 'storage-failed', message: messageOf(error) })
   }
 
-  private keep(save: HollowReaverSave): void {
+  private handleSave(save: HollowReaverSave): void {
     switch (this.state.status) {
       case 'persistent':
         this.write(save)
@@ -143,7 +143,7 @@ export class GameStorage {
     }
   }
 
-  private goOnWithoutSaving(): void {
+  private continueWithoutSaving(): void {
     const before = this.state
     if (before.status !== 'restore-failed' && before.status !== 'write-failed') return
     this.state = { status: 'memory' }

@@ -3,20 +3,20 @@ import { onHostMessage, postToHost } from './bridge/messages'
 interface GameFile {
   content: Blob
   /** The URL in this document. */
-  address: string
+  url: string
 }
 
 const files = new Map<string, Promise<GameFile>>()
-const answers = new Map<string, (content: unknown) => void>()
+const pendingRequests = new Map<string, (content: unknown) => void>()
 
 /** A picture or sound. The frame can neither request the site's files nor cache them: the page around it does both. */
 export function loadAsset(name: string): Promise<GameFile> {
   const known = files.get(name)
   if (known) return known
   const file = new Promise<GameFile>((resolve, reject) => {
-    answers.set(name, (content) => {
+    pendingRequests.set(name, (content) => {
       if (content instanceof Blob) {
-        resolve({ content, address: URL.createObjectURL(content) })
+        resolve({ content, url: URL.createObjectURL(content) })
         return
       }
       // The next call tries again.
@@ -30,5 +30,5 @@ export function loadAsset(name: string): Promise<GameFile> {
 }
 
 onHostMessage(({ type, name, content }) => {
-  if (type === 'file') answers.get(String(name))?.(content)
+  if (type === 'file') pendingRequests.get(String(name))?.(content)
 })

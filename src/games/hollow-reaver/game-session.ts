@@ -20,7 +20,7 @@ import { renderResults } from './screens/result-panel'
 import { RunDialogs } from './screens/run-dialogs'
 import { Toasts } from './screens/toasts'
 import { fetchUpgradeIcons } from './screens/upgrade-icons'
-import { showTaken } from './screens/upgrade-panel'
+import { highlightSelected } from './screens/upgrade-panel'
 import type { Sound } from './sound/audio'
 import { toastFor } from './toast-texts'
 
@@ -28,7 +28,7 @@ const hudInterval = 0.09
 /** Seconds between the end of a run and its result, so that the player sees the last hit. */
 const resultDelay = 0.7
 const startLabels = { loading: 'Загрузка…', ready: 'Играть', failed: 'Повторить загрузку' }
-const inRun: Phase[] = ['playing', 'paused', 'upgrade']
+const runPhases: Phase[] = ['playing', 'paused', 'upgrade']
 const menuPanels = ['helpPanel', 'settingsPanel']
 
 const dialog = (id: string) => element(id, HTMLDialogElement)
@@ -40,23 +40,23 @@ export class GameSession {
   private readonly saved: HollowReaverSave
   private readonly assets: HeroAssets
   private readonly controls: Controls
-  private readonly notices = new Toasts()
-  private readonly clock = new FixedTimestep()
+  private readonly toasts = new Toasts()
+  private readonly timestep = new FixedTimestep()
   readonly menu: Menu
   readonly dialogs: RunDialogs
   private run = new Run(new Game())
   /** A run is about to start; the site is still checking whether it is ranked. */
-  private starting = false
+  private isStarting = false
   /** The run is paused until the ranking responds. */
   private rankingHold = false
-  private isWayBackFree = true
+  private canLeavePage = true
   private sinceHud = 0
 
   constructor(sound: Sound, renderer: Renderer, saved: HollowReaverSave) {
     this.sound = sound
     this.renderer = renderer
     this.saved = saved
-    this.assets = new HeroAssets(renderer, sound, () => this.showStart())
+    this.assets = new HeroAssets(renderer, sound, () => this.updateStartButton())
     this.menu = new Menu(saved.character, this.assets)
     this.dialogs = new RunDialogs(sound, (id) => this.choose(id))
     this.controls = new Controls({
@@ -84,7 +84,7 @@ export class GameSession {
   // ---- the menu
 
   selectCharacter(character: GameCharacter): void {
-    if (this.starting || this.game.state !== 'menu') return
+    if (this.isStarting || this.game.state !== 'menu') return
     this.menu.chooseCharacter(character)
     this.saved.character = character
     this.sound.unlock()
@@ -93,14 +93,14 @@ export class GameSession {
   }
 
   selectMode(mode: GameMode): void {
-    if (this.starting) return
+    if (this.isStarting) return
     this.menu.chooseMode(mode)
     this.sound.play('ui')
   }
 
   /** The only place that decides whether a run can start. */
-  private showStart = (): void => {
-    const blocked = this.starting || this.run.ranked?.unsaved === true
+  private updateStartButton = (): void => {
+    const blocked = this.isStarting || this.run.ranked?.unsaved === true
     element('start', HTMLButtonElement).disabled = blocked || this.assets.state === 'loading'
     element('replay', HTMLButtonElement).disabled = blocked
     element('startLabel').textContent = startLabels[this.assets.state]
@@ -112,21 +112,21 @@ export class GameSession {
       await this.assets.load(this.menu.character)
       return
     }
-    if (this.starting || this.run.ranked?.unsaved) return
-    this.starting = true
-    this.showStart()
+    if (this.isStarting || this.run.ranked?.unsaved) return
+    this.isStarting = true
+    this.updateStartButton()
     const endless = this.menu.mode === 'endless'
     const granted = endless ? await startRanking(this.menu.character) : null
     this.run = Run.prepare(granted)
-    this.starting = false
+    this.isStarting = false
     this.setHold(false)
-    this.showStart()
+    this.updateStartButton()
     element('rankingStatus').textContent = endless && !granted ? 'Забег без рейтинга' : ''
     this.begin()
   }
 
   private begin(): void {
-    this.clock.restart()
+    this.timestep.restart()
     this.controls.clear()
     this.sound.reset()
     this.sound.setState('playing')
@@ -134,7 +134,7 @@ export class GameSession {
     element('menu').hidden = true
     for (const id of ['resultPanel', ...menuPanels]) closeGameDialog(dialog(id))
     element('hud').hidden = false
-    this.notices.hide()
+    this.toasts.hide()
     this.game.start(this.menu.character, this.menu.mode)
     updateHud(this.game)
     fetchUpgradeIcons(this.menu.character)
@@ -147,7 +147,7 @@ export class GameSession {
 
   mainMenu(): void {
     // An endless run only ends here; a survival run is discarded.
-    if (this.game.mode === 'endless' && inRun.includes(this.game.state)) {
+    if (this.game.mode === 'endless' && runPhases.includes(this.game.state)) {
       this.game.end(false)
       this.syncState()
     }
@@ -156,7 +156,7 @@ export class GameSession {
     this.syncState()
     closeGameDialog(dialog('resultPanel'))
     element('hud').hidden = true
-    this.notices.hide()
+    this.toasts.hide()
     const menu = element('menu')
     menu.hidden = false
     menu.focus({ preventScroll: true })
@@ -174,14 +174,14 @@ export class GameSession {
     const { state, p, character } = this.game
     if (this.run.transform() || state !== 'playing' || p.form > 0) return
     const resource = CHARACTERS[character].resource.toLowerCase()
-    this.notices.show(`Нужен заряд 100%: ${resource}`, 2)
+    this.toasts.show(`Нужен заряд 100%: ${resource}`, 2)
   }
 
   choose(id: string): void {
     this.sound.unlock()
     this.controls.clear()
     if (!this.run.choose(id)) return
-    showTaken(id)
+    highlightSelected(id)
     this.showState()
     if (this.game.state === 'playing') this.focusArena()
   }
@@ -219,7 +219,7 @@ export class GameSession {
   }
 
   rankingChanged(): void {
-    this.showStart()
+    this.updateStartButton()
   }
 
   resize(): void {
@@ -228,7 +228,7 @@ export class GameSession {
   }
 
   notify(text: string): void {
-    this.notices.show(text)
+    this.toasts.show(text)
   }
 
   private focusArena(): void {
@@ -238,7 +238,7 @@ export class GameSession {
   // ---- Android's back button
 
   /** Closes the dialog over the menu, or pauses a run. An upgrade choice stays open, since the run would be lost. */
-  stepBack(): void {
+  handleBackButton(): void {
     for (const id of menuPanels) closeGameDialog(dialog(id))
     this.pause()
   }
@@ -247,12 +247,12 @@ export class GameSession {
    * Tells the site whether the back button may leave the page: only if no run would be lost without having been paused
    * first.
    */
-  showWayBack(): void {
+  reportBackButton(): void {
     const { state } = this.game
-    const isHeld = inRun.includes(state) && (state !== 'paused' || isErrorDialogOpen())
+    const isHeld = runPhases.includes(state) && (state !== 'paused' || isErrorDialogOpen())
     const free = isGameFailed() || !(isHeld || menuPanels.some((id) => dialog(id).open))
-    if (free === this.isWayBackFree) return
-    this.isWayBackFree = free
+    if (free === this.canLeavePage) return
+    this.canLeavePage = free
     postToHost({ type: 'way-back', free })
   }
 
@@ -261,19 +261,19 @@ export class GameSession {
   private frame = (time: number): void => {
     if (isGameFailed()) return
     try {
-      this.playFrame(time)
+      this.advanceRun(time)
       requestAnimationFrame(this.frame)
     } catch (error) {
       reportGameFailure(error)
     }
   }
 
-  private playFrame(time: number): void {
-    const { elapsed, steps } = this.clock.advance(time)
+  private advanceRun(time: number): void {
+    const { elapsed, steps } = this.timestep.advance(time)
     const input = this.controls.sample()
     for (let step = 0; step < steps; step++) this.run.step(input)
     const inMenu = this.game.state === 'menu'
-    if (inMenu) this.clock.drain()
+    if (inMenu) this.timestep.drain()
     else this.renderer.draw(this.game, this.run.sinceEnd)
 
     this.sinceHud += elapsed
@@ -283,8 +283,8 @@ export class GameSession {
     }
     this.handleEvents()
     this.syncState()
-    this.openDueResult()
-    this.notices.hideExpired(time)
+    this.showResultWhenDue()
+    this.toasts.hideExpired(time)
   }
 
   private handleEvents(): void {
@@ -293,7 +293,7 @@ export class GameSession {
       const kind = 'kind' in event ? event.kind : undefined
       this.sound.play(event.type, { character: game.character, kind })
       const notice = toastFor(event, game)
-      if (notice) this.notices.show(notice.text, notice.seconds)
+      if (notice) this.toasts.show(notice.text, notice.seconds)
     }
   }
 
@@ -308,7 +308,7 @@ export class GameSession {
     const { state } = this.game
     this.sound.setState(state)
     const isNew = this.dialogs.show(this.game)
-    this.showWayBack()
+    this.reportBackButton()
     if (!isNew) return
     if (state === 'upgrade') this.controls.clear()
     if (this.run.isOver) this.closeRun()
@@ -326,12 +326,12 @@ export class GameSession {
     publishSave(saved)
     showRecords(saved)
     renderResults(game, isRecord)
-    this.showStart()
+    this.updateStartButton()
     this.controls.clear()
     updateHud(game)
   }
 
-  private openDueResult(): void {
+  private showResultWhenDue(): void {
     const { isOver, sinceEnd } = this.run
     const isDue = isOver && sinceEnd >= resultDelay && !dialog('resultPanel').open
     // The result would cover an error dialog that needs an answer first.

@@ -54,7 +54,7 @@ export async function openGame(): Promise<void> {
   let play: GameSession | undefined
   setGameFailureCleanup(() => {
     sound.setBackground(true)
-    play?.showWayBack()
+    play?.reportBackButton()
   })
   const renderer = new Renderer(element('game', HTMLCanvasElement))
   const saved = await restoreSave(initialSave, () => play?.pause())
@@ -70,7 +70,7 @@ export async function openGame(): Promise<void> {
     onStatus: () => play.rankingChanged(),
   })
   onHostMessage(({ type }) => {
-    if (type === 'back') play.stepBack()
+    if (type === 'back') play.handleBackButton()
   })
   play.open()
 }
@@ -126,15 +126,15 @@ function wireFullscreen(play: GameSession): void {
 function wireWindow(play: GameSession, sound: Sound): void {
   const listen = (target: EventTarget, type: string, act: () => void) =>
     target.addEventListener(type, guardGameAction(act))
-  const returnToSound = () => sound.setBackground(document.hidden)
+  const resumeSound = () => sound.setBackground(document.hidden)
   const leave = () => {
     play.pause()
     sound.setBackground(true)
   }
   listen(window, 'blur', leave)
-  listen(window, 'focus', returnToSound)
-  listen(document, 'visibilitychange', () => (document.hidden ? leave() : returnToSound()))
+  listen(window, 'focus', resumeSound)
+  listen(document, 'visibilitychange', () => (document.hidden ? leave() : resumeSound()))
   listen(window, 'pagehide', () => sound.setBackground(true))
-  listen(window, 'pageshow', returnToSound)
+  listen(window, 'pageshow', resumeSound)
   listen(window, 'resize', () => play.resize())
 }

@@ -6,7 +6,7 @@ import { seededRandom } from './engine/random'
 import type { Point } from './engine/state'
 import { STEP_SECONDS } from './fixed-timestep'
 
-function freshSeed(): number {
+function randomSeed(): number {
   const [seed = 0] = crypto.getRandomValues(new Uint32Array(1))
   return seed
 }
@@ -24,9 +24,9 @@ export class Run {
   }
 
   /** `granted` is the server's permission for a ranked run. */
-  static prepare(granted: GameRun | null): Run {
-    const game = new Game(seededRandom(granted?.seed ?? freshSeed()))
-    return new Run(game, granted ? beginRankedRun(granted.id) : undefined)
+  static prepare(serverRun: GameRun | null): Run {
+    const game = new Game(seededRandom(serverRun?.seed ?? randomSeed()))
+    return new Run(game, serverRun ? beginRankedRun(serverRun.id) : undefined)
   }
 
   get isOver(): boolean {
@@ -48,20 +48,20 @@ export class Run {
   }
 
   transform(): boolean {
-    const taken = this.game.activate()
-    if (taken) this.ranked?.action({ type: 'ability' })
-    return taken
+    const isAccepted = this.game.activate()
+    if (isAccepted) this.ranked?.action({ type: 'ability' })
+    return isAccepted
   }
 
   choose(id: string): boolean {
-    const taken = this.game.choose(id)
-    if (taken) this.ranked?.action({ type: 'choose', id })
-    return taken
+    const isAccepted = this.game.choose(id)
+    if (isAccepted) this.ranked?.action({ type: 'choose', id })
+    return isAccepted
   }
 
   reroll(): boolean {
-    const taken = this.game.reroll()
-    if (taken) this.ranked?.action({ type: 'reroll' })
-    return taken
+    const isAccepted = this.game.reroll()
+    if (isAccepted) this.ranked?.action({ type: 'reroll' })
+    return isAccepted
   }
 }

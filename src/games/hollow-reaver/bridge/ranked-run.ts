@@ -7,7 +7,7 @@ import { GamePolicy } from '@/shared/contracts/tables/game-policy'
 
 const batchTicks = GamePolicy.checkpointSeconds * GamePolicy.framesPerSecond
 
-type Logged<Action> = Action extends RankedRunAction ? Omit<Action, 'tick'> : never
+type LoggedAction<Action> = Action extends RankedRunAction ? Omit<Action, 'tick'> : never
 
 interface Input {
   x: number
@@ -23,7 +23,7 @@ interface RankingLink {
 
 /** Records the player's input step by step and sends it to the server, which replays the run to compute its score. */
 export class RankedRun {
-  private readonly link: RankingLink
+  private readonly callbacks: RankingLink
   tick = 0
   sequence = 0
   acknowledgedTick = 0
@@ -35,8 +35,8 @@ export class RankedRun {
   holding = false
   private input: Input = { x: 0, y: 0 }
 
-  constructor(link: RankingLink) {
-    this.link = link
+  constructor(callbacks: RankingLink) {
+    this.callbacks = callbacks
   }
 
   /** The run has ended, but its result isn't in the ranking yet. */
@@ -44,7 +44,7 @@ export class RankedRun {
     return this.finishing && !this.completed && !this.disabled
   }
 
-  action(action: Logged<RankedRunAction>): void {
+  action(action: LoggedAction<RankedRunAction>): void {
     if (!this.disabled) this.commands.push({ ...action, tick: this.tick })
   }
 
@@ -62,7 +62,7 @@ export class RankedRun {
     this.flush()
     if (this.tick - this.acknowledgedTick < GamePolicy.maxBatchTicks) return
     this.holding = true
-    this.link.onHold(true)
+    this.callbacks.onHold(true)
   }
 
   finish(): void {
@@ -83,8 +83,8 @@ export class RankedRun {
       finish: this.finishing,
     }
     this.commands = []
-    this.link.onStatus('Сохраняем забег…')
-    this.link.send(this.pending)
+    this.callbacks.onStatus('Сохраняем забег…')
+    this.callbacks.send(this.pending)
   }
 
   acknowledge(result: GameCheckpointResult): void {
@@ -92,7 +92,7 @@ export class RankedRun {
     this.acknowledgedTick = result.ticks
     this.completed = result.completed
     this.pending = undefined
-    this.link.onStatus(result.completed ? 'Результат сохранён в рейтинге' : '')
+    this.callbacks.onStatus(result.completed ? 'Результат сохранён в рейтинге' : '')
     this.release()
     this.flush()
   }
@@ -102,13 +102,13 @@ export class RankedRun {
     this.disabled = true
     this.commands = []
     this.pending = undefined
-    if (!this.completed) this.link.onStatus('Забег без рейтинга')
+    if (!this.completed) this.callbacks.onStatus('Забег без рейтинга')
     this.release()
   }
 
   private release(): void {
     if (!this.holding) return
     this.holding = false
-    this.link.onHold(false)
+    this.callbacks.onHold(false)
   }
 }

@@ -56,7 +56,7 @@ export function beginRankedRun(id: string): RankedRun {
   return activeRun
 }
 
-function startAnswered(result: unknown): void {
+function handleStartResponse(result: unknown): void {
   if (result !== null && !validateGameRun(result)) {
     throw new TypeError('Некорректный рейтинговый забег')
   }
@@ -65,7 +65,7 @@ function startAnswered(result: unknown): void {
   pendingStart = undefined
 }
 
-function checkpointAnswered(run: RankedRun, result: unknown): void {
+function handleCheckpointResponse(run: RankedRun, result: unknown): void {
   if (!validateGameCheckpointResult(result)) {
     throw new TypeError('Некорректное подтверждение рейтинга')
   }
@@ -89,12 +89,12 @@ onHostMessage((message) => {
       break
     case 'rank-started':
       if (pendingStart && message['request_id'] === pendingStart.requestId) {
-        startAnswered(message['result'])
+        handleStartResponse(message['result'])
       }
       break
     case 'rank-ack':
       if (activeRun && message['run_id'] === activeId) {
-        checkpointAnswered(activeRun, message['result'])
+        handleCheckpointResponse(activeRun, message['result'])
       }
       break
     case 'rank-pending':

@@ -38,13 +38,13 @@ export function moveEnemies(game: GameState, movement: Point, dt: number): numbe
     }
     const length = approach(game, enemy, movement, grid, dt)
     if (length >= enemy.r + 18) continue
-    if (p.dash > 0) strikeInPassing(game, enemy)
+    if (p.dash > 0) hitWithDash(game, enemy)
     else if (p.invul <= 0) incoming = Math.max(incoming, enemy.damage)
   }
   return incoming
 }
 
-function strikeInPassing(game: GameState, enemy: Enemy): void {
+function hitWithDash(game: GameState, enemy: Enemy): void {
   if (enemy.dashImmune > game.time) return
   damageEnemy(game, enemy, game.p.dashDamage * formBonus(game))
   enemy.dashImmune = game.time + 0.35
@@ -60,7 +60,7 @@ function approach(game: GameState, enemy: Enemy, movement: Point, grid: Grid, dt
   if (enemy.type === 'boss') actAsBoss(game, enemy, heading, movement, dt)
   if (enemy.type === 'spitter') actAsSpitter(game, enemy, heading, length, dt)
   const rooted = enemy.type === 'boss' && (enemy.windup > 0 || enemy.charge > 0)
-  if (!rooted) keepApart(enemy, heading, grid)
+  if (!rooted) separateEnemies(enemy, heading, grid)
 
   const commanded = game.character === 'veyra' && p.form > 0
   const slow = commanded ? CHARACTERS.veyra.attack.controlSlow : 1
@@ -70,7 +70,7 @@ function approach(game: GameState, enemy: Enemy, movement: Point, grid: Grid, dt
   return length
 }
 
-function keepApart(enemy: Enemy, heading: Point, grid: Grid): void {
+function separateEnemies(enemy: Enemy, heading: Point, grid: Grid): void {
   const column = Math.floor(enemy.x / cellSize)
   const row = Math.floor(enemy.y / cellSize)
   for (let a = -1; a <= 1; a++) {

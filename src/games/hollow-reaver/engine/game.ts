@@ -140,7 +140,7 @@ export class Game extends GameState {
     this.enemies = this.enemies.filter(({ hp }) => hp > 0)
     collectPickups(this, dt)
     if (this.xp >= this.nextXp) this.levelUp()
-    this.ageTraces(dt)
+    this.ageEffects(dt)
     const dawn = this.mode === 'survival' && this.time >= RUN_SECONDS && this.bossKilled
     if (dawn && this.state === 'playing') this.end(true)
   }
@@ -178,7 +178,7 @@ export class Game extends GameState {
     this.offers = drawOffers(character, level, upgrades, random, mode)
   }
 
-  private ageTraces(dt: number): void {
+  private ageEffects(dt: number): void {
     for (const slash of this.slashes) slash.life -= dt
     this.slashes = this.slashes.filter(({ life }) => life > 0)
     for (const particle of this.particles) {

@@ -20,8 +20,8 @@ export function spawnDue(game: GameState, dt: number): void {
   const endless = game.mode === 'endless'
   game.spawnClock -= dt
   const { rate } = encounterAt(game.time, game.mode)
-  const stillNight = endless || game.time < RUN_SECONDS || !game.bossKilled
-  if (stillNight && game.spawnClock <= 0) {
+  const isSpawning = endless || game.time < RUN_SECONDS || !game.bossKilled
+  if (isSpawning && game.spawnClock <= 0) {
     if (hasRoom(game)) spawn(game)
     game.spawnClock += 1 / rate
   }
@@ -35,19 +35,19 @@ const livingBosses = ({ enemies }: GameState) =>
   enemies.filter(({ type, hp }) => type === 'boss' && hp > 0).length
 
 /** Spawns a demon of this type, or of a random one of the current encounter. */
-export function spawn(game: GameState, wanted?: DemonType): Demon {
+export function spawn(game: GameState, requestedType?: DemonType): Demon {
   const { random } = game
   const encounter = encounterAt(game.time, game.mode)
-  const type = wanted ?? drawType(encounter, random)
+  const type = requestedType ?? drawType(encounter, random)
   const kind = ENEMIES.find((entry) => entry.type === type)
   if (!kind) throw new TypeError(`Неизвестный демон: ${type}`)
-  const place = findPlace(game)
+  const place = findSpawnPosition(game)
   const hp = kind.hp * encounter.hp
   const demon: Demon = {
     // Starting the object with a spread would make its fields twice as slow to read.
     type,
     aim: { x: 0, y: 0 },
-    ...newFoe(game, place, hp),
+    ...initialEnemyState(game, place, hp),
     speed: kind.speed * encounter.speed,
     damage: kind.damage * encounter.damage,
     r: kind.r,
@@ -70,7 +70,7 @@ function drawType({ weights }: Encounter, random: Random): DemonType {
 }
 
 /** A point on the ring around the player, on the opposite side if the world's edge would push it too close. */
-function findPlace({ p, random }: GameState): Point {
+function findSpawnPosition({ p, random }: GameState): Point {
   const angle = random() * Math.PI * 2
   const radius = ENCOUNTER_POLICY.spawnRadius + random() * ENCOUNTER_POLICY.spawnRadiusSpread
   const dx = cos(angle) * radius
@@ -84,7 +84,7 @@ function findPlace({ p, random }: GameState): Point {
   return inside(p.x - dx, p.y - dy)
 }
 
-const newFoe = (game: GameState, { x, y }: Point, hp: number) => ({
+const initialEnemyState = (game: GameState, { x, y }: Point, hp: number) => ({
   id: game.nextId++,
   x,
   y,
@@ -119,7 +119,7 @@ export function spawnBoss(game: GameState): void {
     name: kind.name,
     color: kind.color,
     wave: game.bossWave,
-    ...newFoe(game, place, base.hp * kind.health * growth),
+    ...initialEnemyState(game, place, base.hp * kind.health * growth),
     r: base.r,
     xp: base.xp,
     speed: base.speed * kind.speed,

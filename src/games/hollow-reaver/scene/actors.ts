@@ -1,7 +1,7 @@
 import { CHARACTERS } from '../engine/balance'
 import type { Boss, Enemy, GameState, Player } from '../engine/state'
 import { type Context, disc, line, oval, rect } from './canvas-shapes'
-import type { Fall } from './death-animation'
+import type { DeathProgress } from './death-animation'
 import type { Actor, ActorMotion } from './sprite-animation'
 import { type SpriteFrame, whiteFrame } from './sprites'
 
@@ -94,7 +94,7 @@ export function drawDying(
   { context }: ActorScene,
   { x, y, face }: Actor,
   { frame }: ActorMotion,
-  { colored, sunk }: Fall,
+  { colored, sunk }: DeathProgress,
 ): void {
   if (!frame) return
   context.save()
@@ -133,7 +133,7 @@ function drawCrown(context: Context, { x, y, color }: Boss): void {
   context.globalAlpha = 1
 }
 
-interface Stand {
+interface FramePlacement {
   x: number
   y: number
   face: number
@@ -141,7 +141,11 @@ interface Stand {
 }
 
 /** Draws a figure with its feet on its position. */
-function drawFrame(context: Context, frame: SpriteFrame, { x, y, face, opacity }: Stand): void {
+function drawFrame(
+  context: Context,
+  frame: SpriteFrame,
+  { x, y, face, opacity }: FramePlacement,
+): void {
   const top = y - frame.ground + groundLine
   context.globalAlpha = opacity
   if (face === -1) {

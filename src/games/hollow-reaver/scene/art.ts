@@ -17,7 +17,7 @@ export type ReportProgress = (done: number, total: number) => void
 
 async function loadImage(key: SpriteKey): Promise<HTMLImageElement> {
   const name = ART_FILES[key]
-  const { address } = await loadAsset(name)
+  const { url: address } = await loadAsset(name)
   const image = new Image()
   await new Promise<void>((loaded, failed) => {
     image.onload = () => loaded()

@@ -7,11 +7,11 @@ export const largestScale = 1.1
 const phoneWidth = 600
 const phoneScale = 0.84
 /** The width in world pixels that a wider view shows, up to the largest scale. */
-const shownWidth = 1150
+const visibleWidth = 1150
 
 /** CSS pixels per world pixel. Phones show a smaller part of the world, not a smaller hero. */
 export function viewScale(width: number): number {
-  return width < phoneWidth ? phoneScale : Math.min(largestScale, width / shownWidth)
+  return width < phoneWidth ? phoneScale : Math.min(largestScale, width / visibleWidth)
 }
 
 export interface View {
@@ -24,7 +24,7 @@ export interface View {
 // A little less than what is painted, so that the picture's edge never shows.
 const margin = CITY_PAD - 8
 
-function followAlong(position: number, world: number, half: number): number {
+function clampToCity(position: number, world: number, half: number): number {
   return clamp(
     position,
     Math.min(world / 2, half - margin),
@@ -35,7 +35,7 @@ function followAlong(position: number, world: number, half: number): number {
 /** The world point at the centre of a view of this size that follows the hero. */
 export function followHero(hero: Point, width: number, height: number): Point {
   return {
-    x: followAlong(hero.x, WORLD.w, width / 2),
-    y: followAlong(hero.y, WORLD.h, height / 2),
+    x: clampToCity(hero.x, WORLD.w, width / 2),
+    y: clampToCity(hero.y, WORLD.h, height / 2),
   }
 }

@@ -20,7 +20,7 @@ const { w, h } = WORLD
 const road = { left: 1060, right: 1340, top: 760, bottom: 1040 }
 
 /** The asphalt has its own random generator, so that it always looks the same and doesn't affect the run. */
-function speckleNumbers(): () => number {
+function createSpeckleRandom(): () => number {
   let state = 277
   return () => {
     state = (state * 16807) % 2147483647
@@ -29,7 +29,7 @@ function speckleNumbers(): () => number {
 }
 
 function paintAsphalt(context: Context): void {
-  const next = speckleNumbers()
+  const next = createSpeckleRandom()
   for (let count = 0; count < 18000; count++) {
     const x = next() * w
     const y = next() * h

@@ -7,13 +7,13 @@ import { type ReportProgress, SceneArt } from './art'
 import { followHero, type View, viewScale } from './camera'
 import { type Context, contextOf, createSurface, rect } from './canvas-shapes'
 import { CITY_PAD } from './city-edges'
-import { DeathAnimations, type Fall } from './death-animation'
+import { DeathAnimations, type DeathProgress } from './death-animation'
 import { drawParticles, drawPickups, drawProjectile, drawSlash, drawWarning } from './effects'
 import { runEndFrame } from './run-end-animation'
 import { type Actor, SpriteAnimation } from './sprite-animation'
 
 /** What a frame depends on: it is drawn again only when one of these has changed. */
-interface Drawn {
+interface DrawnFrame {
   game: GameState
   time: number
   state: Phase
@@ -52,7 +52,7 @@ export class Renderer {
   private height = 0
   private viewportRevision = 0
   private vignette = document.createElement('canvas')
-  private lastDraw: Drawn | undefined
+  private lastDraw: DrawnFrame | undefined
 
   constructor(canvas: HTMLCanvasElement) {
     this.canvas = canvas
@@ -88,14 +88,14 @@ export class Renderer {
     const reduced = this.motionPreference.matches
     const picture = reduced ? game : runEndFrame(game, sinceEnd)
     const { time, state } = picture
-    const next: Drawn = { game, time, state, viewport: this.viewportRevision, reduced }
-    if (this.isDrawn(next)) return
+    const next: DrawnFrame = { game, time, state, viewport: this.viewportRevision, reduced }
+    if (this.isUpToDate(next)) return
     this.drawWorld(picture, reduced)
     this.drawFrame(picture, reduced)
     this.lastDraw = next
   }
 
-  private isDrawn(next: Drawn): boolean {
+  private isUpToDate(next: DrawnFrame): boolean {
     const last = this.lastDraw
     return (
       last !== undefined &&
@@ -150,7 +150,7 @@ export class Renderer {
   private drawActors(game: GameState, view: View, reduced: boolean): void {
     const right = view.left + view.width + 160
     const bottom = view.top + view.height + 150
-    const falling = reduced ? new Map<Actor, Fall>() : this.deaths.update(game)
+    const dyingActors = reduced ? new Map<Actor, DeathProgress>() : this.deaths.update(game)
     this.actors.length = 0
     for (const enemy of game.enemies) {
       const { x, y, hp } = enemy
@@ -158,15 +158,15 @@ export class Renderer {
       if (seen && hp > 0) this.actors.push(enemy)
     }
     if (game.p.hp > 0 || reduced) this.actors.push(game.p)
-    this.actors.push(...falling.keys())
+    this.actors.push(...dyingActors.keys())
     this.actors.sort((a, b) => a.y - b.y)
 
     const scene = { context: this.context, game, reduced }
     for (const actor of this.actors) {
       const isEnemy = 'type' in actor
       const pose = this.poses.actorPose(game, actor, isEnemy ? actor.type : heroPose(game))
-      const fall = falling.get(actor)
-      if (fall) drawDying(scene, actor, pose, fall)
+      const progress = dyingActors.get(actor)
+      if (progress) drawDying(scene, actor, pose, progress)
       else if (isEnemy) drawEnemy(scene, actor, pose)
       else drawHero(scene, pose)
     }

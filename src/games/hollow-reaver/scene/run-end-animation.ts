@@ -1,5 +1,5 @@
 import type { GameState } from '../engine/state'
-import { longestFall } from './death-animation'
+import { maxDeathDuration } from './death-animation'
 
 /** Slows sparks down as in a running game. */
 const drag = 3
@@ -9,9 +9,9 @@ const drag = 3
  * game itself isn't changed.
  */
 export function runEndFrame(game: GameState, sinceEnd: number): GameState {
-  const seconds = Math.min(sinceEnd, longestFall)
+  const seconds = Math.min(sinceEnd, maxDeathDuration)
   if (seconds === 0) return game
-  const rest = 1 - seconds / longestFall
+  const rest = 1 - seconds / maxDeathDuration
   const age = <Trace extends { life: number }>(traces: Trace[]) =>
     traces.map((trace) => ({ ...trace, life: trace.life - seconds })).filter(({ life }) => life > 0)
   const flight = (1 - Math.exp(-drag * seconds)) / drag

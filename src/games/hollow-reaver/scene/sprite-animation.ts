@@ -19,12 +19,12 @@ export interface ActorMotion {
 }
 
 // A longer distance within one frame is a knockback or a jump, not a walk.
-const longestStride = 80
+const maxStride = 80
 /** World pixels between two walking frames. */
 const demonStep = 24
 const heroStep = 19
 /** The longest duration of an attack animation, in seconds. */
-const longestAttack = 0.34
+const maxAttackSeconds = 0.34
 
 function isAttack(slash: Slash): boolean {
   return !('targeted' in slash) || slash.targeted
@@ -46,22 +46,22 @@ export class SpriteAnimation {
       motion.type = type
       motion.frame = undefined
     }
-    const stands = !advanced || actor.hp <= 0
-    if (stands && motion.frame) return motion
+    const isStanding = !advanced || actor.hp <= 0
+    if (isStanding && motion.frame) return motion
 
     const hero = actor === game.p ? game.p : undefined
-    const travel = Math.hypot(actor.x - motion.x, actor.y - motion.y)
+    const distance = Math.hypot(actor.x - motion.x, actor.y - motion.y)
     const dashing = hero !== undefined && hero.dash > 0
-    if (advanced && travel < longestStride && !dashing) motion.distance += travel
+    if (advanced && distance < maxStride && !dashing) motion.distance += distance
     motion.x = actor.x
     motion.y = actor.y
     motion.time = game.time
 
     const frames = this.art.atlasFrames.get(type)
     if (!frames) throw new Error(`Не загружены кадры персонажа: ${type}`)
-    motion.moving = travel > 0.01 && (hero?.moving ?? true)
+    motion.moving = distance > 0.01 && (hero?.moving ?? true)
     if (hero) {
-      this.noteAttack(game, motion)
+      this.recordAttack(game, motion)
       this.poseHero(game, hero, motion, frames)
     } else {
       const step = motion.moving ? Math.floor(motion.distance / demonStep) % frames.length : 0
@@ -89,7 +89,7 @@ export class SpriteAnimation {
     return motion
   }
 
-  private noteAttack(game: GameState, motion: ActorMotion): void {
+  private recordAttack(game: GameState, motion: ActorMotion): void {
     const slash = game.slashes.at(-1)
     if (!slash || slash === motion.lastSlash) return
     motion.lastSlash = slash
@@ -107,7 +107,7 @@ export class SpriteAnimation {
       motion.frame = frames[Math.floor(motion.distance / heroStep) % 8]
       return
     }
-    const duration = Math.min(longestAttack, hero.rate * (hero.form > 0 ? 0.6 : 1) * 0.82)
+    const duration = Math.min(maxAttackSeconds, hero.rate * (hero.form > 0 ? 0.6 : 1) * 0.82)
     const age = game.time - motion.attackAt
     motion.frame =
       age >= 0 && age < duration

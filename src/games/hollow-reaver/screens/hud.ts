@@ -36,7 +36,7 @@ function setFill(id: string, share: number): void {
 
 /** Runs ten times a second. */
 export function updateHud(game: GameState): void {
-  showHunter(game)
+  showPlayer(game)
   showClock(game)
   showDash(game)
   showForm(game)
@@ -44,7 +44,7 @@ export function updateHud(game: GameState): void {
   setStyle('tutorial', 'opacity', game.time < tutorialTime ? '1' : '0')
 }
 
-function showHunter({ p, level, xp, nextXp }: GameState): void {
+function showPlayer({ p, level, xp, nextXp }: GameState): void {
   const health = p.hp / p.maxHp
   setText('hpText', `${Math.ceil(p.hp)} / ${p.maxHp}`)
   setFill('hpFill', health)

@@ -15,7 +15,7 @@ const tutorials: Record<GameCharacter, [first: string, hint: string]> = {
 /** Passes a picture to the styles, which can't load it themselves. */
 function loadPicture(property: string, file: string): void {
   loadAsset(file)
-    .then(({ address }) => {
+    .then(({ url: address }) => {
       document.documentElement.style.setProperty(property, `url(${address})`)
     })
     .catch((error) => logGameFailure('The menu lacks a picture', error))

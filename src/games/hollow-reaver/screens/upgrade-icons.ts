@@ -49,7 +49,7 @@ export function upgradeIcon(id: string, character: GameCharacter = 'torvik'): HT
   if (!Object.hasOwn(icons, id)) throw new TypeError(`Неизвестное усиление: ${id}`)
   const image = new Image(256, 256)
   loadAsset(`upgrade-${icons[id]}.webp`)
-    .then(({ address }) => {
+    .then(({ url: address }) => {
       image.src = address
     })
     .catch((error) => logGameFailure('An upgrade has no picture', error))

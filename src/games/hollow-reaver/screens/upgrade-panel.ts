@@ -21,7 +21,7 @@ export function renderUpgradePanel(game: GameState, choose: (id: string) => void
 }
 
 /** Highlights the selected card while the dialog closes. */
-export function showTaken(id: string): void {
+export function highlightSelected(id: string): void {
   const cards = element('upgradeChoices').children
   for (const card of cards) card.classList.toggle('taken', card.getAttribute('data-upgrade') === id)
 }

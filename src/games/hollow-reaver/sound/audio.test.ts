@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 // The parts of the Web Audio API that the game uses; clips are identified by name.
 const played: string[] = []
 let now = 0
-let refuse = false
+let isBlocked = false
 
 const parameter = () => ({
   value: 0,
@@ -26,7 +26,7 @@ class FakeContext {
     return now
   }
   async resume() {
-    if (refuse) throw new Error('refused')
+    if (isBlocked) throw new Error('refused')
     this.state = 'running'
   }
   createGain = node
@@ -61,7 +61,7 @@ const music = {
     music.paused = true
   },
   play: async () => {
-    if (refuse) throw new Error('refused')
+    if (isBlocked) throw new Error('refused')
     music.paused = false
   },
 }
@@ -76,7 +76,7 @@ async function startSound() {
 beforeEach(() => {
   played.length = 0
   now = 100
-  refuse = false
+  isBlocked = false
   music.pause()
 })
 
@@ -119,13 +119,13 @@ test('music plays during a run, and is retried at the next touch if the browser 
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
   const sound = await startSound()
   const settled = () => new Promise((done) => setTimeout(done))
-  refuse = true
+  isBlocked = true
   sound.setState('playing')
   sound.unlock()
   await settled()
   expect(music.paused).toBe(true)
   expect(log).toHaveBeenCalledTimes(2)
-  refuse = false
+  isBlocked = false
   sound.setState('upgrade')
   await settled()
   expect(music.paused).toBe(true)

@@ -40,7 +40,7 @@ export class Sound {
   /** The pending start of the music. */
   private musicPlayback: { cancelled: boolean } | undefined
   /** The browser has blocked the music: only a touch may try again. */
-  private musicRefused = false
+  private isMusicBlocked = false
   private unlocked = false
   private isOn = true
   private background = false
@@ -52,7 +52,7 @@ export class Sound {
   private readonly lastStart = new Map<Cue, number>()
 
   constructor(music: HTMLAudioElement) {
-    music.addEventListener('error', () => this.refuseMusic(music.error?.message))
+    music.addEventListener('error', () => this.handleBlockedMusic(music.error?.message))
     this.music = music
   }
 
@@ -83,7 +83,7 @@ export class Sound {
   unlock(): void {
     if (!this.isOn || this.background || !this.ready) return
     this.unlocked = true
-    this.musicRefused = false
+    this.isMusicBlocked = false
     this.activate()
     this.applyLevels()
     this.syncMusic()
@@ -161,7 +161,7 @@ export class Sound {
     if (now - (this.lastStart.get(cue) ?? Number.NEGATIVE_INFINITY) < cooldown) return false
     this.lastStart.set(cue, now)
     if (mixer.voices.size < AUDIO_MIX.maxEffects) mixer.play(this.clips.find(cue), gain)
-    this.speak(mixer, event, character)
+    this.playVoice(mixer, event, character)
     return true
   }
 
@@ -176,7 +176,7 @@ export class Sound {
     return audible ? this.mixer : undefined
   }
 
-  private speak(mixer: Mixer, event: SoundEvent, character: GameCharacter): void {
+  private playVoice(mixer: Mixer, event: SoundEvent, character: GameCharacter): void {
     const line = VOICE_EVENTS[event]
     if (!line) return
     const spoken = this.voice && mixer.voices.has(this.voice) ? this.voice : undefined
@@ -196,29 +196,30 @@ export class Sound {
     this.mixer?.setLevel(this.isOn ? this.effectsVolume * effects * master : 0)
   }
 
-  private get hearsMusic(): boolean {
+  private get shouldPlayMusic(): boolean {
     return this.ready && this.isOn && this.musicVolume > 0
   }
 
   /** The music is as large as everything else together, so it loads last, and only if it is switched on. */
   loadMusic(): void {
-    if (!this.hearsMusic || this.musicRefused) return
+    if (!this.shouldPlayMusic || this.isMusicBlocked) return
     this.musicLoad ??= loadAsset(MUSIC)
-      .then(({ address }) => {
+      .then(({ url: address }) => {
         this.music.src = address
         this.syncMusic()
       })
       .catch((error) => {
         this.musicLoad = undefined
-        this.refuseMusic(error)
+        this.handleBlockedMusic(error)
       })
   }
 
   private syncMusic(): void {
-    const wanted = this.hearsMusic && this.unlocked && !this.background && AUDIO_STATES[this.state]
+    const wanted =
+      this.shouldPlayMusic && this.unlocked && !this.background && AUDIO_STATES[this.state]
     if (!wanted) this.stopMusic()
     else if (!this.music.src) this.loadMusic()
-    else if (this.music.paused && !this.musicPlayback && !this.musicRefused) this.startMusic()
+    else if (this.music.paused && !this.musicPlayback && !this.isMusicBlocked) this.startMusic()
   }
 
   private startMusic(): void {
@@ -229,16 +230,16 @@ export class Sound {
     this.music
       .play()
       .catch((error) => {
-        if (!playback.cancelled) this.refuseMusic(error)
+        if (!playback.cancelled) this.handleBlockedMusic(error)
       })
       .finally(() => {
         if (this.musicPlayback === playback) this.musicPlayback = undefined
       })
   }
 
-  private refuseMusic(reason: unknown): void {
+  private handleBlockedMusic(reason: unknown): void {
     logGameFailure('Music stays silent', reason)
-    this.musicRefused = true
+    this.isMusicBlocked = true
     this.stopMusic()
   }
 
