@@ -1,4 +1,4 @@
-/** A whole number in groups of three digits. */
+/** Groups the digits by thousands. */
 export function formatRuNumber(amount: number): string {
   return amount.toLocaleString('ru-RU')
 }

@@ -7,7 +7,7 @@ const dateTime = localDateFormat('ru', {
   minute: '2-digit',
 })
 
-/** A moment as conversations and posts show it, by the viewer's own clock: "3 янв., 18:05". */
+/** "3 янв., 18:05" */
 export function formatSocialDateTime(timestamp: string | number): string {
   return dateTime.format(new Date(timestamp))
 }
@@ -19,7 +19,7 @@ const units = [
   ['minute', 60_000],
 ] as const
 
-/** How long ago something happened, in the largest unit that it fills. */
+/** "5 мин. назад" */
 export function formatSocialRelativeTime(timestamp: string | number): string {
   const elapsed = new Date(timestamp).getTime() - Date.now()
   if (Number.isNaN(elapsed)) throw new TypeError('Invalid social event timestamp')
@@ -27,7 +27,7 @@ export function formatSocialRelativeTime(timestamp: string | number): string {
   return relativeTime.format(Math.trunc(elapsed / length), unit)
 }
 
-/** A count beside an icon, where nothing is said about nought. */
+/** For counts beside an icon: empty for zero. */
 export function formatPositiveCount(count: number): string {
   return count > 0 ? String(count) : ''
 }
