@@ -128,7 +128,7 @@ function SearchField(props: ComponentProps<typeof import('./swipe-search-add').S
   )
   return (
     <ErrorBoundary fallback={() => place}>
-      <LazyPart code={search} place={place}>
+      <LazyPart code={search} fallback={place}>
         {({ SwipeSearchAdd }) => <SwipeSearchAdd {...props} />}
       </LazyPart>
     </ErrorBoundary>

@@ -90,6 +90,6 @@ export function useScopedOperation(scope: string | null, options: OperationOptio
     },
     [scope, refresh, showsError, queryClient],
   )
-  const forgetError = () => setState((last) => ({ ...last, error: null }))
-  return { ...state, run, forgetError }
+  const clearError = () => setState((last) => ({ ...last, error: null }))
+  return { ...state, run, clearError }
 }

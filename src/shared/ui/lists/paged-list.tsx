@@ -11,7 +11,7 @@ import { useScrollAnchor } from './use-scroll-anchor'
 interface PagedListProps<Item> {
   query: UseInfiniteQueryResult<InfiniteData<{ items: readonly Item[] }>>
   /** Reloads the list from the first page: after an error, the loaded pages may be stale. */
-  beginAnew: () => void
+  reset: () => void
   /** Shown while the first page loads. */
   pending: ReactNode
   empty: ReactNode
@@ -32,7 +32,7 @@ const keyOf = (row: ReactNode) => (isValidElement(row) ? row.key : null)
 
 /** An infinite query with a button for the next page. */
 export function PagedList<Item>(props: PagedListProps<Item>) {
-  const { query, beginAnew, pending, empty, renderItem, more, loading } = props
+  const { query, reset, pending, empty, renderItem, more, loading } = props
   const { data, error, hasNextPage, isFetching, isFetchingNextPage, fetchNextPage } = query
   const rows = useMemo(
     () => data?.pages.flatMap((page) => page.items).map(renderItem) ?? [],
@@ -53,7 +53,7 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
   const errorAlert = error && (
     <RetryAlert
       message={props.errorText ?? describeError(error)}
-      onRetry={isStale ? () => void query.refetch() : beginAnew}
+      onRetry={isStale ? () => void query.refetch() : reset}
       disabled={isFetching}
     />
   )

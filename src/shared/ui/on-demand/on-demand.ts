@@ -178,7 +178,7 @@ export function useLazyPart<Module>(
 interface LazyPartProps<Module> {
   code: OnDemand<Module>
   /** Shown until the module has loaded. */
-  place?: ReactNode
+  fallback?: ReactNode
   children: (module: Module) => ReactNode
 }
 
@@ -186,8 +186,8 @@ interface LazyPartProps<Module> {
  * A lazily loaded page or part of one. A module that has already loaded renders synchronously, so that
  * server-rendered pages hydrate without a fallback. Errors go to the nearest error boundary.
  */
-export function LazyPart<Module>({ code, place, children }: LazyPartProps<Module>): ReactNode {
+export function LazyPart<Module>({ code, fallback, children }: LazyPartProps<Module>): ReactNode {
   const { loaded, failure } = useLazyPart(code, true)
   if (failure) throw failure.error
-  return loaded ? children(loaded) : place
+  return loaded ? children(loaded) : fallback
 }

@@ -11,3 +11,15 @@ export function localDateFormat(locale: string, options: Intl.DateTimeFormatOpti
     },
   }
 }
+
+const dateTime = localDateFormat('ru', {
+  day: 'numeric',
+  month: 'short',
+  hour: '2-digit',
+  minute: '2-digit',
+})
+
+/** "3 янв., 18:05" */
+export function formatSocialDateTime(timestamp: string | number): string {
+  return dateTime.format(new Date(timestamp))
+}

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { formatPositiveCount, formatSocialRelativeTime } from './format-relative-time'
+import { formatPositiveCount } from './format-number'
+import { formatSocialRelativeTime } from './format-relative-time'
 
 afterEach(() => vi.useRealTimers())
 

@@ -1,17 +1,3 @@
-import { localDateFormat } from './format-date-time'
-
-const dateTime = localDateFormat('ru', {
-  day: 'numeric',
-  month: 'short',
-  hour: '2-digit',
-  minute: '2-digit',
-})
-
-/** "3 янв., 18:05" */
-export function formatSocialDateTime(timestamp: string | number): string {
-  return dateTime.format(new Date(timestamp))
-}
-
 const relativeTime = new Intl.RelativeTimeFormat('ru', { style: 'short' })
 const units = [
   ['day', 86_400_000],
@@ -25,9 +11,4 @@ export function formatSocialRelativeTime(timestamp: string | number): string {
   if (Number.isNaN(elapsed)) throw new TypeError('Invalid social event timestamp')
   const [unit, length] = units.find(([, size]) => Math.abs(elapsed) >= size) ?? ['second', 1000]
   return relativeTime.format(Math.trunc(elapsed / length), unit)
-}
-
-/** For counts beside an icon: empty for zero. */
-export function formatPositiveCount(count: number): string {
-  return count > 0 ? String(count) : ''
 }
