@@ -24,7 +24,7 @@ function deferred<Value>() {
   return { promise, resolve, reject }
 }
 
-/** A runner whose commands and whose reading anew end when the test says so. */
+/** A hook whose command and refetch settle when the test says so. */
 async function openRunner() {
   const client = new QueryClient()
   const refreshed = deferred<void>()

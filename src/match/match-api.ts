@@ -43,7 +43,7 @@ export function isMatchMember(session: MatchSession, userId: string): boolean {
   return session.creator_id === userId || session.partner_id === userId
 }
 
-/** A session as it stands at this moment, for one of its two people. */
+/** The current state of a session, for one of its two members. */
 export function matchSessionQuery(sessionId: string, userId: string) {
   return queryOptions({
     queryKey: matchKeys.session(sessionId, userId),

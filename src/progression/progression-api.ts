@@ -13,7 +13,7 @@ import { requireValid } from '@/shared/contracts/require-valid'
 import { type AuthSessionState, sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 
-/** Anybody's progress; null when the server has none to show. */
+/** Null when there is nothing to show. */
 export async function fetchProfileProgression(
   username: string,
   options?: ApiRequestOptions,
@@ -31,7 +31,7 @@ export function profileProgressionQuery(session: AuthSessionState, username: str
   })
 }
 
-/** The viewer's own awards, the latest first. The cursor is the one that the page before ended with. */
+/** The viewer's own rewards, the latest first. */
 export async function fetchExperienceHistory(
   cursor: string | null,
   signal?: AbortSignal,
@@ -41,7 +41,7 @@ export async function fetchExperienceHistory(
   return requireValid(reply, isExperienceHistoryPage, 'Invalid experience history response')
 }
 
-/** Read anew whenever it is opened: it grows with every episode. */
+/** Never cached, because it grows with every episode. */
 export function useExperienceHistory(userId: string) {
   const { user } = useAuthSession()
   return useInfiniteQuery({

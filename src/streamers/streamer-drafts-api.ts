@@ -22,7 +22,7 @@ export async function createStreamer(
   return requireValid(reply, isStreamerSummary, 'Invalid created streamer')
 }
 
-/** Replaces the whole record, archive and all. */
+/** Replaces the whole record, including the archive. */
 export async function updateStreamer(
   streamerId: string,
   update: StreamerUpdateRequest,

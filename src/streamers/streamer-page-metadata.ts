@@ -14,7 +14,7 @@ const loadingSeo: SeoMetadata = {
 }
 const failedSeo: SeoMetadata = { ...loadingSeo, title: 'Архив недоступен' }
 
-/** The title that an address names. `05` names none. */
+/** Finds an archived title by the id in the URL, which must be written canonically: not `05`. */
 export function findArchive(
   { archives }: StreamerDetail,
   animeId: string | undefined,
@@ -22,7 +22,7 @@ export function findArchive(
   return archives.find(({ anime }) => String(anime.id) === animeId)
 }
 
-/** The head of a streamer's archive, or of one title in it. */
+/** Metadata of a streamer's archive, or of one title in it. */
 export function streamerPageMetadata(streamer: StreamerDetail, animeId?: number): SeoMetadata {
   const { id, name, photo_url: photo } = streamer
   const archivePath = `/streamers/${id}`
@@ -63,7 +63,7 @@ function wayFromHome(steps: readonly { name: string; path: string }[], origin: s
   ])
 }
 
-/** `animeId` is the address's own text; a streamer's archive page has none. */
+/** `animeId` comes from the URL. It is undefined on the archive page. */
 export function useStreamerPageMetadata(
   streamer: StreamerDetail | undefined,
   animeId: string | undefined,

@@ -17,7 +17,7 @@ export function requireStreamers(value: unknown): StreamerDirectory {
   return directory
 }
 
-/** The id has to come back as it was asked for, to the letter. */
+/** The response must have exactly the requested id. */
 export function requireStreamerDetail(value: unknown, streamerId: string): StreamerDetail {
   const problem = 'Invalid streamer archive'
   const streamer = requireValid(value, isStreamerDetail, problem)

@@ -21,7 +21,7 @@ test.each([
   [formatDays(hours(412)), '17,2'],
   [formatDailyDuration(59), '59 с'],
   [formatDailyDuration(60), '1 мин'],
-  // 1.15 minutes are a little less in binary.
+  // 1.15 is rounded up, although its binary value is slightly lower.
   [formatDailyDuration(69), '1,2 мин'],
   [formatDailyDuration(3599), '60 мин'],
   [formatDailyDuration(3600), '1 ч'],

@@ -8,7 +8,7 @@ import {
   type YearInReviewResponse,
 } from '@/shared/contracts/year-in-review.contract'
 
-/** The viewer's own year. The server answers with that of its open season, whichever was expected. */
+/** The server returns the year of the open season, whichever was expected. */
 export async function fetchYearInReview(
   expectedYear: number,
   options?: ApiRequestOptions,

@@ -15,7 +15,7 @@ export type ArtworkSearch = Pick<ArtworkSearchQuery, 'q' | 'anime_id'>
 
 interface ArtworkSearchFormProps {
   onSearch: (search: ArtworkSearch) => void
-  /** Filters that need no submitting. They stand before the button. */
+  /** Filters that apply without submitting. Shown before the button. */
   children?: ReactNode
 }
 

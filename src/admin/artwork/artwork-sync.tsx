@@ -9,7 +9,7 @@ const labels = {
   request: 'Запросить обход каталога',
 }
 
-/** The section's head, from which TMDB can be searched for the whole catalogue again. */
+/** The section's header, with a button that starts the artwork sync for the whole catalogue. */
 export function ArtworkSync() {
   const action = useSyncJobRequest('tmdb_artwork_sync')
   const { jobs, problem, isSent } = action

@@ -4,12 +4,12 @@ import type { Icon } from '@/shared/ui/icons/icon'
 interface SectionBarProps {
   icon: Icon
   title: string
-  /** How many records there are, once that is known. */
+  /** The number of records, once known. */
   count?: number | undefined
   description?: ReactNode
-  /** The heading takes the focus when what had it is gone. */
+  /** Takes the focus when the focused element is removed. */
   headingRef?: Ref<HTMLHeadingElement>
-  /** Stands at the end: a search field, the section's own commands. */
+  /** Shown at the end: a search field, the section's buttons. */
   children?: ReactNode
 }
 

@@ -9,7 +9,7 @@ interface TitleRowProps {
   onAction: (animeId: number) => void
 }
 
-/** A title in a list that leads on to what can be decided about it. */
+/** A title in a list, with a button. */
 export const AnimeRow = memo(function TitleRow(props: TitleRowProps) {
   const { animeId, title, facts, action, onAction } = props
   const titleId = useId()

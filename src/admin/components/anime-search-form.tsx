@@ -5,13 +5,13 @@ import { Button } from '@/shared/ui/controls/button'
 import { Input } from '@/shared/ui/controls/input'
 
 interface TitleSearchFormProps {
-  /** The field's. */
+  /** The field's id. */
   id: string
-  /** Typing alone searches nothing. */
+  /** Called on submit, not while typing. */
   onSearch: (text: string) => void
-  /** Says that the search was refused, and where the reason stands. */
+  /** Marks the field as invalid and points to the reason. */
   refusal?: Pick<ComponentProps<'input'>, 'aria-invalid' | 'aria-describedby'>
-  /** Further fields, and filters, which work at once. */
+  /** Further fields, and filters that apply at once. */
   children: ReactNode
 }
 

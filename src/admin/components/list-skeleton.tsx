@@ -1,4 +1,4 @@
-/** Holds the place of a list's first page and says what is being read. */
+/** Also announces what is loading. */
 export function ListSkeleton({ text }: { text: string }) {
   return (
     <div>

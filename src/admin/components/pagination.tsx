@@ -1,13 +1,13 @@
 import { useRef, useState } from 'react'
 import { Button } from '@/shared/ui/controls/button'
 
-/** Which page of a numbered table is shown. `heading` is the ref of the section's heading. */
+/** Page state of a numbered table. `heading` is the ref of the section's heading. */
 export function usePagination() {
   const [page, setPage] = useState(1)
   const heading = useRef<HTMLHeadingElement>(null)
   const turnTo = (next: number) => {
     setPage(next)
-    // The buttons leave until the page is here, and would take the focus with them.
+    // The buttons disappear while the page loads, and the focus with them.
     heading.current?.focus()
   }
   return { page, heading, turnTo, beginAnew: () => setPage(1) }
@@ -16,14 +16,13 @@ export function usePagination() {
 interface PageTurnerProps {
   page: number
   pageSize: number
-  /** The records on all pages. */
+  /** The number of records on all pages. */
   total: number
-  /** Set while a page is being read. */
   disabled: boolean
   onTurn: (page: number) => void
 }
 
-/** The way through a numbered table. A table that fits on its page has none. */
+/** Hidden while everything fits on one page. */
 export function Pagination({ page, pageSize, total, disabled, onTurn }: PageTurnerProps) {
   if (total <= pageSize && page === 1) return null
   const lastPage = Math.max(1, Math.ceil(total / pageSize))

@@ -19,7 +19,7 @@ import { useAdminAccess } from '../use-admin-access'
 import { useAdminMutation } from '../use-admin-mutation'
 
 type ContentReviewFilter = Omit<ContentReviewListQuery, 'after_id'>
-/** What an administrator decides. Who it was is added when it is sent. */
+/** The administrator's id is added when it is sent. */
 export type Decision = Omit<ContentReviewDecisionRequest, 'actor_id'>
 
 const allReviews = (viewer: SessionScope) => [...adminKeys.viewer(viewer), 'content-reviews']

@@ -18,18 +18,19 @@ import { zadListUrl } from './zadlist-url'
 interface ContentReviewDecisionFormProps {
   entry: ContentReviewResponse
   action: ContentReviewAction
-  /** What the administrator had decided when a colleague did so first. */
+  /** What this administrator had decided when a colleague saved first. */
   overtaken: Decision | undefined
-  /** Out of sight, the form keeps what was typed. */
+  /** A hidden form keeps its values. */
   visible: boolean
   onSend: (decision: Decision) => void
   onSaved: () => void
   onReload: () => void
 }
 
-// While the review was read again, the dialog was short, and forgot how far it was scrolled.
-
-/** The form holds the colleague's choice by now: that has to be seen before it is sent. */
+/**
+ * After a conflict the form contains the colleague's decision, which has to be seen before it is sent. The dialog has
+ * lost its scroll position while the review loaded.
+ */
 const showFromTop = (form: HTMLElement | null) => form?.scrollIntoView()
 const showToEnd = (form: HTMLElement | null) => form?.scrollIntoView({ block: 'end' })
 

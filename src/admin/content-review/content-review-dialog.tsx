@@ -17,7 +17,7 @@ import { ContentReviewEntryView } from './content-review-entry-view'
 import './content-review.css'
 
 interface ContentReviewDialogProps {
-  /** The title's. */
+  /** The title's id. */
   id: number
   onClose: () => void
 }
@@ -31,7 +31,7 @@ export function ContentReviewDialog({ id, onClose }: ContentReviewDialogProps) {
   const { isFetching, refetch } = review
   const [sent, setSent] = useState<Decision>()
   const known = available ? availableData(review) : undefined
-  // A decision is made on what is true now, never on what is being read again.
+  // Nothing is decided on stale data.
   const shown = review.isSuccess && !isFetching ? known : undefined
   return (
     <Dialog open={isOpen} onOpenChange={() => action.pending || close()} onClosed={onClose}>

@@ -1,18 +1,18 @@
 import { trimText } from '@/shared/contracts/tables/text'
 import { parseUrl } from '@/shared/urls/parse-url'
 
-/** Of such signs an address may consist. */
+/** The characters that are valid in a URL. */
 const allowedSigns = /^[!#-;=?-Z_a-z~]+$/
 
-/** What browsers leave in an address as it is, though none may hold it. */
+/** Invalid characters that browsers leave unencoded. */
 const forbiddenSigns = /[[\]{}|\\^`]/g
 
-/** The links that an administrator has typed, one a line. */
+/** One URL a line. */
 export function readSourceLinks(text: string): string[] {
   return text.split('\n').map(trimText).filter(Boolean).map(encodeAddress)
 }
 
-/** What may stand as it was typed isn't touched; what is no address is left to the contract. */
+/** Valid URLs stay as typed; anything that is no URL is left to the contract. */
 function encodeAddress(text: string): string {
   const url = parseUrl(text)
   if (!url || allowedSigns.test(text)) return text

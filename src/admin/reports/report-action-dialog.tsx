@@ -8,12 +8,11 @@ import type { ReportAction } from './report-actions'
 
 interface ReportActionDialogProps {
   action: ReportAction
-  /** The list is being read, or couldn't be. */
+  /** The list is loading, or has failed to load. */
   unavailable: boolean
   onClose: () => void
 }
 
-/** Asks before it carries an action out. */
 export function ReportActionDialog({ action, unavailable, onClose }: ReportActionDialogProps) {
   const { id, send, outcome, ...question } = action
   const [isOpen, setOpen] = useState(true)

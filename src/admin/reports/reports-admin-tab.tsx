@@ -52,7 +52,7 @@ export function ReportsAdminTab() {
       {action && (
         <ReportActionDialog
           action={action}
-          // Nothing is deleted on the strength of a list that is out of date.
+          // Nothing is deleted on the basis of a stale list.
           unavailable={query.isError || query.isFetching}
           onClose={() => setAction(null)}
         />
@@ -62,7 +62,7 @@ export function ReportsAdminTab() {
 }
 
 interface ReportListProps {
-  /** Its place is kept until it is known. */
+  /** Undefined while loading. */
   list: AdminReportListResponse | undefined
   onAct: (action: ReportAction) => void
 }

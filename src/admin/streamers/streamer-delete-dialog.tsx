@@ -5,9 +5,9 @@ import { deleteStreamer } from '@/streamers/streamer-drafts-api'
 import { useStreamerMutation } from './use-streamer-mutation'
 
 interface StreamerDeleteDialogProps {
-  /** As the administrator saw them: a later version isn't deleted. */
+  /** Only this version is deleted; the server rejects the request if there is a newer one. */
   streamer: StreamerSummary
-  /** The list is being read, or couldn't be. */
+  /** The list is loading, or has failed to load. */
   unavailable: boolean
   onClose: () => void
 }

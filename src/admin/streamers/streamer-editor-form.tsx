@@ -31,13 +31,13 @@ const pickerLabels = {
 }
 
 interface StreamerEditorFormProps {
-  /** The version that is edited; null for a new streamer. Another version gets a form of its own. */
+  /** The version to edit; null for a new streamer. */
   streamer: StreamerDetail | null
-  /** Given when a colleague has saved another version: brings that one, and drops what was typed. */
+  /** Set when a colleague has saved a newer version: loads it and discards the edits. */
   onTakeLatest?: (() => void) | undefined
-  /** The record couldn't be read again: what was typed is kept, out of sight. */
+  /** The record couldn't be refetched: the fields are hidden, but keep their values. */
   concealed: boolean
-  /** Nothing can be changed while the record is being read. */
+  /** The record is loading. */
   unavailable: boolean
   onClose: () => void
 }
@@ -48,7 +48,7 @@ export function StreamerEditorForm(props: StreamerEditorFormProps) {
   const [isRefused, setRefused] = useState(false)
   const archives = useRef<HTMLUListElement>(null)
   const { problem, run, pending } = useStreamerMutation('streamer-editor', streamer)
-  // The form's own change comes back too, before its saving is over.
+  // The form's own save also arrives as a new version, before the mutation is over.
   const isOutdated = !pending && onTakeLatest !== undefined
   const isLocked = pending || unavailable || isOutdated
 
@@ -73,10 +73,10 @@ export function StreamerEditorForm(props: StreamerEditorFormProps) {
   )
 
   function addAnime(anime: AnimeResponse): void {
-    // The finds lie outside the form, which can't lock them.
+    // The search results are outside the fieldset, so it can't disable them.
     if (isLocked) return
     flushSync(() => setFields(withAnime(fields, anime)))
-    // It stands last, in a long archive many screens below.
+    // It is added at the end of the archive, possibly many screens below.
     archives.current?.lastElementChild?.scrollIntoView({ block: 'center' })
   }
   function save(event: FormEvent): void {
@@ -163,7 +163,7 @@ export function StreamerEditorForm(props: StreamerEditorFormProps) {
   )
 }
 
-/** Enter in the search for a title chooses one, or does nothing. */
+/** Enter in the title search selects a result. */
 function keepFromSubmitting(event: KeyboardEvent): void {
   if (event.key === 'Enter' && (event.target as Element).role === 'combobox') event.preventDefault()
 }

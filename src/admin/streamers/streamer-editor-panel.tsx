@@ -12,7 +12,7 @@ interface StreamerEditorPanelProps {
   onClose: () => void
 }
 
-/** The button that led here is gone, and the form may be longer than what was here. */
+/** The button that had the focus is gone. */
 const enter = (heading: HTMLElement | null) => heading?.focus()
 
 export function StreamerEditorPanel({ streamerId, onClose }: StreamerEditorPanelProps) {
@@ -40,7 +40,6 @@ interface StreamerRecordProps {
   onClose: () => void
 }
 
-/** The form of a record, once that is here. */
 function StreamerRecord({ streamerId, onClose }: StreamerRecordProps) {
   const query = useAdminStreamer(streamerId)
   const { isError, isFetching, isPending } = query

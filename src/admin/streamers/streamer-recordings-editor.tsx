@@ -9,7 +9,7 @@ interface StreamerRecordingsEditorProps {
   onChange: (recordings: StreamerRecordingDraft[]) => void
 }
 
-/** The recordings of one title, in the order in which viewers will find them. */
+/** In the order in which viewers see them. */
 export function StreamerRecordingsEditor(props: StreamerRecordingsEditorProps) {
   const { recordings, onChange } = props
   const list = useRef<HTMLOListElement>(null)
@@ -21,7 +21,7 @@ export function StreamerRecordingsEditor(props: StreamerRecordingsEditorProps) {
     const moved = [...recordings]
     moved.splice(index + step, 0, ...moved.splice(index, 1))
     onChange(moved)
-    // The focus goes along, and turns round where the way ends.
+    // Keeps the focus on the moved recording, on the other button when it can't move any further.
     const row = list.current?.children[index + step]
     const ways = [...(row?.querySelectorAll('button') ?? [])].slice(0, 2)
     if (step === 1) ways.reverse()

@@ -4,7 +4,7 @@ import { Button } from '@/shared/ui/controls/button'
 import { StableWidthLabel } from '@/shared/ui/controls/stable-width-label'
 import { useSyncJobReset, useSyncJobs } from './sync-jobs-api'
 
-/** The one job that a section depends on, and the wish to have it begin anew. */
+/** The sync job that a section depends on, with a request to restart it. */
 export function useSyncJobRequest(jobName: SyncJobName) {
   const jobs = useSyncJobs()
   const { pending, problem, reset } = useSyncJobReset(jobName)
@@ -23,7 +23,7 @@ interface SyncJobRequestButtonProps {
   action: ReturnType<typeof useSyncJobRequest>
   labels: { request: string; sending: string; requested: string }
   className?: string
-  /** Stands within the label, before its text. */
+  /** Shown inside the label, before its text. */
   icon?: ReactNode
 }
 

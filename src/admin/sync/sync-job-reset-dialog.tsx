@@ -6,7 +6,7 @@ import { useSyncJobReset } from './sync-jobs-api'
 
 interface SyncJobResetDialogProps {
   jobName: SyncJobName
-  /** The list is being read, or couldn't be. */
+  /** The list is loading, or has failed to load. */
   unavailable: boolean
   onClose: () => void
 }

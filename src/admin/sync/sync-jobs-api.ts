@@ -32,7 +32,7 @@ export function requestSyncJobReset(
   return apiClient.empty('POST', path, undefined, options)
 }
 
-/** Asks for a job to begin anew. */
+/** Requests a restart of the job. */
 export function useSyncJobReset(jobName: SyncJobName) {
   const { viewer } = useAdminAccess()
   const { run, ...progress } = useAdminMutation(['sync', jobName], [adminKeys.sync(viewer)])

@@ -61,7 +61,7 @@ export function UsersAdminTab() {
 }
 
 interface AccountTableProps {
-  /** Their places are kept until they are known. */
+  /** Undefined while loading. */
   users: AdminUserResponse[] | undefined
 }
 

@@ -8,7 +8,7 @@ const errorOf = (issue: PlayerCatalogReview) => ('error_code' in issue ? issue.e
 const topicOf = (issue: PlayerCatalogReview) =>
   JSON.stringify([issue.code, releaseOf(issue), errorOf(issue)])
 
-/** What a check has found. Seasons of one release that have the same fault stand under one heading. */
+/** Groups the same issue in several seasons of a release. */
 export function PlayerCatalogIssueList({ issues }: { issues: readonly PlayerCatalogReview[] }) {
   return (
     <details className="catalog-issues">

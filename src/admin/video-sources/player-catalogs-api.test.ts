@@ -31,7 +31,7 @@ test('only the conditions that are set are sent', async () => {
     'GET /admin/player-catalogs?after_id=0&limit=50',
     'GET /admin/player-catalogs?after_id=7&limit=50&provider=veoveo&status=review&q=a+b',
   ])
-  // A cursor may be larger than what may be asked for.
+  // The response may contain a larger cursor than a request.
   await expect(fetchAdminPlayerCatalogs(everything, page.next_after_id, signal)).rejects.toThrow(
     'Некорректные условия поиска видеокаталогов',
   )

@@ -12,7 +12,7 @@ import { requireValid } from '@/shared/contracts/require-valid'
 import { adminCatalogReviewConfig } from '@/shared/contracts/tables/admin'
 import { requireAdminResponse, useAdminPages } from '../admin-queries'
 
-/** An empty value means any. */
+/** An empty string means any. */
 export interface PlayerCatalogFilter {
   provider: VideoCatalogProvider | ''
   status: PlayerCatalogAuditStatus | ''

@@ -11,7 +11,10 @@ const labels = {
   request: 'Проверить оба источника',
 }
 
-/** The section's head: from here all sources are checked anew. The children stand between it and the news. */
+/**
+ * The section's header, with a button that starts a check of all sources. The children are shown between it and the
+ * status.
+ */
 export function VideoSourceCheck({ children }: { children: ReactNode }) {
   const action = useSyncJobRequest('player_catalog_sync')
   const { jobs, job, pending, problem, isSent } = action

@@ -7,11 +7,10 @@ import { AnimeDetailHead } from './anime-detail-header'
 interface AnimeFrameProps {
   anime: AnimeDetailResponse
   timeZone: string | undefined
-  /** The page's sections, or their places. */
   children: ReactNode
 }
 
-/** A title's picture and head, with the rest of its page below. */
+/** The title's banner and header, with the rest of the page below. */
 export function AnimePageLayout({ anime, timeZone, children }: AnimeFrameProps) {
   const { banner_image: banner } = anime
   return (

@@ -21,7 +21,7 @@ export function AnimePage() {
   const client = useQueryClient()
   const { timeZone } = useEpisodeEnvironment()
   const { data: anime, error, refetch } = useAnimeDetail(animeId)
-  // Kept from the first moment on: the list may leave the cache while the record is on its way.
+  // Memoized, because the list may leave the cache while the details load.
   const listed = useMemo(() => findCachedAnime(client, animeId), [client, animeId])
   const missing = animeId === null || isNotFoundError(error)
   useAnimeDetailSeo({ anime, missing, failed: error !== null }, timeZone)

@@ -8,7 +8,7 @@ import { animeDisplayTitle } from '@/shared/ui/anime/anime-labels'
 import { signInPathFrom } from '@/shared/urls/sign-in-redirect'
 import { useWatchPartyCreate } from '@/watch-rooms/use-watch-party-create'
 
-/** The player of a title's page. What plays there can go on in a room. */
+/** The player of a title's page, from which a watch party can be started. */
 export function AnimePlayer({ anime }: { anime: AnimeDetailResponse }) {
   useReleasedEpisodes(anime)
   const { status } = useAuthSession()

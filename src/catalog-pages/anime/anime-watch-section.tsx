@@ -14,10 +14,10 @@ import { WatchRoomPlaceholder } from '@/watch-rooms/room/watch-room-placeholder'
 const animePlayer = lazyPlayer(() => import('./anime-player'))
 const watchRoom = onDemand(() => import('@/watch-rooms/room/watch-party-section'))
 
-/** The player's place while the title is on its way. All that the player waits for begins here. */
+/** Starts to load the player while the title's details are loading. */
 export function WatchSectionSkeleton({ animeId }: { animeId: number }) {
   useEffect(() => {
-    // The player itself asks again, and tells of a failure.
+    // The player retries, and shows the error.
     animePlayer.load().catch(() => {})
   }, [])
   return (
@@ -28,7 +28,7 @@ export function WatchSectionSkeleton({ animeId }: { animeId: number }) {
   )
 }
 
-/** Where the title is watched: alone, or in the room that the address names. */
+/** The player, or the watch party whose id is in the URL. */
 export function AnimeWatchSection({ anime }: { anime: AnimeDetailResponse }) {
   const [parameters] = useSearchParams()
   const navigate = useNavigate()
@@ -70,8 +70,8 @@ export function AnimeWatchSection({ anime }: { anime: AnimeDetailResponse }) {
 }
 
 /**
- * A viewer who follows an invitation, or a link that says "watch", came for the film and not for the top of the page.
- * The browser finds the place itself when it loads the document or goes back.
+ * Scrolls to the player for viewers who come from an invitation or a link to watch. The browser restores the scroll
+ * position on a reload and on back navigation.
  */
 function InSight({ children }: { children: ReactNode }) {
   const place = useRef<HTMLDivElement>(null)
@@ -83,7 +83,7 @@ function InSight({ children }: { children: ReactNode }) {
     if (!isWanted) return
     const show = () => place.current?.scrollIntoView()
     show()
-    // A new page whose address has no hash has gone to its top meanwhile.
+    // After a navigation without a hash the page is scrolled to the top first.
     const frame = requestAnimationFrame(show)
     return () => cancelAnimationFrame(frame)
   }, [isWanted])

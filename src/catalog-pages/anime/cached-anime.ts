@@ -2,7 +2,7 @@ import type { QueryClient } from '@tanstack/react-query'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
 
-/** What only the title's own record tells. */
+/** Fields that lists don't have. */
 const untold = {
   russian_description: null,
   synonyms: [],
@@ -18,7 +18,7 @@ const untold = {
   has_similar_page: false,
 } satisfies Partial<AnimeDetailResponse>
 
-/** The shapes in which the cache holds titles. */
+/** The shapes of cached lists. */
 type Listing =
   | AnimeResponse
   | AnimeResponse[]
@@ -26,9 +26,7 @@ type Listing =
   | { anime: AnimeResponse; items: AnimeResponse[] }
   | Pick<AnimeDetailResponse, 'relations' | 'recommendations'>
 
-/**
- * A title as some list has shown it already, so that the head of its page stands at once when a viewer comes from a card.
- */
+/** Placeholder data from any cached list, so that the header is shown at once after a click on a card. */
 export function findCachedAnime(
   client: QueryClient,
   animeId: number | null,

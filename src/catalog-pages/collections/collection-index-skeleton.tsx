@@ -1,6 +1,5 @@
 const places = Array.from({ length: 9 }, (_, place) => place)
 
-/** Keeps the place of an index of collections. */
 export function CollectionIndexSkeleton() {
   return (
     <div role="status">

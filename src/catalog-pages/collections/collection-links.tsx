@@ -15,12 +15,12 @@ interface CollectionLinksProps {
 
 const tabs = 'tabs -mx-(--gutter) -mt-1 mb-4 px-(--gutter)'
 
-/** Ways from one collection to its neighbours. */
+/** Links to neighbouring collections. */
 export function CollectionLinks({ label, links, className = tabs }: CollectionLinksProps) {
   const strip = useRef<HTMLElement>(null)
   const shown = links.map(({ target }) => target).join(' ')
   const current = links.find((link) => link.current)?.target
-  // On a phone not all of them fit: the chosen one is brought into sight.
+  // On a phone not all of them fit: scrolls to the current one.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the links that come later move it
   useEffect(() => {
     const chosen = strip.current?.querySelector<HTMLElement>('[aria-current]')

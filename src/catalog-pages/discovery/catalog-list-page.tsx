@@ -18,7 +18,7 @@ const { gridPageSize, listPageSize } = catalogPageLimits
 
 const animeId = ({ id }: AnimeResponse) => id
 
-/** How the titles stand, and how many of them make a page. */
+/** The layouts, with the page size of each. */
 const looks = {
   grid: {
     skeletonCount: gridPageSize,
@@ -44,7 +44,7 @@ interface CatalogListPageProps {
   list: CatalogList
 }
 
-/** One of the catalogue's lists that go on page by page: what it holds, then the titles. */
+/** A paginated catalogue list with its heading, links and filters. */
 export function CatalogListPage(props: CatalogListPageProps) {
   const { title, introduction, navigation, filterDialog, mode = 'grid', browsing, list } = props
   const { page, filtered, changeFilters } = browsing

@@ -5,15 +5,15 @@ import { Button } from '@/shared/ui/controls/button'
 import { discoveryPagePath, discoveryRouteFor } from '@/shared/urls/discovery-routes'
 
 interface CatalogPagerProps {
-  /** The pages that are on screen. */
+  /** The range of pages that is shown. */
   firstPage: number
   lastPage: number
   paging: Paging
-  /** Told whether somebody who uses keys waits here for the next page. */
+  /** Whether a keyboard user is waiting for the next page. */
   onAwait: (isWaiting: boolean) => void
 }
 
-/** Ways to the pages around, for those who read without scripts and for search engines. */
+/** Links to other pages, for search engines and without scripts. "Show more" loads the next page in place. */
 export function CatalogPager(props: CatalogPagerProps) {
   const { firstPage, lastPage, paging, onAwait } = props
   const { pathname } = useLocation()

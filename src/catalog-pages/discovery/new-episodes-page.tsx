@@ -14,7 +14,7 @@ const { episodePageLimit } = catalogPageLimits
 const none: NewEpisodeResponse[] = []
 const episodeCard = (item: NewEpisodeResponse) => <NewEpisodeCard item={item} />
 
-/** The episodes that come out in the days ahead, from today on. */
+/** Today and the days ahead. */
 export function NewEpisodesPage() {
   const { startAt, endAt } = useEpisodeEnvironment().episodeRange
   const episodes = useNewEpisodes(startAt, endAt, episodePageLimit)

@@ -5,7 +5,7 @@ import { colorLayoutDescriptor } from './color-layout-descriptor'
 const { extract, encode, decode, distance } = colorLayoutDescriptor
 type Colour = readonly [red: number, green: number, blue: number]
 
-/** A picture of 640 × 360 from the colour of each place. */
+/** A frame of 640 × 360, by the colour of each pixel. */
 function frame(colourAt: (x: number, y: number) => Colour, channels = 4) {
   const [width, height] = [640, 360]
   const data = new Uint8ClampedArray(width * height * channels)

@@ -17,7 +17,7 @@ const problems = {
   decode: 'Не удалось прочитать изображение. Попробуйте другой кадр.',
 }
 
-/** Something is wrong with the viewer's file. The message is for them. */
+/** A problem with the viewer's file. The message is shown to them. */
 export class FrameSearchError extends Error {
   override readonly name = 'FrameSearchError'
 
@@ -32,7 +32,7 @@ export function checkFrameFile({ type, size }: Blob): void {
   if (size > maxFileBytes) throw new FrameSearchError('file-size')
 }
 
-/** What the scene search is told of a picture, instead of the picture. */
+/** The descriptor that is sent in place of the image. */
 export async function computeFrameDescriptor(file: Blob, signal: AbortSignal): Promise<string> {
   checkFrameFile(file)
   signal.throwIfAborted()
@@ -47,7 +47,7 @@ export async function computeFrameDescriptor(file: Blob, signal: AbortSignal): P
   }
 }
 
-/** Stretched to one size, whatever its own shape. */
+/** Resized to fixed dimensions, whatever its aspect ratio. */
 async function readPicture(file: Blob, signal: AbortSignal): Promise<ImageBitmap> {
   try {
     return await createImageBitmap(file, {
@@ -67,7 +67,7 @@ function readPixels(picture: ImageBitmap): ImageData {
   canvas.height = descriptorHeight
   const context = canvas.getContext('2d', { willReadFrequently: true })
   if (!context) throw new FrameSearchError('decode')
-  // What is transparent counts as white.
+  // Transparent pixels count as white.
   context.fillStyle = 'white'
   context.fillRect(0, 0, descriptorWidth, descriptorHeight)
   context.drawImage(picture, 0, 0)

@@ -13,11 +13,11 @@ import { formatSimilarity, matchDisplayTitle, matchEpisodeLabel } from './frame-
 
 interface FrameMatchDetailsProps {
   match: FrameSearchMatchResponse
-  /** What else there is to do. */
+  /** Further buttons. */
   children: ReactNode
 }
 
-/** Which title the scene is from, and where in it. */
+/** The title, episode and time of the scene. */
 export function FrameMatchDetails({ match, children }: FrameMatchDetailsProps) {
   const detail = useAnimeDetail(match.anilist.id)
   const { data: anime, isFetching } = detail

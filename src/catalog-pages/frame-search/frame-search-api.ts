@@ -11,7 +11,7 @@ import {
 import { requireValid } from '@/shared/contracts/require-valid'
 import { sceneMediaOrigin } from '@/shared/env'
 
-/** The scene that is most like the viewer's frame, or null. */
+/** The most similar scene, or null. */
 export async function searchFrame(
   request: FrameSearchRequest,
   signal: AbortSignal,
@@ -28,7 +28,7 @@ function isFrameSearchReply(reply: unknown): reply is FrameSearchResponse {
   return validateFrameSearchResponse(reply) && reply.result.every(hasKnownMedia)
 }
 
-/** Nothing is loaded from anywhere but the scene search itself. */
+/** Media is only loaded from the scene search's own origin. */
 function hasKnownMedia({ image, video }: FrameSearchMatchResponse): boolean {
   const origin = sceneMediaOrigin()
   return image.startsWith(`${origin}/image/`) && video.startsWith(`${origin}/video/`)

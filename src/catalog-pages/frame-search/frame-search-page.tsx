@@ -8,7 +8,7 @@ import { FrameUploadForm } from './frame-upload-form'
 import { useFrameSearch } from './use-frame-search'
 import './frame-search.css'
 
-/** Finds out from a screenshot which title it is from. */
+/** Finds the title that a screenshot is from. */
 export function FrameSearchPage() {
   const { user } = useAuthSession()
   return (

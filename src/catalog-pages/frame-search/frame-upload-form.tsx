@@ -11,7 +11,7 @@ interface FrameUploadFormProps {
   isPending: boolean
   error: string | null
   onSelect: (file: File) => void
-  /** The browser can't show the chosen picture. */
+  /** The browser can't display the selected image. */
   onUnreadable: () => void
   onSearch: () => void
   onCancel: () => void
@@ -41,7 +41,7 @@ export function FrameUploadForm(props: FrameUploadFormProps) {
         onChange={({ currentTarget }) => {
           const [file] = currentTarget.files ?? []
           if (file) onSelect(file)
-          // The same file again is a choice too.
+          // Allows the same file to be selected again.
           currentTarget.value = ''
         }}
       />
@@ -99,7 +99,7 @@ export function FrameUploadForm(props: FrameUploadFormProps) {
   )
 }
 
-/** Takes the first file that is pasted, or dropped anywhere: beside its place the browser would open it instead. */
+/** Takes the first file that is pasted, or dropped anywhere on the page, where the browser would open it. */
 function useFilesGivenToPage(onFile: (file: File) => void): void {
   const take = useEffectEvent((event: Event, given: DataTransfer | null) => {
     const [file] = given?.files ?? []

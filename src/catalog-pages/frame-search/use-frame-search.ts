@@ -9,11 +9,11 @@ const problemText = (error: unknown, otherwise: string) =>
   error instanceof FrameSearchError ? error.message : otherwise
 
 /**
- * One picture and one search at a time. Another picture ends the search for the last one, and the way back finds both
- * the picture and the scene.
+ * One image and one search at a time. A new image cancels the search, and back navigation restores both the image and
+ * the result.
  */
 export function useFrameSearch(userId: string) {
-  /** Tells the search from others. Null while none has been begun for the picture. */
+  /** Identifies the search in the cache. Null before the first. */
   const [searchId, setSearchId] = useHistoryState<number | null>('search', null)
   const [chosen, setChosen] = useState<File | null>(null)
   const [refusal, setRefusal] = useState<string | null>(null)
@@ -28,7 +28,7 @@ export function useFrameSearch(userId: string) {
           }
         : skipToken,
     staleTime: 'static',
-    // Only a press searches again, also when the server has said when it can answer.
+    // Never repeats a search by itself, not even when the server has sent a retry time.
     refetchInterval: false,
   })
   const file = chosen ?? search.data?.file
@@ -41,10 +41,10 @@ export function useFrameSearch(userId: string) {
   return {
     fileName: file?.name,
     previewUrl: useObjectUrl(file),
-    /** The found scene, null when there is none; undefined before a search has come to its end. */
+    /** Null if there is none, undefined until the search is over. */
     match: search.data?.match,
     isPending: search.isFetching,
-    /** Why there is no result, in words for the viewer. */
+    /** The error text to show. */
     error:
       refusal ?? (chosen && search.error && problemText(search.error, describeError(search.error))),
     selectFile(next: File) {
@@ -62,7 +62,6 @@ export function useFrameSearch(userId: string) {
   }
 }
 
-/** The address under which the page shows a file. */
 function useObjectUrl(file: File | undefined): string | undefined {
   const [url, setUrl] = useState<string>()
   useEffect(() => {

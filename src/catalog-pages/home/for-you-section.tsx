@@ -11,7 +11,7 @@ import { SectionHeader } from '@/shared/ui/layout/section-header'
 
 const title = 'Для вас'
 
-/** Recommendations without an end, by everything that the viewer has in their library. */
+/** Endless recommendations, based on the viewer's library. */
 export function ForYouSection() {
   const library = useMyAnimeList()
   const animeListIds = useMemo(
@@ -35,7 +35,7 @@ export function ForYouSection() {
 
 interface RecommendationFeedProps {
   animeListIds: readonly number[]
-  /** Stands above the titles. */
+  /** Shown above the titles. */
   children: ReactNode
 }
 
@@ -44,7 +44,7 @@ function RecommendationFeed({ animeListIds, children }: RecommendationFeedProps)
   const [seedIds, setSeedIds] = useState(animeListIds)
   useEffect(() => {
     if (!place.current) return
-    // The feed stays as it is while the viewer adds titles from it. It starts again once it is out of sight.
+    // The feed doesn't change while the viewer adds titles from it. It is reloaded once it is off screen.
     const observer = new IntersectionObserver(([entry]) => {
       if (!entry?.isIntersecting) setSeedIds(animeListIds)
     })

@@ -6,7 +6,7 @@ import { HomeSection } from './home-section'
 
 const { homeNewAnimeLimit } = catalogPageLimits
 
-/** The titles that came to the catalogue last. */
+/** The newest titles of the catalogue. */
 export function HomeGridSection({ query }: { query: ReturnType<typeof useNewestShelf> }) {
   const { data } = query
   const items = useMemo(() => data?.slice(0, homeNewAnimeLimit) ?? [], [data])

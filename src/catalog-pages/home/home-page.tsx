@@ -11,7 +11,7 @@ import { HomeShelfSection } from './home-shelf-section'
 import { useHomePageData } from './use-home-page-data'
 import './home.css'
 
-/** The first screen of the site: one title in full width, then everything there is to choose from. */
+/** The home page: the featured title, then the sections. */
 export function Index() {
   const { trendingQuery, topQuery, newAnimeQuery, ...newEpisodes } = useHomePageData()
   const trending = trendingQuery.data ?? []
@@ -47,7 +47,7 @@ export function Index() {
 
 const forYou = onDemand(() => import('./for-you-section'))
 
-/** Comes with its own script, once it is known that somebody has signed in. */
+/** Loaded lazily, and only for signed-in viewers. */
 function ForYou() {
   const { user } = useAuthSession()
   if (!user) return null

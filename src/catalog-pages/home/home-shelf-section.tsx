@@ -13,7 +13,7 @@ interface HomeShelfSectionProps {
   className?: string | undefined
 }
 
-/** A row of titles from one of the catalogue's lists. */
+/** A carousel with one of the catalogue's lists. */
 export function HomeShelfSection(props: HomeShelfSectionProps) {
   const { items, className, ...section } = props
   const { isLoading, isError } = section.query

@@ -12,7 +12,7 @@ import { ListPageHeader } from './list-page-header'
 
 interface CustomListHeadProps {
   list: CustomListDetailResponse
-  /** The viewer, when the list is theirs. */
+  /** Null for a list of someone else's. */
   owner: AccountProfileResponse | null
 }
 

@@ -7,11 +7,11 @@ import { mainListTabConfig } from './library-tabs'
 
 interface CollectionTileProps {
   tab: CollectionStatusFilter
-  /** Absent while they aren't known. */
+  /** Undefined while loading. */
   entries: readonly AnimeListEntryResponse[] | undefined
 }
 
-/** A part of the viewer's library, with the posters of its latest titles. */
+/** A link to one of the library's lists, with the posters of its latest titles. */
 export function LibraryTile({ tab, entries }: CollectionTileProps) {
   const { title, icon: TabIcon, iconClassName } = mainListTabConfig[tab]
   const covers = (entries ?? []).flatMap(({ anime }) => (anime?.image ? [anime] : [])).slice(0, 3)

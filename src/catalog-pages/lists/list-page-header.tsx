@@ -7,7 +7,7 @@ import './lists.css'
 
 interface ListHeadProps {
   back: { to: string; label: string }
-  /** Where the viewer finds more titles for the list, when it's theirs. */
+  /** The page for adding titles; null for a list of someone else's. */
   fillPath: string | null
   children: ReactNode
 }

@@ -21,15 +21,15 @@ const labels = {
 
 interface Choice {
   genre: BrowsableGenre | null
-  /** Tells the last draw from others. Null before the first. */
+  /** Identifies the last draw. Null before the first. */
   draw: number | null
 }
 
-/** One title by chance, for those who can't decide. The way back finds it again. */
+/** Back navigation restores the title. */
 export function RandomAnimePage() {
   const [{ genre, draw }, choose] = useHistoryState<Choice>('draw', { genre: null, draw: null })
   const [pressed, setPressed] = useState<number>()
-  // Only a press draws: a page that is loaded anew has forgotten its title, and waits for the next one.
+  // Only a click draws: after a reload the title is gone, and the page waits for the next click.
   const drawn = useRandomAnime(genre, draw, draw === pressed)
   const { isFetching, isPending, isError } = drawn
   const state = isFetching ? 'drawing' : isPending ? 'first' : isError ? 'failed' : 'again'

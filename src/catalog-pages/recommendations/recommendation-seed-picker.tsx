@@ -17,7 +17,7 @@ interface RecommendationSeedPickerProps {
   onRemove: (animeId: number) => void
 }
 
-/** Where one names the titles that the recommendations should be like. */
+/** Selects the titles on which the recommendations are based. */
 export function RecommendationSeedPicker(props: RecommendationSeedPickerProps) {
   const { selected, onSelect, onRemove } = props
   return (

@@ -24,7 +24,7 @@ import { similarPageSeo } from './similar-page-seo'
 const idOf = ({ id }: SimilarAnimeItemResponse) => id
 const cardOf = (item: SimilarAnimeItemResponse) => <SimilarAnimeCard item={item} />
 
-/** What viewers of one title advise to watch next. */
+/** What viewers of a title recommend. */
 export function SimilarAnimePage() {
   const animeId = parseCatalogId(useParams()['id'])
   const query = useSimilarAnime(animeId)
@@ -94,7 +94,7 @@ function SimilarAnimeCard({ item }: { item: SimilarAnimeItemResponse }) {
   )
 }
 
-/** What a title has in common with the one that it is similar to. Themes say more than genres. */
+/** What the titles have in common, themes first: they say more than genres. */
 function sharedTraits(
   item: Pick<SimilarAnimeItemResponse, 'shared_themes' | 'shared_genres'>,
 ): string[] {

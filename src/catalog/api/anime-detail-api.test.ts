@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
 import { animeDetailQuery } from './anime-detail-api'
 
-// Queries look at once whether there is a page, and read again on time only there.
+// TanStack Query only refetches at intervals in a browser.
 vi.hoisted(() => vi.stubGlobal('window', new EventTarget()))
 
 const minute = 60_000

@@ -11,7 +11,7 @@ import { clampTimerDelay } from '@/shared/utils/timer-delay'
 import { requireAnimeDetail } from './anime-detail-responses'
 import { requireAnimeId } from './anime-id'
 
-// Apart from the lists: their checks are long, and pages with nothing but lists do without them.
+// A file of its own, because these contracts are large and list pages don't need them.
 
 export async function fetchAnimeDetail(
   animeId: number,
@@ -23,12 +23,12 @@ export async function fetchAnimeDetail(
   return anime
 }
 
-/** All that a title's own page shows. Nothing is asked without an id. */
+/** Everything that a title's page shows. Idle without an id. */
 export function animeDetailQuery(animeId: number | null) {
   return queryOptions({
     queryKey: animeKeys.detail(animeId),
     queryFn: animeId === null ? skipToken : ({ signal }) => fetchAnimeDetail(animeId, signal),
-    // What said that an episode will come out is old once it has.
+    // The record becomes stale when its next episode is released.
     staleTime: ({ state }) => {
       const known = releaseTime(state.data) - state.dataUpdatedAt
       return known > 0 ? Math.min(known, freshMs) : freshMs
@@ -43,12 +43,12 @@ export function animeDetailQuery(animeId: number | null) {
   })
 }
 
-/** So long a record is fresh. An episode can come out later than the server has said: until then it is asked this often. */
+/** How long a record is fresh, and how often it is refetched while a release is late. */
 const freshMs = 600_000
-/** The first question after a release comes within so long, also when the device has slept through it. */
+/** The shortest delay of a refetch, for a device that was asleep at the time of the release. */
 const soonestMs = 60_000
 
-/** When the next episode that the record names comes out. */
+/** When the next episode is released. */
 function releaseTime(anime: AnimeDetailResponse | undefined): number {
   const next = anime?.next_episode
   return next ? Date.parse(next.released_at) : Number.POSITIVE_INFINITY
@@ -58,7 +58,7 @@ export function useAnimeDetail(animeId: number | null) {
   return useQuery(animeDetailQuery(animeId))
 }
 
-/** One title drawn by chance, or null when the genre has none to offer. */
+/** A random title, or null if the genre has none. */
 export async function fetchRandomAnime(
   genre: string | null,
   signal?: AbortSignal,
@@ -73,7 +73,7 @@ export async function fetchRandomAnime(
   return reply.anime
 }
 
-/** A title drawn by chance, the same for as long as `draw` is. One that isn't known any more is drawn only if `isNew`. */
+/** The same title for as long as `draw` stays the same. Fetched only if `isNew`, otherwise read from the cache. */
 export function useRandomAnime(genre: string | null, draw: number | null, isNew: boolean) {
   return useQuery({
     queryKey: [...animeKeys.random(genre), draw],

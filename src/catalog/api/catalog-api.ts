@@ -133,7 +133,7 @@ export function useNewEpisodes(
     queryKey: animeKeys.newEpisodes(startAt, endAt, limit),
     queryFn: ({ signal }) => fetchNewEpisodes(startAt, endAt, limit, signal),
     select: distinctEpisodes,
-    // Right after the first picture the server's days give way to the viewer's own; the cards stay.
+    // After hydration the viewer's own days replace the server's; the cards stay meanwhile.
     placeholderData: keepPreviousData,
   })
 }

@@ -40,7 +40,7 @@ export const catalogYearsQuery = queryOptions({
 
 export const useCatalogYears = () => useQuery(catalogYearsQuery)
 
-/** One page of a theme's or a period's titles, by the path of the collection's own page. */
+/** One page of a theme or a period, by the path of its collection page. */
 export async function fetchCollectionPage(
   collectionPath: string,
   page: number,

@@ -12,17 +12,17 @@ import { AnimeStatusLine } from './anime-status-line'
 
 /** What pages add to a card. */
 export interface AnimeCardExtras {
-  /** Where the card leads; to the title's page when it is left out. */
+  /** The card's link. By default the title's page. */
   path?: string
-  /** Under the list-status control. */
+  /** Below the list-status control. */
   topLeftNode?: ReactNode
   statusNode?: ReactNode
-  /** A control in the top right corner; using it doesn't open the title's page. */
+  /** A control in the top right corner. Clicks on it don't open the title's page. */
   actionNode?: ReactNode
   posterOverlayNode?: ReactNode
-  /** The last line under the poster, open to clicks. */
+  /** The last line below the poster. It may contain controls. */
   footerNode?: ReactNode
-  /** Shown in place of the rating. */
+  /** Replaces the rating. */
   reactionValue?: AnimeReaction | null
   ratingPosition?: 'left' | 'right'
 }
@@ -31,7 +31,7 @@ interface AnimeCardProps extends AnimeCardExtras {
   anime: AnimeResponse
 }
 
-/** One title in a grid or on a shelf: its poster, which leads to its page, and what one wants to know first. */
+/** A title in a grid or a carousel. */
 export const AnimeCard = memo(function AnimeCard({
   anime,
   path = `/anime/${anime.id}`,
@@ -43,7 +43,7 @@ export const AnimeCard = memo(function AnimeCard({
   reactionValue,
   ratingPosition = 'right',
 }: AnimeCardProps) {
-  // Most cards are never pointed at; they do without the layer and its links.
+  // The hover layer and its links are only rendered once a pointer enters.
   const [pointedAt, setPointedAt] = useState(false)
   const title = anime.title ?? anime.title_romaji ?? anime.title_en
   const facts = [anime.year, animeFormatLabel(anime.format)].filter(Boolean).join(' · ')
@@ -116,7 +116,6 @@ function PosterHover({ genres }: { genres: readonly string[] }) {
   )
 }
 
-/** Keeps a card's place while the card is on its way. */
 export const AnimeCardSkeleton = memo(function AnimeCardSkeleton() {
   return (
     <div className="card" aria-hidden="true">

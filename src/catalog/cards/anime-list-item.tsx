@@ -12,7 +12,7 @@ import {
 import { GenreLink } from '@/shared/ui/anime/genre-link'
 import { RatingText } from '@/shared/ui/anime/poster-badges'
 
-/** One title as a row, for those who read before they choose. */
+/** A title as a row with its synopsis. */
 export const AnimeListItem = memo(function AnimeListItem({ anime }: { anime: AnimeResponse }) {
   const { title, title_en: englishTitle, rating, genres, synopsis } = anime
   return (
@@ -71,7 +71,6 @@ function RowFoot({ year, format, episodes, status }: AnimeResponse) {
   )
 }
 
-/** Keeps a row's place while the row is on its way. */
 export const AnimeListItemSkeleton = memo(function AnimeListItemSkeleton() {
   return (
     <div className="row" aria-hidden="true">

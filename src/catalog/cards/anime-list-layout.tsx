@@ -8,7 +8,7 @@ import { SelectiveHydration } from './selective-hydration'
 import { useLoadMoreSentinel } from './use-load-more-sentinel'
 import { VirtualCardGrid } from './virtual-card-grid'
 
-/** How a list goes on. An infinite query fits as it is. */
+/** Pagination state. The result of an infinite query fits as it is. */
 export interface Paging {
   hasNextPage: boolean
   isFetching: boolean
@@ -19,29 +19,29 @@ export interface Paging {
   refetch: () => unknown
 }
 
-/** Asks for the next page, and leaves alone what is loading already. */
+/** Loads the next page unless the list is already loading. */
 export function loadNextPage({ hasNextPage, isFetching, fetchNextPage }: Paging): void {
   if (hasNextPage && !isFetching) void fetchNextPage({ cancelRefetch: false })
 }
 
 export interface AnimeListLayoutProps<Item extends object> {
   items: readonly Item[]
-  /** This and `renderItem` had better stay the same from render to render: then the cards are kept. */
+  /** Like `renderItem` it should be stable between renders, so that the cards are memoized. */
   keyOf: (item: Item) => string | number
   renderItem: (item: Item) => ReactNode
-  /** The first items are on their way; skeletons keep their places. */
+  /** The first page is loading. */
   isLoading: boolean
   skeleton?: ReactNode
   skeletonCount?: number
-  /** Cards or rows. A library is a grid that comes whole, and in years it grows to thousands. */
+  /** A library is a grid without pages, which may grow to thousands of cards. */
   mode?: 'grid' | 'list' | 'library' | undefined
-  /** Stands in the place of a list that has turned out to be empty. */
+  /** Shown when the list is empty. */
   emptyNode?: ReactNode
-  /** Absent for a list that ends where it ends. */
+  /** Absent for a list without pages. */
   paging?: Paging | undefined
-  /** What to say of `paging` when the list, or its next page, couldn't be read. */
+  /** Shown when the list or its next page couldn't be loaded. */
   problem?: string | undefined
-  /** Which item somebody who uses keys has asked for. */
+  /** The index of the new card that a keyboard user is waiting for. */
   focusIndex?: RefObject<number | null> | undefined
 }
 
@@ -55,17 +55,17 @@ const theEnd: Paging = {
   refetch: () => {},
 }
 
-/** As many as fill the places that were kept for a list while it loaded. */
+/** The number of cards in the first render: as many as there were skeletons. */
 const beginning = 24
-/** Up to this length a library is drawn whole, and the browser's own search finds everything in it. */
+/** Shorter libraries aren't virtualized, so that the browser's own search finds everything. */
 const shortLibrary = 120
 
-/** Titles as a grid of cards or as rows; it loads on by itself as its end comes near. */
+/** Titles as a grid or as rows, with infinite scroll. */
 export function AnimeListLayout<Item extends object>(props: AnimeListLayoutProps<Item>) {
   const { items, keyOf, renderItem, isLoading, skeleton, skeletonCount = 20 } = props
   const { mode = 'grid', emptyNode, paging = theEnd, problem = '' } = props
   const isLong = mode === 'library' && items.length > shortLibrary
-  // A long one is drawn by its own grid. If it gets short, everything has to be here at once.
+  // Long libraries have their own virtualized grid. When one becomes short, all of it has to be rendered at once.
   const drawn = useIncrementalRendering(items.length, isLong ? items.length : beginning)
   const cards = useMemo(
     () =>

@@ -2,7 +2,7 @@ import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { useLocation } from 'react-router'
 import { getHistoryState, setHistoryState } from '@/shared/ui/history-state'
 
-/** Where a shelf can be scrolled: nowhere until it has been measured. */
+/** Both false until the row has been measured. */
 interface Reach {
   canScrollLeft: boolean
   canScrollRight: boolean
@@ -26,7 +26,7 @@ export function useShelfScroll(name: string | undefined) {
     if (!row || !name) return
     const follow = () => setHistoryState(key, name, row.scrollLeft)
     const left = getHistoryState<number>(key, name)
-    // It has been scrolled already: before the scripts were here, or before a link to this very page gave its entry a new key.
+    // The row was scrolled before hydration, or before a link to the same page created a new history entry.
     if (row.scrollLeft > 0) follow()
     else if (left) row.scrollTo({ left, behavior: 'instant' })
     row.addEventListener('scroll', follow, { passive: true })
@@ -49,7 +49,7 @@ export function useShelfScroll(name: string | undefined) {
     const measureSoon = () => {
       frame ||= requestAnimationFrame(measure)
     }
-    // It reports every element once when it begins to watch it: that is the first measurement.
+    // The first measurement: an observer reports every element once.
     const sizes = new ResizeObserver(measureSoon)
     const watchSizes = () => {
       sizes.disconnect()
@@ -67,7 +67,7 @@ export function useShelfScroll(name: string | undefined) {
     }
   }, [])
 
-  /** Shows the cards that stand next, one visible width further. */
+  /** Scrolls by one visible width. */
   const scroll = (direction: 'left' | 'right') => {
     const row = ref.current
     if (!row) return

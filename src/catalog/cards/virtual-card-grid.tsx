@@ -1,9 +1,9 @@
 import { startTransition, useEffect, useRef, useState } from 'react'
 import type { AnimeListLayoutProps } from './anime-list-layout'
 
-/** Whole rows, whether they hold two, three or four cards. */
+/** Whole rows, with two, three or four columns. */
 const step = 12
-/** How many cards more are drawn above the screen, and below it. */
+/** The number of cards to render above and below the viewport. */
 const margin = 3 * step
 
 type LongCardGridProps<Item extends object> = Pick<
@@ -12,8 +12,8 @@ type LongCardGridProps<Item extends object> = Pick<
 >
 
 /**
- * Thousands of titles, of which only those near the screen are drawn. The others keep their places, so the page is
- * as long as all of them, and the way back leads to the same card.
+ * A virtualized grid for thousands of titles. The padding takes the place of the other cards, so that scroll
+ * restoration works.
  */
 export function VirtualCardGrid<Item extends object>(props: LongCardGridProps<Item>) {
   const { items, keyOf, renderItem } = props
@@ -43,7 +43,7 @@ export function VirtualCardGrid<Item extends object>(props: LongCardGridProps<It
     <ul
       ref={grid}
       className="grid-cards"
-      // As high as all its cards from the start: a place in it is found again although its card isn't drawn yet.
+      // A scroll anchor that exists before its card is rendered.
       data-item="all"
       style={{ paddingBlock: `${places(first)} ${places(length - last)}` }}
     >

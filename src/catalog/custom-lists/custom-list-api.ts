@@ -154,7 +154,7 @@ export async function deleteCustomList(listId: string, options?: ApiRequestOptio
   await apiClient.empty('DELETE', listPath(listId), undefined, withoutToast(options))
 }
 
-/** Which of the viewer's lists hold a title. */
+/** The ids of the viewer's lists that contain a title. */
 export async function fetchCustomListMembership(
   animeId: number,
   options?: ApiRequestOptions,

@@ -18,7 +18,7 @@ interface CustomListChoicesProps {
   operation: ReturnType<typeof useScopedOperation>
 }
 
-/** The viewer's lists as switches: pressed when the title is in them. */
+/** The viewer's lists as toggle buttons. */
 export function CustomListChoices({ animeId, operation }: CustomListChoicesProps) {
   const { run, pending } = operation
   const lists = useMyCustomLists()

@@ -16,10 +16,10 @@ import {
 import { CustomListChoices } from './custom-list-choices'
 import { CustomListCreateForm } from './custom-list-create-form'
 
-/** Puts a title into the viewer's own lists, and takes it out of them. Guests see nothing. */
+/** Adds a title to the viewer's custom lists, or removes it. Hidden for guests. */
 export function CustomListDialog({ animeId }: { animeId: number }) {
   const { user } = useAuthSession()
-  // For another viewer or another title it begins anew, closed.
+  // Remounted, and so closed, for another viewer or title.
   return user && <ViewersDialog key={`${user.id} ${animeId}`} animeId={animeId} />
 }
 
@@ -44,7 +44,7 @@ function ViewersDialog({ animeId }: { animeId: number }) {
       <DialogContent
         onEscapeKeyDown={(event) => {
           if (!creating) return
-          // The key takes back the form for a new list, and only then closes the dialog.
+          // Escape first closes the form, then the dialog.
           event.preventDefault()
           if (!pending) setCreating(false)
         }}

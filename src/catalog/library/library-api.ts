@@ -46,8 +46,8 @@ export function useMyAnimeList(enabled = true) {
 }
 
 /**
- * The viewer's entry of one title, or null. Every card asks, so it is a view of the one list: a card is
- * drawn again when its own entry has changed, as long as it reads nothing else of the query.
+ * The viewer's entry of a title, or null. All cards share one query. A card only re-renders when its own entry changes,
+ * provided that it reads no other field of the result.
  */
 export function useAnimeListEntry(animeId: number) {
   const select = useCallback(

@@ -15,11 +15,11 @@ import type { Icon } from '@/shared/ui/icons/icon'
 
 interface FaceProps {
   entry: AnimeListEntryResponse | null
-  /** A change is on its way; until it is confirmed the old state stands. */
+  /** A change is being saved. The old state is shown until it is confirmed. */
   saving: boolean
 }
 
-/** A badge on a poster, a small button in a line of text, or the full button of a title's own page. */
+/** A badge on a poster, a small button in a line of text, or the large button of a title's page. */
 const variants = {
   compact: { look: 'poster-badge list-badge', Face: BadgeFace },
   inline: { look: 'btn btn-sm', Face: InlineFace },
@@ -40,12 +40,12 @@ interface ListStatusButtonProps extends ComponentProps<'button'> {
   variant: ListStatusVariant
   open: boolean
   saving: boolean
-  /** How far the library itself has been read. */
+  /** The status of the library query. */
   readStatus: 'success' | keyof typeof unreadStates
   currentEntry: AnimeListEntryResponse | null
 }
 
-/** Says what the viewer has made of a title, and opens the menu that changes it. */
+/** Shows the title's list status and opens the menu. */
 export function ListStatusButton(props: ListStatusButtonProps) {
   const { variant, open, saving, readStatus, currentEntry, disabled, className, ...rest } = props
   const { look, Face } = variants[variant]

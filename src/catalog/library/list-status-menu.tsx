@@ -90,17 +90,17 @@ export function ListStatusMenu(props: ListStatusMenuProps) {
 interface ChoiceProps {
   icon: LucideIcon
   label: string
-  /** The colour that the row takes while it is the current one. */
+  /** The colour of the current row. */
   colorClassName?: string
   current?: boolean
   className?: string
   disabled: boolean
-  /** Whether the command of this row is running. */
+  /** This row's command is running. */
   isWaiting: boolean
   onChoose: () => void
 }
 
-/** Keeps the menu open when it is chosen: the menu closes once the command has succeeded. */
+/** Keeps the menu open until the command has succeeded. */
 function Choice(props: ChoiceProps) {
   const { label, current = false, disabled, isWaiting, onChoose } = props
   const Icon = isWaiting ? LoaderCircle : props.icon

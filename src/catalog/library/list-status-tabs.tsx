@@ -15,7 +15,7 @@ interface CollectionTabsProps {
   onChange: (filter: CollectionStatusFilter) => void
 }
 
-/** Narrows a collection down to one status. */
+/** Filters a library by list status. */
 export function ListStatusTabs(props: CollectionTabsProps) {
   return <TabStrip className="mb-4" items={items} {...props} />
 }

@@ -8,13 +8,13 @@ import { deleteAnimeListEntry, upsertAnimeListEntry, useAnimeListEntry } from '.
 
 interface MenuState {
   open: boolean
-  /** Chosen for a title outside the library; it waits for a status until the menu closes. */
+  /** A reaction to a title outside the library. It is saved together with a status, and lost when the menu closes. */
   pendingReaction: AnimeReaction | null
 }
 
 const closed: MenuState = { open: false, pendingReaction: null }
 
-/** The menu of one title in the viewer's library: what it shows, and the one command that it runs at a time. */
+/** The state and the commands of a title's list-status menu. */
 export function useListStatusPopover({ anilistId }: { anilistId: number }) {
   const session = useAuthSession()
   const scope =
@@ -37,7 +37,7 @@ export function useListStatusPopover({ anilistId }: { anilistId: number }) {
 
   return {
     listQuery,
-    /** What is known of the library stays when reading it again fails. */
+    /** Data that was loaded before stays when a refetch fails. */
     readStatus: entry === undefined ? listQuery.status : ('success' as const),
     currentEntry,
     open,

@@ -5,14 +5,14 @@ import { searchDisplayPolicy } from './search-display-policy'
 import { useSearchCombobox } from './use-search-combobox'
 
 interface AnimePickerProps {
-  /** Not offered again. */
+  /** Excluded from the results. */
   selectedIds: ReadonlySet<number>
   onSelect: (anime: AnimeResponse) => void
-  /** What the field, the finds and their list are called, and what is said when there are none. */
+  /** Names of the field, the popover and its list, and the text for no results. */
   labels: Readonly<Record<'field' | 'placeholder' | 'finds' | 'list' | 'nothing', string>>
 }
 
-/** A field that adds one title after the other to a selection. */
+/** A search field that adds titles to a selection. */
 export function AnimePicker({ selectedIds, onSelect, labels }: AnimePickerProps) {
   const search = useSearchCombobox()
   const { store, comboboxProps, clearQuery, animeSearch } = search

@@ -6,16 +6,16 @@ import type { useSearchCombobox } from './use-search-combobox'
 
 interface AnimeFindsProps {
   search: ReturnType<typeof useSearchCombobox>
-  /** Those of the found titles that are offered. */
+  /** The titles to choose from. */
   results: readonly AnimeResponse[]
-  /** Names the list. */
+  /** The list's name. */
   label: string
-  /** Said when there are none. */
+  /** Shown when there are no results. */
   emptyText: string
   onChoose: (anime: AnimeResponse, event: MouseEvent) => void
 }
 
-/** The titles that a field has found, to choose one from; before that, how far the search has come. */
+/** Search results to choose a title from, or the state of the search. */
 export function AnimeSearchResults({
   search,
   results,

@@ -11,7 +11,7 @@ import type { useUserSearch } from './user-search-api'
 const groupLabels = { anime: 'Аниме', users: 'Пользователи' } as const
 export type SearchResultGroup = keyof typeof groupLabels
 
-/** One group at a time is shown: the chosen one, or the other when there is nothing in that. */
+/** The chosen group, or the other one if that is empty. */
 export function visibleGroup(
   titles: readonly unknown[],
   users: readonly unknown[],
@@ -25,7 +25,7 @@ const searchResultTabs = [
   { key: 'users', label: groupLabels.users },
 ] as const
 
-/** Frames reach past the avatars; when anybody wears one, all names stand clear of it, in one line. */
+/** Avatar frames are wider than avatars. If anyone has one, all names are indented by the same amount. */
 const frameRoom = { '--frame-envelope': avatarFrameEnvelope } as CSSProperties
 
 interface SearchFindsProps {
@@ -35,12 +35,12 @@ interface SearchFindsProps {
   userSearch: ReturnType<typeof useUserSearch>
   group: SearchResultGroup
   onGroupChange: (group: SearchResultGroup) => void
-  /** Puts the focus into the search field: a button that was pressed among the finds may disappear with its click. */
+  /** Moves the focus to the search field, because the pressed button may be removed. */
   enterField: () => void
   onOpen: (path: string, event: MouseEvent) => void
 }
 
-/** What has been found, and what is still on its way or has failed: each half stands without the other. */
+/** Titles and people load and fail independently of each other. */
 export function GlobalSearchResults(props: SearchFindsProps) {
   const { isSearching, titles, animeSearch, userSearch, group, enterField, onOpen } = props
   const { results: users, viewerStatus } = userSearch
@@ -82,7 +82,7 @@ export function GlobalSearchResults(props: SearchFindsProps) {
   return (
     <>
       {problems}
-      {/* What still comes is told beside the heading: no row moves away under the pointer. */}
+      {/* Shown beside the heading, so that no row moves under the pointer. */}
       <div className="flex min-h-12 items-center">
         {hasBoth ? (
           <TabStrip

@@ -28,7 +28,7 @@ interface SearchComboboxFieldProps extends ComboboxProps {
   isSearching: boolean
 }
 
-/** The search field, with a button that empties it and puts the focus back into the field. */
+/** The search field with a clear button. */
 export function SearchComboboxField(props: SearchComboboxFieldProps) {
   const { store, isSearching, className, disabled = false, ...input } = props
   return (
@@ -53,11 +53,11 @@ interface SearchPopoverProps {
   label: string
   children: ReactNode
   className?: string | undefined
-  /** Off while what it shows may only be left on purpose. */
+  /** Whether Escape and a press outside close it. */
   dismissible?: boolean | undefined
 }
 
-/** What a search has found, under its field. The keyboard's focus stays in the field. */
+/** The search results below the field. The focus stays in the field. */
 export function SearchPopover(props: SearchPopoverProps) {
   const { store, label, children, className, dismissible = true } = props
   return (
@@ -75,8 +75,8 @@ export function SearchPopover(props: SearchPopoverProps) {
       autoFocusOnHide={false}
       hideOnInteractOutside={dismissible}
       hideOnEscape={(event) => {
-        // What lies under the finds, the phone's panel say, stays open; and Android's back button learns
-        // that something has taken its key.
+        // Escape closes only this popover, not the menu below it, and Android's back button learns that the key was
+        // handled.
         event.preventDefault()
         event.stopPropagation()
         return dismissible
@@ -87,7 +87,7 @@ export function SearchPopover(props: SearchPopoverProps) {
   )
 }
 
-/** A line among the finds: what the search is doing, or that there are none. */
+/** The state of the search, or that there are no results. */
 export function SearchNotice({ children }: { children: string }) {
   return (
     <p role="status" className="menu-label text-muted-foreground">
@@ -101,7 +101,7 @@ interface FoundCountProps {
   users?: number
 }
 
-/** Says to those who don't see the finds how many there are. */
+/** Announces the number of results to screen readers. */
 export function ResultCountAnnouncement({ titles, users = 0 }: FoundCountProps) {
   const finds = [
     titles > 0 && `${titles} аниме`,
@@ -114,7 +114,7 @@ export function ResultCountAnnouncement({ titles, users = 0 }: FoundCountProps) 
   )
 }
 
-/** Gives the focus back to the field: the button disappears with its press. */
+/** Moves the focus to the field, because the button is removed. */
 export function SearchRetryRow({ message, onRetry }: { message: string; onRetry: () => void }) {
   const combobox = useComboboxContext()
   const repeat = () => {

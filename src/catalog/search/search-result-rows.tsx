@@ -10,7 +10,7 @@ import { SearchComboboxOption } from './search-combobox'
 
 interface FoundRowProps {
   value: string
-  /** Its page, where choosing means going there: the browser can open it in another tab. */
+  /** The result's page, which can also be opened in another tab. */
   to?: string | undefined
   onChoose: (event: MouseEvent) => void
   children: ReactNode

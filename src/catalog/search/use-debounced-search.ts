@@ -3,16 +3,16 @@ import { useDebouncedValue } from '@/shared/ui/hooks/use-debounced-value'
 
 interface TypedSearch<Found> {
   text: string
-  /** Has to hold the text. */
+  /** Has to contain the text. */
   queryKey: QueryKey
-  /** Null while searching isn't allowed, for a guest for instance. */
+  /** Null while searching isn't allowed, for example for guests. */
   find: ((text: string, signal: AbortSignal) => Promise<Found[]>) | null
   enabled?: boolean
 }
 
 /**
- * Searches for a text that is being typed, once the typing has rested. Every text is a query of its own,
- * so what was found for one is never shown under another.
+ * Searches while the viewer types, with a debounce. Each text has its own cache entry, so results never appear under
+ * another text.
  */
 export function useDebouncedSearch<Found>(search: TypedSearch<Found>) {
   const { text, queryKey, find, enabled = true } = search

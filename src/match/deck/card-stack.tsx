@@ -6,11 +6,11 @@ import type { SwipeDirection } from './use-swipe-drag'
 import './deck.css'
 
 interface CardPackProps extends Omit<SwipeCardProps, 'anime'> {
-  /** The card that is asked about. */
+  /** The card on top. */
   current: SwipeAnime | null
-  /** The one that follows. It lies ready under the first, so that nothing has to load in between. */
+  /** Rendered below the top card, so that nothing has to load in between. */
   next: SwipeAnime | null
-  /** What there is to say in place of a card, or over it. */
+  /** Shown in place of a card, or over it. */
   children?: ReactNode
 }
 
@@ -41,7 +41,7 @@ export function CardStack({ current, next, children, ...cardProps }: CardPackPro
 
 const arrows: Readonly<Record<string, SwipeDirection>> = { ArrowLeft: 'left', ArrowRight: 'right' }
 
-/** The arrow keys swipe too, unless the focus is in a field or outside the page. */
+/** The arrow keys swipe as well, unless the focus is in a field or outside the page. */
 function useArrowKeys(onSwipe: ((direction: SwipeDirection) => void) | null): void {
   const press = useEffectEvent((event: KeyboardEvent) => {
     const direction = arrows[event.key]

@@ -21,7 +21,7 @@ export function dedupeById<Item extends Identified>(items: readonly Item[]): Ite
   return joinPages([items], idOf)
 }
 
-/** The list, followed by what is new to it. */
+/** Appends the items whose ids are new. */
 export function appendUniqueById<Item extends Identified>(
   items: readonly Item[],
   newItems: readonly Item[],

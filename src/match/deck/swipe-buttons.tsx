@@ -3,16 +3,16 @@ import type { SwipeDirection } from './use-swipe-drag'
 
 export interface SwipeButton {
   caption: string
-  /** What the button is called when the caption alone says too little. */
+  /** The accessible name, when the caption isn't clear enough. */
   name?: string
   icon: Icon
   iconClassName?: string
-  /** The swipe that says the same. */
+  /** The equivalent swipe. */
   direction?: SwipeDirection
   onChoose: () => void
 }
 
-/** The answers under the card. While they wait they keep the focus, so that a viewer with a keyboard can go on. */
+/** The buttons below the card. Disabled buttons keep the focus, so that a keyboard user can go on. */
 export function SwipeButtons(props: { choices: readonly SwipeButton[]; disabled: boolean }) {
   const { choices, disabled } = props
   return (

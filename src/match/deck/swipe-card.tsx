@@ -13,12 +13,12 @@ import {
 
 export interface SwipeCardProps {
   anime: SwipeAnime
-  /** Where the card flies off to. The deck decides that; a swipe only asks for it. */
+  /** The direction in which the card flies off. Set by the deck; a swipe only requests it. */
   swipeDir: SwipeDirection | null
   disabled: boolean
-  /** What a swipe to the right says. */
+  /** The meaning of a swipe to the right. */
   rightOverlayLabel: string
-  /** Tells of the title without being asked: rating, format, synopsis and genres. */
+  /** Shows rating, format, synopsis and genres without being expanded. */
   isDetailed: boolean
   onSwipe: (direction: SwipeDirection) => void
   onExitComplete: () => void
@@ -59,7 +59,7 @@ export function SwipeCard(props: SwipeCardProps & { inert: boolean }) {
   )
 }
 
-/** What a swipe in this direction says, stamped on the card while it is under way. */
+/** The label that appears on a card while it is dragged. */
 function Verdict({ direction, children }: { direction: SwipeDirection; children: string }) {
   return (
     <div className="verdict" data-verdict={direction} aria-hidden="true">
@@ -79,7 +79,7 @@ function CardBadges({ rating, format }: Pick<SwipeAnime, 'rating' | 'format'>) {
   )
 }
 
-/** Lets the card fly off from wherever it is. Returns the card's reference. */
+/** Animates the card off the deck. Returns the card's ref. */
 function useExit(direction: SwipeDirection | null, onComplete: () => void) {
   const card = useRef<HTMLElement>(null)
   const complete = useEffectEvent(onComplete)

@@ -4,7 +4,7 @@ export type SwipeDirection = 'left' | 'right'
 
 export const swipeConfig = {
   commitDistancePixels: 125,
-  /** From the pointer's travel to the card's. */
+  /** The ratio of the card's distance to the pointer's. */
   dragResistance: 0.8,
   dragRotationDegreesPerPixel: 0.05,
   exitRotationDegrees: 25,
@@ -20,7 +20,7 @@ export function prefersReducedMotion(): boolean {
   return window.matchMedia('(prefers-reduced-motion: reduce)').matches
 }
 
-/** How far a pointer has come since it went down. */
+/** The pointer's distance from where it went down. */
 interface Travel {
   x: number
   y: number
@@ -28,7 +28,7 @@ interface Travel {
 
 const isSideways = ({ x, y }: Travel) => Math.abs(x) > Math.abs(y)
 
-/** What a gesture that ends here says; null when it was none. */
+/** Null if the gesture was no swipe. */
 export function swipeDirectionOf(travel: Travel): SwipeDirection | null {
   if (!isSideways(travel) || Math.abs(travel.x) < commitDistancePixels) return null
   return travel.x < 0 ? 'left' : 'right'
@@ -39,10 +39,7 @@ const tilt = (pixels: number) => `${pixels * dragRotationDegreesPerPixel}deg`
 
 const verdictsOf = (card: HTMLElement) => card.querySelectorAll<HTMLElement>('[data-verdict]')
 
-/**
- * Moves the card without React, and by properties of single elements: nothing is drawn anew, and hardly a style
- * reckoned, while a finger moves.
- */
+/** Sets styles directly, because rendering on every pointer move would be too slow. */
 function holdAt(card: HTMLElement, pixels: number): void {
   const progress = pixels / (commitDistancePixels * dragResistance)
   for (const verdict of verdictsOf(card)) {
@@ -55,7 +52,7 @@ function holdAt(card: HTMLElement, pixels: number): void {
   card.style.scale = '1.01'
 }
 
-/** How long a swiped card stays where it was let go if the deck doesn't send it on. */
+/** How long a swiped card stays in place before it returns, when the deck doesn't animate it off. */
 const patienceMs = 400
 
 function letGo(card: HTMLElement, pixels: number, isSwipe: boolean): void {
@@ -70,7 +67,7 @@ function letGo(card: HTMLElement, pixels: number, isSwipe: boolean): void {
     fill: 'backwards',
     easing: 'ease-out',
   } as const
-  // On a property of its own, so that the card can be caught on its way back.
+  // `transform` is free: dragging uses the individual properties, so the card can be caught while it returns.
   const pose = `translateX(${pixels}px) rotate(${tilt(pixels)})`
   card.animate({ transform: [pose, 'none'] }, wayBack)
   for (const [index, verdict] of verdicts.entries()) {
@@ -85,7 +82,7 @@ interface SwipeDragOptions {
   onCommit: (direction: SwipeDirection) => void
 }
 
-/** Lets a card follow the pointer sideways. Returns what the card listens to. */
+/** Lets a card follow the pointer sideways. Returns the card's event handlers. */
 export function useSwipeDrag({ disabled, onCommit }: SwipeDragOptions) {
   const start = useRef<{ pointer: number; x: number; y: number }>(null)
 

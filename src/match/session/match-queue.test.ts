@@ -7,7 +7,7 @@ const titles = (...ids: number[]) => ids.map((id) => ({ id }) as AnimeResponse)
 
 vi.mock('@/catalog/api/catalog-api', () => ({
   fetchTrendingAnime: async (page: number) => (page === 1 ? titles(1, 2) : titles(3, 4)),
-  // Gives its only page again and again.
+  // Repeats its only page.
   fetchTopAnime: async () => titles(2, 5),
 }))
 vi.mock('@/catalog/api/recommendations-api', () => ({

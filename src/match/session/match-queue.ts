@@ -4,7 +4,7 @@ import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import type { MatchedAnime } from '@/shared/contracts/match.contract'
 import { dedupeById, shuffleItems } from '../deck/shuffle-and-dedupe'
 
-/** What one side proposes for the next queue: titles like those that both liked, else what many watch. */
+/** The titles that this side proposes for the next queue: related to the matches, else popular ones. */
 export async function buildMatchQueue(
   matches: readonly MatchedAnime[],
   votedIds: readonly number[],
@@ -13,11 +13,11 @@ export async function buildMatchQueue(
   const voted = new Set(votedIds)
   const isOpen = ({ id }: AnimeResponse) => !voted.has(id)
   let open = matches.length > 0 ? (await fetchRelated(matches, signal)).filter(isOpen) : []
-  // What goes with the matches comes to an end; the catalogue goes on.
+  // Related titles run out, the catalogue doesn't.
   const passed = new Set<number>()
   for (let page = 1; open.length === 0; page += 1) {
     const popular = await fetchPopular(page, signal)
-    // Some lists give their last page again and again.
+    // Some lists repeat their last page.
     if (popular.every(({ id }) => passed.has(id))) break
     for (const { id } of popular) passed.add(id)
     open = popular.filter(isOpen)

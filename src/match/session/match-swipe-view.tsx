@@ -9,15 +9,15 @@ import type { RunningMatchSession } from './use-match-session'
 
 interface MatchSwipeViewProps {
   match: RunningMatchSession
-  /** Something lies over the cards, so that they can't be voted on. */
+  /** An overlay is open, so the cards can't be voted on. */
   isCovered: boolean
 }
 
-/** The shared queue, card by card. A vote goes out once its card has flown off. */
+/** The shared queue, card by card. A vote is sent once its card has flown off. */
 export function MatchSwipeView({ match, isCovered }: MatchSwipeViewProps) {
   const { currentAnime, nextAnime, queueError, pendingVote, finishing } = match
   const [choice, setChoice] = useState<{ animeId: number; liked: boolean } | null>(null)
-  // A choice ends with its card, also when the queue moves on without it.
+  // A choice ends with its card, even if the queue moves on without it.
   const leaving = choice?.animeId === currentAnime?.id ? choice : null
   const wait = describeWait(match)
 
@@ -81,7 +81,7 @@ export function MatchSwipeView({ match, isCovered }: MatchSwipeViewProps) {
   )
 }
 
-/** Why no card can be answered now; null when one can. */
+/** Why no card can be voted on, or null. */
 function describeWait(match: RunningMatchSession): string | null {
   const { connectedCount } = match
   if (match.finishing) return 'Завершение подбора...'
@@ -119,7 +119,7 @@ function countMatches(count: number): string {
   return `${count} мэтч${count < 5 ? 'а' : 'ей'}`
 }
 
-/** Nothing to swipe: the queue is through, or no proposal could be made. */
+/** The queue is empty, or the recommendations couldn't be loaded. */
 function QueueEnd({ match }: { match: RunningMatchSession }) {
   const { queueError, finishing, finish, reloadQueue } = match
   const text = queueError

@@ -5,7 +5,7 @@ import type { MatchCommand } from '@/shared/contracts/match.contract'
 import { buildMatchQueue } from './match-queue'
 import type { MatchSessionAction, MatchSessionState } from './match-session-state'
 
-/** What has been done for the queue that follows the round that is held. */
+/** The proposal for the queue after the current round. */
 interface Turn {
   readonly round: number
   isBegun: boolean
@@ -17,13 +17,13 @@ interface QueueSenderOptions {
   state: MatchSessionState
   enabled: boolean
   dispatch: Dispatch<MatchSessionAction>
-  /** Whether an open socket took the command. */
+  /** False if the socket isn't open. */
   sendCommand: (command: MatchCommand) => boolean
 }
 
 /**
- * Proposes titles for the next queue: once for each round by itself, and again when the server asks.
- * Returns what builds a new proposal at the viewer's wish.
+ * Proposes titles for the next queue, once per round and when the server requests it. Returns a function that builds a
+ * new proposal.
  */
 export function useMatchQueueSender(options: QueueSenderOptions): () => void {
   const { state, enabled, dispatch, sendCommand } = options
@@ -86,7 +86,7 @@ export function useMatchQueueSender(options: QueueSenderOptions): () => void {
     const turn = current.current
     if (turn?.proposal) propose(turn.proposal, turn.round)
     else void build()
-    // The same question may come again.
+    // The server may send the same request again.
     dispatch({ type: 'resync_answered' })
   })
   const isAsked = enabled && round !== null && resyncRound === round

@@ -28,8 +28,7 @@ import { parseMatchEvent, useMatchEventHandler } from './use-match-event-handler
 import { useMatchQueueSender } from './use-match-queue-sender'
 
 /**
- * One match session as one of its two people sees it. The server keeps the session: it makes the queues,
- * counts the votes and finds the matches; this side proposes titles, votes and shows.
+ * A match session from the side of one member. The server creates the queues, counts the votes and finds the matches.
  */
 export function useMatchSession(sessionId: string, userId: string) {
   const [state, dispatch] = useReducer(matchSessionReducer, initialMatchSessionState)
@@ -63,7 +62,7 @@ export function useMatchSession(sessionId: string, userId: string) {
         try {
           await finishMatchSession(sessionId, signal)
         } catch (error) {
-          // The partner was faster: it has ended all the same.
+          // The partner has already ended the session.
           const hasEnded = error instanceof AppError && error.code === 'MATCH_SESSION_UNAVAILABLE'
           if (!hasEnded) throw error
         }
@@ -82,7 +81,7 @@ interface BootstrapOptions {
   dispatch: Dispatch<MatchSessionAction>
 }
 
-/** Reads the session once. A page that comes back to it reads it anew. */
+/** Fetches the session once, and again after back navigation. */
 function useMatchBootstrap({ sessionId, userId, state, dispatch }: BootstrapOptions): void {
   const navigate = useNavigate()
   const { data, error, isFetchedAfterMount } = useQuery({
@@ -105,17 +104,17 @@ function useMatchBootstrap({ sessionId, userId, state, dispatch }: BootstrapOpti
 }
 
 interface VoteOptions {
-  /** The title that may be voted on. */
+  /** The current card. */
   animeId: number | undefined
   pendingVote: number | null
   dispatch: Dispatch<MatchSessionAction>
   sendCommand: (command: MatchCommand) => boolean
 }
 
-/** One vote at a time. It counts when the server has registered it. */
+/** One vote at a time. It is pending until the server confirms it. */
 function useMatchVote({ animeId, pendingVote, dispatch, sendCommand }: VoteOptions) {
   const isUnderWay = useRef(false)
-  // After every drawing: a vote that fails at once leaves no trace in the state.
+  // After every render, because a vote that fails at once doesn't change the state.
   useLayoutEffect(() => {
     isUnderWay.current = pendingVote !== null
   })

@@ -3,7 +3,7 @@ import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
 import { RetryAlert } from '@/shared/ui/feedback/retry-alert'
 import type { SwipeController } from './use-swipe-controller'
 
-/** What went wrong, each with its own way out. */
+/** Errors, each with its own retry. */
 export function SwipeErrors({
   swiping: { sources, actions, expansion },
 }: {
@@ -37,7 +37,7 @@ export function SaveError({ error }: { error: unknown }) {
   return <RetryAlert message={`Не удалось сохранить выбор. ${describeError(error)} ${advice}`} />
 }
 
-/** Lies over the card: a line above it would push it up and down with every choice. */
+/** Shown over the card, which would move if it were above. */
 export function SwipeProgress({ swiping: { actions, expansion } }: { swiping: SwipeController }) {
   const isExpanding = actions.expansionId !== null && !actions.exit && expansion.isFetching
   if (!actions.isSaving && !isExpanding) return null

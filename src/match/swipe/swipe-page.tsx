@@ -119,7 +119,7 @@ function SwipeDeckView({ listId }: { listId: string | null }) {
 
 const search = onDemand(() => import('./swipe-search-add'))
 
-/** The cards don't wait for it. */
+/** Lazy, so that the cards don't wait for it. */
 function SearchField(props: ComponentProps<typeof import('./swipe-search-add').SwipeSearchAdd>) {
   const place = (
     <div className="search max-w-none">

@@ -3,7 +3,7 @@ import type { AnimeListStatus } from '@/shared/contracts/library.contract'
 import { animeListStatusLabels } from '@/shared/ui/anime/list-statuses'
 import type { SwipeButton } from '../deck/swipe-buttons'
 
-/** What may be said of a title: to the main list what it is to the viewer, to others whether it belongs there. */
+/** The library asks for a status, custom lists only whether to add the title. */
 export function swipeStatusButtons(
   isCustomListMode: boolean,
   choose: (status: AnimeListStatus) => void,

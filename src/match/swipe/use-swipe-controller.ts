@@ -6,11 +6,11 @@ import { useSwipeActions } from './use-swipe-actions'
 import { useSwipePersist } from './use-swipe-persist'
 import { useSwipeSources } from './use-swipe-sources'
 
-/** A deck of titles that go with a list, which grows with every title that the list takes up. */
+/** A deck of recommendations for a list. It grows with every title that is added to the list. */
 export function useSwipeController(listId: string | null) {
   const sources = useSwipeSources(listId)
   const [deck, setDeck] = useState(emptyDeck)
-  /** Saved or waved aside on this visit. The list that says so may still be on its way. */
+  /** Saved or skipped on this visit. The refetched list may not contain them yet. */
   const [savedIds, setSavedIds] = useState<readonly number[]>([])
   const currentAnime = deck.items[deck.index] ?? null
   const actions = useSwipeActions({
@@ -31,7 +31,7 @@ export function useSwipeController(listId: string | null) {
     setDeck((held) => appendToDeck(held, batch))
   })
   const { recommendations, processedIds } = sources
-  // Before the picture, or an empty deck would show for a moment.
+  // Before the paint, or an empty deck would flash.
   useLayoutEffect(() => {
     if (recommendations && !isSaving) fill(recommendations, processedIds)
   }, [recommendations, processedIds, isSaving])

@@ -19,14 +19,14 @@ const rankOf = ({ rarity }: DrawableCosmetic) =>
   cosmeticRarities.findIndex(({ id }) => id === rarity)
 
 interface CosmeticChoicesProps<Item extends DrawableCosmetic> {
-  /** All of one kind. */
+  /** All of the same kind. */
   items: readonly Item[]
   selectedId: string | null
-  /** Stands before the filter. */
+  /** Shown before the filter. */
   toolbar?: ReactNode
-  /** What is said under an item: that it is owned, or its price. */
+  /** Shown below an item: its price, or that it is owned. */
   renderStatus: (item: Item) => ReactNode
-  /** Names an item's button; `index` is the item's place among all that the filter leaves. */
+  /** The accessible name of an item. `index` is its position in the filtered list. */
   describeItem: (item: Item, index: number) => string
   avatar: string | null
   name: string
@@ -34,7 +34,7 @@ interface CosmeticChoicesProps<Item extends DrawableCosmetic> {
   onSelect: (item: Item) => void
 }
 
-/** Things to wear, the rarest first, six at a time. */
+/** The rarest first, six per page. */
 export function CosmeticChoices<Item extends DrawableCosmetic>(props: CosmeticChoicesProps<Item>) {
   const { items, selectedId, avatar, name, disabled } = props
   const sorted = [...items].sort((one, other) => rankOf(other) - rankOf(one))

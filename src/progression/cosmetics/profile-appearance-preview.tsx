@@ -20,16 +20,16 @@ const kinds = [
 interface FittingRoomLayoutProps {
   activeKind: CosmeticKind
   onKindChange: (kind: CosmeticKind) => void
-  /** Whether the profile is shown as it is, without what is being tried on. */
+  /** Shows the current profile, without the selected items. */
   original: boolean
   onOriginalChange: (original: boolean) => void
   disabled: boolean
   preview: ReactNode
-  /** What there is to put on, of the active kind. */
+  /** The items of the active kind. */
   children: ReactNode
 }
 
-/** The profile on one side, and on the other what it could wear. */
+/** A preview of the profile beside the items to choose from. */
 export function FittingRoomLayout(props: FittingRoomLayoutProps) {
   const { activeKind, onKindChange, original, onOriginalChange, disabled } = props
   return (
@@ -80,7 +80,7 @@ interface ProfileAppearancePreviewProps {
   username: string | null
 }
 
-/** The head of a profile, as others would see it. */
+/** The profile's header as others see it. */
 export function ProfileAppearancePreview(props: ProfileAppearancePreviewProps) {
   const { avatar, cover, frame, color, name, username } = props
   return (

@@ -17,7 +17,7 @@ import { ExperienceCounter } from './experience-counter'
 import { StreakFlame } from './streak-flame'
 import './daily-reward-celebration.css'
 
-/** Tells the viewer of the day's reward, and of how many days in a row they have come. */
+/** Shows the daily reward and the streak. */
 export function DailyRewardCelebration({ reward, state, onClose }: CelebrationProps) {
   const { progression, daily } = state
   const { streak } = daily
@@ -62,7 +62,7 @@ export function DailyRewardCelebration({ reward, state, onClose }: CelebrationPr
 const shownDays = 7
 const dayWords = { past: 'получен', today: 'сегодня', ahead: 'впереди' }
 
-/** A week around today: of a longer streak, today is the last day but one. */
+/** A week that contains today. In a longer streak, today is the last but one. */
 function StreakDays({ streak }: { streak: number }) {
   const firstDay = Math.max(1, streak - shownDays + 2)
   return (

@@ -9,13 +9,13 @@ import {
 } from '@/shared/contracts/progression.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
 
-/** The day's reward, also when it has been claimed before. */
+/** Returns the same reward when it has already been claimed. */
 export async function claimDailyReward(options?: ApiRequestOptions): Promise<DailyClaimResponse> {
   const reply = await apiClient.post('/me/progression/daily', undefined, withoutToast(options))
   return requireValid(reply, isDailyClaim, 'Некорректная ежедневная награда')
 }
 
-/** Asks whether it is for this page to tell the viewer of a reward: only one page ever is. */
+/** Claims the reward's notification for this page, so that it is shown in only one tab. */
 export async function acknowledgeReward(
   rewardId: string,
   options?: ApiRequestOptions,

@@ -10,7 +10,7 @@ import { toast } from '@/shared/ui/toasts/toast'
 import { fakeApi } from '../../../tests/support/unit/fake-api'
 import { renderHook } from '../../../tests/support/unit/render-hook'
 import { useProgressionRewards } from './use-progression-rewards'
-// Loaded already, the toast is there as soon as it is asked for.
+// Preloaded, so that the toast appears at once.
 import './progression-toast'
 
 const session = vi.hoisted(() => ({ user: null as { id: string; username: string } | null }))
@@ -48,10 +48,10 @@ beforeEach(() => {
   session.user = { id: 'anna-id', username: 'anna' }
 })
 
-/** Long enough for a toast to come that must not. */
+/** Long enough for an unwanted toast to appear. */
 const settle = () => act(() => new Promise((done) => setTimeout(done, 20)))
 
-/** What the toasts say, in order. */
+/** The texts of the toasts, in order. */
 const told = () =>
   vi.mocked(toast.custom).mock.calls.map(([content]) => {
     const markup = isValidElement(content) ? renderToStaticMarkup(content) : ''

@@ -15,7 +15,7 @@ import { acknowledgeReward } from './rewards-api'
 
 const notice = onDemand(() => import('./progression-toast'))
 
-/** Whose rewards are told of. What is under way or on screen for them ends with the owner. */
+/** The viewer who is notified. Pending notifications and toasts end with the session. */
 interface RewardNoticeOwner {
   userId: string
   signal: AbortSignal
@@ -23,8 +23,8 @@ interface RewardNoticeOwner {
 }
 
 /**
- * Returns what takes a reward that came inside another reply. It reads again what the reward has changed, and
- * tells the viewer, unless another tab has told them. It returns at once and reports its own failures.
+ * Returns a handler for rewards that arrive within other responses. It invalidates what the reward has changed and
+ * notifies the viewer, unless another tab has done so.
  */
 export function useProgressionRewards(presentDailyReward?: ShowCelebration) {
   const { user } = useAuthSession()
@@ -39,7 +39,7 @@ export function useProgressionRewards(presentDailyReward?: ShowCelebration) {
   })
   useLayoutEffect(() => {
     if (!userId) return
-    // A reward may come hours later, after a release that has taken the script away.
+    // Preloaded, because a reward may come hours later, when a new release has removed this chunk from the server.
     notice.loadWhenIdle()
     const ending = new AbortController()
     const toastIds = new Set<string>()
@@ -104,7 +104,7 @@ async function announce(
   toast.custom(content, { ...owned(own, id), duration: progressionToastMs })
 }
 
-/** A toast that goes when its owner does. */
+/** Dismissed when the owner's session ends. */
 function owned({ toastIds }: RewardNoticeOwner, id: string): ToastOptions {
   toastIds.add(id)
   const forget = () => toastIds.delete(id)

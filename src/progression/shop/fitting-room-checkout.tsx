@@ -25,7 +25,7 @@ interface FittingRoomTillProps {
   onComplete: () => void
 }
 
-/** What the set costs, and the button that buys it and puts it on. */
+/** The total, with the button that buys the items and equips them. */
 export function FittingRoomCheckout(props: FittingRoomTillProps) {
   const { items, catalog, account } = props
   const signInPath = signInPathFrom(useLocation())
@@ -37,7 +37,7 @@ export function FittingRoomCheckout(props: FittingRoomTillProps) {
   const missing = isReady && total !== undefined ? total - user.coin_balance : 0
   const canReset = !pending && !isEmpty
   const canBuy = isReady && canReset && missing <= 0
-  /** A set that is sent again keeps its key, so that a lost reply doesn't make the viewer pay twice. */
+  /** An idempotency key: repeating a checkout whose response was lost doesn't charge the viewer twice. */
   const keptCheckout = useRef<{ identity: string; id: string }>(null)
 
   function checkout() {

@@ -24,7 +24,7 @@ interface FittingRoomDialogProps {
   onKindChange: (kind: CosmeticKind) => void
   catalogLoading: boolean
   onReloadCatalog: () => void
-  /** The chosen set, which the page keeps. */
+  /** Kept by the page. */
   items: Cart
   catalog: ShopCatalogResponse | undefined
   account: ShopAccount
@@ -32,11 +32,11 @@ interface FittingRoomDialogProps {
   onSelect: (item: CosmeticItemResponse) => void
   onReset: () => void
   onClose: () => void
-  /** Instead of `onClose`, once the set is bought and worn. */
+  /** Called in place of `onClose` after a purchase. */
   onComplete: () => void
 }
 
-/** Where a set is put together, seen on the viewer's own profile, bought and put on. */
+/** Combines cosmetic items, previews them on the viewer's profile, buys them and equips them. */
 export function FittingRoomDialog(props: FittingRoomDialogProps) {
   const { activeKind, catalog, account, items, onSelect, onRemove } = props
   const { query, pending } = account

@@ -6,11 +6,11 @@ import { previewNickname } from './shop-labels'
 
 interface FittingRoomPreviewProps {
   items: Cart
-  /** Null for guests: they try things on the profile that a new viewer begins with. */
+  /** Null for guests, who see the default profile. */
   profile: AccountProfileResponse | null
 }
 
-/** The viewer's profile with a set on. */
+/** The viewer's profile with the selected items. */
 export function FittingRoomPreview({ items, profile }: FittingRoomPreviewProps) {
   const worn = (kind: Cart[number]['kind']) => items.find((item) => item.kind === kind)
   const { defaultAvatar, cover } = profileCosmeticsConfig

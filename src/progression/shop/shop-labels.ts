@@ -3,7 +3,7 @@ import { formatRuNumber } from '@/shared/ui/text/format-number'
 
 type Words = Readonly<Record<CosmeticKind, string>>
 
-/** One thing of each kind. */
+/** Singular. */
 export const shopKindLabels: Words = {
   avatar: 'Аватарка',
   cover: 'Обложка',
@@ -11,7 +11,7 @@ export const shopKindLabels: Words = {
   name_color: 'Цвет ника',
 }
 
-/** The kinds as categories of the shop, in the order of their buttons. */
+/** Plural, in the order of the category buttons. */
 export const shopCategoryLabels: Words = {
   avatar: 'Аватарки',
   cover: 'Обложки',
@@ -21,7 +21,7 @@ export const shopCategoryLabels: Words = {
 
 export const formatCoins = formatRuNumber
 
-/** What the viewer is called where colours and frames are tried on. */
+/** Shown in previews of name colours and frames. */
 export function previewNickname(user: { name: string | null } | null): string {
   return user?.name || 'Твой ник'
 }

@@ -17,24 +17,24 @@ import './shop-page.css'
 const categories = Object.entries(shopCategoryLabels) as [CosmeticKind, string][]
 const nothing: Cart = []
 
-/** The week's collection, and the fitting room over it. */
+/** The items of the week, and the fitting room. */
 export function ShopPage() {
   const { query, snapshot, catalog } = useShopCollection()
   const account = useShopAccount()
   const { actorId } = account
   const { user, status } = account.auth
-  /** Undefined as long as it isn't known who the viewer is. */
+  /** Undefined while the session is loading. */
   const owner = status === 'loading' ? undefined : actorId
   const [category, setCategory] = useState<CosmeticKind | null>(null)
   const [activeKind, setActiveKind] = useState<CosmeticKind | null>(null)
   const [chosen, setChosen] = useState({ owner, items: nothing })
   const heading = useRef<HTMLHeadingElement>(null)
-  /** What opened the fitting room. */
+  /** The element that opened the fitting room. */
   const opener = useRef<HTMLElement>(null)
 
-  // What was chosen before the viewer was known is theirs.
+  // A selection made while the session was loading belongs to the viewer.
   if (chosen.owner === undefined && owner !== undefined) setChosen({ ...chosen, owner })
-  // What one viewer has put together is not shown to the next one.
+  // Another viewer's selection isn't shown.
   const items = chosen.owner === owner ? chosen.items : nothing
   const choose = (next: Cart) => setChosen({ owner, items: next })
   const select = (item: CosmeticItemResponse) => choose(addToCart(items, item))
@@ -47,7 +47,7 @@ export function ShopPage() {
 
   function closeFittingRoom() {
     setActiveKind(null)
-    // With a new week the whole collection has gone.
+    // After a rotation the element no longer exists.
     if (!opener.current?.isConnected) heading.current?.focus({ preventScroll: true })
   }
 

@@ -1,10 +1,9 @@
 import { PackageOpen } from 'lucide-react'
 import { StatusPanel } from '@/shared/ui/feedback/status-screen'
 
-/** Columns of what stands beside and below a large thing: at any width the rows are full. */
+/** The column spans of the skeletons after the large one, chosen so that the rows are full at any width. */
 const nextPlots = [1, 1, 2, 1, 1, 1, 1, 2, 1, 1, 1, 1]
 
-/** The wall before anything hangs on it. */
 export function ShopSkeleton() {
   return (
     <div className="wares" role="status">

@@ -4,31 +4,31 @@ type Ware = Pick<ShopItemResponse, 'kind' | 'rarity'>
 
 const isSecret = ({ rarity }: Ware) => rarity === 'secret'
 
-/** So many small things fill the room beside the last large one, wherever that comes to hang. */
+/** Enough small items to fill the space beside the last large one. */
 const fillerCount = 8
 
-/** Wares in their own order, but for large ones near the end: after those the wall would stay ragged. */
+/** Keeps the order, but moves large items away from the end, where they would leave gaps. */
 export function orderForShowcase<Item extends Ware>(wares: readonly Item[]): Item[] {
   const fillers = wares.filter((ware) => !isSecret(ware)).slice(-fillerCount)
   return [...wares.filter((ware) => !fillers.includes(ware)), ...fillers]
 }
 
-/** Cells of the wall. */
+/** Grid cells. */
 interface Plot {
   columns: number
   rows: number
 }
 
-/** Rare things take more room, and covers are wide. */
+/** Rare items are larger, and covers are wide. */
 function ownPlot(ware: Ware): Plot {
   if (isSecret(ware)) return { columns: 2, rows: 2 }
   return { columns: ware.kind === 'cover' ? 2 : 1, rows: 1 }
 }
 
-/** Names and frames stand free on their ground: a wider one suits them better than a portrait. */
+/** The kinds to widen first: name colours and frames look better in a wide cell than avatars. */
 const widened = ['name_color', 'frame', 'avatar'] as const
 
-/** Divides a wall of so many columns among things, so that its last row is full. */
+/** Distributes the items over the given number of columns, so that the last row is full. */
 export function showcaseLayout(wares: readonly Ware[], columns: number): Plot[] {
   const plots = wares.map(ownPlot)
   const taken = plots.reduce((cells, plot) => cells + plot.columns * plot.rows, 0)

@@ -42,7 +42,7 @@ async function visit() {
   return hook
 }
 
-/** Sends an order; tells whether it was done, which keys were read again, and what the viewer was told. */
+/** Sends an order. Returns whether it succeeded, which queries were invalidated and the error that was shown. */
 async function send(reply: unknown, status = 200) {
   const { result, unmount } = await visit()
   const refreshed = vi.mocked(invalidateQueries).mockClear()

@@ -40,7 +40,7 @@ async function visit() {
     createElement(QueryClientProvider, { client }, host),
   )
   await pass(1)
-  // Strict mode asks twice.
+  // Strict mode fetches twice.
   api.calls.length = 0
   return () => hook.result().catalog?.expires_at
 }
@@ -52,7 +52,7 @@ test('a collection goes when its time is over, and the next one comes', async ()
   await pass(9 * second)
   expect(shown()).toContain('00:10')
 
-  // The server hasn't changed the wares yet, and says that it will in five seconds.
+  // The server hasn't rotated the items yet, and will in five seconds.
   api.answer({ ...week('10'), server_time: '2026-03-09T00:00:05+03:00' })
   await pass(second)
   expect(shown()).toBeUndefined()

@@ -17,7 +17,7 @@ interface StreamerArchiveCardProps {
   archive: StreamerArchive
 }
 
-/** One title of a streamer's archive. It leads to where the title is watched, alone or with the streamer. */
+/** A title in a streamer's archive. */
 export const StreamerArchiveCard = memo(function StreamerArchiveCard({
   streamer,
   archive: { anime, rating, recordings, status },

@@ -16,7 +16,7 @@ import { StreamerArchiveCard } from './streamer-archive-card'
 import { StreamerLinkButtons } from './streamer-links'
 import './streamer-archive-page.css'
 
-/** What one streamer has watched. */
+/** The titles that a streamer has watched. */
 export function StreamerArchivePage() {
   const { streamerId } = useParams()
   const query = useStreamerDetail(streamerId)
@@ -40,7 +40,7 @@ export function StreamerArchivePage() {
 
 function StreamerArchiveView({ streamer }: { streamer: StreamerDetail }) {
   const [search, setSearch] = useHistoryState('search', '')
-  // A long archive may take longer to draw than the next letter takes to type.
+  // Typing doesn't wait for a long archive to render.
   const settledSearch = useDeferredValue(search)
   return (
     <>

@@ -9,7 +9,7 @@ interface StreamerRecordingsViewProps {
   recordings: readonly StreamerRecording[]
 }
 
-/** The streamer's recordings of one title, one of them in the player. */
+/** A streamer's recordings of a title. */
 export function StreamerRecordingsView({ streamerId, recordings }: StreamerRecordingsViewProps) {
   const [chosen, setChosen] = useState('1')
   if (recordings.length === 0) {

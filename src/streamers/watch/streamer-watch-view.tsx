@@ -103,7 +103,7 @@ export function StreamerWatchView({ streamer, archive }: StreamerWatchViewProps)
   )
 }
 
-/** The address says it once, or not at all. */
+/** Null if the URL has an unknown mode, or several. */
 function readWatchMode(parameters: URLSearchParams): StreamerWatchMode | null {
   const [named = 'anime', ...others] = parameters.getAll('mode')
   const known = watchModes.find(({ mode }) => mode === named)

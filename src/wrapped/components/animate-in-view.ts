@@ -1,6 +1,6 @@
 const share = 0.3
 
-/** Calls back once, when enough of the element is on screen. Returns what stops the watch. */
+/** Calls back once, when enough of the element is visible. Returns a cleanup function. */
 function onFirstInView(element: Element, onSeen: () => void): () => void {
   const observer = new IntersectionObserver(
     ([entry]) => {
@@ -8,14 +8,14 @@ function onFirstInView(element: Element, onSeen: () => void): () => void {
       observer.disconnect()
       onSeen()
     },
-    // An element higher than the window never shows that share of itself.
+    // An element higher than the window would never reach the threshold.
     { threshold: Math.min(share, (share * innerHeight) / element.clientHeight) },
   )
   observer.observe(element)
   return () => observer.disconnect()
 }
 
-/** As a ref: marks the element for its style once it has been seen. */
+/** A ref that sets `data-seen` once the element is visible. */
 export function markInView(element: HTMLElement | null) {
   if (!element) return undefined
   return onFirstInView(element, () => {
@@ -23,7 +23,7 @@ export function markInView(element: HTMLElement | null) {
   })
 }
 
-/** As a ref: the element rises into its place when it is first seen. Without motion it only fades in. */
+/** A ref that animates the element when it is first visible. With reduced motion it only fades in. */
 export function riseInView(element: HTMLElement | null) {
   if (!element) return undefined
   element.style.opacity = '0'

@@ -5,7 +5,7 @@ interface RankedBucketsProps {
   formatTime: (seconds: number) => string
 }
 
-/** The year's genres or studios, by the time spent on them. */
+/** By watch time. */
 export function RankedBuckets({ items, formatTime }: RankedBucketsProps) {
   return (
     <ol className="year-buckets">

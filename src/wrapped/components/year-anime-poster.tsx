@@ -6,11 +6,11 @@ import { yearAnimeTitle } from '../review-formats'
 
 interface YearAnimePosterProps {
   anime: YearInReviewAnimeResponse
-  /** Takes the full picture, for a poster that is drawn large. */
+  /** Loads the full-size image, for a large poster. */
   nativeWhenUnknown?: boolean
 }
 
-/** Fills its frame. */
+/** Fills its container. */
 export function YearAnimePoster({ anime, nativeWhenUnknown }: YearAnimePosterProps) {
   return (
     <AnimeImage
@@ -23,7 +23,7 @@ export function YearAnimePoster({ anime, nativeWhenUnknown }: YearAnimePosterPro
   )
 }
 
-/** Posters in a row, each leading to its title. */
+/** A row of posters with links. */
 export function YearPosterLinks({ items }: { items: readonly YearInReviewAnimeResponse[] }) {
   return (
     <ul className="year-posters">

@@ -5,17 +5,17 @@ const fadeMs = 250
 
 interface FadingSlideProps {
   slide: WrappedSlide
-  /** Is made ready, unseen, while the slide is read. */
+  /** Rendered hidden, so that it appears at once. */
   next: WrappedSlide | undefined
 }
 
-/** Shows the slide and has it read out. When it becomes another one, the last one fades away first. */
+/** Shows a slide in a live region. The previous one fades out first. */
 export function SlideTransition({ slide, next }: FadingSlideProps) {
   const [shown, setShown] = useState(slide)
   const stage = useRef<HTMLDivElement>(null)
   const leaving = shown.key === slide.key ? null : shown
 
-  // Not by the style sheet, which stills everything for those who want no motion: they see the slides fade, too.
+  // Not in CSS, which disables all animations for reduced motion: the fade is kept.
   const enter = useCallback((element: HTMLDivElement | null) => {
     stage.current = element
     element?.animate({ opacity: [0, 1] }, fadeMs)
@@ -26,7 +26,7 @@ export function SlideTransition({ slide, next }: FadingSlideProps) {
     const fading =
       leaving && stage.current?.animate({ opacity: 0 }, { duration: fadeMs, fill: 'forwards' })
     if (!fading) return
-    // If the story is turned on meanwhile, the newest slide is shown.
+    // If the viewer has moved on meanwhile, the newest slide is shown.
     fading.onfinish = () => showSlide()
     return () => {
       fading.onfinish = null

@@ -8,14 +8,14 @@ export const storyGestureConfig = {
 
 const { navigationDistancePixels, closeDistancePixels, previousZoneFraction } = storyGestureConfig
 
-/** A finger that travels less has tapped. */
+/** A shorter movement is a tap. */
 const tapSlopPixels = 10
-/** A finger that rests longer holds the slide to read it, and doesn't turn it. */
+/** A longer press pauses to read, and doesn't change the slide. */
 const longestTapMs = 500
 
 export type StoryAction = 'previous' | 'next' | 'close'
 
-/** What a swipe says that ends so far from where it began; null when it says nothing. */
+/** Null if the movement was no swipe. */
 export function swipeAction(x: number, y: number): StoryAction | null {
   const [across, down] = [Math.abs(x), Math.abs(y)]
   if (y > closeDistancePixels && y > across) return 'close'
@@ -23,14 +23,14 @@ export function swipeAction(x: number, y: number): StoryAction | null {
   return x < 0 ? 'next' : 'previous'
 }
 
-/** What a tap says at a place between the viewer's left edge (0) and its right one (1). */
+/** `place` is between 0 (the left edge) and 1 (the right edge). */
 export function tapAction(place: number): StoryAction {
   return place < previousZoneFraction ? 'previous' : 'next'
 }
 
 const ownGestures = 'a, button, summary, [data-story-scroll]'
 
-/** Reads taps and swipes on the story's viewer. Returns what the viewer listens to. */
+/** Taps and swipes that change the slide. Returns the event handlers. */
 export function useStoryGestures(onMove: (move: StoryAction) => void) {
   const press = useRef<{ pointer: number; x: number; y: number; time: number }>(null)
 

@@ -24,7 +24,7 @@ interface WrappedStoriesProps {
   onClose: () => void
 }
 
-/** The year as a story for phones. It waits on every slide until the viewer moves on. */
+/** The year as a full-screen story for phones. Slides don't advance by themselves. */
 export function WrappedStories({ data, username, onClose }: WrappedStoriesProps) {
   const slides = useMemo(() => buildWrappedSlides(data, username), [data, username])
   const { index, goNext, goPrev } = useStoryIndex(slides.length)
@@ -49,7 +49,7 @@ export function WrappedStories({ data, username, onClose }: WrappedStoriesProps)
     if (document.activeElement?.matches(':disabled')) viewer.current?.focus()
   }, [index])
 
-  // The share sheet opens only within seconds of the press: by then the picture's maker has to be here.
+  // Preloaded, because the share sheet only opens within seconds of the click.
   const isNearEnd = index >= slides.length - 2
   useEffect(() => {
     if (isNearEnd) imageRenderer.loadWhenIdle()

@@ -10,10 +10,10 @@ import { type ArtworkKind, lockImage } from './artwork-selection'
 export type ChangeSelection = Dispatch<SetStateAction<ArtworkSelectionRequest>>
 
 interface ArtworkCandidateProps {
-  /** Measures the row that begins here. */
+  /** Measures the virtualized row. */
   ref: Ref<HTMLLIElement> | undefined
   row: number
-  /** Among all pictures, also those that aren't drawn. */
+  /** Among all images, including those that aren't rendered. */
   position: number
   count: number
   kind: ArtworkKind

@@ -20,7 +20,6 @@ interface ArtworkImagePickerProps {
   kind: ArtworkKind
   catalog: ArtworkCatalogResponse
   selection: ArtworkSelectionRequest
-  /** There is a picture to be framed. */
   canFocus: boolean
   onChange: ChangeSelection
 }

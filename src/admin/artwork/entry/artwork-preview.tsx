@@ -19,7 +19,7 @@ interface ArtworkPreviewProps {
   catalog: ArtworkCatalogResponse
 }
 
-/** The chosen pictures as the site will cut them. */
+/** The selected images as the site will crop them. */
 export function ArtworkPreview({ entry, selection, catalog }: ArtworkPreviewProps) {
   const pictureOf = (kind: ArtworkKind) => {
     const src = displayedImage(entry, selection, kind)

@@ -24,7 +24,7 @@ export function ArtworkSelectionEditor(props: ArtworkSelectionEditorProps) {
   const { entry, binding, catalog, action, onSaved } = props
   const [selection, setSelection] = useState(() => initialSelection(entry, binding, catalog))
   const { error, problem } = action
-  // Sending the same choice again won't help.
+  // Saving the same selection again won't help.
   const isOutdated = error instanceof AppError && error.code === 'ARTWORK_CONFLICT'
   return (
     <>

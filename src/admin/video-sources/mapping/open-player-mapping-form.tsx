@@ -13,7 +13,7 @@ import { PlayerMappingDialog } from './player-mapping-dialog'
 const { maxCatalogId } = catalogCoordinatesConfig
 const errorId = 'player-catalog-id-error'
 
-/** The way to the rules of a catalogue that no check has named. */
+/** Opens the mapping of a catalogue that isn't in the list. */
 export function OpenPlayerMappingForm() {
   const [provider, setProvider] = useState<VideoCatalogProvider>('veoveo')
   const [isRefused, setIsRefused] = useState(false)

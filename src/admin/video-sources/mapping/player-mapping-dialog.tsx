@@ -23,7 +23,7 @@ interface PlayerMappingDialogProps {
   onClose: () => void
 }
 
-/** Long texts are written here: only its own buttons close it. */
+/** Closed only by its buttons, because it contains long texts. */
 export function PlayerMappingDialog({ provider, catalogId, onClose }: PlayerMappingDialogProps) {
   const [isOpen, setOpen] = useState(true)
   const close = () => setOpen(false)

@@ -14,7 +14,7 @@ interface PlayerMappingEditorProps {
 }
 
 export function PlayerMappingEditor({ mapping, action, onClose }: PlayerMappingEditorProps) {
-  // What is read while somebody types changes neither their text nor the version that they began with.
+  // A refetch changes neither the text being edited nor its version.
   const [{ revision, mappings_json }] = useState(mapping)
   const [text, setText] = useState(mappings_json)
   const { error, problem, pending, save } = action

@@ -50,7 +50,6 @@ export async function fetchPlayerCatalogCoordinates(
   return requireDistinctCoordinates(await apiClient.get(path, withoutCache({ signal })))
 }
 
-/** Tells the entries of one source apart. */
 export function coordinateIdentityKey(coordinate: PlayerCatalogCoordinateResponse): string {
   const { coordinateIdentityFields } = catalogCoordinatesConfig
   return JSON.stringify(coordinateIdentityFields.map((field) => coordinate[field]))

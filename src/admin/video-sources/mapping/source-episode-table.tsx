@@ -8,7 +8,7 @@ interface SourceEpisodeTableProps {
   catalogId: number
 }
 
-/** What the source has, by its own numbers: the rules are written by it. */
+/** The source's own numbering, to which the mapping rules refer. */
 export function SourceEpisodeTable({ provider, catalogId }: SourceEpisodeTableProps) {
   const query = usePlayerCatalogCoordinates(provider, catalogId)
   if (query.error)

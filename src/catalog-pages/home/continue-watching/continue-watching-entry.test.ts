@@ -9,7 +9,7 @@ import {
 
 const sourceId = (release: number) => `kodik:${String(release).padStart(64, '0')}`
 
-/** The numbers of each season's episodes, by the season's number. */
+/** Episode numbers by season. */
 function release(id: number, seasons: Record<string, string[]>): PlayerTranslation {
   return {
     id,

@@ -9,7 +9,7 @@ import { toContinueWatchingEntry } from './continue-watching-entry'
 import { ContinueWatchingSkeleton } from './continue-watching-skeleton'
 import { isHistorySpaceReserved, rememberHistory } from './reserved-space'
 
-/** `ownerScope` is the id of the viewer whose history it is. */
+/** `ownerScope` is the viewer's id. */
 export function ContinueWatchingSection({ ownerScope }: { ownerScope: string }) {
   const history = useQuery(playbackHistoryQuery(ownerScope))
   const { data, status } = history

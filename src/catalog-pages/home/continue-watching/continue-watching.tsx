@@ -7,7 +7,7 @@ import { forgetHistory, reserveHistorySpace } from './reserved-space'
 
 const section = onDemand(() => import('./continue-watching-section'))
 
-/** What the signed-in viewer has begun to watch. Guests and the first picture do without its script. */
+/** Loaded lazily, and only for signed-in viewers. */
 export function ContinueWatching() {
   const { status, user } = useAuthSession()
   const [beginsWithViewer] = useState(user !== null)

@@ -1,4 +1,4 @@
-/** `index.html` reads this entry too, and sets the attribute before anything is painted. */
+/** `index.html` also reads this entry, to set the attribute before the first paint. */
 const storageKey = 'vantik-continue-watching'
 const attribute = 'data-continue-watching'
 const root = () => document.documentElement
@@ -13,7 +13,7 @@ export function isHistorySpaceReserved(): boolean {
   return root().getAttribute(attribute) === 'some'
 }
 
-/** Keeps the place on a page that begins with a viewer whom this device hasn't met. */
+/** Reserves space for a viewer who is signed in on a device that doesn't know them yet. */
 export function reserveHistorySpace(): void {
   if (!root().hasAttribute(attribute)) root().setAttribute(attribute, 'some')
 }
@@ -26,7 +26,7 @@ export function forgetHistory(): void {
   store(null)
 }
 
-/** Somebody signed in looks at a title's page, which doesn't know whether they have been watching anything. */
+/** Called on title pages, which don't know whether there is any history. */
 export function rememberViewer(): void {
   if (!root().hasAttribute(attribute)) keep('none')
 }
@@ -42,6 +42,6 @@ function keep(value: 'some' | 'none' | null): void {
     if (value) localStorage.setItem(storageKey, value)
     else localStorage.removeItem(storageKey)
   } catch {
-    // Without storage the next visit keeps no place; nothing else depends on it.
+    // Without storage no space is reserved on the next visit.
   }
 }

@@ -10,7 +10,7 @@ import { YearAnimePoster, YearPosterLinks } from '../../components/year-anime-po
 import { formatHoursInWords, yearAnimeTitle } from '../../review-formats'
 import { StoryLandscape, StorySlide } from '../story-slide'
 
-/** The places after the first that still fit in a row. */
+/** How many posters fit in a row. */
 const runnersUp = 5
 
 const bucketTitles = { genres: 'Любимые жанры', studios: 'Любимые студии' }
@@ -38,7 +38,7 @@ export function TopAnimeSlide({ items }: { items: readonly YearInReviewAnimeResp
     <StorySlide tone="top-anime" picture={ground} className="story-scene">
       <div>
         <h1 className="type-title">Аниме №1 года</h1>
-        {/* At the top, where no thumb turns the slides. */}
+        {/* Near the top, out of reach of taps that change the slide. */}
         <div className="story-winner">
           <Link to={page} className="poster year-poster">
             <YearAnimePoster anime={first} />
