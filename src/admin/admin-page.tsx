@@ -18,11 +18,11 @@ export function AdminPage() {
   const { Component } = sectionOf(shownKey)
   // The previous section stays until the chosen one has loaded, so that no empty page flashes in between.
   useEffect(() => {
-    let left = false
-    const show = () => left || setShownKey(chosenKey)
+    let isCancelled = false
+    const show = () => isCancelled || setShownKey(chosenKey)
     sectionOf(chosenKey).load().then(show, show)
     return () => {
-      left = true
+      isCancelled = true
     }
   }, [chosenKey])
   return (

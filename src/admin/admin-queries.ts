@@ -14,27 +14,29 @@ import { useAdminAccess } from './use-admin-access'
 /** How often shared lists are refetched while they are shown. */
 export const adminRefetchIntervalMs = 30_000
 
-export function requireAdminResponse<Reply>(reply: unknown, check: Check<Reply>): Reply {
-  return requireValid(reply, check, 'Некорректный ответ административного API')
+export function requireAdminResponse<Data>(response: unknown, check: Check<Data>): Data {
+  return requireValid(response, check, 'Некорректный ответ административного API')
 }
 
 /**
  * Keeps an error until a request succeeds. The cache clears it at each retry, and the section's alert would flicker.
  */
-function useLastingFailure<Query extends { error: Error | null; isPending: boolean }>(
+function useStickyError<Query extends { error: Error | null; isPending: boolean }>(
   query: Query & { errorUpdatedAt: number },
 ): Query {
-  const [failure, setFailure] = useState<Error | null>(null)
-  if (query.error && query.error !== failure) setFailure(query.error)
-  if (!failure || !query.isPending || query.errorUpdatedAt === 0) return query
-  return { ...query, status: 'error', error: failure, isError: true, isPending: false }
+  const [stickyError, setStickyError] = useState<Error | null>(null)
+  if (query.error && query.error !== stickyError) setStickyError(query.error)
+  if (!stickyError || !query.isPending || query.errorUpdatedAt === 0) return query
+  return { ...query, status: 'error', error: stickyError, isError: true, isPending: false }
 }
 
 /** Runs only for administrators. The key contains the viewer, so that no other account sees the response. */
 export function useAdminQuery<Data>(options: (viewer: SessionScope) => UseQueryOptions<Data>) {
   const { viewer, available } = useAdminAccess()
-  const own = options(viewer)
-  return useLastingFailure(useQuery({ ...own, enabled: available && own.enabled !== false }))
+  const queryOptions = options(viewer)
+  return useStickyError(
+    useQuery({ ...queryOptions, enabled: available && queryOptions.enabled !== false }),
+  )
 }
 
 /** For records that are edited: a stale version would only be noticed on saving, when the work is lost. */
@@ -60,5 +62,5 @@ export function useAdminPages<Page>(options: (viewer: SessionScope) => AdminPage
     refetchInterval: adminRefetchIntervalMs,
     enabled: available,
   })
-  return useLastingFailure(query)
+  return useStickyError(query)
 }

@@ -27,7 +27,7 @@ export function useAdminMutation(
     pending,
     error,
     /** The error text to show beside the control. */
-    problem: error === null ? null : describeError(error),
+    errorText: error === null ? null : describeError(error),
     run: <Result>(
       command: (options: ApiRequestOptions) => Promise<Result>,
       onSuccess?: (result: Result) => void,

@@ -14,8 +14,12 @@ import { requireValid } from '@/shared/contracts/require-valid'
 
 const sessionPath = (sessionId: string) => `/match/sessions/${encodePathSegment(sessionId)}`
 
-function requireMatchSession(reply: unknown): MatchSession {
-  return requireValid(reply, validateMatchSession, 'Некорректный ответ сервера совместного подбора')
+function requireMatchSession(response: unknown): MatchSession {
+  return requireValid(
+    response,
+    validateMatchSession,
+    'Некорректный ответ сервера совместного подбора',
+  )
 }
 
 export async function createMatchSession(signal: AbortSignal): Promise<MatchSession> {

@@ -19,9 +19,9 @@ export async function fetchProfileProgression(
   options?: ApiRequestOptions,
 ): Promise<ProfileProgressionResponse | null> {
   const path = `/users/${encodePathSegment(username)}/progression`
-  const reply = await apiClient.get(path, withoutToast(options))
-  if (reply === null) return null
-  return requireValid(reply, isProfileProgression, 'Invalid profile progression response')
+  const response = await apiClient.get(path, withoutToast(options))
+  if (response === null) return null
+  return requireValid(response, isProfileProgression, 'Invalid profile progression response')
 }
 
 export function profileProgressionQuery(session: AuthSessionState, username: string) {
@@ -37,8 +37,8 @@ export async function fetchExperienceHistory(
   signal?: AbortSignal,
 ): Promise<ExperienceHistoryPageResponse> {
   const query = cursor === null ? '' : `?${new URLSearchParams({ after_id: cursor })}`
-  const reply = await apiClient.get(`/me/progression/history${query}`, withoutCache({ signal }))
-  return requireValid(reply, isExperienceHistoryPage, 'Invalid experience history response')
+  const response = await apiClient.get(`/me/progression/history${query}`, withoutCache({ signal }))
+  return requireValid(response, isExperienceHistoryPage, 'Invalid experience history response')
 }
 
 /** Never cached, because it grows with every episode. */

@@ -37,7 +37,7 @@ export function streamerPageMetadata(streamer: StreamerDetail, animeId?: number)
       indexable: true,
       path: archivePath,
       image: photo,
-      structuredData: (origin) => [wayFromHome(steps, origin)],
+      structuredData: (origin) => [breadcrumbTrail(steps, origin)],
     }
   }
   const archive = findArchive(streamer, String(animeId))
@@ -52,11 +52,11 @@ export function streamerPageMetadata(streamer: StreamerDetail, animeId?: number)
     indexable: true,
     path,
     image: archive.anime.image ?? photo,
-    structuredData: (origin) => [wayFromHome([...steps, { name: title, path }], origin)],
+    structuredData: (origin) => [breadcrumbTrail([...steps, { name: title, path }], origin)],
   }
 }
 
-function wayFromHome(steps: readonly { name: string; path: string }[], origin: string) {
+function breadcrumbTrail(steps: readonly { name: string; path: string }[], origin: string) {
   return breadcrumbs([
     { name: siteIdentity.name, item: origin },
     ...steps.map(({ name, path }) => ({ name, item: siteUrl(path, origin) })),

@@ -55,8 +55,8 @@ export async function fetchRecordingSource(
 ): Promise<string> {
   const query = new URLSearchParams({ url: recordingUrl })
   const path = `/streamers/${encodePathSegment(streamerId)}/recording-source?${query}`
-  const reply = await apiClient.get(path, withoutCache({ signal }))
-  return requireValid(reply, isRecordingMediaSource, 'Invalid recording media source').url
+  const response = await apiClient.get(path, withoutCache({ signal }))
+  return requireValid(response, isRecordingMediaSource, 'Invalid recording media source').url
 }
 
 /** Never cached, because the file's URL expires. */

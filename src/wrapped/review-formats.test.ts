@@ -32,7 +32,7 @@ test.each([
   [topPercent(99.9), 1],
 ])('%s', (figure, text) => expect(figure).toBe(text))
 
-test('only the busiest month and the favourite day stand out, and only if there are any', () => {
+test('the busiest month and the favourite day are highlighted, if there are any', () => {
   const marked = (points: { label: string; highlighted: boolean }[]) =>
     points.filter(({ highlighted }) => highlighted).map(({ label }) => label)
   const review = sampleReview({ busiest_month: 8, favorite_weekday: 0 })

@@ -34,10 +34,10 @@ export const weekdayNames = [
 const monthShortNames = 'Янв Фев Мар Апр Май Июн Июл Авг Сен Окт Ноя Дек'.split(' ')
 const weekdayShortNames = 'Пн Вт Ср Чт Пт Сб Вс'.split(' ')
 
-const wordFor = (forms: PluralForms) => (count: number) => russianPlural(count, forms)
-export const hoursWord = wordFor({ one: 'час', few: 'часа', many: 'часов' })
-export const episodesWord = wordFor({ one: 'серия', few: 'серии', many: 'серий' })
-export const daysWord = wordFor({ one: 'день', few: 'дня', many: 'дней' })
+const pluralWord = (forms: PluralForms) => (count: number) => russianPlural(count, forms)
+export const hoursWord = pluralWord({ one: 'час', few: 'часа', many: 'часов' })
+export const episodesWord = pluralWord({ one: 'серия', few: 'серии', many: 'серий' })
+export const daysWord = pluralWord({ one: 'день', few: 'дня', many: 'дней' })
 
 const secondsPerMinute = 60
 const secondsPerHour = 3600

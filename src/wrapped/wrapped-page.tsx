@@ -38,7 +38,7 @@ export function WrappedPage() {
   }
   if (season.data.availability === 'closed') return <Navigate to="/" replace />
 
-  function reviewScreen() {
+  function renderReview() {
     if (review.isError && !review.isFetching) {
       return (
         <WrappedError
@@ -60,7 +60,7 @@ export function WrappedPage() {
       title="Твой год в аниме"
       description="Войди, чтобы увидеть свой персональный обзор года"
     >
-      {reviewScreen()}
+      {renderReview()}
     </AuthGuard>
   )
 }

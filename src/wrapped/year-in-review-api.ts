@@ -13,8 +13,8 @@ export async function fetchYearInReview(
   expectedYear: number,
   options?: ApiRequestOptions,
 ): Promise<YearInReviewResponse> {
-  const reply = await apiClient.get('/me/year-in-review', withoutCache(options))
-  const review = requireValid(reply, isYearInReviewResponse, 'Некорректные итоги года')
+  const response = await apiClient.get('/me/year-in-review', withoutCache(options))
+  const review = requireValid(response, isYearInReviewResponse, 'Некорректные итоги года')
   if (review.year !== expectedYear) {
     throw new TypeError('Сезон итогов изменился. Обновите страницу.')
   }

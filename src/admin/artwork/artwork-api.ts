@@ -70,10 +70,10 @@ export async function fetchArtworkEntry(
   animeId: number,
   signal: AbortSignal,
 ): Promise<ArtworkEntryResponse> {
-  const problem = 'Некорректная запись иллюстраций'
-  const reply = await apiClient.get(`/admin/artwork/${animeId}`, withoutCache({ signal }))
-  const entry = requireValid(reply, isArtworkEntryResponse, problem)
-  if (entry.anime_id !== animeId) throw new TypeError(problem)
+  const errorText = 'Некорректная запись иллюстраций'
+  const response = await apiClient.get(`/admin/artwork/${animeId}`, withoutCache({ signal }))
+  const entry = requireValid(response, isArtworkEntryResponse, errorText)
+  if (entry.anime_id !== animeId) throw new TypeError(errorText)
   return entry
 }
 

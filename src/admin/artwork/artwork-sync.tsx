@@ -12,7 +12,7 @@ const labels = {
 /** The section's header, with a button that starts the artwork sync for the whole catalogue. */
 export function ArtworkSync() {
   const action = useSyncJobRequest('tmdb_artwork_sync')
-  const { jobs, problem, isSent } = action
+  const { jobs, errorText, isSent } = action
   return (
     <>
       <AdminSectionHeader
@@ -22,9 +22,9 @@ export function ArtworkSync() {
       >
         <SyncJobRequestButton action={action} labels={labels} />
       </AdminSectionHeader>
-      {problem && (
+      {errorText && (
         <p role="alert" className="error mb-4">
-          {problem}
+          {errorText}
         </p>
       )}
       {isSent && (

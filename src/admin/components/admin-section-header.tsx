@@ -1,7 +1,7 @@
 import type { ReactNode, Ref } from 'react'
 import type { Icon } from '@/shared/ui/icons/icon'
 
-interface SectionBarProps {
+interface AdminSectionHeaderProps {
   icon: Icon
   title: string
   /** The number of records, once known. */
@@ -13,7 +13,7 @@ interface SectionBarProps {
   children?: ReactNode
 }
 
-export function AdminSectionHeader(props: SectionBarProps) {
+export function AdminSectionHeader(props: AdminSectionHeaderProps) {
   const { icon: Icon, title, count, description, headingRef, children } = props
   return (
     <div className="admin-bar">

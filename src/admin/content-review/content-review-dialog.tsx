@@ -52,7 +52,9 @@ export function ContentReviewDialog({ id, onClose }: ContentReviewDialogProps) {
             key={known.revision}
             entry={known}
             action={action}
-            overtaken={action.pending || sent?.revision === known.revision ? undefined : sent}
+            rejectedDecision={
+              action.pending || sent?.revision === known.revision ? undefined : sent
+            }
             visible={shown !== undefined}
             onSend={setSent}
             onSaved={close}

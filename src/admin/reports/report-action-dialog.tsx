@@ -18,7 +18,7 @@ export function ReportActionDialog({ action, unavailable, onClose }: ReportActio
   const [isOpen, setOpen] = useState(true)
   const { viewer } = useAdminAccess()
   const changed = [adminKeys.viewer(viewer), messageKeys.all]
-  const { problem, run, pending } = useAdminMutation(['reports', id], changed)
+  const { errorText, run, pending } = useAdminMutation(['reports', id], changed)
   const finish = () => {
     toast.success(outcome)
     setOpen(false)
@@ -32,7 +32,7 @@ export function ReportActionDialog({ action, unavailable, onClose }: ReportActio
       pendingLabel="Выполняется..."
       isPending={pending}
       confirmDisabled={unavailable}
-      error={problem}
+      error={errorText}
       onConfirm={() => void run(send, finish)}
     />
   )

@@ -15,7 +15,7 @@ import { ReportCard, ReportCardSkeleton } from './report-card'
 import './reports.css'
 
 export function ReportsAdminTab() {
-  const { page, heading, turnTo } = usePagination()
+  const { page, heading, goToPage } = usePagination()
   const [action, setAction] = useState<ReportAction | null>(null)
   const query = useAdminReports(page)
   const shown = query.isError ? undefined : query.data
@@ -46,7 +46,7 @@ export function ReportsAdminTab() {
           pageSize={adminReportsPaging.pageSize}
           total={shown.total}
           disabled={query.isFetching}
-          onTurn={turnTo}
+          onPageChange={goToPage}
         />
       )}
       {action && (

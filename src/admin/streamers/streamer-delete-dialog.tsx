@@ -15,7 +15,7 @@ interface StreamerDeleteDialogProps {
 export function StreamerDeleteDialog(props: StreamerDeleteDialogProps) {
   const { streamer, unavailable, onClose } = props
   const [isOpen, setOpen] = useState(true)
-  const { problem, run, pending } = useStreamerMutation('delete-streamer', streamer)
+  const { errorText, run, pending } = useStreamerMutation('delete-streamer', streamer)
   return (
     <ConfirmationDialog
       open={isOpen}
@@ -28,7 +28,7 @@ export function StreamerDeleteDialog(props: StreamerDeleteDialogProps) {
       confirmVariant="destructive"
       confirmDisabled={unavailable}
       isPending={pending}
-      error={problem}
+      error={errorText}
       onConfirm={() =>
         void run(
           (options) => deleteStreamer(streamer, options),

@@ -13,34 +13,34 @@ interface StreamerEditorPanelProps {
 }
 
 /** The button that had the focus is gone. */
-const enter = (heading: HTMLElement | null) => heading?.focus()
+const focusHeading = (heading: HTMLElement | null) => heading?.focus()
 
 export function StreamerEditorPanel({ streamerId, onClose }: StreamerEditorPanelProps) {
   return (
     <>
-      <h2 ref={enter} tabIndex={-1} className="type-title mt-6 mb-4 outline-none">
+      <h2 ref={focusHeading} tabIndex={-1} className="type-title mt-6 mb-4 outline-none">
         {streamerId === null ? 'Добавить стримера' : 'Редактировать архив'}
       </h2>
       {streamerId === null ? (
         <StreamerEditorForm
           streamer={null}
-          concealed={false}
+          isHidden={false}
           unavailable={false}
           onClose={onClose}
         />
       ) : (
-        <StreamerRecord streamerId={streamerId} onClose={onClose} />
+        <StreamerEditor streamerId={streamerId} onClose={onClose} />
       )}
     </>
   )
 }
 
-interface StreamerRecordProps {
+interface StreamerEditorProps {
   streamerId: string
   onClose: () => void
 }
 
-function StreamerRecord({ streamerId, onClose }: StreamerRecordProps) {
+function StreamerEditor({ streamerId, onClose }: StreamerEditorProps) {
   const query = useAdminStreamer(streamerId)
   const { isError, isFetching, isPending } = query
   const latest = availableData(query)
@@ -53,8 +53,8 @@ function StreamerRecord({ streamerId, onClose }: StreamerRecordProps) {
         <StreamerEditorForm
           key={edited.revision}
           streamer={edited}
-          onTakeLatest={latest.revision === edited.revision ? undefined : () => setEdited(latest)}
-          concealed={isError}
+          onLoadLatest={latest.revision === edited.revision ? undefined : () => setEdited(latest)}
+          isHidden={isError}
           unavailable={isError || isFetching}
           onClose={onClose}
         />

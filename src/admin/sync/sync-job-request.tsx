@@ -7,7 +7,7 @@ import { useSyncJobReset, useSyncJobs } from './sync-jobs-api'
 /** The sync job that a section depends on, with a request to restart it. */
 export function useSyncJobRequest(jobName: SyncJobName) {
   const jobs = useSyncJobs()
-  const { pending, problem, reset } = useSyncJobReset(jobName)
+  const { pending, errorText, reset } = useSyncJobReset(jobName)
   const [isSent, setSent] = useState(false)
   const job = jobs.isSuccess
     ? jobs.data.jobs.find(({ job_name }) => job_name === jobName)
@@ -16,7 +16,7 @@ export function useSyncJobRequest(jobName: SyncJobName) {
     setSent(false)
     void reset(() => setSent(true))
   }
-  return { jobs, job, pending, problem, isSent, request }
+  return { jobs, job, pending, errorText, isSent, request }
 }
 
 interface SyncJobRequestButtonProps {

@@ -12,7 +12,7 @@ interface SyncJobResetDialogProps {
 }
 
 export function SyncJobResetDialog({ jobName, unavailable, onClose }: SyncJobResetDialogProps) {
-  const { problem, pending, reset } = useSyncJobReset(jobName)
+  const { errorText, pending, reset } = useSyncJobReset(jobName)
   const [isOpen, setOpen] = useState(true)
   const finish = () => {
     toast.success('Сброс задачи запрошен')
@@ -29,7 +29,7 @@ export function SyncJobResetDialog({ jobName, unavailable, onClose }: SyncJobRes
       pendingLabel="Сброс..."
       isPending={pending}
       confirmDisabled={unavailable}
-      error={problem}
+      error={errorText}
       onConfirm={() => void reset(finish)}
     />
   )

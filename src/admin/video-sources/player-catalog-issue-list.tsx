@@ -21,10 +21,10 @@ export function PlayerCatalogIssueList({ issues }: { issues: readonly PlayerCata
               <span className="type-meta">{releaseOf(group[0]) ?? errorOf(group[0])}</span>
             </p>
             {group.map(
-              (issue, place) =>
+              (issue, index) =>
                 'episodes' in issue && (
                   // biome-ignore lint/suspicious/noArrayIndexKey: a source may name a season twice
-                  <p key={place} className="type-meta num flex gap-3">
+                  <p key={index} className="type-meta num flex gap-3">
                     <span className="flex-none">Сезон {issue.season}</span>
                     <span>{formatEpisodeRanges(issue.episodes)}</span>
                   </p>

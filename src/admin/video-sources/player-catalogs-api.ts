@@ -34,8 +34,8 @@ export async function fetchAdminPlayerCatalogs(
   for (const [name, value] of Object.entries({ provider, status, q })) {
     if (value) query.append(name, value)
   }
-  const reply = await apiClient.get(`/admin/player-catalogs?${query}`, withoutCache({ signal }))
-  return requireAdminResponse(reply, isPlayerCatalogAuditPage)
+  const response = await apiClient.get(`/admin/player-catalogs?${query}`, withoutCache({ signal }))
+  return requireAdminResponse(response, isPlayerCatalogAuditPage)
 }
 
 export function useAdminPlayerCatalogs(filter: PlayerCatalogFilter) {

@@ -17,7 +17,7 @@ const labels = {
  */
 export function VideoSourceCheck({ children }: { children: ReactNode }) {
   const action = useSyncJobRequest('player_catalog_sync')
-  const { jobs, job, pending, problem, isSent } = action
+  const { jobs, job, pending, errorText, isSent } = action
   return (
     <>
       <AdminSectionHeader
@@ -34,7 +34,7 @@ export function VideoSourceCheck({ children }: { children: ReactNode }) {
       </AdminSectionHeader>
       {children}
       <div className="catalog-news">
-        {problem && (
+        {errorText && (
           <p role="alert" className="error">
             Не удалось запустить проверку. Повторите запрос.
           </p>

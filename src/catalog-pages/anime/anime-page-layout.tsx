@@ -4,14 +4,14 @@ import { AnimeBanner } from '@/shared/ui/anime/anime-banner'
 import { PageContainer } from '@/shared/ui/layout/page-container'
 import { AnimeDetailHead } from './anime-detail-header'
 
-interface AnimeFrameProps {
+interface AnimePageLayoutProps {
   anime: AnimeDetailResponse
   timeZone: string | undefined
   children: ReactNode
 }
 
 /** The title's banner and header, with the rest of the page below. */
-export function AnimePageLayout({ anime, timeZone, children }: AnimeFrameProps) {
+export function AnimePageLayout({ anime, timeZone, children }: AnimePageLayoutProps) {
   const { banner_image: banner } = anime
   return (
     <PageContainer withPadding={false}>

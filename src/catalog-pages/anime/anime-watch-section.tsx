@@ -21,10 +21,10 @@ export function WatchSectionSkeleton({ animeId }: { animeId: number }) {
     animePlayer.load().catch(() => {})
   }, [])
   return (
-    <InSight>
+    <ScrollIntoView>
       <PlayerPrefetch animeId={animeId} />
       <EpisodePlayerPlaceholder />
-    </InSight>
+    </ScrollIntoView>
   )
 }
 
@@ -38,7 +38,7 @@ export function AnimeWatchSection({ anime }: { anime: AnimeDetailResponse }) {
   const roomId = parameters.get('watchRoom')
   if (!roomId) {
     return (
-      <InSight>
+      <ScrollIntoView>
         <LazyPlayer
           code={animePlayer}
           place={
@@ -50,11 +50,11 @@ export function AnimeWatchSection({ anime }: { anime: AnimeDetailResponse }) {
         >
           {({ AnimePlayer }) => <AnimePlayer key={anime.id} anime={anime} />}
         </LazyPlayer>
-      </InSight>
+      </ScrollIntoView>
     )
   }
   return (
-    <InSight key={roomId}>
+    <ScrollIntoView key={roomId}>
       <LazyPlayer code={watchRoom} place={<WatchRoomPlaceholder label="Загрузка…" />}>
         {({ WatchPartySection }) => (
           <WatchPartySection
@@ -65,7 +65,7 @@ export function AnimeWatchSection({ anime }: { anime: AnimeDetailResponse }) {
           />
         )}
       </LazyPlayer>
-    </InSight>
+    </ScrollIntoView>
   )
 }
 
@@ -73,20 +73,20 @@ export function AnimeWatchSection({ anime }: { anime: AnimeDetailResponse }) {
  * Scrolls to the player for viewers who come from an invitation or a link to watch. The browser restores the scroll
  * position on a reload and on back navigation.
  */
-function InSight({ children }: { children: ReactNode }) {
+function ScrollIntoView({ children }: { children: ReactNode }) {
   const place = useRef<HTMLDivElement>(null)
   const { hash, search } = useLocation()
   const navigation = useNavigationType()
   const isRoom = new URLSearchParams(search).has('watchRoom')
-  const isWanted = isRoom || (hash === watchHash && navigation !== 'POP')
+  const shouldScroll = isRoom || (hash === watchHash && navigation !== 'POP')
   useLayoutEffect(() => {
-    if (!isWanted) return
-    const show = () => place.current?.scrollIntoView()
-    show()
+    if (!shouldScroll) return
+    const scroll = () => place.current?.scrollIntoView()
+    scroll()
     // After a navigation without a hash the page is scrolled to the top first.
-    const frame = requestAnimationFrame(show)
+    const frame = requestAnimationFrame(scroll)
     return () => cancelAnimationFrame(frame)
-  }, [isWanted])
+  }, [shouldScroll])
   return (
     <div
       ref={place}

@@ -3,7 +3,7 @@ import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
 
 /** Fields that lists don't have. */
-const untold = {
+const missingFields = {
   russian_description: null,
   synonyms: [],
   has_video: false,
@@ -19,7 +19,7 @@ const untold = {
 } satisfies Partial<AnimeDetailResponse>
 
 /** The shapes of cached lists. */
-type Listing =
+type CachedList =
   | AnimeResponse
   | AnimeResponse[]
   | { pages: AnimeResponse[][] }
@@ -31,18 +31,18 @@ export function findCachedAnime(
   client: QueryClient,
   animeId: number | null,
 ): AnimeDetailResponse | undefined {
-  for (const [, listing] of client.getQueriesData<Listing>({ queryKey: ['anime'] })) {
-    const anime = titlesOf(listing).find(({ id }) => id === animeId)
-    if (anime) return { ...untold, ...anime }
+  for (const [, list] of client.getQueriesData<CachedList>({ queryKey: ['anime'] })) {
+    const anime = titlesIn(list).find(({ id }) => id === animeId)
+    if (anime) return { ...missingFields, ...anime }
   }
   return undefined
 }
 
-function titlesOf(listing: Listing | null | undefined): AnimeResponse[] {
-  if (!listing) return []
-  if (Array.isArray(listing)) return listing
-  if ('pages' in listing) return listing.pages.flat()
-  if ('items' in listing) return [listing.anime, ...listing.items]
-  if ('relations' in listing) return [...listing.relations, ...listing.recommendations]
-  return 'id' in listing ? [listing] : []
+function titlesIn(list: CachedList | null | undefined): AnimeResponse[] {
+  if (!list) return []
+  if (Array.isArray(list)) return list
+  if ('pages' in list) return list.pages.flat()
+  if ('items' in list) return [list.anime, ...list.items]
+  if ('relations' in list) return [...list.relations, ...list.recommendations]
+  return 'id' in list ? [list] : []
 }

@@ -25,8 +25,8 @@ export function CollectionLinks({ label, links, className = tabs }: CollectionLi
   useEffect(() => {
     const chosen = strip.current?.querySelector<HTMLElement>('[aria-current]')
     if (!strip.current || !chosen) return
-    const room = strip.current.clientWidth - chosen.offsetWidth
-    strip.current.scrollLeft = chosen.offsetLeft - strip.current.offsetLeft - room / 2
+    const freeWidth = strip.current.clientWidth - chosen.offsetWidth
+    strip.current.scrollLeft = chosen.offsetLeft - strip.current.offsetLeft - freeWidth / 2
   }, [shown, current])
   return (
     <nav ref={strip} aria-label={label} className={className}>

@@ -11,7 +11,7 @@ const { mimeTypes, maxFileBytes, descriptorWidth, descriptorHeight } = frameSear
 
 export const maxFileText = `${maxFileBytes / 1024 / 1024} МБ`
 
-const problems = {
+const errorTexts = {
   'file-type': 'Выберите изображение в формате JPG, PNG или WebP.',
   'file-size': `Изображение слишком большое. Выберите файл до ${maxFileText}.`,
   decode: 'Не удалось прочитать изображение. Попробуйте другой кадр.',
@@ -21,8 +21,8 @@ const problems = {
 export class FrameSearchError extends Error {
   override readonly name = 'FrameSearchError'
 
-  constructor(kind: keyof typeof problems, cause?: unknown) {
-    super(problems[kind], { cause })
+  constructor(kind: keyof typeof errorTexts, cause?: unknown) {
+    super(errorTexts[kind], { cause })
   }
 }
 
@@ -36,19 +36,19 @@ export function checkFrameFile({ type, size }: Blob): void {
 export async function computeFrameDescriptor(file: Blob, signal: AbortSignal): Promise<string> {
   checkFrameFile(file)
   signal.throwIfAborted()
-  const picture = await readPicture(file, signal)
+  const bitmap = await decodeImage(file, signal)
   try {
     signal.throwIfAborted()
-    const { data, width, height } = readPixels(picture)
+    const { data, width, height } = readPixels(bitmap)
     const { extract, encode } = colorLayoutDescriptor
     return encode(extract({ data, width, height }))
   } finally {
-    picture.close()
+    bitmap.close()
   }
 }
 
 /** Resized to fixed dimensions, whatever its aspect ratio. */
-async function readPicture(file: Blob, signal: AbortSignal): Promise<ImageBitmap> {
+async function decodeImage(file: Blob, signal: AbortSignal): Promise<ImageBitmap> {
   try {
     return await createImageBitmap(file, {
       resizeWidth: descriptorWidth,
@@ -61,7 +61,7 @@ async function readPicture(file: Blob, signal: AbortSignal): Promise<ImageBitmap
   }
 }
 
-function readPixels(picture: ImageBitmap): ImageData {
+function readPixels(bitmap: ImageBitmap): ImageData {
   const canvas = document.createElement('canvas')
   canvas.width = descriptorWidth
   canvas.height = descriptorHeight
@@ -70,6 +70,6 @@ function readPixels(picture: ImageBitmap): ImageData {
   // Transparent pixels count as white.
   context.fillStyle = 'white'
   context.fillRect(0, 0, descriptorWidth, descriptorHeight)
-  context.drawImage(picture, 0, 0)
+  context.drawImage(bitmap, 0, 0)
   return context.getImageData(0, 0, descriptorWidth, descriptorHeight)
 }

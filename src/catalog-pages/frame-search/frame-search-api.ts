@@ -17,15 +17,15 @@ export async function searchFrame(
   signal: AbortSignal,
 ): Promise<FrameSearchMatchResponse | null> {
   const body = requireValid(request, validateFrameSearchRequest, 'Invalid frame search request')
-  const reply = await apiClient.post('/me/frame-search', body, withoutCache({ signal }))
-  if (!isFrameSearchReply(reply)) {
+  const response = await apiClient.post('/me/frame-search', body, withoutCache({ signal }))
+  if (!isFrameSearchResponse(response)) {
     throw new ApiProtocolError(200, new TypeError('Invalid frame search response'))
   }
-  return bestMatch(reply.result)
+  return bestMatch(response.result)
 }
 
-function isFrameSearchReply(reply: unknown): reply is FrameSearchResponse {
-  return validateFrameSearchResponse(reply) && reply.result.every(hasKnownMedia)
+function isFrameSearchResponse(response: unknown): response is FrameSearchResponse {
+  return validateFrameSearchResponse(response) && response.result.every(hasKnownMedia)
 }
 
 /** Media is only loaded from the scene search's own origin. */

@@ -27,7 +27,7 @@ function FrameSearchContent({ userId }: { userId: string }) {
   const { previewUrl, match, ...frame } = useFrameSearch(userId)
   const heading = useRef<HTMLHeadingElement>(null)
 
-  function beginAnew(): void {
+  function restart(): void {
     frame.reset()
     heading.current?.focus({ preventScroll: true })
     window.scrollTo({ top: 0, behavior: 'instant' })
@@ -45,7 +45,7 @@ function FrameSearchContent({ userId }: { userId: string }) {
           key={match?.image}
           match={match}
           previewUrl={previewUrl}
-          onNewSearch={beginAnew}
+          onNewSearch={restart}
         />
       ) : (
         <FrameUploadForm

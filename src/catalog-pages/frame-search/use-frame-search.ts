@@ -5,8 +5,8 @@ import { useHistoryState } from '@/shared/ui/hooks/use-history-state'
 import { checkFrameFile, computeFrameDescriptor, FrameSearchError } from './frame-file'
 import { searchFrame } from './frame-search-api'
 
-const problemText = (error: unknown, otherwise: string) =>
-  error instanceof FrameSearchError ? error.message : otherwise
+const errorTextOf = (error: unknown, fallback: string) =>
+  error instanceof FrameSearchError ? error.message : fallback
 
 /**
  * One image and one search at a time. A new image cancels the search, and back navigation restores both the image and
@@ -16,7 +16,7 @@ export function useFrameSearch(userId: string) {
   /** Identifies the search in the cache. Null before the first. */
   const [searchId, setSearchId] = useHistoryState<number | null>('search', null)
   const [chosen, setChosen] = useState<File | null>(null)
-  const [refusal, setRefusal] = useState<string | null>(null)
+  const [fileError, setFileError] = useState<string | null>(null)
   const search = useQuery({
     queryKey: ['frame-search', userId, searchId],
     queryFn:
@@ -33,10 +33,10 @@ export function useFrameSearch(userId: string) {
   })
   const file = chosen ?? search.data?.file
 
-  function take(next: File | null, problem: string | null = null): void {
+  function setImage(next: File | null, errorText: string | null = null): void {
     setSearchId(null)
     setChosen(next)
-    setRefusal(problem)
+    setFileError(errorText)
   }
   return {
     fileName: file?.name,
@@ -46,19 +46,20 @@ export function useFrameSearch(userId: string) {
     isPending: search.isFetching,
     /** The error text to show. */
     error:
-      refusal ?? (chosen && search.error && problemText(search.error, describeError(search.error))),
+      fileError ??
+      (chosen && search.error && errorTextOf(search.error, describeError(search.error))),
     selectFile(next: File) {
       try {
         checkFrameFile(next)
-        take(next)
+        setImage(next)
       } catch (error) {
-        take(null, problemText(error, 'Не удалось открыть изображение.'))
+        setImage(null, errorTextOf(error, 'Не удалось открыть изображение.'))
       }
     },
-    rejectFile: () => take(null, new FrameSearchError('decode').message),
+    rejectFile: () => setImage(null, new FrameSearchError('decode').message),
     search: () => setSearchId(Math.random()),
     cancel: () => setSearchId(null),
-    reset: () => take(null),
+    reset: () => setImage(null),
   }
 }
 
@@ -66,10 +67,10 @@ function useObjectUrl(file: File | undefined): string | undefined {
   const [url, setUrl] = useState<string>()
   useEffect(() => {
     if (!file) return
-    const own = URL.createObjectURL(file)
-    setUrl(own)
+    const objectUrl = URL.createObjectURL(file)
+    setUrl(objectUrl)
     return () => {
-      URL.revokeObjectURL(own)
+      URL.revokeObjectURL(objectUrl)
       setUrl(undefined)
     }
   }, [file])

@@ -18,17 +18,17 @@ export function ForYouSection() {
     () => library.data?.map(({ anilist_id }) => anilist_id) ?? [],
     [library.data],
   )
-  const problem = (
+  const errorAlert = (
     <QueryErrorAlert query={library} text="Не удалось загрузить библиотеку для рекомендаций." />
   )
   if (animeListIds.length > 0) {
-    return <RecommendationFeed animeListIds={animeListIds}>{problem}</RecommendationFeed>
+    return <RecommendationFeed animeListIds={animeListIds}>{errorAlert}</RecommendationFeed>
   }
   if (!library.isError) return null
   return (
     <section>
       <SectionHeader title={title} />
-      {problem}
+      {errorAlert}
     </section>
   )
 }
@@ -40,15 +40,15 @@ interface RecommendationFeedProps {
 }
 
 function RecommendationFeed({ animeListIds, children }: RecommendationFeedProps) {
-  const place = useRef<HTMLElement>(null)
+  const section = useRef<HTMLElement>(null)
   const [seedIds, setSeedIds] = useState(animeListIds)
   useEffect(() => {
-    if (!place.current) return
+    if (!section.current) return
     // The feed doesn't change while the viewer adds titles from it. It is reloaded once it is off screen.
     const observer = new IntersectionObserver(([entry]) => {
       if (!entry?.isIntersecting) setSeedIds(animeListIds)
     })
-    observer.observe(place.current)
+    observer.observe(section.current)
     return () => observer.disconnect()
   }, [animeListIds])
 
@@ -56,7 +56,7 @@ function RecommendationFeed({ animeListIds, children }: RecommendationFeedProps)
   const pages = feed.data?.pages
   const items = useMemo(() => joinPages(pages ?? [], ({ id }) => id), [pages])
   return (
-    <section ref={place} data-item="for-you" hidden={feed.isSuccess && items.length === 0}>
+    <section ref={section} data-item="for-you" hidden={feed.isSuccess && items.length === 0}>
       <SectionHeader title={title} />
       {children}
       <AnimeCardGrid
@@ -64,7 +64,7 @@ function RecommendationFeed({ animeListIds, children }: RecommendationFeedProps)
         isLoading={feed.isLoading}
         skeletonCount={recommendationFeedPageSize}
         paging={feed}
-        problem="Не удалось загрузить рекомендации."
+        errorText="Не удалось загрузить рекомендации."
       />
     </section>
   )

@@ -11,7 +11,12 @@ export function HomeGridSection({ query }: { query: ReturnType<typeof useNewestS
   const { data } = query
   const items = useMemo(() => data?.slice(0, homeNewAnimeLimit) ?? [], [data])
   return (
-    <HomeSection title="Новое" href="/new" problem="Не удалось загрузить новые аниме" query={query}>
+    <HomeSection
+      title="Новое"
+      href="/new"
+      errorText="Не удалось загрузить новые аниме"
+      query={query}
+    >
       <AnimeCardGrid items={items} isLoading={query.isLoading} skeletonCount={homeNewAnimeLimit} />
     </HomeSection>
   )

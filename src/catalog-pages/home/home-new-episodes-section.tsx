@@ -33,7 +33,7 @@ export function HomeNewEpisodesSection(props: HomeNewEpisodesSectionProps) {
     <HomeSection
       title="Новые серии"
       href="/new-episodes"
-      problem="Не удалось загрузить новые серии"
+      errorText="Не удалось загрузить новые серии"
       query={query}
     >
       {day && (
@@ -46,7 +46,7 @@ export function HomeNewEpisodesSection(props: HomeNewEpisodesSectionProps) {
       )}
       {isLoading && (
         <HomeShelf>
-          <ShelfSkeleton count={5} place={<AnimeCardSkeleton />} />
+          <ShelfSkeleton count={5} card={<AnimeCardSkeleton />} />
         </HomeShelf>
       )}
       {items.length > 0 && (

@@ -12,7 +12,7 @@ import { useHomePageData } from './use-home-page-data'
 import './home.css'
 
 /** The home page: the featured title, then the sections. */
-export function Index() {
+export function HomePage() {
   const { trendingQuery, topQuery, newAnimeQuery, ...newEpisodes } = useHomePageData()
   const trending = trendingQuery.data ?? []
   const hero = trending.find(hasHeroBanner)
@@ -24,14 +24,14 @@ export function Index() {
         <HomeShelfSection
           title="Сейчас в тренде"
           href="/trending"
-          problem="Не удалось загрузить тренды"
+          errorText="Не удалось загрузить тренды"
           query={trendingQuery}
           items={trending.filter(({ id }) => id !== hero?.id)}
         />
         <HomeShelfSection
           title="Топ аниме"
           href="/top"
-          problem="Не удалось загрузить топ аниме"
+          errorText="Не удалось загрузить топ аниме"
           query={topQuery}
           items={topQuery.data ?? []}
           className="ranked"

@@ -7,7 +7,7 @@ interface HomeSectionProps {
   /** The page with the full list. */
   href?: string | undefined
   /** Shown when the query fails. Data that was loaded before stays visible. */
-  problem: string
+  errorText: string
   query: ComponentProps<typeof QueryErrorAlert>['query']
   children: ReactNode
 }
@@ -16,11 +16,11 @@ interface HomeSectionProps {
  * A section that shows its own errors. `data-item` makes it a scroll anchor, since the history above appears and
  * disappears.
  */
-export function HomeSection({ title, href, problem, query, children }: HomeSectionProps) {
+export function HomeSection({ title, href, errorText, query, children }: HomeSectionProps) {
   return (
     <section data-item={title}>
       <SectionHeader title={title} href={href} />
-      <QueryErrorAlert query={query} text={problem} />
+      <QueryErrorAlert query={query} text={errorText} />
       {children}
     </section>
   )

@@ -7,7 +7,7 @@ import { HomeSection } from './home-section'
 interface HomeShelfSectionProps {
   title: string
   href: string
-  problem: string
+  errorText: string
   query: ReturnType<typeof useTrendingShelf>
   items: readonly AnimeResponse[]
   className?: string | undefined
@@ -23,7 +23,7 @@ export function HomeShelfSection(props: HomeShelfSectionProps) {
       {(isLoading || items.length > 0) && (
         <HomeShelf name={isLoading ? undefined : section.title} listClassName={className}>
           {isLoading ? (
-            <ShelfSkeleton count={8} place={<AnimeCardSkeleton />} />
+            <ShelfSkeleton count={8} card={<AnimeCardSkeleton />} />
           ) : (
             items.map((anime) => (
               <li key={anime.id}>

@@ -64,12 +64,12 @@ export function SimilarAnimePage() {
   )
 }
 
-const waitingSeo: SeoMetadata = {
+const loadingSeo: SeoMetadata = {
   title: 'Похожие аниме',
   description: 'Похожие аниме на Vantik.',
   indexable: false,
 }
-const failedSeo: SeoMetadata = { ...waitingSeo, title: 'Похожие аниме недоступны' }
+const failedSeo: SeoMetadata = { ...loadingSeo, title: 'Похожие аниме недоступны' }
 
 function useSimilarAnimeSeo(
   similar: SimilarAnimeResponse | undefined,
@@ -77,7 +77,7 @@ function useSimilarAnimeSeo(
   failed: boolean,
 ): void {
   const seo = useMemo(() => similar && similarPageSeo(similar), [similar])
-  usePageSeo(missing ? notFoundSeo : (seo ?? (failed ? failedSeo : waitingSeo)))
+  usePageSeo(missing ? notFoundSeo : (seo ?? (failed ? failedSeo : loadingSeo)))
 }
 
 function SimilarAnimeCard({ item }: { item: SimilarAnimeItemResponse }) {

@@ -30,23 +30,23 @@ export function animeDetailQuery(animeId: number | null) {
     queryFn: animeId === null ? skipToken : ({ signal }) => fetchAnimeDetail(animeId, signal),
     // The record becomes stale when its next episode is released.
     staleTime: ({ state }) => {
-      const known = releaseTime(state.data) - state.dataUpdatedAt
-      return known > 0 ? Math.min(known, freshMs) : freshMs
+      const untilRelease = releaseTime(state.data) - state.dataUpdatedAt
+      return untilRelease > 0 ? Math.min(untilRelease, staleAfterMs) : staleAfterMs
     },
     refetchInterval: ({ state }) => {
       const release = releaseTime(state.data)
       if (release === Number.POSITIVE_INFINITY) return false
-      if (state.dataUpdatedAt >= release) return freshMs
-      return clampTimerDelay(Math.max(release - Date.now(), soonestMs))
+      if (state.dataUpdatedAt >= release) return staleAfterMs
+      return clampTimerDelay(Math.max(release - Date.now(), minRefetchMs))
     },
     refetchOnWindowFocus: true,
   })
 }
 
 /** How long a record is fresh, and how often it is refetched while a release is late. */
-const freshMs = 600_000
+const staleAfterMs = 600_000
 /** The shortest delay of a refetch, for a device that was asleep at the time of the release. */
-const soonestMs = 60_000
+const minRefetchMs = 60_000
 
 /** When the next episode is released. */
 function releaseTime(anime: AnimeDetailResponse | undefined): number {
@@ -65,12 +65,12 @@ export async function fetchRandomAnime(
 ): Promise<AnimeResponse | null> {
   requireValid({ genre }, validateRandomAnimeQuery, 'Неизвестный жанр аниме')
   const query = new URLSearchParams(genre === null ? {} : { genre })
-  const reply = requireValid(
+  const response = requireValid(
     await apiClient.get(`/anime/random?${query}`, withoutCache({ signal })),
     validateRandomAnime,
     'Некорректный ответ случайного выбора аниме',
   )
-  return reply.anime
+  return response.anime
 }
 
 /** The same title for as long as `draw` stays the same. Fetched only if `isNew`, otherwise read from the cache. */

@@ -44,14 +44,14 @@ export const AnimeCard = memo(function AnimeCard({
   ratingPosition = 'right',
 }: AnimeCardProps) {
   // The hover layer and its links are only rendered once a pointer enters.
-  const [pointedAt, setPointedAt] = useState(false)
+  const [isHovered, setHovered] = useState(false)
   const title = anime.title ?? anime.title_romaji ?? anime.title_en
   const facts = [anime.year, animeFormatLabel(anime.format)].filter(Boolean).join(' · ')
   const badge = <PosterBadge rating={anime.rating} reaction={reactionValue} />
   return (
     <article
       className="card"
-      onPointerEnter={({ pointerType }) => pointerType !== 'touch' && setPointedAt(true)}
+      onPointerEnter={({ pointerType }) => pointerType !== 'touch' && setHovered(true)}
     >
       <Link
         to={path}
@@ -60,7 +60,7 @@ export const AnimeCard = memo(function AnimeCard({
       />
       <div className="poster">
         <AnimePoster anime={anime} alt={title ?? ''} sizes={posterGridSizes} loading="lazy" />
-        {pointedAt && <PosterHover genres={anime.genres} />}
+        {isHovered && <PosterHover genres={anime.genres} />}
         {posterOverlayNode}
         <div className="card-top">
           <div>

@@ -45,12 +45,12 @@ export const AnimeListItem = memo(function AnimeListItem({ anime }: { anime: Ani
         </p>
       )}
       {synopsis && <p className="type-read line-clamp-3 sm:line-clamp-4">{synopsis}</p>}
-      <RowFoot {...anime} />
+      <RowFacts {...anime} />
     </article>
   )
 })
 
-function RowFoot({ year, format, episodes, status }: AnimeResponse) {
+function RowFacts({ year, format, episodes, status }: AnimeResponse) {
   return (
     <p className="row-foot type-meta">
       {Boolean(year) && (

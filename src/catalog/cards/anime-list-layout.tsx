@@ -40,12 +40,12 @@ export interface AnimeListLayoutProps<Item extends object> {
   /** Absent for a list without pages. */
   paging?: Paging | undefined
   /** Shown when the list or its next page couldn't be loaded. */
-  problem?: string | undefined
+  errorText?: string | undefined
   /** The index of the new card that a keyboard user is waiting for. */
   focusIndex?: RefObject<number | null> | undefined
 }
 
-const theEnd: Paging = {
+const noPaging: Paging = {
   hasNextPage: false,
   isFetching: false,
   isFetchingNextPage: false,
@@ -56,20 +56,23 @@ const theEnd: Paging = {
 }
 
 /** The number of cards in the first render: as many as there were skeletons. */
-const beginning = 24
+const initialCount = 24
 /** Shorter libraries aren't virtualized, so that the browser's own search finds everything. */
-const shortLibrary = 120
+const virtualizationThreshold = 120
 
 /** Titles as a grid or as rows, with infinite scroll. */
 export function AnimeListLayout<Item extends object>(props: AnimeListLayoutProps<Item>) {
   const { items, keyOf, renderItem, isLoading, skeleton, skeletonCount = 20 } = props
-  const { mode = 'grid', emptyNode, paging = theEnd, problem = '' } = props
-  const isLong = mode === 'library' && items.length > shortLibrary
+  const { mode = 'grid', emptyNode, paging = noPaging, errorText = '' } = props
+  const isVirtualized = mode === 'library' && items.length > virtualizationThreshold
   // Long libraries have their own virtualized grid. When one becomes short, all of it has to be rendered at once.
-  const drawn = useIncrementalRendering(items.length, isLong ? items.length : beginning)
+  const renderedCount = useIncrementalRendering(
+    items.length,
+    isVirtualized ? items.length : initialCount,
+  )
   const cards = useMemo(
     () =>
-      (isLong ? [] : items.slice(0, drawn)).map((item) => {
+      (isVirtualized ? [] : items.slice(0, renderedCount)).map((item) => {
         const key = keyOf(item)
         return mode === 'list' ? (
           <VirtualizedListItem key={key} name={key} item={item}>
@@ -81,25 +84,25 @@ export function AnimeListLayout<Item extends object>(props: AnimeListLayoutProps
           </li>
         )
       }),
-    [items, isLong, drawn, keyOf, renderItem, mode],
+    [items, isVirtualized, renderedCount, keyOf, renderItem, mode],
   )
   const sentinel = useLoadMoreSentinel({
     hasMore: paging.hasNextPage && !paging.error,
-    isLoading: paging.isFetching || drawn < items.length,
+    isLoading: paging.isFetching || renderedCount < items.length,
     loadMore: () => loadNextPage(paging),
   })
   const list = useRef<HTMLUListElement>(null)
   useFocusNewRow(list, props.focusIndex)
-  const shown = isLoading ? placesOf(skeleton, skeletonCount) : cards
+  const listItems = isLoading ? skeletonsOf(skeleton, skeletonCount) : cards
   return (
     <>
-      {!paging.isFetchNextPageError && <QueryErrorAlert query={paging} text={problem} />}
-      {shown.length > 0 && (
+      {!paging.isFetchNextPageError && <QueryErrorAlert query={paging} text={errorText} />}
+      {listItems.length > 0 && (
         <ul ref={list} className={mode === 'list' ? undefined : 'grid-cards'} aria-busy={isLoading}>
-          <SelectiveHydration>{shown}</SelectiveHydration>
+          <SelectiveHydration>{listItems}</SelectiveHydration>
         </ul>
       )}
-      {isLong && <VirtualCardGrid {...props} />}
+      {isVirtualized && <VirtualCardGrid {...props} />}
       {!isLoading && !paging.error && items.length === 0 && emptyNode}
       {paging.isFetchNextPageError ? (
         <div className="mt-8">
@@ -109,7 +112,7 @@ export function AnimeListLayout<Item extends object>(props: AnimeListLayoutProps
               isFetching: paging.isFetching,
               refetch: () => loadNextPage(paging),
             }}
-            text={problem}
+            text={errorText}
           />
         </div>
       ) : (
@@ -124,8 +127,8 @@ export function AnimeListLayout<Item extends object>(props: AnimeListLayoutProps
   )
 }
 
-function placesOf(skeleton: ReactNode, count: number): ReactNode[] {
+function skeletonsOf(skeleton: ReactNode, count: number): ReactNode[] {
   if (!skeleton) return []
-  // biome-ignore lint/suspicious/noArrayIndexKey: places differ in nothing else
-  return Array.from({ length: count }, (_, place) => <li key={place}>{skeleton}</li>)
+  // biome-ignore lint/suspicious/noArrayIndexKey: the skeletons are identical
+  return Array.from({ length: count }, (_, index) => <li key={index}>{skeleton}</li>)
 }

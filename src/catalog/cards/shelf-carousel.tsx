@@ -56,6 +56,6 @@ function ShelfScrollButton({ direction, disabled, onScroll }: ShelfScrollButtonP
   )
 }
 
-export function ShelfSkeleton({ count, place }: { count: number; place: ReactNode }) {
-  return Array.from({ length: count }, (_, key) => key).map((key) => <li key={key}>{place}</li>)
+export function ShelfSkeleton({ count, card }: { count: number; card: ReactNode }) {
+  return Array.from({ length: count }, (_, key) => key).map((key) => <li key={key}>{card}</li>)
 }

@@ -20,17 +20,17 @@ import { CustomListCreateForm } from './custom-list-create-form'
 export function CustomListDialog({ animeId }: { animeId: number }) {
   const { user } = useAuthSession()
   // Remounted, and so closed, for another viewer or title.
-  return user && <ViewersDialog key={`${user.id} ${animeId}`} animeId={animeId} />
+  return user && <AddToListDialog key={`${user.id} ${animeId}`} animeId={animeId} />
 }
 
-function ViewersDialog({ animeId }: { animeId: number }) {
+function AddToListDialog({ animeId }: { animeId: number }) {
   const [open, setOpen] = useState(false)
   const [creating, setCreating] = useState(false)
   const operation = useScopedOperation('lists of a title', { refresh: invalidateCustomLists })
   const { pending } = operation
-  const handleOpenChange = (wanted: boolean) => {
+  const handleOpenChange = (nextOpen: boolean) => {
     if (pending) return
-    setOpen(wanted)
+    setOpen(nextOpen)
     setCreating(false)
   }
   return (
@@ -59,7 +59,7 @@ function ViewersDialog({ animeId }: { animeId: number }) {
             <CustomListCreateForm
               animeId={animeId}
               operation={operation}
-              onLeave={() => setCreating(false)}
+              onClose={() => setCreating(false)}
             />
           ) : (
             <>

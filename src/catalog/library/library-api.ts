@@ -62,10 +62,10 @@ export async function upsertAnimeListEntry(
   options?: ApiRequestOptions,
 ): Promise<AnimeListEntryResponse> {
   requireValid(change, validateAnimeListChange, 'Некорректное изменение библиотеки')
-  const problem = 'Некорректный результат изменения библиотеки'
-  const reply = await apiClient.post('/animelist', change, withoutToast(options))
-  const entry = requireValid(reply, validateAnimeListEntry, problem)
-  if (entry.anilist_id !== change.anilist_id) throw new TypeError(problem)
+  const errorText = 'Некорректный результат изменения библиотеки'
+  const response = await apiClient.post('/animelist', change, withoutToast(options))
+  const entry = requireValid(response, validateAnimeListEntry, errorText)
+  if (entry.anilist_id !== change.anilist_id) throw new TypeError(errorText)
   return entry
 }
 

@@ -44,7 +44,7 @@ export function ListStatusMenu(props: ListStatusMenuProps) {
   const choice = (label: string, choose: () => void) => ({
     label,
     disabled,
-    isWaiting: disabled && chosen === label,
+    isPending: disabled && chosen === label,
     onChoose() {
       setChosen(label)
       choose()
@@ -67,10 +67,10 @@ export function ListStatusMenu(props: ListStatusMenuProps) {
         />
       ))}
       <DropdownMenuSeparator />
-      {reactions.map(({ reaction, ...look }) => (
+      {reactions.map(({ reaction, ...style }) => (
         <Choice
           key={reaction}
-          {...look}
+          {...style}
           {...choice(animeReactionLabels[reaction], () =>
             onReactionChange(currentReaction === reaction ? null : reaction),
           )}
@@ -96,14 +96,14 @@ interface ChoiceProps {
   className?: string
   disabled: boolean
   /** This row's command is running. */
-  isWaiting: boolean
+  isPending: boolean
   onChoose: () => void
 }
 
 /** Keeps the menu open until the command has succeeded. */
 function Choice(props: ChoiceProps) {
-  const { label, current = false, disabled, isWaiting, onChoose } = props
-  const Icon = isWaiting ? LoaderCircle : props.icon
+  const { label, current = false, disabled, isPending, onChoose } = props
+  const Icon = isPending ? LoaderCircle : props.icon
   const color = current ? props.colorClassName : undefined
   return (
     <DropdownMenuItem
@@ -116,7 +116,7 @@ function Choice(props: ChoiceProps) {
         onChoose()
       }}
     >
-      <Icon className={clsx('icon', isWaiting ? 'spin' : color)} />
+      <Icon className={clsx('icon', isPending ? 'spin' : color)} />
       {label}
       {current && <Check className="icon" />}
     </DropdownMenuItem>

@@ -10,12 +10,12 @@ const items = [
   ...collectionStatuses.map((key) => ({ key, label: animeListStatusLabels[key].label })),
 ]
 
-interface CollectionTabsProps {
+interface ListStatusTabsProps {
   activeKey: CollectionStatusFilter
   onChange: (filter: CollectionStatusFilter) => void
 }
 
 /** Filters a library by list status. */
-export function ListStatusTabs(props: CollectionTabsProps) {
+export function ListStatusTabs(props: ListStatusTabsProps) {
   return <TabStrip className="mb-4" items={items} {...props} />
 }

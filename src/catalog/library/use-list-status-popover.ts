@@ -30,7 +30,7 @@ export function useListStatusPopover({ anilistId }: { anilistId: number }) {
   }
 
   const close = () => setMenu(closed)
-  const keepReaction = (reaction: AnimeReaction | null) =>
+  const setPendingReaction = (reaction: AnimeReaction | null) =>
     setMenu((menu) => ({ ...menu, pendingReaction: reaction }))
   const entry = availableData(listQuery)
   const currentEntry = entry ?? null
@@ -43,8 +43,8 @@ export function useListStatusPopover({ anilistId }: { anilistId: number }) {
     open,
     pendingReaction,
     saving,
-    handleOpenChange(wanted: boolean) {
-      if (!saving) setMenu((menu) => (wanted ? { ...menu, open: true } : closed))
+    handleOpenChange(nextOpen: boolean) {
+      if (!saving) setMenu((menu) => (nextOpen ? { ...menu, open: true } : closed))
     },
     handleStatusChange(status: AnimeListStatus) {
       const reaction = pendingReaction ? { reaction: pendingReaction } : {}
@@ -53,13 +53,13 @@ export function useListStatusPopover({ anilistId }: { anilistId: number }) {
     },
     handleReactionChange(reaction: AnimeReaction | null) {
       if (!currentEntry) {
-        keepReaction(reaction)
+        setPendingReaction(reaction)
         return
       }
       const change = { anilist_id: anilistId, reaction }
       void run(
         (signal) => upsertAnimeListEntry(change, { signal }),
-        () => keepReaction(null),
+        () => setPendingReaction(null),
       )
     },
     handleRemove() {

@@ -4,7 +4,7 @@ import { SearchComboboxList, SearchNotice, SearchRetryRow } from './search-combo
 import { AnimeResultRow } from './search-result-rows'
 import type { useSearchCombobox } from './use-search-combobox'
 
-interface AnimeFindsProps {
+interface AnimeSearchResultsProps {
   search: ReturnType<typeof useSearchCombobox>
   /** The titles to choose from. */
   results: readonly AnimeResponse[]
@@ -22,7 +22,7 @@ export function AnimeSearchResults({
   label,
   emptyText,
   onChoose,
-}: AnimeFindsProps) {
+}: AnimeSearchResultsProps) {
   const { store, animeSearch, isLoading } = search
   const { isError, refetch } = animeSearch
   return (

@@ -48,18 +48,18 @@ export function GlobalSearchPanel({ plainInput, onTakeOver }: GlobalSearchPanelP
   })
 
   useLayoutEffect(() => {
-    const { field: plain, isEnterPressed } = plainInput.current
-    if (!plain) return
-    setQuery(plain.value)
-    if (isEnterPressed) enter(plain.value)
-    if (plain === document.activeElement) {
+    const { field: plainField, isEnterPressed } = plainInput.current
+    if (!plainField) return
+    setQuery(plainField.value)
+    if (isEnterPressed) enter(plainField.value)
+    if (plainField === document.activeElement) {
       field.current?.focus({ preventScroll: true })
-      if (trimText(plain.value) !== '') store.show()
+      if (trimText(plainField.value) !== '') store.show()
     }
     onTakeOver()
   }, [plainInput, setQuery, enter, store, onTakeOver])
 
-  function press({ key, nativeEvent }: KeyboardEvent): void {
+  function handleKeyDown({ key, nativeEvent }: KeyboardEvent): void {
     const { open: isOpen, activeId } = store.getState()
     if (key === 'Escape') cancel()
     if (key === 'Enter' && isOpen && !activeId && !nativeEvent.isComposing) enter(query)
@@ -75,7 +75,7 @@ export function GlobalSearchPanel({ plainInput, onTakeOver }: GlobalSearchPanelP
         enterKeyHint="search"
         aria-label="Поиск аниме и пользователей"
         placeholder="Поиск..."
-        onKeyDown={press}
+        onKeyDown={handleKeyDown}
         onBlur={cancel}
       />
       <ResultCountAnnouncement titles={titles.length} users={users.length} />
@@ -91,7 +91,7 @@ export function GlobalSearchPanel({ plainInput, onTakeOver }: GlobalSearchPanelP
           userSearch={userSearch}
           group={group}
           onGroupChange={setChosenGroup}
-          enterField={() => field.current?.focus()}
+          focusField={() => field.current?.focus()}
           onOpen={(path, event) => {
             // Clicks by keyboard have a `detail` of 0. They leave the focus in the field for the next search.
             if (event.detail > 0) field.current?.blur()

@@ -26,9 +26,9 @@ const searchResultTabs = [
 ] as const
 
 /** Avatar frames are wider than avatars. If anyone has one, all names are indented by the same amount. */
-const frameRoom = { '--frame-envelope': avatarFrameEnvelope } as CSSProperties
+const frameStyle = { '--frame-envelope': avatarFrameEnvelope } as CSSProperties
 
-interface SearchFindsProps {
+interface GlobalSearchResultsProps {
   isSearching: boolean
   titles: readonly AnimeResponse[]
   animeSearch: ReturnType<typeof useAnimeSearch>
@@ -36,24 +36,24 @@ interface SearchFindsProps {
   group: SearchResultGroup
   onGroupChange: (group: SearchResultGroup) => void
   /** Moves the focus to the search field, because the pressed button may be removed. */
-  enterField: () => void
+  focusField: () => void
   onOpen: (path: string, event: MouseEvent) => void
 }
 
 /** Titles and people load and fail independently of each other. */
-export function GlobalSearchResults(props: SearchFindsProps) {
-  const { isSearching, titles, animeSearch, userSearch, group, enterField, onOpen } = props
+export function GlobalSearchResults(props: GlobalSearchResultsProps) {
+  const { isSearching, titles, animeSearch, userSearch, group, focusField, onOpen } = props
   const { results: users, viewerStatus } = userSearch
   const hasBoth = titles.length > 0 && users.length > 0
-  const repeat = (search: typeof animeSearch | typeof userSearch) => {
+  const retry = (search: typeof animeSearch | typeof userSearch) => {
     void search.refetch()
-    enterField()
+    focusField()
   }
-  const waiting = [
+  const notices = [
     isSearching && <SearchNotice key="search">Поиск…</SearchNotice>,
     viewerStatus === 'loading' && <SearchNotice key="viewer">Загрузка…</SearchNotice>,
   ].filter(Boolean)
-  const problems = [
+  const errors = [
     viewerStatus === 'error' && (
       <p key="viewer" role="alert" className="menu-label">
         Не удалось выполнить поиск. Попробуйте ещё раз.
@@ -63,25 +63,25 @@ export function GlobalSearchResults(props: SearchFindsProps) {
       <SearchRetryRow
         key="anime"
         message="Не удалось найти аниме."
-        onRetry={() => repeat(animeSearch)}
+        onRetry={() => retry(animeSearch)}
       />
     ),
     userSearch.isError && (
       <SearchRetryRow
         key="users"
         message="Не удалось найти пользователей."
-        onRetry={() => repeat(userSearch)}
+        onRetry={() => retry(userSearch)}
       />
     ),
   ].filter(Boolean)
 
   if (titles.length === 0 && users.length === 0) {
-    const isSettled = waiting.length === 0 && problems.length === 0
-    return isSettled ? <SearchNotice>Ничего не найдено</SearchNotice> : [waiting, problems]
+    const isSettled = notices.length === 0 && errors.length === 0
+    return isSettled ? <SearchNotice>Ничего не найдено</SearchNotice> : [notices, errors]
   }
   return (
     <>
-      {problems}
+      {errors}
       {/* Shown beside the heading, so that no row moves under the pointer. */}
       <div className="flex min-h-12 items-center">
         {hasBoth ? (
@@ -92,18 +92,18 @@ export function GlobalSearchResults(props: SearchFindsProps) {
             activeKey={group}
             onChange={(key) => {
               props.onGroupChange(key)
-              enterField()
+              focusField()
             }}
           />
         ) : (
           <p className="type-caps grow px-2.5">{groupLabels[group]}</p>
         )}
-        {waiting}
+        {notices}
       </div>
       <SearchComboboxList
         aria-label={groupLabels[group]}
         className="mt-1.5 has-[.frame]:[--media:calc(2.5rem*var(--frame-envelope))]"
-        style={frameRoom}
+        style={frameStyle}
       >
         {group === 'users'
           ? users.map((user) => {

@@ -96,20 +96,20 @@ export function SearchNotice({ children }: { children: string }) {
   )
 }
 
-interface FoundCountProps {
+interface ResultCountAnnouncementProps {
   titles: number
   users?: number
 }
 
 /** Announces the number of results to screen readers. */
-export function ResultCountAnnouncement({ titles, users = 0 }: FoundCountProps) {
-  const finds = [
+export function ResultCountAnnouncement({ titles, users = 0 }: ResultCountAnnouncementProps) {
+  const results = [
     titles > 0 && `${titles} аниме`,
     users > 0 && `${users} ${russianPlural(users, people)}`,
   ].filter(Boolean)
   return (
     <p role="status" className="sr-only">
-      {finds.length > 0 && `Найдено: ${finds.join(', ')}`}
+      {results.length > 0 && `Найдено: ${results.join(', ')}`}
     </p>
   )
 }
@@ -117,9 +117,9 @@ export function ResultCountAnnouncement({ titles, users = 0 }: FoundCountProps) 
 /** Moves the focus to the field, because the button is removed. */
 export function SearchRetryRow({ message, onRetry }: { message: string; onRetry: () => void }) {
   const combobox = useComboboxContext()
-  const repeat = () => {
+  const retry = () => {
     onRetry()
     combobox?.getState().baseElement?.focus()
   }
-  return <RetryAlert message={message} onRetry={repeat} />
+  return <RetryAlert message={message} onRetry={retry} />
 }

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 
-interface FirstFind {
+interface FirstResult {
   query: string
   /** The first result's page. Absent until it is known which one is first. */
   path: string | null | undefined
@@ -11,14 +11,14 @@ interface FirstFind {
  * Enter opens the first result as soon as it has loaded, unless the viewer types on or cancels. There is no page of
  * results.
  */
-export function useOpenFirstResult({ query, path, open }: FirstFind) {
-  const [entered, setEntered] = useState<string | null>(null)
-  const found = entered === query ? path : null
-  const openFound = useEffectEvent(open)
+export function useOpenFirstResult({ query, path, open }: FirstResult) {
+  const [submittedQuery, setSubmittedQuery] = useState<string | null>(null)
+  const resultPath = submittedQuery === query ? path : null
+  const openResult = useEffectEvent(open)
   useEffect(() => {
-    if (!found) return
-    setEntered(null)
-    openFound(found)
-  }, [found])
-  return { enter: setEntered, cancel: () => setEntered(null) }
+    if (!resultPath) return
+    setSubmittedQuery(null)
+    openResult(resultPath)
+  }, [resultPath])
+  return { enter: setSubmittedQuery, cancel: () => setSubmittedQuery(null) }
 }

@@ -5,7 +5,7 @@ import { SwipeCard, type SwipeCardProps } from './swipe-card'
 import type { SwipeDirection } from './use-swipe-drag'
 import './deck.css'
 
-interface CardPackProps extends Omit<SwipeCardProps, 'anime'> {
+interface CardStackProps extends Omit<SwipeCardProps, 'anime'> {
   /** The card on top. */
   current: SwipeAnime | null
   /** Rendered below the top card, so that nothing has to load in between. */
@@ -14,7 +14,7 @@ interface CardPackProps extends Omit<SwipeCardProps, 'anime'> {
   children?: ReactNode
 }
 
-export function CardStack({ current, next, children, ...cardProps }: CardPackProps) {
+export function CardStack({ current, next, children, ...cardProps }: CardStackProps) {
   const { disabled, onSwipe } = cardProps
   useArrowKeys(current && !disabled ? onSwipe : null)
   return (
@@ -43,7 +43,7 @@ const arrows: Readonly<Record<string, SwipeDirection>> = { ArrowLeft: 'left', Ar
 
 /** The arrow keys swipe as well, unless the focus is in a field or outside the page. */
 function useArrowKeys(onSwipe: ((direction: SwipeDirection) => void) | null): void {
-  const press = useEffectEvent((event: KeyboardEvent) => {
+  const handleKeyDown = useEffectEvent((event: KeyboardEvent) => {
     const direction = arrows[event.key]
     const { target, repeat, altKey, ctrlKey, metaKey, shiftKey } = event
     if (!direction || repeat || altKey || ctrlKey || metaKey || shiftKey) return
@@ -51,7 +51,7 @@ function useArrowKeys(onSwipe: ((direction: SwipeDirection) => void) | null): vo
     if (target === document.body || target.closest('main')) onSwipe?.(direction)
   })
   useEffect(() => {
-    window.addEventListener('keydown', press)
-    return () => window.removeEventListener('keydown', press)
+    window.addEventListener('keydown', handleKeyDown)
+    return () => window.removeEventListener('keydown', handleKeyDown)
   }, [])
 }

@@ -9,24 +9,24 @@ export interface SwipeButton {
   iconClassName?: string
   /** The equivalent swipe. */
   direction?: SwipeDirection
-  onChoose: () => void
+  onClick: () => void
 }
 
 /** The buttons below the card. Disabled buttons keep the focus, so that a keyboard user can go on. */
-export function SwipeButtons(props: { choices: readonly SwipeButton[]; disabled: boolean }) {
-  const { choices, disabled } = props
+export function SwipeButtons(props: { buttons: readonly SwipeButton[]; disabled: boolean }) {
+  const { buttons, disabled } = props
   return (
     <div className="choose" data-keep-clear="">
-      {choices.map(({ caption, name, icon: ChoiceIcon, iconClassName, direction, onChoose }) => (
+      {buttons.map(({ caption, name, icon: ButtonIcon, iconClassName, direction, onClick }) => (
         <button
           key={caption}
           type="button"
           aria-label={name}
           aria-disabled={disabled}
           aria-keyshortcuts={direction && (direction === 'left' ? 'ArrowLeft' : 'ArrowRight')}
-          onClick={disabled ? undefined : onChoose}
+          onClick={disabled ? undefined : onClick}
         >
-          <ChoiceIcon className={`icon ${iconClassName ?? ''}`} />
+          <ButtonIcon className={`icon ${iconClassName ?? ''}`} />
           {caption}
         </button>
       ))}

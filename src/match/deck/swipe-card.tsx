@@ -31,7 +31,7 @@ export function SwipeCard(props: SwipeCardProps & { inert: boolean }) {
   return (
     <article
       {...drag}
-      ref={useExit(swipeDir, onExitComplete)}
+      ref={useExitAnimation(swipeDir, onExitComplete)}
       className="poster swipe"
       data-leaving={swipeDir}
       data-expanded={isExpanded || undefined}
@@ -47,8 +47,8 @@ export function SwipeCard(props: SwipeCardProps & { inert: boolean }) {
         draggable={false}
       />
       {(isDetailed || isExpanded) && <CardBadges {...anime} />}
-      <Verdict direction="right">{props.rightOverlayLabel}</Verdict>
-      <Verdict direction="left">ПРОПУСК</Verdict>
+      <SwipeLabel direction="right">{props.rightOverlayLabel}</SwipeLabel>
+      <SwipeLabel direction="left">ПРОПУСК</SwipeLabel>
       <SwipeCardText
         anime={anime}
         isDetailed={isDetailed}
@@ -60,7 +60,7 @@ export function SwipeCard(props: SwipeCardProps & { inert: boolean }) {
 }
 
 /** The label that appears on a card while it is dragged. */
-function Verdict({ direction, children }: { direction: SwipeDirection; children: string }) {
+function SwipeLabel({ direction, children }: { direction: SwipeDirection; children: string }) {
   return (
     <div className="verdict" data-verdict={direction} aria-hidden="true">
       <b>{children}</b>
@@ -80,19 +80,19 @@ function CardBadges({ rating, format }: Pick<SwipeAnime, 'rating' | 'format'>) {
 }
 
 /** Animates the card off the deck. Returns the card's ref. */
-function useExit(direction: SwipeDirection | null, onComplete: () => void) {
+function useExitAnimation(direction: SwipeDirection | null, onComplete: () => void) {
   const card = useRef<HTMLElement>(null)
   const complete = useEffectEvent(onComplete)
   useEffect(() => {
     if (!direction || !card.current) return
-    const isStill = prefersReducedMotion()
+    const isMotionReduced = prefersReducedMotion()
     const side = direction === 'left' ? -1 : 1
     const turn = side * swipeConfig.exitRotationDegrees
-    const away = isStill ? 'none' : `translateX(${side * 100}%) rotate(${turn}deg)`
+    const exitTransform = isMotionReduced ? 'none' : `translateX(${side * 100}%) rotate(${turn}deg)`
     const exit = card.current.animate(
-      { transform: away, opacity: 0 },
+      { transform: exitTransform, opacity: 0 },
       {
-        duration: isStill ? 0 : swipeConfig.exitDurationSeconds * 1000,
+        duration: isMotionReduced ? 0 : swipeConfig.exitDurationSeconds * 1000,
         easing: 'ease-out',
         fill: 'forwards',
       },

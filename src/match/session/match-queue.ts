@@ -11,18 +11,18 @@ export async function buildMatchQueue(
   signal: AbortSignal,
 ): Promise<number[]> {
   const voted = new Set(votedIds)
-  const isOpen = ({ id }: AnimeResponse) => !voted.has(id)
-  let open = matches.length > 0 ? (await fetchRelated(matches, signal)).filter(isOpen) : []
+  const isNotVoted = ({ id }: AnimeResponse) => !voted.has(id)
+  let remaining = matches.length > 0 ? (await fetchRelated(matches, signal)).filter(isNotVoted) : []
   // Related titles run out, the catalogue doesn't.
-  const passed = new Set<number>()
-  for (let page = 1; open.length === 0; page += 1) {
+  const seenIds = new Set<number>()
+  for (let page = 1; remaining.length === 0; page += 1) {
     const popular = await fetchPopular(page, signal)
     // Some lists repeat their last page.
-    if (popular.every(({ id }) => passed.has(id))) break
-    for (const { id } of popular) passed.add(id)
-    open = popular.filter(isOpen)
+    if (popular.every(({ id }) => seenIds.has(id))) break
+    for (const { id } of popular) seenIds.add(id)
+    remaining = popular.filter(isNotVoted)
   }
-  return shuffleItems(dedupeById(open)).map(({ id }) => id)
+  return shuffleItems(dedupeById(remaining)).map(({ id }) => id)
 }
 
 async function fetchPopular(page: number, signal: AbortSignal): Promise<AnimeResponse[]> {

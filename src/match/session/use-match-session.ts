@@ -88,9 +88,9 @@ function useMatchBootstrap({ sessionId, userId, state, dispatch }: BootstrapOpti
     ...matchSessionQuery(sessionId, userId),
     enabled: state.phase === 'loading',
   })
-  const fail = useEffectEvent((problem: Error) => {
-    if (!isNotFoundError(problem)) {
-      dispatch({ type: 'session_failed', message: describeError(problem) })
+  const handleError = useEffectEvent((loadError: Error) => {
+    if (!isNotFoundError(loadError)) {
+      dispatch({ type: 'session_failed', message: describeError(loadError) })
       return
     }
     toast.error('Сессия не найдена')
@@ -98,7 +98,7 @@ function useMatchBootstrap({ sessionId, userId, state, dispatch }: BootstrapOpti
   })
   useEffect(() => {
     if (!isFetchedAfterMount) return
-    if (error) fail(error)
+    if (error) handleError(error)
     else if (data) dispatch({ type: 'bootstrap_loaded', session: data })
   }, [isFetchedAfterMount, data, error, dispatch])
 }
@@ -113,20 +113,20 @@ interface VoteOptions {
 
 /** One vote at a time. It is pending until the server confirms it. */
 function useMatchVote({ animeId, pendingVote, dispatch, sendCommand }: VoteOptions) {
-  const isUnderWay = useRef(false)
+  const isVoting = useRef(false)
   // After every render, because a vote that fails at once doesn't change the state.
   useLayoutEffect(() => {
-    isUnderWay.current = pendingVote !== null
+    isVoting.current = pendingVote !== null
   })
   return (votedId: number, liked: boolean): void => {
-    if (votedId !== animeId || isUnderWay.current) return
+    if (votedId !== animeId || isVoting.current) return
     try {
-      isUnderWay.current = sendCommand({ type: 'vote', anilist_id: votedId, liked })
+      isVoting.current = sendCommand({ type: 'vote', anilist_id: votedId, liked })
     } catch (error) {
       toastError(error)
       return
     }
-    if (isUnderWay.current) {
+    if (isVoting.current) {
       dispatch({ type: 'vote_submitted', animeId: votedId })
       return
     }

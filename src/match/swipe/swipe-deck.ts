@@ -33,9 +33,9 @@ export function advanceDeck({ items, index }: SwipeDeck, animeId: number): Swipe
 
 /** Removes a title that was added to the list by the search. */
 export function removeFromDeck({ items, index }: SwipeDeck, animeId: number): SwipeDeck {
-  const isToCome = (position: number) => position >= index
+  const isUpcoming = (position: number) => position >= index
   return {
-    items: items.filter(({ id }, position) => id !== animeId || !isToCome(position)),
+    items: items.filter(({ id }, position) => id !== animeId || !isUpcoming(position)),
     index,
   }
 }

@@ -5,9 +5,9 @@ import type { SwipeController } from './use-swipe-controller'
 
 /** Errors, each with its own retry. */
 export function SwipeErrors({
-  swiping: { sources, actions, expansion },
+  controller: { sources, actions, expansion },
 }: {
-  swiping: SwipeController
+  controller: SwipeController
 }) {
   const { listQuery, recommendationsQuery, canEdit } = sources
   return (
@@ -38,7 +38,11 @@ export function SaveError({ error }: { error: unknown }) {
 }
 
 /** Shown over the card, which would move if it were above. */
-export function SwipeProgress({ swiping: { actions, expansion } }: { swiping: SwipeController }) {
+export function SwipeProgress({
+  controller: { actions, expansion },
+}: {
+  controller: SwipeController
+}) {
   const isExpanding = actions.expansionId !== null && !actions.exit && expansion.isFetching
   if (!actions.isSaving && !isExpanding) return null
   return (

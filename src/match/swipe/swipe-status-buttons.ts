@@ -13,7 +13,7 @@ export function swipeStatusButtons(
     name: 'Пропустить аниме',
     icon: X,
     direction: 'left',
-    onChoose: () => choose('skipped'),
+    onClick: () => choose('skipped'),
   }
   if (isCustomListMode) {
     return [
@@ -24,7 +24,7 @@ export function swipeStatusButtons(
         icon: Plus,
         iconClassName: 'main',
         direction: 'right',
-        onChoose: () => choose('planned'),
+        onClick: () => choose('planned'),
       },
     ]
   }
@@ -32,7 +32,7 @@ export function swipeStatusButtons(
     caption,
     icon: animeListStatusLabels[status].icon,
     iconClassName: animeListStatusLabels[status].colorClassName,
-    onChoose: () => choose(status),
+    onClick: () => choose(status),
     ...more,
   })
   return [

@@ -18,7 +18,7 @@ interface SwipeActionsOptions {
   currentAnime: AnimeResponse | null
   persistAnime: PersistChoice
   /** The title was saved, by a swipe or by the search. */
-  onSaved: (animeId: number, way: 'swipe' | 'search') => void
+  onSaved: (animeId: number, source: 'swipe' | 'search') => void
   /** The card has flown off. */
   advance: (animeId: number) => void
 }
@@ -41,17 +41,17 @@ export function useSwipeActions(options: SwipeActionsOptions) {
   async function save(
     anime: AnimeResponse,
     status: AnimeListStatus,
-    way: 'swipe' | 'search',
+    source: 'swipe' | 'search',
   ): Promise<boolean> {
     if (isBusy(latest.current)) return false
     return run(
       (signal) => persistAnime(anime, status, signal),
       () => {
-        onSaved(anime.id, way)
+        onSaved(anime.id, source)
         const isSkipped = status === 'skipped'
         const exit = { animeId: anime.id, direction: isSkipped ? 'left' : 'right' } as const
         change({
-          exit: way === 'swipe' ? exit : null,
+          exit: source === 'swipe' ? exit : null,
           expansionId: isSkipped ? null : anime.id,
         })
       },

@@ -16,29 +16,31 @@ export function useSwipeController(listId: string | null) {
   const actions = useSwipeActions({
     currentAnime,
     persistAnime: useSwipePersist(listId),
-    onSaved(animeId, way) {
+    onSaved(animeId, source) {
       setSavedIds((ids) => [...ids, animeId])
-      if (way === 'search') setDeck((held) => removeFromDeck(held, animeId))
+      if (source === 'search') setDeck((held) => removeFromDeck(held, animeId))
     },
     advance: (animeId) => setDeck((held) => advanceDeck(held, animeId)),
   })
   const { expansionId, isSaving, completeExpansion } = actions
   const expansion = useRelationsAndRecommendations(expansionId === null ? [] : [expansionId])
 
-  const fill = useEffectEvent((found: AnimeExploreResponse, processedIds: readonly number[]) => {
-    const excluded = new Set([...processedIds, ...savedIds])
-    const batch = buildSwipeBatch(found.relations, found.recommendations, excluded)
-    setDeck((held) => appendToDeck(held, batch))
-  })
+  const addToDeck = useEffectEvent(
+    (related: AnimeExploreResponse, processedIds: readonly number[]) => {
+      const excluded = new Set([...processedIds, ...savedIds])
+      const batch = buildSwipeBatch(related.relations, related.recommendations, excluded)
+      setDeck((held) => appendToDeck(held, batch))
+    },
+  )
   const { recommendations, processedIds } = sources
   // Before the paint, or an empty deck would flash.
   useLayoutEffect(() => {
-    if (recommendations && !isSaving) fill(recommendations, processedIds)
+    if (recommendations && !isSaving) addToDeck(recommendations, processedIds)
   }, [recommendations, processedIds, isSaving])
 
   const expanded = expansion.isSuccess && !expansion.isFetching ? expansion.data : undefined
-  const expand = useEffectEvent((found: AnimeExploreResponse, animeId: number) => {
-    fill(found, processedIds)
+  const expand = useEffectEvent((related: AnimeExploreResponse, animeId: number) => {
+    addToDeck(related, processedIds)
     completeExpansion(animeId)
   })
   useLayoutEffect(() => {

@@ -30,12 +30,12 @@ export function CosmeticArtwork({ item, avatar, name, className }: CosmeticArtwo
   const letters = { '--letters': Math.max(1, codePointLength(name)) } as CSSProperties
   return (
     <span className={clsx('shop-item-art', className)} style={letters}>
-      {drawCosmetic(item, avatar, name)}
+      {renderCosmetic(item, avatar, name)}
     </span>
   )
 }
 
-function drawCosmetic(
+function renderCosmetic(
   { kind, url, appearance }: DrawableCosmetic,
   avatar: string | null,
   name: string,

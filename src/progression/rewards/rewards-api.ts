@@ -11,8 +11,8 @@ import { requireValid } from '@/shared/contracts/require-valid'
 
 /** Returns the same reward when it has already been claimed. */
 export async function claimDailyReward(options?: ApiRequestOptions): Promise<DailyClaimResponse> {
-  const reply = await apiClient.post('/me/progression/daily', undefined, withoutToast(options))
-  return requireValid(reply, isDailyClaim, 'Некорректная ежедневная награда')
+  const response = await apiClient.post('/me/progression/daily', undefined, withoutToast(options))
+  return requireValid(response, isDailyClaim, 'Некорректная ежедневная награда')
 }
 
 /** Claims the reward's notification for this page, so that it is shown in only one tab. */
@@ -21,6 +21,6 @@ export async function acknowledgeReward(
   options?: ApiRequestOptions,
 ): Promise<RewardAcknowledgeResponse> {
   const path = `/me/progression/rewards/${encodePathSegment(rewardId)}/acknowledge`
-  const reply = await apiClient.post(path, undefined, withoutToast(options))
-  return requireValid(reply, isRewardAcknowledgement, 'Некорректное подтверждение награды')
+  const response = await apiClient.post(path, undefined, withoutToast(options))
+  return requireValid(response, isRewardAcknowledgement, 'Некорректное подтверждение награды')
 }

@@ -12,8 +12,8 @@ const sparks = [
 /** Animated while it is visible, and not with reduced motion. */
 export function StreakFlame() {
   const isVisible = usePageVisible()
-  const isStill = useMediaQuery('(prefers-reduced-motion: reduce)')
-  const isBurning = isVisible && !isStill
+  const isMotionReduced = useMediaQuery('(prefers-reduced-motion: reduce)')
+  const isBurning = isVisible && !isMotionReduced
   const identity = useId()
   const outer = `url(#${identity}-outer)`
   return (

@@ -13,7 +13,7 @@ import { onDemand } from '@/shared/ui/on-demand/on-demand'
 import { type ToastOptions, toast } from '@/shared/ui/toasts/toast'
 import { acknowledgeReward } from './rewards-api'
 
-const notice = onDemand(() => import('./progression-toast'))
+const progressionToast = onDemand(() => import('./progression-toast'))
 
 /** The viewer who is notified. Pending notifications and toasts end with the session. */
 interface RewardNoticeOwner {
@@ -40,13 +40,13 @@ export function useProgressionRewards(presentDailyReward?: ShowCelebration) {
   useLayoutEffect(() => {
     if (!userId) return
     // Preloaded, because a reward may come hours later, when a new release has removed this chunk from the server.
-    notice.loadWhenIdle()
-    const ending = new AbortController()
+    progressionToast.loadWhenIdle()
+    const controller = new AbortController()
     const toastIds = new Set<string>()
-    owner.current = { userId, signal: ending.signal, toastIds }
+    owner.current = { userId, signal: controller.signal, toastIds }
     return () => {
       owner.current = null
-      ending.abort()
+      controller.abort()
       for (const id of toastIds) toast.dismiss(id)
     }
   }, [userId])
@@ -56,32 +56,32 @@ export function useProgressionRewards(presentDailyReward?: ShowCelebration) {
       const own = owner.current
       if (!own) return
       const { username, presentDailyReward: present } = latest.current
-      refreshProgress(queryClient, own.userId, username)
-      announce(own, reward, state, present).catch((error: unknown) => {
+      invalidateProgress(queryClient, own.userId, username)
+      notify(own, reward, state, present).catch((error: unknown) => {
         if (own.signal.aborted) return
         console.error('Experience notification failed', errorName(error))
         const text = 'Опыт сохранён. Не удалось обновить уведомление.'
-        toast.error(text, owned(own, failureToastId))
+        toast.error(text, ownedToast(own, failureToastId))
       })
     },
     [queryClient, failureToastId],
   )
 }
 
-function refreshProgress(
+function invalidateProgress(
   queryClient: QueryClient,
   userId: string,
   username: string | null | undefined,
 ): void {
-  const refresh = (queryKey: readonly unknown[]) =>
+  const invalidate = (queryKey: readonly unknown[]) =>
     void invalidateQueries(queryClient, { queryKey })
-  refresh(progressionKeys.history(userId))
+  invalidate(progressionKeys.history(userId))
   if (!username) return
-  refresh(watchStatsKeys.user(username))
-  refresh(progressionKeys.profile(username, ['authenticated', userId]))
+  invalidate(watchStatsKeys.user(username))
+  invalidate(progressionKeys.profile(username, ['authenticated', userId]))
 }
 
-async function announce(
+async function notify(
   own: RewardNoticeOwner,
   reward: ExperienceRewardResponse,
   state: ProgressionStateResponse | undefined,
@@ -95,18 +95,18 @@ async function announce(
     await presentDailyReward(reward, state, signal)
     return
   }
-  const { ProgressionToast, progressionToastMs } = await notice.load()
+  const { ProgressionToast, progressionToastMs } = await progressionToast.load()
   signal.throwIfAborted()
   const current = state?.progression ?? reward.progression
   const streak = state ? state.daily.streak : reward.streak
   const content = createElement(ProgressionToast, { reward, current, streak })
   const id = `experience-${reward.id}`
-  toast.custom(content, { ...owned(own, id), duration: progressionToastMs })
+  toast.custom(content, { ...ownedToast(own, id), duration: progressionToastMs })
 }
 
 /** Dismissed when the owner's session ends. */
-function owned({ toastIds }: RewardNoticeOwner, id: string): ToastOptions {
+function ownedToast({ toastIds }: RewardNoticeOwner, id: string): ToastOptions {
   toastIds.add(id)
-  const forget = () => toastIds.delete(id)
-  return { id, onDismiss: forget, onAutoClose: forget }
+  const remove = () => toastIds.delete(id)
+  return { id, onDismiss: remove, onAutoClose: remove }
 }

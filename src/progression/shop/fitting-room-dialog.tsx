@@ -42,7 +42,7 @@ export function FittingRoomDialog(props: FittingRoomDialogProps) {
   const { query, pending } = account
   const { user } = account.auth
   const [original, setOriginal] = useState(false)
-  const [end, setEnd] = useState<'left' | 'bought' | null>(null)
+  const [outcome, setOutcome] = useState<'left' | 'bought' | null>(null)
   const owned = query.data?.items ?? []
   const ownedIds = new Set(owned.map(({ id }) => id))
   const selected = items.find(({ kind }) => kind === activeKind)
@@ -53,19 +53,19 @@ export function FittingRoomDialog(props: FittingRoomDialogProps) {
     else onSelect(item)
   }
 
-  const holdWhilePending = (event: Event) => {
+  const preventWhilePending = (event: Event) => {
     if (pending) event.preventDefault()
   }
   return (
     <Dialog
-      open={end === null}
-      onOpenChange={() => setEnd('left')}
-      onClosed={end === 'bought' ? props.onComplete : props.onClose}
+      open={outcome === null}
+      onOpenChange={() => setOutcome('left')}
+      onClosed={outcome === 'bought' ? props.onComplete : props.onClose}
     >
       <DialogContent
         className="fitting"
-        onEscapeKeyDown={holdWhilePending}
-        onInteractOutside={holdWhilePending}
+        onEscapeKeyDown={preventWhilePending}
+        onInteractOutside={preventWhilePending}
       >
         <DialogHeader>
           <DialogTitle>Примерочная</DialogTitle>
@@ -118,7 +118,7 @@ export function FittingRoomDialog(props: FittingRoomDialogProps) {
             setOriginal(false)
             props.onReset()
           }}
-          onComplete={() => setEnd('bought')}
+          onComplete={() => setOutcome('bought')}
         />
       </DialogContent>
     </Dialog>

@@ -21,8 +21,8 @@ import type { AuthSession } from '@/shared/session/use-auth-session'
 
 /** This week's items. */
 export async function fetchShopCatalog(signal: AbortSignal): Promise<ShopCatalogResponse> {
-  const reply = await apiClient.get('/shop', withoutCache({ signal }))
-  return requireValid(reply, validateShopCatalog, 'Некорректная коллекция магазина')
+  const response = await apiClient.get('/shop', withoutCache({ signal }))
+  return requireValid(response, validateShopCatalog, 'Некорректная коллекция магазина')
 }
 
 export interface ShopCatalogSnapshot {
@@ -52,8 +52,8 @@ export const shopCatalogQuery = queryOptions({
 
 /** The viewer's items, with their profile and its coins. Every shop command returns the same. */
 export async function fetchShopInventory(signal: AbortSignal): Promise<ShopInventoryResponse> {
-  const reply = await apiClient.get('/me/shop', withoutCache({ signal }))
-  return requireValid(reply, validateShopInventory, 'Некорректные данные инвентаря')
+  const response = await apiClient.get('/me/shop', withoutCache({ signal }))
+  return requireValid(response, validateShopInventory, 'Некорректные данные инвентаря')
 }
 
 /** Another account may have signed in from another tab. */
@@ -85,8 +85,8 @@ export async function purchaseShopItem(
   signal: AbortSignal,
 ): Promise<ShopInventoryResponse> {
   const body = requireValid(request, validateShopPurchaseRequest, 'Некорректная покупка')
-  const reply = await apiClient.post('/me/shop/purchases', body, withoutToast({ signal }))
-  return requireValid(reply, validateShopInventory, 'Некорректный ответ покупки')
+  const response = await apiClient.post('/me/shop/purchases', body, withoutToast({ signal }))
+  return requireValid(response, validateShopInventory, 'Некорректный ответ покупки')
 }
 
 export async function equipShopItem(
@@ -94,8 +94,8 @@ export async function equipShopItem(
   signal: AbortSignal,
 ): Promise<ShopInventoryResponse> {
   const body = requireValid(request, validateShopEquipRequest, 'Некорректный предмет')
-  const reply = await apiClient.put('/me/shop/equipment', body, withoutToast({ signal }))
-  return requireValid(reply, validateShopInventory, 'Некорректный ответ оформления')
+  const response = await apiClient.put('/me/shop/equipment', body, withoutToast({ signal }))
+  return requireValid(response, validateShopInventory, 'Некорректный ответ оформления')
 }
 
 export async function checkoutShopSet(
@@ -103,6 +103,6 @@ export async function checkoutShopSet(
   signal: AbortSignal,
 ): Promise<ShopInventoryResponse> {
   const body = requireValid(request, validateShopCheckoutRequest, 'Некорректный комплект')
-  const reply = await apiClient.post('/me/shop/checkout', body, withoutToast({ signal }))
-  return requireValid(reply, validateShopInventory, 'Некорректный ответ покупки комплекта')
+  const response = await apiClient.post('/me/shop/checkout', body, withoutToast({ signal }))
+  return requireValid(response, validateShopInventory, 'Некорректный ответ покупки комплекта')
 }

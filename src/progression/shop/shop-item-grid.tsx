@@ -31,7 +31,7 @@ export function ShopItemGrid(props: ShopItemGridProps) {
     <div className="wares">
       <ul>
         {items.map((item, index) => {
-          const plot = {
+          const cellStyle = {
             '--in-2': phone?.[index]?.columns,
             '--in-4': tablet?.[index]?.columns,
             '--in-6': desktop?.[index]?.columns,
@@ -40,7 +40,7 @@ export function ShopItemGrid(props: ShopItemGridProps) {
           const isOwned = ownedIds.has(item.id)
           const color = cosmeticRarities.find(({ id }) => id === item.rarity)?.color
           return (
-            <li key={item.id} style={plot as CSSProperties}>
+            <li key={item.id} style={cellStyle as CSSProperties}>
               <button
                 type="button"
                 className="shop-item"

@@ -1,10 +1,10 @@
 import type { CosmeticKind } from '@/shared/contracts/cosmetics.contract'
 import { formatRuNumber } from '@/shared/ui/text/format-number'
 
-type Words = Readonly<Record<CosmeticKind, string>>
+type KindLabels = Readonly<Record<CosmeticKind, string>>
 
 /** Singular. */
-export const shopKindLabels: Words = {
+export const shopKindLabels: KindLabels = {
   avatar: 'Аватарка',
   cover: 'Обложка',
   frame: 'Рамка',
@@ -12,7 +12,7 @@ export const shopKindLabels: Words = {
 }
 
 /** Plural, in the order of the category buttons. */
-export const shopCategoryLabels: Words = {
+export const shopCategoryLabels: KindLabels = {
   avatar: 'Аватарки',
   cover: 'Обложки',
   frame: 'Рамки',

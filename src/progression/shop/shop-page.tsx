@@ -15,7 +15,7 @@ import { useShopCollection } from './use-shop-collection'
 import './shop-page.css'
 
 const categories = Object.entries(shopCategoryLabels) as [CosmeticKind, string][]
-const nothing: Cart = []
+const emptyCart: Cart = []
 
 /** The items of the week, and the fitting room. */
 export function ShopPage() {
@@ -27,17 +27,17 @@ export function ShopPage() {
   const owner = status === 'loading' ? undefined : actorId
   const [category, setCategory] = useState<CosmeticKind | null>(null)
   const [activeKind, setActiveKind] = useState<CosmeticKind | null>(null)
-  const [chosen, setChosen] = useState({ owner, items: nothing })
+  const [cart, setCart] = useState({ owner, items: emptyCart })
   const heading = useRef<HTMLHeadingElement>(null)
   /** The element that opened the fitting room. */
   const opener = useRef<HTMLElement>(null)
 
   // A selection made while the session was loading belongs to the viewer.
-  if (chosen.owner === undefined && owner !== undefined) setChosen({ ...chosen, owner })
+  if (cart.owner === undefined && owner !== undefined) setCart({ ...cart, owner })
   // Another viewer's selection isn't shown.
-  const items = chosen.owner === owner ? chosen.items : nothing
-  const choose = (next: Cart) => setChosen({ owner, items: next })
-  const select = (item: CosmeticItemResponse) => choose(addToCart(items, item))
+  const items = cart.owner === owner ? cart.items : emptyCart
+  const updateCart = (next: Cart) => setCart({ owner, items: next })
+  const select = (item: CosmeticItemResponse) => updateCart(addToCart(items, item))
 
   function openFittingRoom(item: CosmeticItemResponse, element: HTMLElement) {
     opener.current = element
@@ -51,7 +51,7 @@ export function ShopPage() {
     if (!opener.current?.isConnected) heading.current?.focus({ preventScroll: true })
   }
 
-  function drawCollection() {
+  function renderItems() {
     if (!catalog) {
       if (query.isFetching) return <ShopSkeleton />
       return (
@@ -126,7 +126,7 @@ export function ShopPage() {
           <span className="rotation" />
         )}
       </div>
-      {drawCollection()}
+      {renderItems()}
       {activeKind && (
         <FittingRoomDialog
           key={actorId ?? 'guest'}
@@ -137,12 +137,12 @@ export function ShopPage() {
           items={items}
           catalog={catalog}
           account={account}
-          onRemove={(kind) => choose(removeFromCart(items, kind))}
+          onRemove={(kind) => updateCart(removeFromCart(items, kind))}
           onSelect={select}
-          onReset={() => choose(nothing)}
+          onReset={() => updateCart(emptyCart)}
           onClose={closeFittingRoom}
           onComplete={() => {
-            choose(nothing)
+            updateCart(emptyCart)
             closeFittingRoom()
           }}
         />

@@ -2,16 +2,16 @@ import { PackageOpen } from 'lucide-react'
 import { StatusPanel } from '@/shared/ui/feedback/status-screen'
 
 /** The column spans of the skeletons after the large one, chosen so that the rows are full at any width. */
-const nextPlots = [1, 1, 2, 1, 1, 1, 1, 2, 1, 1, 1, 1]
+const columnSpans = [1, 1, 2, 1, 1, 1, 1, 2, 1, 1, 1, 1]
 
 export function ShopSkeleton() {
   return (
     <div className="wares" role="status">
       <div>
         <p className="bone">Загружаем коллекцию…</p>
-        {nextPlots.map((columns, place) => (
+        {columnSpans.map((columns, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: places have no other name
-          <i key={place} className="bone" data-columns={columns} />
+          <i key={index} className="bone" data-columns={columns} />
         ))}
       </div>
     </div>

@@ -24,14 +24,14 @@ export function useShopCollection() {
   useEffect(() => {
     if (!snapshot) return
     const expire = () => setExpired(snapshot.catalog.expires_at)
-    const rest = remainingTime(snapshot)
-    if (rest <= 0) {
+    const remaining = remainingTime(snapshot)
+    if (remaining <= 0) {
       expire()
       return
     }
-    const delay = clampTimerDelay(rest)
+    const delay = clampTimerDelay(remaining)
     const timer = setTimeout(() => {
-      if (delay === rest) expire()
+      if (delay === remaining) expire()
       void invalidateQueries(queryClient, { queryKey: shopKeys.catalog })
     }, delay)
     return () => clearTimeout(timer)

@@ -41,7 +41,7 @@ export function StreamerArchivePage() {
 function StreamerArchiveView({ streamer }: { streamer: StreamerDetail }) {
   const [search, setSearch] = useHistoryState('search', '')
   // Typing doesn't wait for a long archive to render.
-  const settledSearch = useDeferredValue(search)
+  const deferredSearch = useDeferredValue(search)
   return (
     <>
       <header className="streamer-head">
@@ -63,7 +63,7 @@ function StreamerArchiveView({ streamer }: { streamer: StreamerDetail }) {
           />
         </div>
       )}
-      <StreamerArchiveGrid streamer={streamer} search={settledSearch} />
+      <StreamerArchiveGrid streamer={streamer} search={deferredSearch} />
     </>
   )
 }

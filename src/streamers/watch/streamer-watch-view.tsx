@@ -27,7 +27,7 @@ export function StreamerWatchView({ streamer, archive }: StreamerWatchViewProps)
   const [parameters, setParameters] = useSearchParams()
   const mode = readWatchMode(parameters)
 
-  function switchTo(next: StreamerWatchMode): void {
+  function changeMode(next: StreamerWatchMode): void {
     const changed = new URLSearchParams(parameters)
     if (next === 'anime') changed.delete('mode')
     else changed.set('mode', next)
@@ -62,7 +62,7 @@ export function StreamerWatchView({ streamer, archive }: StreamerWatchViewProps)
                 aria-pressed={one.mode === mode}
                 disabled={isMissing}
                 title={isMissing ? 'Нет ссылок на записи этого аниме' : undefined}
-                onClick={() => switchTo(one.mode)}
+                onClick={() => changeMode(one.mode)}
               >
                 {one.label}
               </button>

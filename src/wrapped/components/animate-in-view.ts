@@ -1,7 +1,7 @@
-const share = 0.3
+const visibleShare = 0.3
 
 /** Calls back once, when enough of the element is visible. Returns a cleanup function. */
-function onFirstInView(element: Element, onSeen: () => void): () => void {
+function onFirstVisible(element: Element, onSeen: () => void): () => void {
   const observer = new IntersectionObserver(
     ([entry]) => {
       if (!entry?.isIntersecting) return
@@ -9,7 +9,7 @@ function onFirstInView(element: Element, onSeen: () => void): () => void {
       onSeen()
     },
     // An element higher than the window would never reach the threshold.
-    { threshold: Math.min(share, (share * innerHeight) / element.clientHeight) },
+    { threshold: Math.min(visibleShare, (visibleShare * innerHeight) / element.clientHeight) },
   )
   observer.observe(element)
   return () => observer.disconnect()
@@ -18,7 +18,7 @@ function onFirstInView(element: Element, onSeen: () => void): () => void {
 /** A ref that sets `data-seen` once the element is visible. */
 export function markInView(element: HTMLElement | null) {
   if (!element) return undefined
-  return onFirstInView(element, () => {
+  return onFirstVisible(element, () => {
     element.dataset['seen'] = ''
   })
 }
@@ -27,11 +27,14 @@ export function markInView(element: HTMLElement | null) {
 export function riseInView(element: HTMLElement | null) {
   if (!element) return undefined
   element.style.opacity = '0'
-  return onFirstInView(element, () => {
+  return onFirstVisible(element, () => {
     element.style.opacity = ''
-    const isStill = matchMedia('(prefers-reduced-motion: reduce)').matches
+    const isMotionReduced = matchMedia('(prefers-reduced-motion: reduce)').matches
     // A spring of stiffness 220 and damping 26.
     const spring = { duration: 350, easing: 'cubic-bezier(0.2, 0, 0.3, 1.05)' }
-    element.animate({ opacity: [0, 1], ...(!isStill && { translate: ['0 28px', '0 0'] }) }, spring)
+    element.animate(
+      { opacity: [0, 1], ...(!isMotionReduced && { translate: ['0 28px', '0 0'] }) },
+      spring,
+    )
   })
 }

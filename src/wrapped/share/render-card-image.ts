@@ -14,28 +14,28 @@ export async function renderCardImage(card: HTMLElement): Promise<Blob> {
     // With a fractional height the last row of pixels would be half transparent.
     height: card.offsetHeight,
     font: { cssText: await embedFonts() },
-    onCloneEachNode: mendCopy,
+    onCloneEachNode: fixCopiedStyles,
   })
 }
 
 /** An image can't load files, so its fonts are embedded: only those that the page has already loaded. */
 async function embedFonts(): Promise<string> {
   const nameOf = (family: string, range: string) => `${family.replaceAll('"', '')} ${range}`
-  const loaded = new Set(
+  const loadedFonts = new Set(
     [...document.fonts]
       .filter(({ status }) => status === 'loaded')
       .map(({ family, unicodeRange }) => nameOf(family, unicodeRange)),
   )
-  const faces = [...document.styleSheets]
+  const fontFaces = [...document.styleSheets]
     // Style sheets of browser extensions can't be read.
     .filter(({ href }) => href === null || href.startsWith(location.origin))
     .flatMap(({ cssRules }) => [...cssRules])
     .filter((rule) => rule instanceof CSSFontFaceRule)
     .filter(({ style }) => {
       const family = style.getPropertyValue('font-family')
-      return loaded.has(nameOf(family, style.getPropertyValue('unicode-range')))
+      return loadedFonts.has(nameOf(family, style.getPropertyValue('unicode-range')))
     })
-  return (await Promise.all(faces.map(embedFile))).join('\n')
+  return (await Promise.all(fontFaces.map(embedFile))).join('\n')
 }
 
 async function embedFile({ cssText, parentStyleSheet }: CSSFontFaceRule): Promise<string> {
@@ -46,7 +46,7 @@ async function embedFile({ cssText, parentStyleSheet }: CSSFontFaceRule): Promis
 }
 
 /** Fixes copied elements whose computed styles differ from the original ones. */
-function mendCopy(copy: Node): void {
+function fixCopiedStyles(copy: Node): void {
   if (!(copy instanceof HTMLElement)) return
   // Firefox restores the default margins of headings and paragraphs. On the card nothing has margins.
   copy.style.margin = '0'

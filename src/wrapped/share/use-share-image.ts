@@ -7,9 +7,9 @@ import { toast } from '@/shared/ui/toasts/toast'
 import { renderCardImage } from './render-card-image'
 
 /** Returns false if the browser refused to open the share sheet, which it does a few seconds after the click. */
-async function offerToShare(offer: ShareData): Promise<boolean> {
+async function openShareSheet(shareData: ShareData): Promise<boolean> {
   try {
-    await navigator.share(offer)
+    await navigator.share(shareData)
     return true
   } catch (error) {
     if (error instanceof Error && error.name === 'NotAllowedError') return false
@@ -40,9 +40,10 @@ export function useShareImage(year: number, { allowNativeShare = true }: ShareIm
     const image = await renderCardImage(card)
     if (visit.aborted) return
     const file = new File([image], `vantik-wrapped-${year}.png`, { type: 'image/png' })
-    const offer = { files: [file], title: `Мой Vantik Wrapped ${year}` }
-    const isTaken = allowNativeShare && navigator.canShare?.(offer) && (await offerToShare(offer))
-    if (!isTaken) download(file)
+    const shareData = { files: [file], title: `Мой Vantik Wrapped ${year}` }
+    const isShared =
+      allowNativeShare && navigator.canShare?.(shareData) && (await openShareSheet(shareData))
+    if (!isShared) download(file)
   }
 
   async function share(): Promise<void> {

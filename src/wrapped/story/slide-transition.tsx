@@ -3,20 +3,20 @@ import type { WrappedSlide } from './build-wrapped-slides'
 
 const fadeMs = 250
 
-interface FadingSlideProps {
+interface SlideTransitionProps {
   slide: WrappedSlide
   /** Rendered hidden, so that it appears at once. */
   next: WrappedSlide | undefined
 }
 
 /** Shows a slide in a live region. The previous one fades out first. */
-export function SlideTransition({ slide, next }: FadingSlideProps) {
+export function SlideTransition({ slide, next }: SlideTransitionProps) {
   const [shown, setShown] = useState(slide)
   const stage = useRef<HTMLDivElement>(null)
   const leaving = shown.key === slide.key ? null : shown
 
   // Not in CSS, which disables all animations for reduced motion: the fade is kept.
-  const enter = useCallback((element: HTMLDivElement | null) => {
+  const fadeIn = useCallback((element: HTMLDivElement | null) => {
     stage.current = element
     element?.animate({ opacity: [0, 1] }, fadeMs)
   }, [])
@@ -40,7 +40,7 @@ export function SlideTransition({ slide, next }: FadingSlideProps) {
     <div aria-live="polite">
       {[current, ...(following ? [following] : [])].map(({ key, node }) => (
         <Activity key={key} mode={key === current.key ? 'visible' : 'hidden'}>
-          <div ref={key === current.key ? enter : null} className="absolute inset-0">
+          <div ref={key === current.key ? fadeIn : null} className="absolute inset-0">
             {node}
           </div>
         </Activity>

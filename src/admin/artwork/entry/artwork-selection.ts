@@ -41,8 +41,8 @@ export function displayedImage(
   selection: ArtworkSelectionRequest,
   kind: ArtworkKind,
 ): string | null {
-  const ownPicture = kind === 'poster' ? entry.source_image : entry.source_banner
-  return selection[`${kind}_url`] ?? ownPicture
+  const ownImage = kind === 'poster' ? entry.source_image : entry.source_banner
+  return selection[`${kind}_url`] ?? ownImage
 }
 
 export function choiceOf(selection: ArtworkSelectionRequest, kind: ArtworkKind): ArtworkChoice {
@@ -69,17 +69,17 @@ function withChoice(
 }
 
 /** A locked image that TMDB no longer has is replaced by the automatic one. */
-function renewedChoice(
+function refreshedChoice(
   saved: ArtworkChoice,
   catalog: ArtworkCatalogResponse,
   kind: ArtworkKind,
 ): ArtworkChoice {
-  const isOffered =
+  const isAvailable =
     saved.url === null || candidatesOf(catalog, kind).some(({ url }) => url === saved.url)
-  if (saved.locked && isOffered) return saved
+  if (saved.locked && isAvailable) return saved
   const automatic = automaticChoice(catalog, kind)
-  const isSamePicture = saved.url !== null && saved.url === automatic.url
-  return isSamePicture ? { ...automatic, x: saved.x, y: saved.y } : automatic
+  const isSameImage = saved.url !== null && saved.url === automatic.url
+  return isSameImage ? { ...automatic, x: saved.x, y: saved.y } : automatic
 }
 
 export function isSameBinding(one: ArtworkBindingRequest, other: ArtworkBindingRequest): boolean {
@@ -100,7 +100,7 @@ export function initialSelection(
   if (saved && isSameBinding(saved.binding, binding)) {
     return artworkKinds.reduce(
       (selection, kind) =>
-        withChoice(selection, kind, renewedChoice(choiceOf(saved, kind), catalog, kind)),
+        withChoice(selection, kind, refreshedChoice(choiceOf(saved, kind), catalog, kind)),
       { ...saved, revision: entry.revision },
     )
   }

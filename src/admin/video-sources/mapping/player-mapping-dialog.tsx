@@ -32,7 +32,11 @@ export function PlayerMappingDialog({ provider, catalogId, onClose }: PlayerMapp
   const known = availableData(mapping)
   return (
     <Dialog open={isOpen} onOpenChange={() => action.pending || close()} onClosed={onClose}>
-      <DialogContent className="player-mapping" onEscapeKeyDown={stay} onInteractOutside={stay}>
+      <DialogContent
+        className="player-mapping"
+        onEscapeKeyDown={preventClose}
+        onInteractOutside={preventClose}
+      >
         <DialogHeader>
           <DialogTitle>Привязки серий: {videoProviderNames[provider]}</DialogTitle>
           <DialogClose disabled={action.pending} />
@@ -54,6 +58,6 @@ export function PlayerMappingDialog({ provider, catalogId, onClose }: PlayerMapp
   )
 }
 
-function stay(event: Event): void {
+function preventClose(event: Event): void {
   event.preventDefault()
 }

@@ -44,7 +44,7 @@ export function describeContinueWatchingEpisode(
   catalog: PlayerCatalog | null,
 ): EpisodeDescription {
   const { source_id, season_number, episode_number } = entry.playback.position
-  const unknown = { season: null, episode: entry.episodeLabel }
+  const fallback = { season: null, episode: entry.episodeLabel }
   for (const { seasons } of catalog?.translations ?? []) {
     const season = seasons.find(({ number }) => number === season_number)
     const episode = season?.episodes.find(
@@ -57,5 +57,5 @@ export function describeContinueWatchingEpisode(
       episode: episode.display_label ?? entry.episodeLabel,
     }
   }
-  return unknown
+  return fallback
 }

@@ -6,9 +6,9 @@ import { SectionHeader } from '@/shared/ui/layout/section-header'
  * Only takes up space where that is reserved (`isHistorySpaceReserved`). For a signed-in viewer it is announced to
  * screen readers in any case.
  */
-export function ContinueWatchingSkeleton({ isViewerKnown }: { isViewerKnown: boolean }) {
+export function ContinueWatchingSkeleton({ isSignedIn }: { isSignedIn: boolean }) {
   return (
-    <section className={isViewerKnown ? 'awaited-history told' : 'awaited-history'}>
+    <section className={isSignedIn ? 'awaited-history told' : 'awaited-history'}>
       <SectionHeader
         title="Продолжить просмотр"
         rightNode={
@@ -18,7 +18,7 @@ export function ContinueWatchingSkeleton({ isViewerKnown }: { isViewerKnown: boo
         }
       />
       <HomeShelf className="episode-shelf">
-        <ShelfSkeleton count={8} place={<AnimeCardSkeleton />} />
+        <ShelfSkeleton count={8} card={<AnimeCardSkeleton />} />
       </HomeShelf>
     </section>
   )
