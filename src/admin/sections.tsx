@@ -29,7 +29,7 @@ function section<Name extends string>(
   name: Name,
 ): SectionView {
   const code = onDemand(importModule)
-  // biome-ignore lint/correctness/noComponentHookFactories: each section is made once, with the table below
+  // biome-ignore lint/correctness/noComponentHookFactories: each component is created once, at module level
   const Component = () => <LazyPart code={code}>{(module) => createElement(module[name])}</LazyPart>
   return { Component, load: code.load }
 }

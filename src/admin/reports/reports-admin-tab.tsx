@@ -72,8 +72,8 @@ function ReportList({ list, onAct }: ReportListProps) {
   if (!list) {
     return (
       <ul>
-        {[1, 2, 3, 4].map((place) => (
-          <ReportCardSkeleton key={place} />
+        {[1, 2, 3, 4].map((index) => (
+          <ReportCardSkeleton key={index} />
         ))}
       </ul>
     )

@@ -32,7 +32,7 @@ export function StreamerRecordingsEditor(props: StreamerRecordingsEditorProps) {
     <>
       <ol ref={list} className="grid gap-4">
         {recordings.map(({ url, label }, index) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: a recording is nothing but its position in the order
+          // biome-ignore lint/suspicious/noArrayIndexKey: recordings have no id
           <li key={index} className="grid gap-x-4 gap-y-2 sm:grid-cols-2">
             <div className="col-span-full flex items-center">
               <h4 className="grow font-medium">Запись {index + 1}</h4>

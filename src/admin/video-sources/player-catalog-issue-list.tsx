@@ -23,7 +23,7 @@ export function PlayerCatalogIssueList({ issues }: { issues: readonly PlayerCata
             {group.map(
               (issue, index) =>
                 'episodes' in issue && (
-                  // biome-ignore lint/suspicious/noArrayIndexKey: a source may name a season twice
+                  // biome-ignore lint/suspicious/noArrayIndexKey: a source may contain a season twice
                   <p key={index} className="type-meta num flex gap-3">
                     <span className="flex-none">Сезон {issue.season}</span>
                     <span>{formatEpisodeRanges(issue.episodes)}</span>

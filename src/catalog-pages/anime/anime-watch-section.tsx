@@ -74,14 +74,14 @@ export function AnimeWatchSection({ anime }: { anime: AnimeDetailResponse }) {
  * position on a reload and on back navigation.
  */
 function ScrollIntoView({ children }: { children: ReactNode }) {
-  const place = useRef<HTMLDivElement>(null)
+  const container = useRef<HTMLDivElement>(null)
   const { hash, search } = useLocation()
   const navigation = useNavigationType()
   const isRoom = new URLSearchParams(search).has('watchRoom')
   const shouldScroll = isRoom || (hash === watchHash && navigation !== 'POP')
   useLayoutEffect(() => {
     if (!shouldScroll) return
-    const scroll = () => place.current?.scrollIntoView()
+    const scroll = () => container.current?.scrollIntoView()
     scroll()
     // After a navigation without a hash the page is scrolled to the top first.
     const frame = requestAnimationFrame(scroll)
@@ -89,7 +89,7 @@ function ScrollIntoView({ children }: { children: ReactNode }) {
   }, [shouldScroll])
   return (
     <div
-      ref={place}
+      ref={container}
       id={watchHash.slice(1)}
       className="viewing"
       data-room={isRoom ? '' : undefined}

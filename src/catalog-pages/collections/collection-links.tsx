@@ -21,7 +21,7 @@ export function CollectionLinks({ label, links, className = tabs }: CollectionLi
   const shown = links.map(({ target }) => target).join(' ')
   const current = links.find((link) => link.current)?.target
   // On a phone not all of them fit: scrolls to the current one.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the links that come later move it
+  // biome-ignore lint/correctness/useExhaustiveDependencies: links that load later move it
   useEffect(() => {
     const chosen = strip.current?.querySelector<HTMLElement>('[aria-current]')
     if (!strip.current || !chosen) return

@@ -27,7 +27,7 @@ export class FrameSearchError extends Error {
 }
 
 export function checkFrameFile({ type, size }: Blob): void {
-  if (!mimeTypes.some((known) => known === type)) throw new FrameSearchError('file-type')
+  if (!mimeTypes.some((allowed) => allowed === type)) throw new FrameSearchError('file-type')
   if (size === 0) throw new FrameSearchError('decode')
   if (size > maxFileBytes) throw new FrameSearchError('file-size')
 }

@@ -68,7 +68,7 @@ export const AnimeCard = memo(function AnimeCard({
             {topLeftNode}
             {ratingPosition === 'left' && badge}
           </div>
-          {/* biome-ignore lint/a11y: it only keeps clicks on its controls from reaching what lies around the card */}
+          {/* biome-ignore lint/a11y: it only stops the clicks on its controls */}
           <div
             onClick={(event) => {
               event.preventDefault()

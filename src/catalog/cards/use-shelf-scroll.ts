@@ -40,9 +40,10 @@ export function useShelfScroll(name: string | undefined) {
     const measure = () => {
       frame = 0
       const next = scrollRangeOf(row)
-      setRange((known) =>
-        known.canScrollLeft === next.canScrollLeft && known.canScrollRight === next.canScrollRight
-          ? known
+      setRange((current) =>
+        current.canScrollLeft === next.canScrollLeft &&
+        current.canScrollRight === next.canScrollRight
+          ? current
           : next,
       )
     }

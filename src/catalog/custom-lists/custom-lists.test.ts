@@ -42,8 +42,12 @@ test('a change is pending until the lists have been refetched, even if it fails'
   const create = (signal: AbortSignal) => createCustomList({ name: 'Зима' }, { signal })
   expect(await act(() => result().run(create))).toBe(false)
   expect(String(result().error)).toContain('Некорректный результат')
-  const read = 'GET /customlists'
-  expect(api.calls.map(({ request }) => request)).toEqual([read, 'POST /customlists', read])
+  const fetchLists = 'GET /customlists'
+  expect(api.calls.map(({ request }) => request)).toEqual([
+    fetchLists,
+    'POST /customlists',
+    fetchLists,
+  ])
   expect(observer.getCurrentResult().isFetching).toBe(false)
   await unmount()
   unsubscribe()

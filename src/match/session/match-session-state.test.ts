@@ -14,7 +14,7 @@ const cards = (...ids: number[]) => ids.map((id) => ({ id }) as MatchAnimeCard)
 const match = (anilist_id: number, title = 'Кит') => ({ anilist_id, title }) as MatchedAnime
 
 type Snapshot = Extract<MatchSessionAction, { type: 'snapshot' }>['snapshot']
-const snapshot = (told: Partial<Snapshot>): MatchSessionAction => ({
+const snapshot = (changes: Partial<Snapshot>): MatchSessionAction => ({
   type: 'snapshot',
   snapshot: {
     type: 'snapshot',
@@ -23,7 +23,7 @@ const snapshot = (told: Partial<Snapshot>): MatchSessionAction => ({
     queue: [],
     voted_ids: [],
     matches: [],
-    ...told,
+    ...changes,
   },
 })
 const queue = (round: number, ...ids: number[]): MatchSessionAction => ({

@@ -166,10 +166,10 @@ function mergeSnapshot(state: MatchSessionState, snapshot: MatchSnapshotEvent): 
 
 /** In the server's order. Known matches keep their records. */
 function mergeMatches(
-  told: readonly MatchedAnime[],
-  held: readonly MatchedAnime[],
+  fromServer: readonly MatchedAnime[],
+  current: readonly MatchedAnime[],
 ): readonly MatchedAnime[] {
-  const byTitle = new Map([...told, ...held].map((match) => [match.anilist_id, match]))
+  const byTitle = new Map([...fromServer, ...current].map((match) => [match.anilist_id, match]))
   return [...byTitle.values()]
 }
 

@@ -11,7 +11,7 @@ vi.mock('@/shared/api/errors/toast-error', () => toasts)
 
 const sent: unknown[] = []
 const dispatch = vi.fn()
-const asked = () => dispatch.mock.calls.map(([{ type }]) => type)
+const dispatchedTypes = () => dispatch.mock.calls.map(([{ type }]) => type)
 beforeEach(() => {
   sent.length = 0
   dispatch.mockClear()
@@ -39,7 +39,7 @@ test('one proposal per round, and another one whenever the server requests it', 
 
   for (const resyncRound of [2, 1, null, 1]) await hook.rerender(options({ resyncRound }))
   expect(sent).toEqual([proposal(1), proposal(1), proposal(1)])
-  expect(asked().filter((type) => type === 'resync_answered')).toHaveLength(2)
+  expect(dispatchedTypes().filter((type) => type === 'resync_answered')).toHaveLength(2)
 
   await hook.rerender(options({ round: 2 }))
   expect(sent.at(-1)).toEqual(proposal(2))
@@ -58,7 +58,7 @@ test('a proposal for a past round is discarded', async () => {
 test('a failed proposal is only retried by the viewer', async () => {
   vi.mocked(buildMatchQueue).mockRejectedValue(new Error('offline'))
   const hook = await renderHook(useMatchQueueSender, options({}))
-  expect(asked()).toContain('queue_failed')
+  expect(dispatchedTypes()).toContain('queue_failed')
   expect(toasts.toastError).toHaveBeenCalledTimes(1)
   vi.mocked(buildMatchQueue).mockClear()
   await hook.rerender(options({ queueError: true }))

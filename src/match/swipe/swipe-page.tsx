@@ -121,14 +121,14 @@ const search = onDemand(() => import('./swipe-search-add'))
 
 /** Lazy, so that the cards don't wait for it. */
 function SearchField(props: ComponentProps<typeof import('./swipe-search-add').SwipeSearchAdd>) {
-  const place = (
+  const placeholder = (
     <div className="search max-w-none">
       <Search className="icon" />
     </div>
   )
   return (
-    <ErrorBoundary fallback={() => place}>
-      <LazyPart code={search} place={place}>
+    <ErrorBoundary fallback={() => placeholder}>
+      <LazyPart code={search} place={placeholder}>
         {({ SwipeSearchAdd }) => <SwipeSearchAdd {...props} />}
       </LazyPart>
     </ErrorBoundary>

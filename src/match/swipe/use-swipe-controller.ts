@@ -18,9 +18,9 @@ export function useSwipeController(listId: string | null) {
     persistAnime: useSwipePersist(listId),
     onSaved(animeId, source) {
       setSavedIds((ids) => [...ids, animeId])
-      if (source === 'search') setDeck((held) => removeFromDeck(held, animeId))
+      if (source === 'search') setDeck((current) => removeFromDeck(current, animeId))
     },
-    advance: (animeId) => setDeck((held) => advanceDeck(held, animeId)),
+    advance: (animeId) => setDeck((current) => advanceDeck(current, animeId)),
   })
   const { expansionId, isSaving, completeExpansion } = actions
   const expansion = useRelationsAndRecommendations(expansionId === null ? [] : [expansionId])
@@ -29,7 +29,7 @@ export function useSwipeController(listId: string | null) {
     (related: AnimeExploreResponse, processedIds: readonly number[]) => {
       const excluded = new Set([...processedIds, ...savedIds])
       const batch = buildSwipeBatch(related.relations, related.recommendations, excluded)
-      setDeck((held) => appendToDeck(held, batch))
+      setDeck((current) => appendToDeck(current, batch))
     },
   )
   const { recommendations, processedIds } = sources

@@ -63,7 +63,7 @@ export function CosmeticChoices<Item extends DrawableCosmetic>(props: CosmeticCh
           }}
         />
       </div>
-      {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would have to be named by a legend */}
+      {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would need a legend */}
       <div className="picks" role="group" aria-label="Предметы для комплекта">
         {filtered.slice(first, first + pageSize).map((item, index) => (
           <PlainButton

@@ -37,7 +37,7 @@ export function FittingRoomLayout(props: FittingRoomLayoutProps) {
       <div>
         <div className="fitting-bar">
           <span className="type-card">Твой профиль</span>
-          {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would have to be named by a legend */}
+          {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would need a legend */}
           <div className="tabs" role="group" aria-label="Сравнение профиля">
             <button type="button" aria-pressed={original} onClick={() => onOriginalChange(true)}>
               Сейчас
@@ -50,7 +50,7 @@ export function FittingRoomLayout(props: FittingRoomLayoutProps) {
         {props.preview}
       </div>
       <div>
-        {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would have to be named by a legend */}
+        {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would need a legend */}
         <div className="fitting-kinds" role="group" aria-label="Категория примерки">
           {kinds.map(([kind, Icon]) => (
             <button

@@ -100,7 +100,7 @@ export function ShopPage() {
         </nav>
       </header>
       <div className="shop-bar">
-        {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would have to be named by a legend */}
+        {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would need a legend */}
         <div className="tabs" role="group" aria-label="Категории предметов">
           <button type="button" aria-pressed={category === null} onClick={() => setCategory(null)}>
             Все

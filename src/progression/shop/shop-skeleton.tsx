@@ -10,7 +10,7 @@ export function ShopSkeleton() {
       <div>
         <p className="bone">Загружаем коллекцию…</p>
         {columnSpans.map((columns, index) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: places have no other name
+          // biome-ignore lint/suspicious/noArrayIndexKey: the skeletons differ only in their index
           <i key={index} className="bone" data-columns={columns} />
         ))}
       </div>

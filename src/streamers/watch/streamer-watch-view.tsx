@@ -51,7 +51,7 @@ export function StreamerWatchView({ streamer, archive }: StreamerWatchViewProps)
             </p>
           )}
         </div>
-        {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would have to be named by a legend */}
+        {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would need a legend */}
         <div className="tabs" role="group" aria-label="Режим просмотра">
           {watchModes.map((one) => {
             const isMissing = one.mode === 'streamer' && recordings.length === 0

@@ -28,7 +28,7 @@ export function YearPosterLinks({ items }: { items: readonly YearInReviewAnimeRe
   return (
     <ul className="year-posters">
       {items.map((anime, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: the same title may stand there twice
+        // biome-ignore lint/suspicious/noArrayIndexKey: a title may occur twice
         <li key={index}>
           <Link to={`/anime/${anime.anime_id}`} className="poster year-poster">
             <YearAnimePoster anime={anime} />

@@ -23,9 +23,9 @@ export function swipeAction(x: number, y: number): StoryAction | null {
   return x < 0 ? 'next' : 'previous'
 }
 
-/** `place` is between 0 (the left edge) and 1 (the right edge). */
-export function tapAction(place: number): StoryAction {
-  return place < previousZoneFraction ? 'previous' : 'next'
+/** `position` is between 0 (the left edge) and 1 (the right edge). */
+export function tapAction(position: number): StoryAction {
+  return position < previousZoneFraction ? 'previous' : 'next'
 }
 
 const interactiveElements = 'a, button, summary, [data-story-scroll]'

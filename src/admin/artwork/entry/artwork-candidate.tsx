@@ -30,7 +30,7 @@ export const ArtworkCandidate = memo(function ArtworkCandidate(props: ArtworkCan
       <button
         type="button"
         aria-pressed={isChosen}
-        onClick={() => onChange((known) => lockImage(known, kind, url))}
+        onClick={() => onChange((current) => lockImage(current, kind, url))}
       >
         <AnimeImage
           src={preview_url}

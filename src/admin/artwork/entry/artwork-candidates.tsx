@@ -29,13 +29,13 @@ export const ArtworkCandidates = memo(function ArtworkCandidates(props: ArtworkC
     // Rendering within the scroll event would make scrolling stutter.
     useFlushSync: false,
   })
-  const drawn = rows.getVirtualItems()
-  const paddingTop = drawn[0]?.start
-  const paddingBottom = rows.getTotalSize() - (drawn.at(-1)?.end ?? 0)
+  const visibleRows = rows.getVirtualItems()
+  const paddingTop = visibleRows[0]?.start
+  const paddingBottom = rows.getTotalSize() - (visibleRows.at(-1)?.end ?? 0)
   return (
     <div ref={list} className="candidates">
       <ul style={{ paddingTop, paddingBottom }}>
-        {drawn.flatMap(({ index: row }) =>
+        {visibleRows.flatMap(({ index: row }) =>
           images
             .slice(row * columns, (row + 1) * columns)
             .map((image, column) => (

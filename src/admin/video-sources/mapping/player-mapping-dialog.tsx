@@ -29,7 +29,7 @@ export function PlayerMappingDialog({ provider, catalogId, onClose }: PlayerMapp
   const close = () => setOpen(false)
   const mapping = usePlayerMapping(provider, catalogId)
   const action = usePlayerMappingSave(provider, catalogId)
-  const known = availableData(mapping)
+  const data = availableData(mapping)
   return (
     <Dialog open={isOpen} onOpenChange={() => action.pending || close()} onClosed={onClose}>
       <DialogContent
@@ -48,9 +48,9 @@ export function PlayerMappingDialog({ provider, catalogId, onClose }: PlayerMapp
         <SourceEpisodeTable provider={provider} catalogId={catalogId} />
         {mapping.isPending && <p role="status">Загружаем привязки…</p>}
         <QueryErrorAlert query={mapping} text={describeError} />
-        {known && (
+        {data && (
           <fieldset disabled={!mapping.isSuccess}>
-            <PlayerMappingEditor mapping={known} action={action} onClose={close} />
+            <PlayerMappingEditor mapping={data} action={action} onClose={close} />
           </fieldset>
         )}
       </DialogContent>
