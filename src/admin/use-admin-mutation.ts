@@ -26,7 +26,6 @@ export function useAdminMutation(
   return {
     pending,
     error,
-    /** The error text to show beside the control. */
     errorText: error === null ? null : describeError(error),
     run: <Result>(
       command: (options: ApiRequestOptions) => Promise<Result>,

@@ -22,7 +22,6 @@ export function findArchive(
   return archives.find(({ anime }) => String(anime.id) === animeId)
 }
 
-/** Metadata of a streamer's archive, or of one title in it. */
 export function streamerPageMetadata(streamer: StreamerDetail, animeId?: number): SeoMetadata {
   const { id, name, photo_url: photo } = streamer
   const archivePath = `/streamers/${id}`

@@ -47,7 +47,6 @@ export function useStreamerDetail(streamerId: string | undefined) {
   })
 }
 
-/** The current URL of a recording's file. */
 export async function fetchRecordingSource(
   streamerId: string,
   recordingUrl: string,

@@ -9,7 +9,6 @@ interface AnimeRowProps {
   onAction: (animeId: number) => void
 }
 
-/** A title in a list, with a button. */
 export const AnimeRow = memo(function AnimeRow(props: AnimeRowProps) {
   const { animeId, title, facts, action, onAction } = props
   const titleId = useId()

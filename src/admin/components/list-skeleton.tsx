@@ -1,4 +1,3 @@
-/** Also announces what is loading. */
 export function ListSkeleton({ text }: { text: string }) {
   return (
     <div>

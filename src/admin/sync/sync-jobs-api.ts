@@ -32,7 +32,6 @@ export function requestSyncJobReset(
   return apiClient.empty('POST', path, undefined, options)
 }
 
-/** Requests a restart of the job. */
 export function useSyncJobReset(jobName: SyncJobName) {
   const { viewer } = useAdminAccess()
   const { run, ...progress } = useAdminMutation(['sync', jobName], [adminKeys.sync(viewer)])

@@ -10,7 +10,6 @@ interface AnimePageLayoutProps {
   children: ReactNode
 }
 
-/** The title's banner and header, with the rest of the page below. */
 export function AnimePageLayout({ anime, timeZone, children }: AnimePageLayoutProps) {
   const { banner_image: banner } = anime
   return (

@@ -6,7 +6,6 @@ import type {
 import { animeRelationLabel } from '@/shared/ui/anime/anime-labels'
 import { AnimeShelf } from './anime-shelf'
 
-/** Prequels, sequels and other related titles, grouped by type. */
 export function AnimeRelationGroups({ relations }: { relations: AnimeRelationResponse[] }) {
   const id = useId()
   return (

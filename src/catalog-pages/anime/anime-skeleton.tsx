@@ -25,7 +25,6 @@ export function AnimeSkeleton({ animeId }: { animeId: number }) {
   )
 }
 
-/** Shown while the title's details load. */
 export function AnimeSectionsSkeleton({ animeId }: { animeId: number }) {
   return (
     <div className="stack anime-main" role="status">

@@ -18,7 +18,6 @@ const missingFields = {
   has_similar_page: false,
 } satisfies Partial<AnimeDetailResponse>
 
-/** The shapes of cached lists. */
 type CachedList =
   | AnimeResponse
   | AnimeResponse[]

@@ -13,11 +13,9 @@ import { formatSimilarity, matchDisplayTitle, matchEpisodeLabel } from './frame-
 
 interface FrameMatchDetailsProps {
   match: FrameSearchMatchResponse
-  /** Further buttons. */
   children: ReactNode
 }
 
-/** The title, episode and time of the scene. */
 export function FrameMatchDetails({ match, children }: FrameMatchDetailsProps) {
   const detail = useAnimeDetail(match.anilist.id)
   const { data: anime, isFetching } = detail

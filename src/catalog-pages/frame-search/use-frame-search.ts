@@ -44,7 +44,6 @@ export function useFrameSearch(userId: string) {
     /** Null if there is none, undefined until the search is over. */
     match: search.data?.match,
     isPending: search.isFetching,
-    /** The error text to show. */
     error:
       fileError ??
       (chosen && search.error && errorTextOf(search.error, describeError(search.error))),

@@ -35,7 +35,6 @@ export function ForYouSection() {
 
 interface RecommendationFeedProps {
   animeListIds: readonly number[]
-  /** Shown above the titles. */
   children: ReactNode
 }
 

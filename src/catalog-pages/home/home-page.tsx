@@ -11,7 +11,6 @@ import { HomeShelfSection } from './home-shelf-section'
 import { useHomePageData } from './use-home-page-data'
 import './home.css'
 
-/** The home page: the featured title, then the sections. */
 export function HomePage() {
   const { trendingQuery, topQuery, newAnimeQuery, ...newEpisodes } = useHomePageData()
   const trending = trendingQuery.data ?? []

@@ -17,7 +17,6 @@ interface RecommendationSeedPickerProps {
   onRemove: (animeId: number) => void
 }
 
-/** Selects the titles on which the recommendations are based. */
 export function RecommendationSeedPicker(props: RecommendationSeedPickerProps) {
   const { selected, onSelect, onRemove } = props
   return (

@@ -24,7 +24,6 @@ import { similarPageSeo } from './similar-page-seo'
 const idOf = ({ id }: SimilarAnimeItemResponse) => id
 const cardOf = (item: SimilarAnimeItemResponse) => <SimilarAnimeCard item={item} />
 
-/** What viewers of a title recommend. */
 export function SimilarAnimePage() {
   const animeId = parseCatalogId(useParams()['id'])
   const query = useSimilarAnime(animeId)

@@ -48,7 +48,6 @@ const staleAfterMs = 600_000
 /** The shortest delay of a refetch, for a device that was asleep at the time of the release. */
 const minRefetchMs = 60_000
 
-/** When the next episode is released. */
 function releaseTime(anime: AnimeDetailResponse | undefined): number {
   const next = anime?.next_episode
   return next ? Date.parse(next.released_at) : Number.POSITIVE_INFINITY

@@ -51,7 +51,6 @@ export async function fetchCollectionPage(
   return requireAnimeList(await apiClient.get(path, withoutToast({ signal })))
 }
 
-/** The titles of a theme or a period, by the path of its page. */
 export function useCollectionInfinite(
   path: string | null,
   pageSize: number,

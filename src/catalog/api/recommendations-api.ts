@@ -37,7 +37,6 @@ export async function fetchRecommendations(
   )
 }
 
-/** Recommendations based on these titles. */
 export function useRecommendations(ids: SeedIds) {
   return useQuery({
     queryKey: animeKeys.recommendations(ids),
@@ -87,7 +86,6 @@ export async function fetchRecommendationFeed(
   )
 }
 
-/** Endless recommendations. */
 export function useRecommendationFeed(ids: SeedIds) {
   return useInfiniteQuery({
     queryKey: animeKeys.recommendationsFeed(ids),

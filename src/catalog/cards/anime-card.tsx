@@ -10,7 +10,6 @@ import { RatingBadge, ReactionBadge } from '@/shared/ui/anime/poster-badges'
 import { ListStatusControl } from '../library/list-status-control'
 import { AnimeStatusLine } from './anime-status-line'
 
-/** What pages add to a card. */
 export interface AnimeCardExtras {
   /** The card's link. By default the title's page. */
   path?: string
@@ -31,7 +30,6 @@ interface AnimeCardProps extends AnimeCardExtras {
   anime: AnimeResponse
 }
 
-/** A title in a grid or a carousel. */
 export const AnimeCard = memo(function AnimeCard({
   anime,
   path = `/anime/${anime.id}`,

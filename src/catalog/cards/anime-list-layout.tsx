@@ -35,9 +35,7 @@ export interface AnimeListLayoutProps<Item extends object> {
   skeletonCount?: number
   /** A library is a grid without pages, which may grow to thousands of cards. */
   mode?: 'grid' | 'list' | 'library' | undefined
-  /** Shown when the list is empty. */
   emptyNode?: ReactNode
-  /** Absent for a list without pages. */
   paging?: Paging | undefined
   /** Shown when the list or its next page couldn't be loaded. */
   errorText?: string | undefined

@@ -45,7 +45,6 @@ interface ListStatusButtonProps extends ComponentProps<'button'> {
   currentEntry: AnimeListEntryResponse | null
 }
 
-/** Shows the title's list status and opens the menu. */
 export function ListStatusButton(props: ListStatusButtonProps) {
   const { variant, open, saving, readStatus, currentEntry, disabled, className, ...rest } = props
   const { baseClassName, Content } = variants[variant]

@@ -95,7 +95,6 @@ interface ChoiceProps {
   current?: boolean
   className?: string
   disabled: boolean
-  /** This row's command is running. */
   isPending: boolean
   onChoose: () => void
 }

@@ -14,7 +14,6 @@ export interface ListStatusProps {
   variant?: ListStatusVariant
 }
 
-/** Shows a title's list status and changes it. */
 export function ListStatusPopover({ anilistId, variant = 'button' }: ListStatusProps) {
   const menu = useListStatusPopover({ anilistId })
   const { readStatus, currentEntry, open, saving } = menu

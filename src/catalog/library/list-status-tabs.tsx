@@ -15,7 +15,6 @@ interface ListStatusTabsProps {
   onChange: (filter: CollectionStatusFilter) => void
 }
 
-/** Filters a library by list status. */
 export function ListStatusTabs(props: ListStatusTabsProps) {
   return <TabStrip className="mb-4" items={items} {...props} />
 }

@@ -14,7 +14,6 @@ interface MenuState {
 
 const closed: MenuState = { open: false, pendingReaction: null }
 
-/** The state and the commands of a title's list-status menu. */
 export function useListStatusPopover({ anilistId }: { anilistId: number }) {
   const session = useAuthSession()
   const scope =

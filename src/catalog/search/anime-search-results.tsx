@@ -8,9 +8,7 @@ interface AnimeSearchResultsProps {
   search: ReturnType<typeof useSearchCombobox>
   /** The titles to choose from. */
   results: readonly AnimeResponse[]
-  /** The list's name. */
   label: string
-  /** Shown when there are no results. */
   emptyText: string
   onChoose: (anime: AnimeResponse, event: MouseEvent) => void
 }

@@ -28,7 +28,6 @@ interface SearchComboboxFieldProps extends ComboboxProps {
   isSearching: boolean
 }
 
-/** The search field with a clear button. */
 export function SearchComboboxField(props: SearchComboboxFieldProps) {
   const { store, isSearching, className, disabled = false, ...input } = props
   return (
@@ -101,7 +100,6 @@ interface ResultCountAnnouncementProps {
   users?: number
 }
 
-/** Announces the number of results to screen readers. */
 export function ResultCountAnnouncement({ titles, users = 0 }: ResultCountAnnouncementProps) {
   const results = [
     titles > 0 && `${titles} аниме`,

@@ -6,7 +6,6 @@ import type { SwipeDirection } from './use-swipe-drag'
 import './deck.css'
 
 interface CardStackProps extends Omit<SwipeCardProps, 'anime'> {
-  /** The card on top. */
   current: SwipeAnime | null
   /** Rendered below the top card, so that nothing has to load in between. */
   next: SwipeAnime | null

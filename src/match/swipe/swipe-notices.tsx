@@ -3,7 +3,6 @@ import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
 import { RetryAlert } from '@/shared/ui/feedback/retry-alert'
 import type { SwipeController } from './use-swipe-controller'
 
-/** Errors, each with its own retry. */
 export function SwipeErrors({
   controller: { sources, actions, expansion },
 }: {

@@ -27,7 +27,6 @@ interface SwipeSearchAddProps {
   inputRef: RefObject<HTMLInputElement | null>
 }
 
-/** Adds a title by its name. */
 export function SwipeSearchAdd(props: SwipeSearchAddProps) {
   const { onConfirm, disabled, saveError, requireStatus, inputRef } = props
   const [selected, setSelected] = useState<AnimeResponse | null>(null)

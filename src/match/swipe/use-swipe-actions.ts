@@ -61,7 +61,6 @@ export function useSwipeActions(options: SwipeActionsOptions) {
   return {
     ...state,
     isSaving: pending,
-    /** Why the last choice wasn't saved. */
     error,
     disabled: pending || isBusy(state),
     addAnime: (anime: AnimeResponse, status: AnimeListStatus) => save(anime, status, 'search'),

@@ -17,7 +17,6 @@ import { ExperienceCounter } from './experience-counter'
 import { StreakFlame } from './streak-flame'
 import './daily-reward-celebration.css'
 
-/** Shows the daily reward and the streak. */
 export function DailyRewardCelebration({ reward, state, onClose }: CelebrationProps) {
   const { progression, daily } = state
   const { streak } = daily

@@ -24,7 +24,6 @@ interface FittingRoomDialogProps {
   onKindChange: (kind: CosmeticKind) => void
   catalogLoading: boolean
   onReloadCatalog: () => void
-  /** Kept by the page. */
   items: Cart
   catalog: ShopCatalogResponse | undefined
   account: ShopAccount

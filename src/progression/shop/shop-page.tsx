@@ -29,12 +29,10 @@ export function ShopPage() {
   const [activeKind, setActiveKind] = useState<CosmeticKind | null>(null)
   const [cart, setCart] = useState({ owner, items: emptyCart })
   const heading = useRef<HTMLHeadingElement>(null)
-  /** The element that opened the fitting room. */
   const opener = useRef<HTMLElement>(null)
 
   // A selection made while the session was loading belongs to the viewer.
   if (cart.owner === undefined && owner !== undefined) setCart({ ...cart, owner })
-  // Another viewer's selection isn't shown.
   const items = cart.owner === owner ? cart.items : emptyCart
   const updateCart = (next: Cart) => setCart({ owner, items: next })
   const select = (item: CosmeticItemResponse) => updateCart(addToCart(items, item))

@@ -17,7 +17,6 @@ interface StreamerArchiveCardProps {
   archive: StreamerArchive
 }
 
-/** A title in a streamer's archive. */
 export const StreamerArchiveCard = memo(function StreamerArchiveCard({
   streamer,
   archive: { anime, rating, recordings, status },

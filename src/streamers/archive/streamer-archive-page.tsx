@@ -16,7 +16,6 @@ import { StreamerArchiveCard } from './streamer-archive-card'
 import { StreamerLinkButtons } from './streamer-links'
 import './streamer-archive-page.css'
 
-/** The titles that a streamer has watched. */
 export function StreamerArchivePage() {
   const { streamerId } = useParams()
   const query = useStreamerDetail(streamerId)

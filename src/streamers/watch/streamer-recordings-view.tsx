@@ -9,7 +9,6 @@ interface StreamerRecordingsViewProps {
   recordings: readonly StreamerRecording[]
 }
 
-/** A streamer's recordings of a title. */
 export function StreamerRecordingsView({ streamerId, recordings }: StreamerRecordingsViewProps) {
   const [chosen, setChosen] = useState('1')
   if (recordings.length === 0) {

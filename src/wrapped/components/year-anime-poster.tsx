@@ -23,7 +23,6 @@ export function YearAnimePoster({ anime, nativeWhenUnknown }: YearAnimePosterPro
   )
 }
 
-/** A row of posters with links. */
 export function YearPosterLinks({ items }: { items: readonly YearInReviewAnimeResponse[] }) {
   return (
     <ul className="year-posters">
