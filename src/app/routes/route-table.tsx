@@ -55,7 +55,7 @@ export const appRoutes: readonly AppRoute[] = [
   ),
   titled(
     '/',
-    lazyPage(() => import('@/catalog-pages/home/home-page'), 'HomePage'),
+    lazyPage(() => import('@/catalog-pages/home/home-page'), 'Index'),
     'home',
   ),
   titled(
