@@ -23,7 +23,7 @@ type KodikPlayerProps = ComponentProps<typeof import('./episode-player/episode-p
 /** The episode player in a page that the server may have drawn. */
 export function LazyEpisodePlayer(props: KodikPlayerProps) {
   return (
-    <LazyPlayer code={player} place={<EpisodePlayerLoading />}>
+    <LazyPlayer code={player} fallback={<EpisodePlayerLoading />}>
       {({ KodikPlayer }) => <KodikPlayer {...props} />}
     </LazyPlayer>
   )
@@ -32,7 +32,7 @@ export function LazyEpisodePlayer(props: KodikPlayerProps) {
 interface PlayerSlotProps<Module> {
   code: OnDemand<Module>
   /** Stands there until the player is loaded. */
-  place: ReactNode
+  fallback: ReactNode
   children: (module: Module) => ReactNode
 }
 
