@@ -53,7 +53,7 @@ const primaryProvider = 'cdnvideohub'
 
 /** A seeded room with its members and chat. */
 function createSeededRoom(world: World, seed: SeededRoom): WatchRoom {
-  const { animeId, isPlaying, guests, offlineGuests: away = [] } = seed
+  const { animeId, isPlaying, guests, offlineGuests = [] } = seed
   const title = catalog(world).require(animeId)
   const episodes = playerCatalog(world, title, primaryProvider).translations[0]?.seasons[0]
     ?.episodes
@@ -79,7 +79,7 @@ function createSeededRoom(world: World, seed: SeededRoom): WatchRoom {
     const message = { message_id: id, sender_id: from, sender, body, timestamp }
     room.chat.push({ type: 'chat_message', ...message })
   }
-  for (const name of [...guests, ...away]) room.join(personId(name), null)
+  for (const name of [...guests, ...offlineGuests]) room.join(personId(name), null)
   const [chattingBot, ...others] = [...(seed.isHostOffline ? [] : [host]), ...guests.map(personId)]
   if (chattingBot) room.connect(new ChattingBot(world, room, chattingBot))
   for (const guest of others) room.connect(new RoomBot(world, room, guest))

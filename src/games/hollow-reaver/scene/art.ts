@@ -17,12 +17,12 @@ export type ReportProgress = (done: number, total: number) => void
 
 async function loadImage(key: SpriteKey): Promise<HTMLImageElement> {
   const name = ART_FILES[key]
-  const { url: address } = await loadAsset(name)
+  const { url } = await loadAsset(name)
   const image = new Image()
   await new Promise<void>((loaded, failed) => {
     image.onload = () => loaded()
     image.onerror = () => failed(new Error(`Не загрузилась иллюстрация: ${name}`))
-    image.src = address
+    image.src = url
   })
   if (image.naturalWidth === 0 || image.naturalHeight === 0) {
     throw new Error(`Некорректный атлас: ${name}`)

@@ -15,8 +15,8 @@ const tutorials: Record<GameCharacter, [first: string, hint: string]> = {
 /** Passes a picture to the styles, which can't load it themselves. */
 function loadPicture(property: string, file: string): void {
   loadAsset(file)
-    .then(({ url: address }) => {
-      document.documentElement.style.setProperty(property, `url(${address})`)
+    .then(({ url }) => {
+      document.documentElement.style.setProperty(property, `url(${url})`)
     })
     .catch((error) => logGameFailure('The menu lacks a picture', error))
 }

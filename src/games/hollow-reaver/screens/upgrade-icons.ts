@@ -49,8 +49,8 @@ export function upgradeIcon(id: string, character: GameCharacter = 'torvik'): HT
   if (!Object.hasOwn(icons, id)) throw new TypeError(`Неизвестное усиление: ${id}`)
   const image = new Image(256, 256)
   loadAsset(`upgrade-${icons[id]}.webp`)
-    .then(({ url: address }) => {
-      image.src = address
+    .then(({ url }) => {
+      image.src = url
     })
     .catch((error) => logGameFailure('An upgrade has no picture', error))
   image.alt = ''

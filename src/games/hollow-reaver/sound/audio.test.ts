@@ -45,7 +45,7 @@ vi.stubGlobal('OfflineAudioContext', FakeContext)
 vi.mock('../asset-loader', () => ({
   loadAsset: async (name: string) => ({
     content: new Blob([name.replace(/clips\/|\.mp3/g, '')]),
-    address: `blob:${name}`,
+    url: `blob:${name}`,
   }),
 }))
 const { Sound } = await import('./audio')

@@ -204,8 +204,8 @@ export class Sound {
   loadMusic(): void {
     if (!this.shouldPlayMusic || this.isMusicBlocked) return
     this.musicLoad ??= loadAsset(MUSIC)
-      .then(({ url: address }) => {
-        this.music.src = address
+      .then(({ url }) => {
+        this.music.src = url
         this.syncMusic()
       })
       .catch((error) => {
