@@ -8,7 +8,7 @@ const read = (response: Response, maxBytes = 100) => {
   return fetchPublicJson('/direct.json', { timeoutMs: 1000, maxBytes })
 }
 
-test('a public file is read up to its limit and no further', async () => {
+test('reading stops at the size limit', async () => {
   expect(await read(new Response('[1,2]'), 5)).toEqual([1, 2])
   const cancel = vi.fn()
   const endless = new ReadableStream({

@@ -7,17 +7,17 @@ import {
 } from './reconnecting-socket'
 
 interface Options<Message> extends Omit<ReconnectingSocketOptions<Message>, 'onOpen'> {
-  /** Names the other end, such as a user or a room. Without one there is no connection. */
+  /** The user or room that the connection is for. There is no connection without one. */
   key: unknown
   enabled: boolean
   onOpen?: () => void
 }
 
-/** A component's live connection: a new one for every key, and again when the page comes back to life. */
+/** Connects anew when `key` changes, and when the page is restored from the back/forward cache. */
 export function useReconnectingWebSocket<Message>(options: Options<Message>) {
   const { key, enabled } = options
   const [attempt, setAttempt] = useState(0)
-  // Everything that a connection does is tied to the owner it was made for.
+  // Identifies a connection, so that callbacks and `send` never act on another one.
   const owner = useMemo(() => ({ key, enabled, attempt }), [key, enabled, attempt])
   const [connectedOwner, setConnectedOwner] = useState<typeof owner>()
   const live = useRef<{ owner: typeof owner; socket: ReconnectingSocket }>(undefined)
@@ -46,20 +46,20 @@ export function useReconnectingWebSocket<Message>(options: Options<Message>) {
       },
     })
     live.current = { owner, socket }
-    const startAgain = (event: PageTransitionEvent) => {
+    const reconnectWhenRestored = (event: PageTransitionEvent) => {
       if (event.persisted) setAttempt((count) => count + 1)
     }
-    const checkWhenSeen = () => {
+    const checkWhenVisible = () => {
       if (document.visibilityState === 'visible') socket.check()
     }
-    const leaving = new AbortController()
-    const listen = { signal: leaving.signal }
+    const listeners = new AbortController()
+    const listen = { signal: listeners.signal }
     window.addEventListener('pagehide', socket.stop, listen)
-    window.addEventListener('pageshow', startAgain, listen)
+    window.addEventListener('pageshow', reconnectWhenRestored, listen)
     window.addEventListener('online', socket.check, listen)
-    window.addEventListener('visibilitychange', checkWhenSeen, listen)
+    window.addEventListener('visibilitychange', checkWhenVisible, listen)
     return () => {
-      leaving.abort()
+      listeners.abort()
       live.current = undefined
       socket.stop()
     }
