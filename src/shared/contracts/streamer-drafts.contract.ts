@@ -33,7 +33,7 @@ export const StreamerDraft = record({
 })
 export type StreamerDraft = Static<typeof StreamerDraft>
 
-/** The version of the record that a change was made from: the server refuses changes to an older one. */
+/** The revision that was edited, for optimistic locking. */
 export const StreamerRevision = record({ revision: positiveInteger })
 export type StreamerRevision = Static<typeof StreamerRevision>
 

@@ -1,4 +1,4 @@
-/** The leagues in rising order, each with the look that its four ranks share. */
+/** The leagues in ascending order, each with the style of its four ranks. */
 const leagues = [
   {
     code: 'copper',
@@ -243,7 +243,7 @@ const ranks = leagues.flatMap(({ code, label, ...look }, leagueIndex) =>
 
 export type ProgressionRank = (typeof ranks)[number]
 
-/** What the client shows of ranks. Which rank somebody has is the server's word alone. */
+/** Only for display: the server decides which rank a user has. */
 export const progressionConfig = {
   lastIconLevel: 419,
   leagues,
