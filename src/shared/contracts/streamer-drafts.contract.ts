@@ -9,10 +9,10 @@ import {
   StreamerSummary,
 } from './streamers.contract'
 import { catalogCoordinatesConfig } from './tables/catalog'
-import { acceptedRecordingAddresses } from './tables/streamers'
+import { acceptedRecordingUrlPatterns } from './tables/streamers'
 
 export const StreamerRecordingDraft = record({
-  url: Type.String({ pattern: `^(${acceptedRecordingAddresses.join('|')})$` }),
+  url: Type.String({ pattern: `^(${acceptedRecordingUrlPatterns.join('|')})$` }),
   label: nullable(visibleText),
 })
 export type StreamerRecordingDraft = Static<typeof StreamerRecordingDraft>

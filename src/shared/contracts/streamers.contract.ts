@@ -2,7 +2,7 @@ import { type Static, Type } from 'typebox'
 import { AnimeResponse } from './anime.contract'
 import { check } from './check'
 import { nullable, oneOf, positiveInteger, record, secureUrl, uuid, visibleText } from './schemas'
-import { ratingRange, recordingAddresses } from './tables/streamers'
+import { ratingRange, recordingUrlPatterns } from './tables/streamers'
 
 export const StreamerLinkKind = oneOf(['telegram', 'boosty', 'twitch', 'youtube', 'archive'])
 export type StreamerLinkKind = Static<typeof StreamerLinkKind>
@@ -35,10 +35,10 @@ export const StreamerRating = Type.Number({
   maximum: ratingRange.ratingMax,
 })
 
-const recordedOn = <const Provider extends keyof typeof recordingAddresses>(provider: Provider) =>
+const recordedOn = <const Provider extends keyof typeof recordingUrlPatterns>(provider: Provider) =>
   record({
     provider: Type.Literal(provider),
-    url: Type.String({ pattern: `^${recordingAddresses[provider]}$` }),
+    url: Type.String({ pattern: `^${recordingUrlPatterns[provider]}$` }),
   })
 
 /** The service and canonical URL of a recording. */

@@ -15,7 +15,7 @@ interface AuthGuardProps {
   loginLabel?: string
   /** What the feature offers after signing in. */
   steps?: readonly { title: string; description: string }[]
-  /** The picture of `Stage` behind the introduction. */
+  /** The background image of the introduction, see `IllustratedPage`. */
   scene?: string
   showIntroductionWhileLoading?: boolean
   /** Shown while the session is loading. */
@@ -43,7 +43,7 @@ function Introduction({
   steps,
   scene,
   isLoading,
-}: Omit<AuthGuardProps, 'children' | 'place'> & { isLoading: boolean }) {
+}: Omit<AuthGuardProps, 'children' | 'fallback'> & { isLoading: boolean }) {
   const to = signInPathFrom(useLocation())
   const panel = (
     <StatusPanel icon={icon} title={title} description={description}>

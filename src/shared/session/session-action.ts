@@ -25,7 +25,7 @@ const responseTimeoutMs = 15_000
 
 /** The response came too late, or is outdated: check the session again. */
 export class StaleSessionCheckError extends Error {
-  override readonly name = 'LateAnswerError'
+  override readonly name = 'StaleSessionCheckError'
 }
 
 export function changesSession(action: SessionAction): boolean {

@@ -4,7 +4,7 @@ import { genericErrorText } from './api-errors'
 
 /** Its toast has a title of its own, above the message of the cause. */
 export class TitledError extends Error {
-  override readonly name = 'FailedAction'
+  override readonly name = 'TitledError'
 
   constructor(title: string, cause: unknown) {
     super(title, { cause })

@@ -17,10 +17,10 @@ interface Options<Message> extends Omit<ReconnectingSocketOptions<Message>, 'onO
 export function useReconnectingWebSocket<Message>(options: Options<Message>) {
   const { key, enabled } = options
   const [attempt, setAttempt] = useState(0)
-  // Identifies a connection, so that callbacks and `send` never act on another one.
-  const owner = useMemo(() => ({ key, enabled, attempt }), [key, enabled, attempt])
-  const [connectedOwner, setConnectedOwner] = useState<typeof owner>()
-  const live = useRef<{ owner: typeof owner; socket: ReconnectingSocket }>(undefined)
+  // Identifies a connection, so that its callbacks and its `send` never affect another one.
+  const connection = useMemo(() => ({ key, enabled, attempt }), [key, enabled, attempt])
+  const [connected, setConnected] = useState<typeof connection>()
+  const active = useRef<{ connection: typeof connection; socket: ReconnectingSocket }>(undefined)
 
   const currentConnect = useEffectEvent(() => options.connect)
   const parseMessage = useEffectEvent((value: unknown) => options.parseMessage(value))
@@ -31,21 +31,21 @@ export function useReconnectingWebSocket<Message>(options: Options<Message>) {
   )
 
   useEffect(() => {
-    if (!owner.enabled || owner.key == null) return
+    if (!connection.enabled || connection.key == null) return
     const socket = createReconnectingSocket({
       connect: currentConnect(),
       parseMessage,
       onMessage,
       onOpen: () => {
-        setConnectedOwner(owner)
+        setConnected(connection)
         onOpen()
       },
       onConnectionError: (error) => {
-        setConnectedOwner(undefined)
+        setConnected(undefined)
         onConnectionError(error)
       },
     })
-    live.current = { owner, socket }
+    active.current = { connection, socket }
     const reconnectWhenRestored = (event: PageTransitionEvent) => {
       if (event.persisted) setAttempt((count) => count + 1)
     }
@@ -60,15 +60,16 @@ export function useReconnectingWebSocket<Message>(options: Options<Message>) {
     window.addEventListener('visibilitychange', checkWhenVisible, listen)
     return () => {
       listeners.abort()
-      live.current = undefined
+      active.current = undefined
       socket.stop()
     }
-  }, [owner])
+  }, [connection])
 
   const send = useCallback(
-    (command: unknown) => live.current?.owner === owner && live.current.socket.send(command),
-    [owner],
+    (command: unknown) =>
+      active.current?.connection === connection && active.current.socket.send(command),
+    [connection],
   )
   const reconnect = useCallback(() => setAttempt((count) => count + 1), [])
-  return { send, isConnected: connectedOwner === owner, reconnect }
+  return { send, isConnected: connected === connection, reconnect }
 }
