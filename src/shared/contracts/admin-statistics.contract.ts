@@ -18,7 +18,7 @@ export const AdminStatsResponse = record({
 })
 export type AdminStatsResponse = Static<typeof AdminStatsResponse>
 
-/** The users who registered in one week. The other numbers are subsets of them. */
+/** The users who registered in one week. The other numbers count what they did since. */
 export const RetentionCohortResponse = record({
   week_start: date,
   registered: count,

@@ -80,7 +80,7 @@ export const CommentResponse = Type.Union([
 ])
 export type CommentResponse = Static<typeof CommentResponse>
 
-/** `after_id` is the cursor. */
+/** The cursor `after_id` is the id of the last loaded comment. */
 export const CommentPageRequest = record({
   after_id: Type.Optional(nullable(uuid)),
   limit: Type.Optional(Type.Integer({ minimum: 1, maximum: 100 })),

@@ -111,7 +111,7 @@ export type LockedPostResponse = Static<typeof LockedPostResponse>
 export const AnyPostResponse = Type.Union([PostResponse, LockedPostResponse])
 export type AnyPostResponse = Static<typeof AnyPostResponse>
 
-/** `after_id` is the cursor. */
+/** The cursor `after_id` is the id of the last loaded item. */
 export const FeedPageRequest = record({
   after_id: Type.Optional(nullable(uuid)),
   limit: Type.Optional(Type.Integer({ minimum: 1, maximum: feedPaging.maxPageSize })),

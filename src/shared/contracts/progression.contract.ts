@@ -61,7 +61,7 @@ export const DailyClaimResponse = record({
 })
 export type DailyClaimResponse = Static<typeof DailyClaimResponse>
 
-/** `claimed` is false if another tab or device has already claimed the reward. */
+/** `claimed` is false if another tab or device has already shown the reward. */
 export const RewardAcknowledgeResponse = record({ claimed: Type.Boolean() })
 export type RewardAcknowledgeResponse = Static<typeof RewardAcknowledgeResponse>
 

@@ -28,13 +28,13 @@ export const WatchPlaybackStatePayload = record({
   is_playing: Type.Boolean(),
   /** Whether the room should be playing. `is_playing` is false while somebody is buffering. */
   playback_intent_playing: Type.Boolean(),
-  /** The position when the state was sent. If the room is playing, it continues from there. */
+  /** The position when the state arrives. While the room is playing, it advances from there. */
   current_time_seconds: seconds,
   provider: PlayerProvider,
   /** Null until an episode was chosen. */
   selection: nullable(PlayerSelection),
   version: count,
-  /** Changes with each seek. Otherwise a player keeps its own position, apart from correcting drift. */
+  /** Changes with each seek of the room. Otherwise players keep their own position. */
   timeline_revision: count,
   buffering_user_ids: Type.Array(someText, { maxItems: maxViewers }),
   playback_rate: PlayerPlaybackRate,
