@@ -55,7 +55,7 @@ export const appRoutes: readonly AppRoute[] = [
   ),
   titled(
     '/',
-    lazyPage(() => import('@/catalog-pages/home/home-page'), 'Index'),
+    lazyPage(() => import('@/catalog-pages/home/home-page'), 'HomePage'),
     'home',
   ),
   titled(
