@@ -100,12 +100,12 @@ const write =
 const remove: Read = (path, options) => write('DELETE')(path, undefined, options)
 const read: Read = (path, options) => requestJson('GET', path, undefined, options)
 /** A request that only reads, but needs a body. */
-const ask: Write = (path, body, options) => requestJson('POST', path, body, options)
+const postQuery: Write = (path, body, options) => requestJson('POST', path, body, options)
 
 /** Paths begin with "/". Encode their variable segments with `encodePathSegment`. */
 export const apiClient = {
   get: read,
-  ask,
+  postQuery,
   del: remove,
   post: write('POST'),
   patch: write('PATCH'),
