@@ -1,6 +1,6 @@
 import type { Params } from 'react-router'
 import type { PageData } from '@/shared/contracts/page-bootstrap.contract'
-import type { RouteHead } from '../head/route-seo'
+import type { RouteHead } from '../seo/route-seo'
 import type { LazyPage } from './lazy-page'
 
 /** A page's own title; null leaves the site's. Administrators may read another one than everybody else. */

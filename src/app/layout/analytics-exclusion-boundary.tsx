@@ -3,7 +3,7 @@ import { useLocation } from 'react-router'
 import { trackPageView } from '@/shared/session/analytics'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { analyticsExclusion } from '@/shared/ui/analytics-exclusion'
-import { seoForPath } from './seo-for-path'
+import { seoForPath } from '../seo/seo-for-path'
 
 /** Lets the outside analytics recorder see only what a search engine sees too: public pages, as a guest. */
 export function AnalyticsExclusionBoundary({ children }: { children: ReactNode }) {
