@@ -41,7 +41,7 @@ export function InstallSteps() {
   )
 }
 
-/** What the phone shows at this step, drawn in small. */
+/** A small picture of the phone's screen at this step. */
 function InstallStepPreview({ stage }: { stage: InstallStage }) {
   if (stage === 'download') {
     return (
