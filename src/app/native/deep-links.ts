@@ -12,7 +12,7 @@ const { nativeCallbackUri } = authConfig
  * Handles links that open the app: the callbacks of a Google sign-in. The shell may report the same link twice, as the
  * launch URL and as an opened one.
  */
-export function deepLinkHandler(replacePage: (address: string) => void, signal: AbortSignal) {
+export function deepLinkHandler(replacePage: (path: string) => void, signal: AbortSignal) {
   let lastCode: string | undefined
 
   const open = async (link: string) => {

@@ -7,8 +7,8 @@ import { loadScript } from '@/shared/ui/on-demand/load-script'
 /** Connects the native app's events to the page. Does nothing in a browser or inside Telegram. */
 export function NativeBridge() {
   const navigate = useNavigate()
-  const replacePage = useEffectEvent((address: string) => {
-    navigate(address, { replace: true })
+  const replacePage = useEffectEvent((path: string) => {
+    navigate(path, { replace: true })
   })
   const goBack = useEffectEvent(() => {
     navigate(-1)

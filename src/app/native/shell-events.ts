@@ -6,7 +6,7 @@ import { isNativeAuthPending } from '@/shared/session/sign-in/google-auth'
 import { deepLinkHandler } from './deep-links'
 
 interface AppNavigation {
-  replacePage: (address: string) => void
+  replacePage: (path: string) => void
   goBack: () => void
 }
 

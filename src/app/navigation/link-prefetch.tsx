@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent } from 'react'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { onDemand } from '@/shared/ui/on-demand/on-demand'
 import { matchRoute } from '../routes/route-table'
-import type { Address } from './prefetch-page-data'
+import type { PageUrl } from './prefetch-page-data'
 
 declare global {
   interface Navigator {
@@ -27,7 +27,7 @@ export function LinkPrefetch() {
   const client = useQueryClient()
   const viewer = useAuthSession()
   // The link is destructured because a reference to the element would keep its page in memory.
-  const prefetch = useEffectEvent(({ pathname, search, hash }: Address) => {
+  const prefetch = useEffectEvent(({ pathname, search, hash }: PageUrl) => {
     // Failures are ignored: the click loads both again, and shows an error if that fails too.
     matchRoute(pathname).route.page.load().catch(noop)
     const prefetching = pageData
@@ -40,7 +40,7 @@ export function LinkPrefetch() {
 }
 
 /** `prefetch` returns a function that cancels the data's requests. */
-function watchLinks(prefetch: (address: Address) => () => void): (() => void) | undefined {
+function watchLinks(prefetch: (url: PageUrl) => () => void): (() => void) | undefined {
   if (navigator.connection?.saveData) return undefined
   pageData.loadWhenIdle()
   // Most links are to anime pages, and a touch doesn't hover first.

@@ -24,7 +24,7 @@ interface PageQuery {
   prefetch: (client: QueryClient) => Promise<void>
 }
 
-export type Address = Pick<URL, 'pathname' | 'search' | 'hash'>
+export type PageUrl = Pick<URL, 'pathname' | 'search' | 'hash'>
 
 /**
  * Prefetches a page's data with the page's own query options. Returns a function that cancels the requests, except for
@@ -33,7 +33,7 @@ export type Address = Pick<URL, 'pathname' | 'search' | 'hash'>
 export async function prefetchPageData(
   client: QueryClient,
   viewer: AuthSessionState,
-  { pathname, search, hash }: Address,
+  { pathname, search, hash }: PageUrl,
 ): Promise<() => void> {
   const page = pageKindFor(pathname, search)
   const viewerQuery = viewer.status === 'authenticated' ? viewerQueries[pathname] : undefined

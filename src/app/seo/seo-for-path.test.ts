@@ -9,8 +9,8 @@ beforeAll(() => setRequestOrigin(origin))
 afterAll(() => setRequestOrigin(''))
 
 /** A URL's title and canonical URL, which is null if it isn't indexable. */
-function listing(address: string) {
-  const [pathname = '', search] = address.split('?')
+function describeUrl(url: string) {
+  const [pathname = '', search] = url.split('?')
   const seo = seoForPath(pathname, search && `?${search}`)
   const canonical = headElements(seo, pathname).find(({ key }) => key[1] === 'canonical')
   return [seo.title, canonical?.value?.replace(origin, '') ?? null]
@@ -20,7 +20,7 @@ test('every page has one canonical URL', () => {
   const top = 'Топ аниме: лучшие сериалы и фильмы по оценкам'
   const notFound = 'Страница не найдена'
   const heading = 'Аниме в жанре «Фантастика»: лучшие сериалы и фильмы'
-  const listings: Record<string, [string | null, string | null]> = {
+  const expectations: Record<string, [string | null, string | null]> = {
     '/': [null, '/'],
     '/about/': ['О проекте Vantik', '/about'],
     '/terms': ['Пользовательское соглашение', '/terms'],
@@ -52,8 +52,8 @@ test('every page has one canonical URL', () => {
     '/nowhere': [notFound, null],
     '//foo:bar': [notFound, null],
   }
-  for (const [address, expected] of Object.entries(listings)) {
-    expect(listing(address), address).toEqual(expected)
+  for (const [url, expected] of Object.entries(expectations)) {
+    expect(describeUrl(url), url).toEqual(expected)
   }
   expect(seoForPath('/admin', '', 'administrator').title).toBe('Панель администратора')
 })

@@ -80,8 +80,8 @@ test.each([
     { ...about, pathname: '/themes', data: { kind: 'themes', themes: [{}] } },
     'Некорректный ответ списка тем аниме',
   ],
-])('a bootstrap with %s is refused', async (_fault, address, bootstrap, problem) => {
-  await expect(validatePageBootstrap(bootstrap, address, '')).rejects.toThrow(problem)
+])('a bootstrap with %s is refused', async (_problem, pathname, bootstrap, message) => {
+  await expect(validatePageBootstrap(bootstrap, pathname, '')).rejects.toThrow(message)
 })
 
 test('the query cache is filled under the keys that pages use, with the age of the data', async () => {

@@ -39,7 +39,7 @@ export function pageKindFor(pathname: string, search = ''): PageKind {
     case 'streamer':
       return streamerKind(params)
     case 'static':
-      // The address may name an unknown game.
+      // Paths of unknown games.
       return seoForPath(pathname).indexable ? { kind } : notFound
     default:
       return { kind }

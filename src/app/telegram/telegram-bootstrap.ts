@@ -28,13 +28,13 @@ export async function bootstrapTelegramApp(): Promise<void> {
  * only those that it needs. Afterwards the hash is removed, because its credentials must not end up in copied links.
  */
 function initSdk(): boolean {
-  const address = location.pathname + location.search
+  const urlWithoutHash = location.pathname + location.search
   const launch = new URLSearchParams({ tgWebAppThemeParams: JSON.stringify(validThemeColors()) })
   for (const name of ['tgWebAppVersion', 'tgWebAppPlatform', 'tgWebAppFullscreen']) {
     const value = launchParameters?.get(name)
     if (value) launch.set(name, value)
   }
-  history.replaceState(history.state, '', `${address}#${launch}`)
+  history.replaceState(history.state, '', `${urlWithoutHash}#${launch}`)
   try {
     init()
     return true
@@ -43,7 +43,7 @@ function initSdk(): boolean {
     if (error instanceof DOMException) return false
     throw error
   } finally {
-    history.replaceState(history.state, '', address)
+    history.replaceState(history.state, '', urlWithoutHash)
   }
 }
 
