@@ -72,7 +72,7 @@ for (const entry of readdirSync(source, { recursive: true, withFileTypes: true }
     if (layer === game) {
       if (!path.startsWith('shared/contracts/')) problems.push(`${edge}: the game stands alone`)
     } else if (other === game) {
-      // Its files are handed over as they are built; its modules run in its own document only.
+      // The site may import the game's files as text or URL (`?raw`, `?url`), but not run its modules.
       if (!path.includes('?')) problems.push(`${edge}: the game is a page of its own`)
     } else if (levels[other] > levels[layer]) {
       problems.push(`${edge}: ${layer} may not know ${other}`)

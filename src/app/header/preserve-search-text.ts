@@ -10,7 +10,7 @@ export function preserveSearchText(field: HTMLInputElement | null): void {
   field.addEventListener('input', save)
 }
 
-/** The page has two search inputs, one of which is hidden: only the visible one takes the text. */
+/** Only a visible input takes the text: on phones the header's own is hidden, and the mobile menu has another one. */
 export function restoreSearchText(field: HTMLInputElement): void {
   const { typedSearch, ...state } = history.state ?? {}
   if (typedSearch === undefined || field.getClientRects().length === 0) return
