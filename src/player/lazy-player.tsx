@@ -29,7 +29,7 @@ export function LazyEpisodePlayer(props: KodikPlayerProps) {
   )
 }
 
-interface PlayerSlotProps<Module> {
+interface LazyPlayerProps<Module> {
   code: OnDemand<Module>
   /** Stands there until the player is loaded. */
   place: ReactNode
@@ -37,7 +37,7 @@ interface PlayerSlotProps<Module> {
 }
 
 /** Takes a player that loads after its page, and that takes nothing with it when it fails. */
-export function LazyPlayer<Module>(props: PlayerSlotProps<Module>) {
+export function LazyPlayer<Module>(props: LazyPlayerProps<Module>) {
   return (
     <ErrorBoundary fallback={(tryAgain) => <PlayerProblem tryAgain={tryAgain} />}>
       <LazyPart {...props} />

@@ -48,7 +48,7 @@ interface ViewingTimeMeasurement {
 export function measureViewingTime({ video, isBound, report }: ViewingTimeMeasurement): () => void {
   const hasFutureData = () => video.readyState >= HTMLMediaElement.HAVE_FUTURE_DATA
   /** What the video's own events say; its properties lag behind them. */
-  let moves = !video.paused && !video.ended && hasFutureData()
+  let isAdvancing = !video.paused && !video.ended && hasFutureData()
   let runningSince: number | null = null
   let watched = 0
 
@@ -58,8 +58,9 @@ export function measureViewingTime({ video, isBound, report }: ViewingTimeMeasur
   }
   function update(): void {
     const { paused, ended, seeking } = video
-    const stands = !moves || paused || ended || seeking || document.hidden || !hasFutureData()
-    if (stands || !isBound()) stop()
+    const isStopped =
+      !isAdvancing || paused || ended || seeking || document.hidden || !hasFutureData()
+    if (isStopped || !isBound()) stop()
     else runningSince ??= performance.now()
   }
   function flush(reason?: StopReason): void {
@@ -68,11 +69,11 @@ export function measureViewingTime({ video, isBound, report }: ViewingTimeMeasur
     watched = 0
   }
   function run(): void {
-    moves = true
+    isAdvancing = true
     update()
   }
   function halt(): void {
-    moves = false
+    isAdvancing = false
     stop()
   }
 

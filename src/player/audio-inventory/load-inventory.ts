@@ -36,8 +36,8 @@ export async function loadInventoryBySource(
   const loaders = new Set(sourceIds.flatMap((sourceId) => bySource.get(sourceId) ?? []))
   const titles = await Promise.all([...loaders].map((load) => loadInventoryModule(load, signal)))
   signal.throwIfAborted()
-  const asked = new Set(sourceIds)
-  const found = titles.flat().filter(({ source_id }) => asked.has(source_id))
+  const requested = new Set(sourceIds)
+  const found = titles.flat().filter(({ source_id }) => requested.has(source_id))
   return new Map(found.map((checked) => [checked.source_id, checked]))
 }
 

@@ -27,7 +27,7 @@ export function CastButton({ video, disabled, watchParty }: CastButtonProps) {
   const connected = cast.connected || airPlay.connected
   const blocked = busy || cast.disconnecting || (!connected && (disabled || !binding))
 
-  function labelState(): string {
+  function getLabel(): string {
     if (error) return 'Не удалось загрузить Google Cast. Нажмите, чтобы повторить'
     if (loading) return 'Загрузка Google Cast'
     if (cast.disconnecting) return 'Отключение от телевизора'
@@ -35,7 +35,7 @@ export function CastButton({ video, disabled, watchParty }: CastButtonProps) {
     return connected ? 'Вернуть просмотр на это устройство' : 'Смотреть на телевизоре'
   }
 
-  function press(): void {
+  function handleClick(): void {
     if (blocked) return
     if (error) retry()
     else if (cast.connected) cast.disconnect()
@@ -43,7 +43,7 @@ export function CastButton({ video, disabled, watchParty }: CastButtonProps) {
     else airPlay.prompt()
   }
 
-  const label = labelState()
+  const label = getLabel()
   const TargetIcon = airPlay.supported && !cast.supported ? Airplay : Cast
   return (
     <>
@@ -55,7 +55,7 @@ export function CastButton({ video, disabled, watchParty }: CastButtonProps) {
         aria-pressed={connected}
         // It keeps the focus while it waits.
         aria-disabled={blocked}
-        onClick={press}
+        onClick={handleClick}
       >
         {busy ? <LoaderCircle className="icon spin" /> : <TargetIcon className="icon" />}
       </button>

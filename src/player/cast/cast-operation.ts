@@ -62,7 +62,7 @@ export class CastOperation implements RemotePlayback {
     video.addEventListener('play', () => video.pause(), { signal })
     video.addEventListener('ratechange', () => this.forwardRate(), { signal })
     void this.listen()
-    this.enter('connecting')
+    this.setPhase('connecting')
     try {
       await adapter.connect({ operationId })
     } catch (error) {
@@ -72,12 +72,12 @@ export class CastOperation implements RemotePlayback {
       return
     }
     if (this.phase !== 'connecting') return
-    this.enter('connected')
+    this.setPhase('connected')
     await this.load()
   }
 
   /** The element has something else to play, or has gone into a watch room or out of it. */
-  follow(watchParty: boolean): void {
+  reload(watchParty: boolean): void {
     this.watchParty = watchParty
     if (this.phase === 'connected') void this.load()
   }
@@ -85,19 +85,19 @@ export class CastOperation implements RemotePlayback {
   async disconnect(): Promise<void> {
     const { adapter, operationId, resourceId } = this
     if (this.phase === 'disconnecting') return
-    this.enter('disconnecting')
+    this.setPhase('disconnecting')
     try {
       // A television that has gone may never say goodbye.
       const last = await withTimeout(adapter.disconnect({ operationId }))
-      if (last?.resourceId === resourceId && !this.snapshot?.error) this.take(last)
+      if (last?.resourceId === resourceId && !this.snapshot?.error) this.updateSnapshot(last)
     } catch (error) {
       if (!this.lifetime.signal.aborted) toastCastError(error)
     }
-    if (!this.lifetime.signal.aborted) this.takeBack()
+    if (!this.lifetime.signal.aborted) this.resumeLocally()
   }
 
   /** The player goes: the television stops, and nothing is brought back. */
-  leave(): void {
+  dispose(): void {
     const { adapter, operationId } = this
     this.end()
     adapter.disconnect({ operationId }).catch((error: unknown) => {
@@ -113,12 +113,12 @@ export class CastOperation implements RemotePlayback {
     return Math.min(position + elapsed, this.snapshot?.duration || Number.POSITIVE_INFINITY)
   }
 
-  async apply(asked: RemoteCommand): Promise<void> {
+  async apply(requested: RemoteCommand): Promise<void> {
     const { adapter, operationId, resourceId, binding } = this
     if (!resourceId || !this.isPlaying(resourceId)) return
     // A television carries out the newest command alone, so that has to hold a seek that isn't done yet.
-    const place = asked.seek ? null : this.getPendingPosition()
-    const command = place === null ? asked : { ...asked, position: place, seek: true }
+    const place = requested.seek ? null : this.getPendingPosition()
+    const command = place === null ? requested : { ...requested, position: place, seek: true }
     const pending = { ...command, issuedAt: performance.now() }
     this.pending = pending
     this.playing = command.playing
@@ -128,7 +128,7 @@ export class CastOperation implements RemotePlayback {
       const isNewest = this.pending === pending && this.isPlaying(resourceId)
       if (isNewest && command.seek) binding?.acceptPosition()
     } catch (error) {
-      if (this.pending === pending) this.giveUp(error, resourceId)
+      if (this.pending === pending) this.disconnectAfterFailure(error, resourceId)
     } finally {
       if (this.pending === pending && this.isPlaying(resourceId)) this.pending = null
     }
@@ -147,10 +147,10 @@ export class CastOperation implements RemotePlayback {
     if (!resourceId || !this.isPlaying(resourceId)) return
     adapter
       .audio({ operationId, resourceId, audioTrack })
-      .catch((error: unknown) => this.giveUp(error, resourceId))
+      .catch((error: unknown) => this.disconnectAfterFailure(error, resourceId))
   }
 
-  private enter(phase: CastPhase): void {
+  private setPhase(phase: CastPhase): void {
     this.phase = phase
     this.onPhase(phase)
   }
@@ -158,13 +158,15 @@ export class CastOperation implements RemotePlayback {
   private end(): void {
     this.lifetime.abort()
     setRemotePlayback(this.video, null)
-    this.enter('idle')
+    this.setPhase('idle')
   }
 
   private async listen(): Promise<void> {
     const { signal } = this.lifetime
     try {
-      const listener = await this.adapter.addListener('state', (snapshot) => this.hear(snapshot))
+      const listener = await this.adapter.addListener('state', (snapshot) =>
+        this.handleSnapshot(snapshot),
+      )
       const remove = () =>
         listener.remove().catch((error: unknown) => {
           console.error('Cast listener cleanup failed', errorName(error))
@@ -209,21 +211,21 @@ export class CastOperation implements RemotePlayback {
       const { playing } = this
       await this.apply({ position, playing, playbackRate: video.playbackRate, seek: true })
     } catch (error) {
-      this.giveUp(error, resourceId)
+      this.disconnectAfterFailure(error, resourceId)
     }
   }
 
-  private hear(snapshot: CastSnapshot): void {
+  private handleSnapshot(snapshot: CastSnapshot): void {
     const { operationId, resourceId } = this
     if (this.phase !== 'connected' || snapshot.operationId !== operationId) return
-    const isAboutThis = snapshot.resourceId === resourceId
-    if (isAboutThis) this.take(snapshot)
-    if (!snapshot.connected || (isAboutThis && snapshot.error)) void this.disconnect()
-    else if (isAboutThis) this.publish()
+    const isCurrentResource = snapshot.resourceId === resourceId
+    if (isCurrentResource) this.updateSnapshot(snapshot)
+    if (!snapshot.connected || (isCurrentResource && snapshot.error)) void this.disconnect()
+    else if (isCurrentResource) this.publish()
   }
 
   /** The television says how things are. */
-  private take(snapshot: CastSnapshot): void {
+  private updateSnapshot(snapshot: CastSnapshot): void {
     const { ready, ended, paused, commandRevision } = snapshot
     // For another speed a television loads the film again, and doesn't know its length meanwhile.
     const duration = snapshot.duration || (this.snapshot?.duration ?? 0)
@@ -246,7 +248,7 @@ export class CastOperation implements RemotePlayback {
   }
 
   /** Brings the film back because of a failure. */
-  private giveUp(error: unknown, resourceId: string | null): void {
+  private disconnectAfterFailure(error: unknown, resourceId: string | null): void {
     if (!this.isPlaying(resourceId) || isCastCancelled(error)) return
     toastCastError(error)
     void this.disconnect()
@@ -262,13 +264,13 @@ export class CastOperation implements RemotePlayback {
   }
 
   /** The element goes on where the television was. */
-  private takeBack(): void {
+  private resumeLocally(): void {
     const { video, binding, snapshot, pending, watchParty } = this
-    const isReturned = binding !== null && binding === getMediaBinding(video)
+    const isStillBound = binding !== null && binding === getMediaBinding(video)
     if (snapshot?.error) toastCastError(castError(snapshot.error))
-    if (isReturned) {
-      const heard = snapshot?.duration ? snapshot.position : binding.getPosition()
-      const position = pending?.seek ? pending.position : heard
+    if (isStillBound) {
+      const lastPosition = snapshot?.duration ? snapshot.position : binding.getPosition()
+      const position = pending?.seek ? pending.position : lastPosition
       // The television may have measured the same video a little longer.
       const place = Math.min(position, video.duration || Number.POSITIVE_INFINITY)
       if (place >= 0) binding.restorePosition(place)
@@ -276,11 +278,11 @@ export class CastOperation implements RemotePlayback {
     this.end()
     const isOver = snapshot?.ended || snapshot?.error || watchParty
     const canPlay = video.readyState >= HTMLMediaElement.HAVE_METADATA
-    if (isReturned && this.playing && !isOver && canPlay) void playHere(video)
+    if (isStillBound && this.playing && !isOver && canPlay) void playLocally(video)
   }
 }
 
-async function playHere(video: HTMLVideoElement): Promise<void> {
+async function playLocally(video: HTMLVideoElement): Promise<void> {
   const binding = getMediaBinding(video)
   try {
     await video.play()

@@ -6,32 +6,32 @@ import { toastNotLoaded } from '@/shared/ui/on-demand/on-demand'
 import type { CastAdapter } from './cast-adapter'
 import { loadCastSdk } from './web/load-cast-sdk'
 
-interface Search {
+interface CastSearch {
   status: 'loading' | 'found' | 'unsupported' | 'error'
   adapter: CastAdapter | null
 }
 
-const begun: Search = { status: 'loading', adapter: null }
-const unsupported: Search = { status: 'unsupported', adapter: null }
+const searching: CastSearch = { status: 'loading', adapter: null }
+const unsupported: CastSearch = { status: 'unsupported', adapter: null }
 
 /** Looks for what can play on a television here: the Android app's plugin, or the browser's Google Cast. */
 export function useCastAvailability(enabled: boolean) {
-  const [{ status, adapter }, setSearch] = useState(begun)
+  const [{ status, adapter }, setSearch] = useState(searching)
   const [attempt, retry] = useReducer((count: number) => count + 1, 0)
 
   useEffect(() => {
     if (!enabled) return
-    let left = false
-    const show = (search: Search) => left || setSearch(search)
-    show(begun)
-    findCastAdapter().then(show, (error: unknown) => {
+    let isCancelled = false
+    const update = (search: CastSearch) => isCancelled || setSearch(search)
+    update(searching)
+    findCastAdapter().then(update, (error: unknown) => {
       console.error('Google Cast initialization failed', errorName(error))
-      show({ status: 'error', adapter: null })
+      update({ status: 'error', adapter: null })
       // Somebody has pressed the button, and waits.
-      if (attempt > 0 && !left) toastNotLoaded(error)
+      if (attempt > 0 && !isCancelled) toastNotLoaded(error)
     })
     return () => {
-      left = true
+      isCancelled = true
     }
   }, [enabled, attempt])
 
@@ -47,7 +47,7 @@ export function useCastAvailability(enabled: boolean) {
 }
 
 /** Never resolves with an adapter itself: the app's plugin answers to every name, `then` among them. */
-async function findCastAdapter(): Promise<Search> {
+async function findCastAdapter(): Promise<CastSearch> {
   if (isNativeShell()) {
     const shell = await loadScript(() => import('@/shared/api/native/capacitor-plugins'))
     if (!shell.isNativeCastAvailable()) return unsupported

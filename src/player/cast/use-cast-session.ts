@@ -14,10 +14,10 @@ export function useCastSession(
   const operation = useRef<CastOperation>(null)
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another television or video ends the operation
-  useEffect(() => () => operation.current?.leave(), [adapter, video])
+  useEffect(() => () => operation.current?.dispose(), [adapter, video])
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the television follows each binding
-  useEffect(() => operation.current?.follow(watchParty), [binding, watchParty])
+  useEffect(() => operation.current?.reload(watchParty), [binding, watchParty])
 
   function onPhase(next: CastPhase): void {
     if (next === 'idle') operation.current = null

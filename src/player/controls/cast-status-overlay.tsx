@@ -2,7 +2,7 @@ import { Cast } from 'lucide-react'
 import type { PlayerMedia } from '../media/use-player-media'
 
 /** Covers the picture while a television shows it. */
-export function CastStatusOverlay({ television }: Pick<PlayerMedia, 'television'>) {
+export function CastStatusOverlay({ remoteStatus: television }: Pick<PlayerMedia, 'remoteStatus'>) {
   if (!television) return null
   return (
     <div className="player-note pointer-events-none" data-television="">

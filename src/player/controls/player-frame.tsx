@@ -38,7 +38,7 @@ export function PlayerFrame(props: PlayerFrameProps) {
   const { isFullscreen, controlsVisible, handleMouseActivity } = interaction
   const [filled, setFilled] = useState(false)
   /** The control that a pointer has used last, until Tab leads to one. */
-  const pressed = useRef<Element>(null)
+  const lastPressed = useRef<Element>(null)
   const screenFit = useScreenFillPinch({
     enabled: isFullscreen,
     video: elements.videoElement,
@@ -62,10 +62,10 @@ export function PlayerFrame(props: PlayerFrameProps) {
           data-idle={(isPlaying && !controlsVisible) || undefined}
           onPointerDownCapture={({ target }) => {
             const control = (target as Element).closest(ownControls)
-            if (control) pressed.current = control
+            if (control) lastPressed.current = control
           }}
           onKeyDownCapture={({ key }) => {
-            if (key === 'Tab') pressed.current = null
+            if (key === 'Tab') lastPressed.current = null
           }}
           onPointerMove={({ pointerType }) => {
             // A finger's tap moves a pointer as well, and may mean to hide the controls.
@@ -78,14 +78,14 @@ export function PlayerFrame(props: PlayerFrameProps) {
             // The player itself gets the focus of controls that go.
             if (target === currentTarget) return
             // A pointer has done its work, with this button or in its menu: the keys are the player's again.
-            if (target === pressed.current) currentTarget.focus({ preventScroll: true })
+            if (target === lastPressed.current) currentTarget.focus({ preventScroll: true })
             else if (target.matches(':focus-visible')) handleMouseActivity()
           }}
           onBlur={({ target, currentTarget, relatedTarget }) => {
             // Lost with a control that goes, the focus would go on from behind the player.
-            const isGone =
+            const isRemoved =
               target.closest('[inert]') || getComputedStyle(target).visibility === 'hidden'
-            if (isGone && !relatedTarget) currentTarget.focus({ preventScroll: true })
+            if (isRemoved && !relatedTarget) currentTarget.focus({ preventScroll: true })
           }}
         >
           <div className="player-picture">
@@ -101,7 +101,7 @@ export function PlayerFrame(props: PlayerFrameProps) {
               />
               {props.videoOverlay}
             </div>
-            <CastStatusOverlay television={media.television} />
+            <CastStatusOverlay remoteStatus={media.remoteStatus} />
             {props.topControls}
             <PlayerGestureSurface player={player} screenFit={isFullscreen ? screenFit : null} />
             {props.status}

@@ -75,7 +75,7 @@ export function PlayerOptionSelect<Value extends OptionValue>(
         aria-orientation={undefined}
         align="start"
         sideOffset={10}
-        onKeyDown={enterField}
+        onKeyDown={focusSearch}
         className="flex max-h-[min(20rem,var(--radix-dropdown-menu-content-available-height,20rem))] min-w-50 flex-col overflow-hidden"
       >
         <DropdownMenuLabel>{label}</DropdownMenuLabel>
@@ -86,7 +86,7 @@ export function PlayerOptionSelect<Value extends OptionValue>(
             aria-label={`Поиск: ${label}`}
             className="my-1"
             onChange={(event) => setSearch(event.target.value)}
-            onKeyDown={leaveField}
+            onKeyDown={focusList}
           />
         )}
         <DropdownMenuSeparator />
@@ -104,14 +104,14 @@ export function PlayerOptionSelect<Value extends OptionValue>(
 }
 
 /** From the list, Tab leads to the field above it. */
-function enterField(event: KeyboardEvent<HTMLElement>): void {
+function focusSearch(event: KeyboardEvent<HTMLElement>): void {
   if (event.key !== 'Tab') return
   event.preventDefault()
   event.currentTarget.querySelector('input')?.focus()
 }
 
 /** The panel takes letters and arrows for its list; here only the ways down to it are. */
-function leaveField(event: KeyboardEvent<HTMLInputElement>): void {
+function focusList(event: KeyboardEvent<HTMLInputElement>): void {
   event.stopPropagation()
   if (event.key !== 'ArrowDown' && event.key !== 'Tab') return
   event.preventDefault()

@@ -61,14 +61,14 @@ export function episodeCarriesChoice(
 
 type Dubs = ReadonlyMap<string, AudioTrackPreference>
 
-const knownDubs = new WeakMap<object, Dubs>()
+const dubsCache = new WeakMap<object, Dubs>()
 
 /** A video's dubs by their keys. Most videos of a title share one list of tracks: it is read once too. */
 export function dubsOf({ audio_tracks }: AudioTrackInventoryRecord): Dubs {
-  const known = knownDubs.get(audio_tracks)
+  const known = dubsCache.get(audio_tracks)
   if (known) return known
   const groups = groupByKey(audio_tracks.map(audioTrackPreference), dubKey)
   const dubs = new Map(groups.map(([first]) => [dubKey(first), first]))
-  knownDubs.set(audio_tracks, dubs)
+  dubsCache.set(audio_tracks, dubs)
   return dubs
 }

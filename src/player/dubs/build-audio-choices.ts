@@ -36,11 +36,11 @@ export function buildAudioChoices(
   const named = releases
     .flatMap((release) => releaseAudioChoices(release, inventory))
     .filter(({ preference }) => preference.label !== unknownDubLabel)
-  const choices = joinSameDubs(named).map((choice) => withNamesake(choice, releases))
-  return foldUnknownLanguages(choices)
+  const choices = mergeSameDubs(named).map((choice) => withSameNameReleases(choice, releases))
+  return mergeUnknownLanguages(choices)
 }
 
-function joinSameDubs(choices: AudioChoice[]): AudioChoice[] {
+function mergeSameDubs(choices: AudioChoice[]): AudioChoice[] {
   return groupByKey(choices, ({ preference }) => dubKey(preference)).map(([first, ...rest]) =>
     withSources(
       first,
@@ -50,7 +50,10 @@ function joinSameDubs(choices: AudioChoice[]): AudioChoice[] {
 }
 
 /** A release of its own that is named after the dub carries it too. */
-function withNamesake(choice: AudioChoice, releases: readonly PlayerTranslation[]): AudioChoice {
+function withSameNameReleases(
+  choice: AudioChoice,
+  releases: readonly PlayerTranslation[],
+): AudioChoice {
   const holder = onlyOne(releases.filter((release) => releaseHoldsChoiceSource(release, choice)))
   if (!holder) return choice
   const namesakes = releases.filter(
@@ -64,18 +67,18 @@ function withNamesake(choice: AudioChoice, releases: readonly PlayerTranslation[
 }
 
 /** A dub without a language joins the one dub of its name that has one; between two it can't be told. */
-function foldUnknownLanguages(choices: AudioChoice[]): AudioChoice[] {
+function mergeUnknownLanguages(choices: AudioChoice[]): AudioChoice[] {
   const folded = new Map(choices.map((choice) => [choice, choice]))
   for (const choice of choices) {
     if (choice.preference.language !== null) continue
-    const twin = onlyOne(
+    const match = onlyOne(
       choices.filter(
         ({ preference }) =>
           preference.language !== null && audioPreferenceMatches(preference, choice.preference),
       ),
     )
-    if (!twin) continue
-    folded.set(twin, withSources(twin, choice.sourceIds))
+    if (!match) continue
+    folded.set(match, withSources(match, choice.sourceIds))
     folded.delete(choice)
   }
   return [...folded.values()]

@@ -13,7 +13,7 @@ interface EpisodePlayerControlsProps {
 export function EpisodePlayerControls({ player, children }: EpisodePlayerControlsProps) {
   const { catalog, qualityTransition } = player
   const { currentSource, loadingSources, sources } = catalog
-  const isRemote = player.media.television !== null
+  const isRemote = player.media.remoteStatus !== null
   // A television chooses the quality of a stream itself.
   const offersQuality = !(isRemote && currentSource?.format === 'hls')
   // While another quality loads, the player stands where its last picture was taken.

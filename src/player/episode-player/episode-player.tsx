@@ -27,8 +27,8 @@ export function KodikPlayer(props: KodikPlayerProps) {
 
   if (session.status === 'error') return null
   const isSignedIn = session.status === 'authenticated'
-  const isReading = positions.isPending || positions.isFetching
-  if (session.status === 'loading' || (isSignedIn && isReading)) {
+  const isLoading = positions.isPending || positions.isFetching
+  if (session.status === 'loading' || (isSignedIn && isLoading)) {
     return <EpisodePlayerLoading />
   }
   if (isSignedIn && positions.isError) {

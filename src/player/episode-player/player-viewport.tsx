@@ -27,7 +27,7 @@ export function PlayerViewport(props: PlayerViewportProps) {
   const { media, preview, qualityTransition } = player
   const { isFullscreen, controlsVisible } = player.interaction
   const held = qualityTransition.frame
-  const isRemote = media.television !== null
+  const isRemote = media.remoteStatus !== null
   const showsVideo = !media.resumeProblem && !held && !isRemote
   const isAtStart = usePlaybackTime(media.clock, ({ currentTime }) => currentTime === 0)
   return (

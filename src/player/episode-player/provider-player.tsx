@@ -23,25 +23,25 @@ export function ProviderPlayer(props: ProviderPlayerProps) {
   const { catalog } = player
   const { preferences } = player.skipLogic
   const { status } = catalog
-  const hasNothing = status !== null && status !== 'loading'
+  const isUnavailable = status !== null && status !== 'loading'
   const recovery = useProviderRecoveryOptions({
     animeId,
     provider,
-    active: hasNothing || catalog.sourcesError || player.media.videoError,
+    active: isUnavailable || catalog.sourcesError || player.media.videoError,
     onSelect: onSelectProvider,
   })
 
-  const substitute = recovery.find(({ state }) => state === 'selectable')?.provider
-  const takesOver = automaticRecovery && hasNothing
+  const fallbackProvider = recovery.find(({ state }) => state === 'selectable')?.provider
+  const recoversAutomatically = automaticRecovery && isUnavailable
   const selectProvider = useEffectEvent(onSelectProvider)
   useEffect(() => {
-    if (takesOver && substitute) selectProvider(substitute)
-  }, [takesOver, substitute])
+    if (recoversAutomatically && fallbackProvider) selectProvider(fallbackProvider)
+  }, [recoversAutomatically, fallbackProvider])
 
   if (preferences.state.status === 'error') return <PlayerSettingsErrorPanel {...preferences} />
   if (status) {
     const isChecking = recovery.some(({ state }) => state === 'checking')
-    const variant = takesOver && (isChecking || substitute) ? 'loading' : status
+    const variant = recoversAutomatically && (isChecking || fallbackProvider) ? 'loading' : status
     return (
       <PlayerStatusScreen variant={variant} onRetry={catalog.retryCatalog} providers={recovery} />
     )

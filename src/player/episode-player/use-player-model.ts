@@ -53,8 +53,8 @@ export function usePlayerModel(options: PlayerModelOptions) {
   const sourceId = currentEpisode?.source_id
   const numbering = currentTranslation?.episode_numbering
   /** Its one episode has no number to show, and no next one. */
-  const isInOnePiece = isMovie && numbering !== 'edition'
-  const place = {
+  const isSingleVideo = isMovie && numbering !== 'edition'
+  const episodeLocation = {
     seasons: catalog.seasons,
     selectedSeason: catalog.selectedSeason,
     selectedEpisode: catalog.selectedEpisode,
@@ -122,19 +122,19 @@ export function usePlayerModel(options: PlayerModelOptions) {
   })
   const { selectEpisodeInSeason } = autoplay.catalog
   const autoNext = useAutoNext({
-    ...place,
+    ...episodeLocation,
     selectEpisodeInSeason,
     clock,
     duration,
     isEnded: media.isEnded,
     selection: activeSelection,
     sourceNumbering: numbering === 'source',
-    isMovie: isInOnePiece,
+    isMovie: isSingleVideo,
     autoNextEnabled: activeSelection !== null && settings.autoNext,
   })
   usePlaybackTracking({ animeId, provider, video, catalog, positionStore, inRoom })
   const fillerJump = useFillerJump({
-    ...place,
+    ...episodeLocation,
     selectEpisodeInSeason,
     sourceId,
     fillerStatus: skipLogic.fillerStatus,
@@ -183,7 +183,7 @@ export function usePlayerModel(options: PlayerModelOptions) {
     party,
     provider,
     isMovie,
-    isInOnePiece,
+    isSingleVideo,
     elements,
     interaction,
     skipLogic,

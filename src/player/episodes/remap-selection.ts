@@ -18,7 +18,11 @@ export function isSameEpisode(
   releases: readonly PlayerTranslation[],
 ): boolean {
   const located = locateSelection(current, releases)
-  if (!current || !located || !sharesNumbers(releases, located.translation, indices.translation)) {
+  if (
+    !current ||
+    !located ||
+    !haveTitleNumbering(releases, located.translation, indices.translation)
+  ) {
     return false
   }
   const { source } = selectionAt(indices, releases)
@@ -28,7 +32,7 @@ export function isSameEpisode(
   )
 }
 
-const sharesNumbers = (releases: readonly PlayerTranslation[], ...indices: number[]) =>
+const haveTitleNumbering = (releases: readonly PlayerTranslation[], ...indices: number[]) =>
   indices.every((index) => requireAt(releases, index).episode_numbering === 'title')
 
 interface RemappedSelection {
@@ -49,7 +53,7 @@ export function remapSelectionForRelease(
 
   const first = { translation, season: 0, episode: 0 }
   selectionAt(first, releases)
-  if (!current || !located || !sharesNumbers(releases, located.translation, translation)) {
+  if (!current || !located || !haveTitleNumbering(releases, located.translation, translation)) {
     return { indices: first, choice: 'episode' }
   }
 

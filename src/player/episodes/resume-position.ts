@@ -25,13 +25,13 @@ export interface KnownPosition {
  */
 export function findResumePosition(
   /** The latest first. */
-  places: readonly KnownPosition[],
+  positions: readonly KnownPosition[],
   provider: PlayerProvider,
   releases: readonly PlayerTranslation[],
 ): PlayerPosition | null {
-  const own = places.find((place) => place.provider === provider)
-  const place = findAgain(places[0], own, releases) ?? own?.position
-  if (place) return goOnFrom(place, releases)
+  const own = positions.find((place) => place.provider === provider)
+  const place = findInProvider(positions[0], own, releases) ?? own?.position
+  if (place) return resumeFrom(place, releases)
   return releases.length > 0
     ? startOfEpisode(selectionAt(catalogStartIndices, releases).source)
     : null
@@ -42,28 +42,28 @@ export function startOfEpisode(selection: PlayerSelection): PlayerPosition {
   return { source_id, season_number, episode_number, current_time_seconds: 0 }
 }
 
-const countsByTitle = (release: PlayerTranslation) => release.episode_numbering === 'title'
+const hasTitleNumbering = (release: PlayerTranslation) => release.episode_numbering === 'title'
 
 /**
  * The latest place as this provider has it: in the dub that the viewer heard here last, else in the one that they come
  * from. Null when they were here last, or the providers' numbers don't compare.
  */
-function findAgain(
+function findInProvider(
   latest: KnownPosition | undefined,
   own: KnownPosition | undefined,
   releases: readonly PlayerTranslation[],
 ): PlaybackPosition | null {
-  const comparable = releases.filter(countsByTitle)
+  const comparable = releases.filter(hasTitleNumbering)
   if (!latest?.release || latest === own) return null
-  if (!countsByTitle(latest.release) || comparable.length === 0) return null
+  if (!hasTitleNumbering(latest.release) || comparable.length === 0) return null
   const { position, release } = latest
   const last = locateSelection(own?.position ?? null, comparable)
-  const heardHere = comparable.filter((_, index) => index === last?.translation)
+  const lastDub = comparable.filter((_, index) => index === last?.translation)
   const sameDub = comparable.filter(
     (other) =>
       other.type === release.type && releaseDisplayName(other) === releaseDisplayName(release),
   )
-  const places = [...heardHere, ...sameDub, ...comparable].flatMap(({ seasons }) =>
+  const positions = [...lastDub, ...sameDub, ...comparable].flatMap(({ seasons }) =>
     seasons.flatMap(({ number, episodes }) =>
       episodes
         .filter((episode) => episode.number === position.episode_number)
@@ -71,12 +71,17 @@ function findAgain(
     ),
   )
   // Providers divide a title into seasons in their own ways.
-  const inSameSeason = places.find(({ season_number }) => season_number === position.season_number)
-  return inSameSeason ?? places[0] ?? position
+  const inSameSeason = positions.find(
+    ({ season_number }) => season_number === position.season_number,
+  )
+  return inSameSeason ?? positions[0] ?? position
 }
 
 /** After an episode that was seen to its end comes the next one or, as long as there is none, the same again. */
-function goOnFrom(place: PlaybackPosition, releases: readonly PlayerTranslation[]): PlayerPosition {
+function resumeFrom(
+  place: PlaybackPosition,
+  releases: readonly PlayerTranslation[],
+): PlayerPosition {
   if (!place.is_finished) return place
   const at = locateSelection(place, releases)
   const seasons = at ? requireAt(releases, at.translation).seasons : []

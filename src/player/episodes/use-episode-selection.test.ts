@@ -87,7 +87,7 @@ async function watch(input: Partial<EpisodeSelectionInput> = {}, savedAt?: strin
     catalogReady: true,
     positionStore: {
       ready: true,
-      findStart: (releases) => saved ?? findResumePosition([], 'kodik', releases),
+      findInitialPosition: (releases) => saved ?? findResumePosition([], 'kodik', releases),
       currentPositionRef,
       activate,
       choose(position, release) {

@@ -14,10 +14,10 @@ import { isSameEpisode, remapSelectionForRelease, type SelectionChoice } from '.
 import { startOfEpisode } from './resume-position'
 
 /** What the selection needs of the viewer's places. */
-interface ViewerPlaces {
+interface PositionStore {
   ready: boolean
   /** Where the viewer goes on; null when there is nothing to watch. */
-  findStart: (releases: readonly PlayerTranslation[]) => PlayerPosition | null
+  findInitialPosition: (releases: readonly PlayerTranslation[]) => PlayerPosition | null
   /** Where the viewer is in the episode that is watched. */
   currentPositionRef: Readonly<RefObject<PlayerPosition | null>>
   /** Says which episode is watched from now on, and where it begins. */
@@ -32,7 +32,7 @@ type RoomSourceStatus = 'unselected' | 'unavailable'
 export interface EpisodeSelectionInput {
   translations: PlayerTranslation[]
   catalogReady: boolean
-  positionStore: ViewerPlaces
+  positionStore: PositionStore
   /** The watch room's episode, null while it has none. Left out where there is no room. */
   roomSelection?: PlayerSelection | null | undefined
 }
@@ -70,22 +70,22 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
   const hasReleases = translations.length > 0
   const proposed = pending && locateSelection(pending.source, translations)
 
-  function watchFrom(position: PlayerPosition, release: PlayerTranslation | undefined): void {
+  function startAt(position: PlayerPosition, release: PlayerTranslation | undefined): void {
     pendingSeekRef.resumeAt(position.current_time_seconds || null)
     positionStore.choose(position, release)
   }
 
-  const begin = useEffectEvent(() => {
+  const selectInitialEpisode = useEffectEvent(() => {
     if (inRoom) return update({ ready: true })
-    const start = positionStore.findStart(translations)
+    const start = positionStore.findInitialPosition(translations)
     const place = locateSelection(start, translations)
     update({ ready: true, local: place ? selectionAt(place, translations).source : start })
-    if (start) watchFrom(start, place ? requireAt(translations, place.translation) : undefined)
+    if (start) startAt(start, place ? requireAt(translations, place.translation) : undefined)
   })
-  const canBegin = !ready && catalogReady && positionStore.ready
+  const canSelectInitial = !ready && catalogReady && positionStore.ready
   useEffect(() => {
-    if (canBegin) begin()
-  }, [canBegin])
+    if (canSelectInitial) selectInitialEpisode()
+  }, [canSelectInitial])
 
   const followRoom = useEffectEvent(
     (room: PlayerSelection | null, waiting: PendingReleaseChoice | null) => {
@@ -98,13 +98,13 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
   }, [ready, inRoom, roomSelection, pending])
 
   const canSelect = () => catalogReady && latest.current.ready
-  const effectiveNow = () => (inRoom ? roomSelection : latest.current.local)
-  const placeNow = () =>
-    locateSelection(latest.current.pending?.source ?? effectiveNow(), translations) ??
+  const currentSelection = () => (inRoom ? roomSelection : latest.current.local)
+  const currentIndices = () =>
+    locateSelection(latest.current.pending?.source ?? currentSelection(), translations) ??
     catalogStartIndices
 
   /** Where the viewer is in what they watch. */
-  const findPlace = () =>
+  const findCurrentTime = () =>
     pendingSeekRef.current ?? positionStore.currentPositionRef.current?.current_time_seconds ?? 0
 
   /** True when the episode plays from now on, or did already. */
@@ -113,16 +113,16 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
     const { source } = selectionAt(indices, list)
     const { pending, local } = latest.current
     if (!pending && isSamePlayerSelection(source, local)) return true
-    const current_time_seconds = isSameEpisode(local, indices, list) ? findPlace() : 0
+    const current_time_seconds = isSameEpisode(local, indices, list) ? findCurrentTime() : 0
     update({ local: source, pending: null })
-    watchFrom({ ...source, current_time_seconds }, requireAt(list, indices.translation))
+    startAt({ ...source, current_time_seconds }, requireAt(list, indices.translation))
     return true
   }
 
   /** Where a change of release leads, or null when the viewer has to choose there first. */
   function prepareTranslationSelection(index: number, list = translations): CatalogIndices | null {
     if (!canSelect()) return null
-    const original = effectiveNow()
+    const original = currentSelection()
     const { indices, choice } = remapSelectionForRelease(original, list, index)
     const { source } = selectionAt(indices, list)
     update({ pending: choice && { source, original, reason: choice } })
@@ -130,7 +130,7 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
   }
 
   const selectEpisodeInSeason = (season: number, episode: number) =>
-    commit({ translation: placeNow().translation, season, episode })
+    commit({ translation: currentIndices().translation, season, episode })
 
   function selectionChoice(): SelectionChoice | null {
     if (pending) return proposed ? pending.reason : 'unavailable'
@@ -160,6 +160,6 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
       return indices && commit(indices, list) ? selectionAt(indices, list).source : null
     },
     selectEpisodeInSeason,
-    selectCurrentSource: () => commit(placeNow()),
+    selectCurrentSource: () => commit(currentIndices()),
   }
 }

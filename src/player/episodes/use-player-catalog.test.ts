@@ -38,7 +38,7 @@ const answer = (...translations: PlayerTranslation[]) =>
 async function open() {
   const positionStore = {
     ready: true,
-    findStart: (releases: readonly PlayerTranslation[]) =>
+    findInitialPosition: (releases: readonly PlayerTranslation[]) =>
       findResumePosition([], 'kodik', releases),
     currentPositionRef: { current: null },
     activate: vi.fn(),

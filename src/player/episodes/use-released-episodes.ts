@@ -16,15 +16,15 @@ export function useReleasedEpisodes({ id, next_episode: next }: AiringAnime): vo
   useEffect(() => {
     if (awaited.current === next?.episode_number) return
     awaited.current = next?.episode_number
-    const leaving = new AbortController()
+    const controller = new AbortController()
     // Without it the player stays as it is, and knows the episode when it is opened next.
-    readCatalogsAgain(client, id, leaving.signal).catch(() => {})
-    return () => leaving.abort()
+    refetchCatalogs(client, id, controller.signal).catch(() => {})
+    return () => controller.abort()
   }, [client, id, next?.episode_number])
 }
 
 /** In the background: a player whose catalogue loads steps aside, and would stop the film. */
-async function readCatalogsAgain(
+async function refetchCatalogs(
   client: QueryClient,
   animeId: number,
   signal: AbortSignal,

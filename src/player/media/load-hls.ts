@@ -8,7 +8,7 @@ export async function loadHls(): Promise<typeof Hls> {
   const { DefaultConfig } = Library
   // Unpacked in the page itself, each piece of a stream would hold the page up for a moment.
   DefaultConfig.workerPath = workerPath
-  DefaultConfig.fLoader = patientLoader(DefaultConfig.loader as FragmentLoaderConstructor)
+  DefaultConfig.fLoader = persistentInitLoader(DefaultConfig.loader as FragmentLoaderConstructor)
   return Library
 }
 
@@ -16,7 +16,7 @@ export async function loadHls(): Promise<typeof Hls> {
  * Loads the head of a dub or a quality to its end, whatever is asked for meanwhile. After a jump the library (1.7.5) would
  * break it off ten times a second to begin it anew, and the film would stand for good.
  */
-function patientLoader(Loader: FragmentLoaderConstructor): FragmentLoaderConstructor {
+function persistentInitLoader(Loader: FragmentLoaderConstructor): FragmentLoaderConstructor {
   return class extends Loader {
     override abort(): void {
       if (this.context?.frag.sn !== 'initSegment') super.abort()

@@ -11,12 +11,12 @@ export async function applyMediaCommand(
   if (remote) {
     const { currentTime, ended } = readMediaSnapshot(video)
     // Played after its end, a film begins anew; the element does so by itself.
-    const beginsAnew = ended && command.playing === true
+    const restarts = ended && command.playing === true
     await remote.apply({
-      position: beginsAnew ? 0 : currentTime,
+      position: restarts ? 0 : currentTime,
       playing: remote.playing,
       playbackRate: remote.playbackRate,
-      seek: beginsAnew || command.position !== undefined,
+      seek: restarts || command.position !== undefined,
       ...command,
     })
     return

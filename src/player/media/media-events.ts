@@ -7,14 +7,14 @@ import { subscribeRemotePlayback } from './remote-playbacks'
 export function subscribeMediaEvents(
   video: HTMLVideoElement,
   events: readonly string[],
-  look: () => void,
+  onChange: () => void,
 ): () => void {
   const listening = new AbortController()
   const { signal } = listening
-  for (const event of events) video.addEventListener(event, look, { signal })
-  const leaveTelevision = subscribeRemotePlayback(video, look)
+  for (const event of events) video.addEventListener(event, onChange, { signal })
+  const unsubscribeRemote = subscribeRemotePlayback(video, onChange)
   return () => {
     listening.abort()
-    leaveTelevision()
+    unsubscribeRemote()
   }
 }

@@ -28,7 +28,7 @@ export interface MediaSnapshot {
   commandRevision: number | null
 }
 
-const askedPlaces = new ElementRegistry<() => number | null>()
+const requestedPositions = new ElementRegistry<() => number | null>()
 
 /**
  * A watch room moves a video only after its server has answered. `read` gives the place that it was asked for last;
@@ -38,24 +38,24 @@ export function registerRequestedPosition(
   video: HTMLVideoElement,
   read: () => number | null,
 ): () => void {
-  askedPlaces.set(video, read)
-  return () => askedPlaces.set(video, null)
+  requestedPositions.set(video, read)
+  return () => requestedPositions.set(video, null)
 }
 
 export function readMediaSnapshot(video: HTMLVideoElement): MediaSnapshot {
   const remote = getRemotePlayback(video)
   const snapshot = remote ? readRemote(video, remote) : readElement(video)
-  const asked = askedPlaces.get(video)?.() ?? null
-  return asked === null ? snapshot : { ...snapshot, expectedTime: asked }
+  const requestedPosition = requestedPositions.get(video)?.() ?? null
+  return requestedPosition === null ? snapshot : { ...snapshot, expectedTime: requestedPosition }
 }
 
 function readElement(video: HTMLVideoElement): MediaSnapshot {
   const { currentTime, duration, paused, ended, seeking } = video
-  const waiting = getMediaBinding(video)?.getPosition() ?? currentTime
+  const pendingPosition = getMediaBinding(video)?.getPosition() ?? currentTime
   return {
     currentTime,
     // No film gets to a place behind its end.
-    expectedTime: waiting > duration ? currentTime : waiting,
+    expectedTime: pendingPosition > duration ? currentTime : pendingPosition,
     // A stream's playlist tells the length before there is anything to play.
     duration: hasKnownDuration(video) ? duration : 0,
     paused,
@@ -66,7 +66,7 @@ function readElement(video: HTMLVideoElement): MediaSnapshot {
     seeking,
     buffering: false,
     commandRevision: null,
-    ...soundAndRate(video),
+    ...volumeAndRate(video),
   }
 }
 
@@ -80,7 +80,7 @@ function hasPlayed({ played }: HTMLVideoElement): boolean {
 }
 
 /** Until the television says what it does, the video waits at the start. */
-const notYetKnown = {
+const loadingSnapshot = {
   currentTime: 0,
   expectedTime: 0,
   duration: 0,
@@ -95,7 +95,8 @@ const notYetKnown = {
 
 function readRemote(video: HTMLVideoElement, remote: RemotePlayback): MediaSnapshot {
   const snapshot = remote.binding === getMediaBinding(video) ? remote.snapshot : null
-  if (!snapshot) return { ...notYetKnown, isPlayRequested: remote.playing, ...soundAndRate(video) }
+  if (!snapshot)
+    return { ...loadingSnapshot, isPlayRequested: remote.playing, ...volumeAndRate(video) }
   const { position, duration, paused, ended, buffering, playbackRate } = snapshot
   const elapsed =
     paused || buffering ? 0 : ((performance.now() - remote.receivedAt) / 1000) * playbackRate
@@ -109,7 +110,7 @@ function readRemote(video: HTMLVideoElement, remote: RemotePlayback): MediaSnaps
   }
 }
 
-const soundAndRate = ({ volume, muted, playbackRate }: HTMLVideoElement) => ({
+const volumeAndRate = ({ volume, muted, playbackRate }: HTMLVideoElement) => ({
   volume,
   muted,
   playbackRate,

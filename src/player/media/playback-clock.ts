@@ -29,9 +29,9 @@ export function createPlaybackClock(): SettableClock {
     },
     set(change) {
       const next = { ...time, ...change }
-      const moved =
+      const hasChanged =
         next.currentTime !== time.currentTime || next.bufferedPercent !== time.bufferedPercent
-      if (!moved) return
+      if (!hasChanged) return
       time = next
       for (const listener of [...listeners]) listener()
     },

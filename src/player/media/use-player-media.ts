@@ -35,8 +35,9 @@ export function usePlayerMedia(input: PlayerMediaInput) {
   const { playbackRate } = input
   const url = currentSource?.src
   const [lastFailure, setLastFailure] = useState<MediaFailure | null>(null)
-  const counts = lastFailure?.source === currentSource && lastFailure?.sourceId === sourceId
-  const mediaFailure = counts ? (lastFailure?.failure ?? null) : null
+  const isCurrentFailure =
+    lastFailure?.source === currentSource && lastFailure?.sourceId === sourceId
+  const mediaFailure = isCurrentFailure ? (lastFailure?.failure ?? null) : null
 
   const { resumeProblem, acceptSeek, applyPendingSeek } = usePlaybackResume({
     video,
@@ -58,7 +59,7 @@ export function usePlayerMedia(input: PlayerMediaInput) {
     isBound: (element) => isMediaBindingCurrent(element, sourceId, url),
   })
 
-  function forgetLastSource(): void {
+  function resetSource(): void {
     // The place in an episode that the catalogue no longer has is nowhere in the one that is shown.
     resetStatus((input.selection && pendingSeekRef.current) ?? 0)
     setLastFailure(null)
@@ -71,13 +72,13 @@ export function usePlayerMedia(input: PlayerMediaInput) {
     selection: input.selection,
     selectedAudioTrack: input.selectedAudioTrack,
     currentPositionRef: input.currentPositionRef,
-    onStateReset: forgetLastSource,
+    onStateReset: resetSource,
     onFatalError: setLastFailure,
   })
   // An episode whose source is still being looked up has nothing to bind yet.
-  const forget = useEffectEvent(forgetLastSource)
+  const reset = useEffectEvent(resetSource)
   // biome-ignore lint/correctness/useExhaustiveDependencies: each episode begins with a state of its own
-  useEffect(() => forget(), [sourceId])
+  useEffect(() => reset(), [sourceId])
 
   const { isPlaying, isEnded, isBuffering, duration, volume, muted, clock } = status
   return {
@@ -94,7 +95,7 @@ export function usePlayerMedia(input: PlayerMediaInput) {
     isBuffering: isBuffering && !mediaFailure,
     videoError: mediaFailure !== null,
     /** Whether a television has yet to load what it is given; null while the film plays here. */
-    television: useRemoteStatus(video),
+    remoteStatus: useRemoteStatus(video),
     refresh,
   }
 }

@@ -31,7 +31,7 @@ interface EndingState {
   countdown: { target: string; seconds: number } | null
 }
 
-const beginEpisode = (selectionKey: string | null, hasEnded: boolean): EndingState => ({
+const createEndingState = (selectionKey: string | null, hasEnded: boolean): EndingState => ({
   selectionKey,
   hasEnded,
   dismissed: false,
@@ -45,7 +45,7 @@ export function useAutoNext(options: AutoNextOptions) {
   const { selectedEpisode, selectedSeason, seasons, groupRecordings } = options
   const selectionKey = selection && playerSelectionKey(selection)
   const isEnded = options.isEnded && duration > 0
-  const [ending, setEnding] = useState(() => beginEpisode(selectionKey, isEnded))
+  const [ending, setEnding] = useState(() => createEndingState(selectionKey, isEnded))
   const change = (part: Partial<EndingState>) => setEnding((known) => ({ ...known, ...part }))
 
   const candidates = useMemo(() => {
@@ -64,10 +64,10 @@ export function useAutoNext(options: AutoNextOptions) {
 
   const { countdown, cancelled, dismissed } = ending
   const counting = autoNextEnabled && isEnded && countdown?.target === single?.key
-  const goesOn = isEnded && selection !== null && !cancelled && autoNextEnabled
-  if (ending.selectionKey !== selectionKey) setEnding(beginEpisode(selectionKey, isEnded))
+  const startsCountdown = isEnded && selection !== null && !cancelled && autoNextEnabled
+  if (ending.selectionKey !== selectionKey) setEnding(createEndingState(selectionKey, isEnded))
   else if (ending.hasEnded !== isEnded) {
-    const next = goesOn &&
+    const next = startsCountdown &&
       single && { target: single.key, seconds: autoNextTimings.countdownSeconds }
     change({ hasEnded: isEnded, countdown: next || null })
   } else if (countdown && !counting) change({ countdown: null })
@@ -97,12 +97,12 @@ export function useAutoNext(options: AutoNextOptions) {
     const left = duration - currentTime
     return left > 0 && left <= autoNextTimings.offerSeconds
   })
-  const endsSoon = !isMovie && candidates.length > 0 && isNearEnd
+  const isOfferDue = !isMovie && candidates.length > 0 && isNearEnd
   const mustChoose = isEnded && candidates.length > 1
   const showCountdownOverlay = countdown !== null && counting
   usePauseDialogQueue(showCountdownOverlay)
   return {
-    showNextEpisodeBanner: !cancelled && !dismissed && !countdown && (endsSoon || mustChoose),
+    showNextEpisodeBanner: !cancelled && !dismissed && !countdown && (isOfferDue || mustChoose),
     showCountdownOverlay,
     nextEpisodeLabel: candidates.length > 1 ? 'Несколько записей' : (single?.label ?? ''),
     nextEpisodeOptions: candidates.map(({ key, label }) => ({ value: key, label })),

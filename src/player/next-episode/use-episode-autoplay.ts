@@ -45,12 +45,12 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
     if (!isStarting || !video || !currentSource) return
     // Told to load no more than its head, Safari never says that a video can play.
     video.preload = 'auto'
-    const look = () => tryToStart(video)
-    const leaveMedia = subscribeMediaEvents(video, ['canplay', 'seeked'], look)
-    const leaveBinding = subscribeMediaBinding(video, look)
+    const startIfReady = () => tryToStart(video)
+    const unsubscribeMedia = subscribeMediaEvents(video, ['canplay', 'seeked'], startIfReady)
+    const unsubscribeBinding = subscribeMediaBinding(video, startIfReady)
     return () => {
-      leaveMedia()
-      leaveBinding()
+      unsubscribeMedia()
+      unsubscribeBinding()
     }
   }, [isStarting, video, currentSource])
 
@@ -69,15 +69,15 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
   }, [video, inRoom, currentSource, videoError])
 
   function selectEpisodeInSeason(season: number, episode: number): boolean {
-    const isTaken = catalog.selectEpisodeInSeason(season, episode)
-    if (isTaken) playWhenReady()
-    return isTaken
+    const isSelected = catalog.selectEpisodeInSeason(season, episode)
+    if (isSelected) playWhenReady()
+    return isSelected
   }
 
   /** Has "play" wait for a video that can't play from its place yet. Returns whether it does. */
   function deferPlay(): boolean {
-    const mayWait = video?.paused && !getRemotePlayback(video) && !inRoom
-    if (!mayWait || !activeSelection || (currentSource && media.applyPendingSeek())) return false
+    const canDefer = video?.paused && !getRemotePlayback(video) && !inRoom
+    if (!canDefer || !activeSelection || (currentSource && media.applyPendingSeek())) return false
     playWhenReady()
     return true
   }

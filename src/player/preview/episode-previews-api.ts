@@ -18,8 +18,8 @@ export async function fetchEpisodePreviews(
 ): Promise<EpisodePreviewsResponse> {
   const path = `/anime/${requireAnimeId(animeId)}/episode-previews`
   const problem = 'Некорректный каталог превью серий'
-  const reply = await apiClient.get(path, withoutToast({ signal }))
-  const previews = requireValid(reply, validateEpisodePreviews, problem)
+  const response = await apiClient.get(path, withoutToast({ signal }))
+  const previews = requireValid(response, validateEpisodePreviews, problem)
   const folder = `${tmdbImageOrigin()}/t/p/`
   if (
     previews.anime_id !== animeId ||

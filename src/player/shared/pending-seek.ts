@@ -10,19 +10,19 @@ export interface PendingSeek {
 }
 
 export function createPendingSeek(): PendingSeek {
-  let place: number | null = null
+  let position: number | null = null
   return {
     get current() {
-      return place
+      return position
     },
     resumeAt(seconds) {
-      place = seconds
+      position = seconds
     },
     restore(seconds) {
-      place ??= seconds
+      position ??= seconds
     },
     applied() {
-      place = null
+      position = null
     },
   }
 }

@@ -21,8 +21,8 @@ export async function fetchEpisodeMetadata(
     throw new TypeError('Некорректная ссылка MAL')
   }
   const problem = 'Некорректный каталог меток серий'
-  const reply = await apiClient.get(path, withoutToast({ signal }))
-  const metadata = requireValid(reply, validateEpisodeMetadata, problem)
+  const response = await apiClient.get(path, withoutToast({ signal }))
+  const metadata = requireValid(response, validateEpisodeMetadata, problem)
   if (metadata.anime_id !== animeId) throw new TypeError(problem)
   if (metadata.mal_id !== malId) {
     throw new TypeError('Привязка тайтла изменилась. Обновите страницу.')

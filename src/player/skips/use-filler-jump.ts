@@ -20,7 +20,7 @@ export function useFillerJump(options: FillerJumpOptions) {
   const { sourceId, automatic, windowOpen, selectEpisodeInSeason } = options
   const target = findNextNonFiller(options)
   /** The source that has been jumped from by itself. */
-  const jumpedFrom = useRef<string>(undefined)
+  const skippedFrom = useRef<string>(undefined)
 
   function skipToNextNonFiller(): boolean {
     return target !== null && selectEpisodeInSeason(target.seasonIndex, target.episodeIndex)
@@ -28,9 +28,9 @@ export function useFillerJump(options: FillerJumpOptions) {
 
   // On every change: a jump that was refused is tried again.
   useEffect(() => {
-    if (jumpedFrom.current !== sourceId) jumpedFrom.current = undefined
-    if (!automatic || !windowOpen || !sourceId || jumpedFrom.current === sourceId) return
-    if (skipToNextNonFiller()) jumpedFrom.current = sourceId
+    if (skippedFrom.current !== sourceId) skippedFrom.current = undefined
+    if (!automatic || !windowOpen || !sourceId || skippedFrom.current === sourceId) return
+    if (skipToNextNonFiller()) skippedFrom.current = sourceId
   })
 
   return { skipToNextNonFiller, canSkipFiller: target !== null }

@@ -20,7 +20,7 @@ interface SkipLogicOptions {
   isMovie: boolean
 }
 
-const nothingOn = { ...defaultPlayerSettings, autoNext: false }
+const disabledSettings = { ...defaultPlayerSettings, autoNext: false }
 
 export type SkipLogic = ReturnType<typeof useSkipLogic>
 
@@ -44,18 +44,21 @@ export function useSkipLogic(options: SkipLogicOptions) {
   const fillerStatus = useFillerStatus(animeId, options.malId, canonicalNumbering)
   const number = parseEpisodeNumber(currentEpisodeNumber)
   const isFiller = !options.isMovie && number !== null && fillerStatus.get(number) === true
-  const isBeginning = usePlaybackTime(clock, ({ currentTime }) =>
+  const isNearStart = usePlaybackTime(clock, ({ currentTime }) =>
     isInFillerWindow(currentTime, skipTimes.op?.endTime ?? 0),
   )
   return {
     preferences,
     /** Nothing is done by itself as long as it isn't known what the viewer wants. */
-    settings: state.status === 'ready' ? state.settings : nothingOn,
+    settings: state.status === 'ready' ? state.settings : disabledSettings,
     skipTimes,
     fillerStatus,
     activeSkip,
-    activeSkipButtonVisible: useFirstMoments(activeSkip, `${sourceId} ${currentEpisodeNumber}`),
-    fillerSkipVisible: isFiller && options.duration > 0 && isBeginning,
+    activeSkipButtonVisible: useInitialVisibility(
+      activeSkip,
+      `${sourceId} ${currentEpisodeNumber}`,
+    ),
+    fillerSkipVisible: isFiller && options.duration > 0 && isNearStart,
   }
 }
 
@@ -87,7 +90,7 @@ function useFillerStatus(
 }
 
 /** True for a while after a section has begun, or an episode inside of one. */
-function useFirstMoments(section: 'op' | 'ed' | null, episode: string): boolean {
+function useInitialVisibility(section: 'op' | 'ed' | null, episode: string): boolean {
   const [begun, setBegun] = useState(false)
   // biome-ignore lint/correctness/useExhaustiveDependencies: another episode begins its section anew
   useEffect(() => {

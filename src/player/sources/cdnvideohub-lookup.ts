@@ -23,8 +23,8 @@ export async function lookupCdnvideohubVideo(
   signal: AbortSignal,
 ): Promise<PlayerMediaSource[]> {
   const url = `${cdnvideohubOrigin()}/api/v1/player/sv/video/${videoId}`
-  const reply = await fetchOutsideJson(url, signal)
-  const files = isRecord(reply) ? reply['sources'] : null
+  const response = await fetchOutsideJson(url, signal)
+  const files = isRecord(response) ? response['sources'] : null
   if (!isRecord(files)) throw new PlayerSourceError({ stage, kind: 'payload' })
   const found = cdnvideohubQualityFields.flatMap(([field, quality]): PlayerMediaSource[] => {
     const src = files[field] ?? ''
@@ -36,15 +36,15 @@ export async function lookupCdnvideohubVideo(
 
 /** As a stranger, and past every cache. */
 async function fetchOutsideJson(url: string, signal: AbortSignal): Promise<unknown> {
-  const reply = await fetch(url, { signal, credentials: 'omit', cache: 'no-store' }).catch(
+  const response = await fetch(url, { signal, credentials: 'omit', cache: 'no-store' }).catch(
     (cause) => {
       signal.throwIfAborted()
       throw new PlayerSourceError({ stage, kind: 'network' }, cause)
     },
   )
   signal.throwIfAborted()
-  if (!reply.ok) throw new PlayerSourceError({ stage, kind: 'http', status: reply.status })
-  const body: unknown = await reply.json().catch((cause) => {
+  if (!response.ok) throw new PlayerSourceError({ stage, kind: 'http', status: response.status })
+  const body: unknown = await response.json().catch((cause) => {
     signal.throwIfAborted()
     const kind = cause instanceof SyntaxError ? 'payload' : 'network'
     throw new PlayerSourceError({ stage, kind }, cause)

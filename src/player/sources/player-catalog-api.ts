@@ -13,7 +13,7 @@ import {
 } from '@/shared/contracts/player-catalog.contract'
 
 /** To the player a reply of a wrong shape is a failure of the server, like any other. */
-function requireReply<Reply>(value: unknown, check: Check<Reply>, problem: string): Reply {
+function requireResponse<Body>(value: unknown, check: Check<Body>, problem: string): Body {
   if (!check(value)) throw new ApiProtocolError(200, new TypeError(problem))
   return value
 }
@@ -24,7 +24,7 @@ export async function fetchPlayerCatalog(
   signal: AbortSignal,
 ): Promise<PlayerCatalog> {
   const query = `anime_id=${animeId}&provider=${provider}&include_studio=true`
-  return requireReply(
+  return requireResponse(
     await apiClient.get(`/anime/player?${query}`, withoutToast({ signal })),
     validatePlayerCatalog,
     'Invalid player catalog response',
@@ -48,7 +48,7 @@ export async function resolvePlayerSource(
   signal?: AbortSignal,
 ): Promise<PlayerSource> {
   const path = `/anime/player/source?source_token=${encodeURIComponent(sourceToken)}`
-  return requireReply(
+  return requireResponse(
     await apiClient.get(path, withoutCache({ signal })),
     validatePlayerSource,
     'Invalid player source response',

@@ -9,12 +9,12 @@ import { veoveoVariantQuality } from './hls-manifest'
 import { probeHlsManifest } from './probe-hls-manifest'
 
 export async function resolveVeoveoSource(
-  reply: VeoveoPlayerSource,
+  source: VeoveoPlayerSource,
   signal: AbortSignal,
 ): Promise<PlayerMediaSource[]> {
   const [sources, checked] = await Promise.all([
-    expandVeoveoStream(reply, signal),
-    followRelease(loadInventoryRecord(reply.source, signal)),
+    expandVeoveoStream(source, signal),
+    followRelease(loadInventoryRecord(source.source, signal)),
   ])
   signal.throwIfAborted()
   return applyAudioInventory(sources, checked)

@@ -40,7 +40,7 @@ export function StandalonePlayer(props: StandalonePlayerProps) {
       topControls={selector && <PlayerTopBar visible={controlsVisible}>{selector}</PlayerTopBar>}
       status={
         <>
-          {(loading || media.isBuffering) && !failed && !media.television && (
+          {(loading || media.isBuffering) && !failed && !media.remoteStatus && (
             <div
               className="pointer-events-none absolute inset-0 grid place-items-center"
               role="status"

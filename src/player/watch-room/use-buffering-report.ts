@@ -7,11 +7,11 @@ import type { RoomSyncState } from './use-watch-room-playback-sync'
 import type { WatchRemoteState } from './watch-party'
 
 /** How long the same report waits until it is sent again, in milliseconds. */
-const repeatsAfter = 2000
+const repeatDelayMs = 2000
 /** How often a film is looked at, in milliseconds. */
-const looksEvery = 250
+const checkIntervalMs = 250
 /** With so much data ahead a film goes on, in seconds. */
-const enoughAhead = 2
+const minBufferedSeconds = 2
 
 /** What this player has told the room last. */
 interface BufferingReport {
@@ -19,9 +19,9 @@ interface BufferingReport {
   selection: PlayerSelection
   at: number
   /** The room's state at that time. Another one is the room's answer. */
-  toldTo: WatchRemoteState
+  roomState: WatchRemoteState
   /** The room has taken it up: its state has agreed with the report at least once. */
-  isHeard: boolean
+  isAcknowledged: boolean
 }
 
 /**
@@ -33,16 +33,16 @@ interface BufferingReport {
  * - after `repeatsAfter`, when it had: then a second device of the same viewer says the opposite, and the two may not
  *   contradict each other any faster.
  */
-export function useBufferingReport(player: RoomPlayer, followState: RoomSyncState): void {
+export function useBufferingReport(player: RoomPlayer, syncState: RoomSyncState): void {
   const { party, video, catalog, media } = player
   const room = party?.pendingRemoteState
   const stall = useStall(party ? video : null)
   const hasFailed = media.videoError || catalog.sourcesError || media.resumeProblem !== null
   const isLoading = catalog.currentSource !== null && media.duration === 0
-  const isBehind = isLoading || followState === 'loading' || followState === 'late'
+  const isBehind = isLoading || syncState === 'loading' || syncState === 'catching-up'
   const cannotPlay = isBehind || stall.isStalled || media.isBuffering || hasFailed
   // The room doesn't wait for a viewer who has yet to press "play".
-  const isAwaited = room?.playback_intent_playing === true && followState !== 'refused'
+  const isAwaited = room?.playback_intent_playing === true && syncState !== 'blocked'
   const isWaiting = catalog.loadingSources || (isAwaited && cannotPlay)
   const last = useRef<BufferingReport>(null)
 
@@ -52,20 +52,22 @@ export function useBufferingReport(player: RoomPlayer, followState: RoomSyncStat
     // On its way to the room's place a video isn't ready yet, loaded or not.
     if (!isWaiting && isAwaited && video?.seeking) return
     const { selection } = room
-    const said = last.current
-    const isSaid = said?.isWaiting === isWaiting && isSamePlayerSelection(said.selection, selection)
-    const isKnown = isWaiting === room.buffering_user_ids.includes(party.currentUserId)
-    if (isSaid && isKnown) said.isHeard = true
-    if (isKnown || (isSaid && said.toldTo === room)) return
+    const lastReport = last.current
+    const isReported =
+      lastReport?.isWaiting === isWaiting && isSamePlayerSelection(lastReport.selection, selection)
+    const isRoomCorrect = isWaiting === room.buffering_user_ids.includes(party.currentUserId)
+    if (isReported && isRoomCorrect) lastReport.isAcknowledged = true
+    if (isRoomCorrect || (isReported && lastReport.roomState === room)) return
     const now = performance.now()
-    const rest = isSaid && said.isHeard ? said.at + repeatsAfter - now : 0
+    const rest = isReported && lastReport.isAcknowledged ? lastReport.at + repeatDelayMs - now : 0
     if (rest > 0) return rest
-    const isTaken = party.onPlaybackCommand({
+    const isAccepted = party.onPlaybackCommand({
       type: 'buffering',
       selection,
       is_buffering: isWaiting,
     })
-    if (isTaken) last.current = { isWaiting, selection, at: now, toldTo: room, isHeard: false }
+    if (isAccepted)
+      last.current = { isWaiting, selection, at: now, roomState: room, isAcknowledged: false }
     return undefined
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: every state of the room may want an answer
@@ -86,19 +88,19 @@ function useStall(video: HTMLVideoElement | null): { isStalled: boolean } {
   useEffect(() => {
     if (!video) return
     let isStalled = false
-    const tell = (next: boolean) => {
+    const setStalled = (next: boolean) => {
       isStalled = next
       setStall({ isStalled })
     }
     const listening = new AbortController()
     const { signal } = listening
     // On its way to another place a video waits also when all its data is there.
-    video.addEventListener('waiting', () => tell(video.seeking || lacksBufferedData(video)), {
+    video.addEventListener('waiting', () => setStalled(video.seeking || lacksBufferedData(video)), {
       signal,
     })
-    video.addEventListener('seeking', () => tell(true), { signal })
+    video.addEventListener('seeking', () => setStalled(true), { signal })
     for (const event of ['canplay', 'playing', 'seeked', 'emptied']) {
-      video.addEventListener(event, () => tell(false), { signal })
+      video.addEventListener(event, () => setStalled(false), { signal })
     }
 
     // Firefox says "waiting" only when a film has stood for a second or more, and nothing when it can go on after a
@@ -109,14 +111,14 @@ function useStall(video: HTMLVideoElement | null): { isStalled: boolean } {
       const hasStopped = currentTime === lastTime && !paused && !ended
       lastTime = currentTime
       if (seeking) return
-      const isShort = lacksBufferedData(video, enoughAhead)
-      const canGoOn = !isShort && readyState >= HTMLMediaElement.HAVE_FUTURE_DATA
-      if (isStalled ? canGoOn : isShort && hasStopped) tell(!isStalled)
-    }, looksEvery)
+      const isBufferLow = lacksBufferedData(video, minBufferedSeconds)
+      const canGoOn = !isBufferLow && readyState >= HTMLMediaElement.HAVE_FUTURE_DATA
+      if (isStalled ? canGoOn : isBufferLow && hasStopped) setStalled(!isStalled)
+    }, checkIntervalMs)
     return () => {
       listening.abort()
       clearInterval(timer)
-      tell(false)
+      setStalled(false)
     }
   }, [video])
   return stall

@@ -9,22 +9,23 @@ import type { WatchPartyConfig } from './watch-party'
  * connection broke meanwhile, or another episode was chosen. Returns what has to be called when a hold is over.
  */
 export function useRateRestore(party: WatchPartyConfig | undefined) {
-  const owed = useRef<PlayerPlaybackRate>(null)
+  const rateToRestore = useRef<PlayerPlaybackRate>(null)
   const room = party?.pendingRemoteState ?? null
 
-  function payBack(): void {
+  function restoreRate(): void {
     // A command that is still on its way may restore the speed.
-    if (!party || !room || owed.current === null || party.getRequestedPosition() !== null) return
-    if (room.playback_rate !== gestureConfig.fastForwardRate) owed.current = null
-    else sendPlayback(party, { position: roomPosition(room), rate: owed.current })
+    if (!party || !room || rateToRestore.current === null || party.getRequestedPosition() !== null)
+      return
+    if (room.playback_rate !== gestureConfig.fastForwardRate) rateToRestore.current = null
+    else sendPlayback(party, { position: roomPosition(room), rate: rateToRestore.current })
   }
-  const payWithNews = useEffectEvent(payBack)
+  const restoreOnRoomState = useEffectEvent(restoreRate)
   // biome-ignore lint/correctness/useExhaustiveDependencies: every state of the room is news
-  useEffect(() => payWithNews(), [room])
+  useEffect(() => restoreOnRoomState(), [room])
 
   return (rate: PlayerPlaybackRate): void => {
     if (rate === gestureConfig.fastForwardRate) return
-    owed.current = rate
-    payBack()
+    rateToRestore.current = rate
+    restoreRate()
   }
 }

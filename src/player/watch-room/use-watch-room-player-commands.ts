@@ -20,10 +20,10 @@ import type { WatchPartyConfig } from './watch-party'
 /** What viewers do to the player. In a room they do it to the room, and all players follow. */
 export function useWatchRoomPlayerCommands(player: RoomPlayer) {
   const { party, video, catalog, media, setPlaybackRate } = player
-  const { resumePlayback, followState } = useWatchRoomPlaybackSync(player)
-  useBufferingReport(player, followState)
-  const giveRateBack = useRateRestore(party)
-  if (party) return roomCommands(party, player, { resumePlayback, giveRateBack })
+  const { resumePlayback, syncState } = useWatchRoomPlaybackSync(player)
+  useBufferingReport(player, syncState)
+  const restoreRate = useRateRestore(party)
+  if (party) return roomCommands(party, player, { resumePlayback, restoreRate })
   return {
     sendTogglePlaybackCommand: undefined,
     setSelectedTranslation: catalog.setSelectedTranslation,
@@ -36,45 +36,45 @@ export function useWatchRoomPlayerCommands(player: RoomPlayer) {
   }
 }
 
-interface RoomCourse {
+interface RoomSync {
   resumePlayback: () => boolean
-  giveRateBack: (rate: PlayerPlaybackRate) => void
+  restoreRate: (rate: PlayerPlaybackRate) => void
 }
 
-function roomCommands(party: WatchPartyConfig, player: RoomPlayer, course: RoomCourse) {
-  const { resumePlayback, giveRateBack } = course
+function roomCommands(party: WatchPartyConfig, player: RoomPlayer, sync: RoomSync) {
+  const { resumePlayback, restoreRate } = sync
   const { provider, catalog, media } = player
   const room = party.pendingRemoteState
-  const { playback_intent_playing: isWanted = false, selection = null } = room ?? {}
+  const { playback_intent_playing: isPlayIntended = false, selection = null } = room ?? {}
 
   /** Where the room's episode goes on in another dub. Its clock runs on after the end: then the film begins anew. */
-  const findPlace = () => (room && !readRoomMedia(player)?.ended ? roomPosition(room) : 0)
+  const findDubPosition = () => (room && !readRoomMedia(player)?.ended ? roomPosition(room) : 0)
 
   /** Where the next step goes on from. A video that stands although its room plays has been left behind. */
-  function placeOf({ paused, ended, expectedTime, duration }: MediaSnapshot): number {
-    const isLeftBehind = room?.is_playing && paused && !ended
-    if (!isLeftBehind) return expectedTime
+  function positionOf({ paused, ended, expectedTime, duration }: MediaSnapshot): number {
+    const isBehind = room?.is_playing && paused && !ended
+    if (!isBehind) return expectedTime
     return party.getRequestedPosition() ?? Math.min(roomPosition(room), duration)
   }
 
   /** Has the whole room go on from this viewer's place, or from the room's own while the video still loads here. */
   function sendCurrentPosition(change: { playing?: boolean; rate?: PlayerPlaybackRate }): void {
     const here = readRoomMedia(player)
-    if (here) sendPlayback(party, { position: placeOf(here), ...change })
+    if (here) sendPlayback(party, { position: positionOf(here), ...change })
     else if (room && hasRoomEpisode(player) && !media.videoError && !catalog.sourcesError) {
       sendPlayback(party, { position: roomPosition(room), ...change })
     }
   }
 
   /** The new place shows at once, before the room has answered. */
-  function moveTo(position: number): void {
+  function seekRoom(position: number): void {
     if (sendPlayback(party, { position })) media.refresh()
   }
 
   function sendTogglePlaybackCommand(): void {
     if (resumePlayback()) return
     if (readRoomMedia(player)?.ended) sendPlayback(party, { position: 0, playing: true })
-    else sendCurrentPosition({ playing: !isWanted })
+    else sendCurrentPosition({ playing: !isPlayIntended })
   }
 
   function fastForward(
@@ -94,7 +94,11 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, course: RoomC
       const episode = catalog.prepareTranslationSelection(index, choice)
       const isWatched = episode?.source_id === selection?.source_id
       if (episode && !isWatched) {
-        sendSource(party, { provider, sourceToken: episode.source_token, position: findPlace() })
+        sendSource(party, {
+          provider,
+          sourceToken: episode.source_token,
+          position: findDubPosition(),
+        })
       }
       return null
     },
@@ -103,7 +107,7 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, course: RoomC
       const place = { translation: catalog.selectedTranslation, season, episode }
       const { source_token: sourceToken } = selectionAt(place, catalog.translations).episode
       const goesOn = room && isSameEpisode(selection, place, catalog.translations)
-      return sendSource(party, { provider, sourceToken, position: goesOn ? findPlace() : 0 })
+      return sendSource(party, { provider, sourceToken, position: goesOn ? findDubPosition() : 0 })
     },
 
     sendTogglePlaybackCommand,
@@ -111,7 +115,7 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, course: RoomC
     skip(seconds: number): void {
       const here = readRoomMedia(player)
       if (!here) return
-      moveTo(Math.min(Math.max(placeOf(here) + seconds, 0), here.duration))
+      seekRoom(Math.min(Math.max(positionOf(here) + seconds, 0), here.duration))
     },
 
     handleSeek(seconds: number): void {
@@ -121,7 +125,7 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, course: RoomC
       if (seconds > here.duration) {
         throw new RangeError('Позиция просмотра превышает длительность видео')
       }
-      moveTo(seconds)
+      seekRoom(seconds)
     },
 
     /** The speed changes here when the room has changed it for all viewers. */
@@ -133,8 +137,8 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, course: RoomC
 
     roomPlayback: {
       onFastForwardCommand: fastForward,
-      onFastForwardEnd: (rate) => giveRateBack(requireRate(rate)),
-      playbackIntentPlaying: isWanted,
+      onFastForwardEnd: (rate) => restoreRate(requireRate(rate)),
+      playbackIntentPlaying: isPlayIntended,
       playbackSelection: selection,
     } satisfies RoomPlayback,
   }

@@ -27,21 +27,21 @@ export async function openMedia(
   }
   const media = session.getMediaSession()
   if (!media) throw castError('media')
-  const loaded = loadedBy(media)
+  const loaded = readCustomData(media)
   if (loaded.operationId !== operationId || loaded.resourceId !== resourceId) {
     throw castError('taken')
   }
   return media
 }
 
-function loadedBy({ media }: CastMedia): Partial<CastLoadRequest> {
+function readCustomData({ media }: CastMedia): Partial<CastLoadRequest> {
   return media?.customData ?? {}
 }
 
 /** What the television plays, unless another device has sent it. */
 export function ownMedia(session: CastSession, operationId: string): CastMedia | null {
   const media = session.getMediaSession()
-  return media && loadedBy(media).operationId === operationId ? media : null
+  return media && readCustomData(media).operationId === operationId ? media : null
 }
 
 /** Switches the television off, or leaves it to the device whose film it plays by now. */

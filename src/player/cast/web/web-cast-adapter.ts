@@ -9,7 +9,7 @@ import { WebCastSession } from './web-cast-session'
 let current: WebCastSession | null = null
 const listeners = new Set<(snapshot: CastSnapshot) => void>()
 
-function tellListeners(snapshot: CastSnapshot): void {
+function notifyListeners(snapshot: CastSnapshot): void {
   for (const listener of [...listeners]) listener(snapshot)
 }
 
@@ -22,7 +22,7 @@ function requireCastOperation(operationId: string): WebCastSession {
 export const webCastAdapter: CastAdapter = {
   async connect({ operationId }) {
     if (current) throw castError('busy')
-    const session = new WebCastSession(operationId, tellListeners)
+    const session = new WebCastSession(operationId, notifyListeners)
     current = session
     try {
       await openSession(session)
@@ -56,13 +56,13 @@ export const webCastAdapter: CastAdapter = {
 async function openSession(session: WebCastSession): Promise<void> {
   const context = castSdk().cast.framework.CastContext.getInstance()
   await context.requestSession()
-  const television = context.getCurrentSession()
+  const castSession = context.getCurrentSession()
   if (session.closed) {
-    if (television) endCastSession(television, session.id)
+    if (castSession) endCastSession(castSession, session.id)
     throw castError('cancelled')
   }
-  if (!television) throw castError('connection')
-  session.attach(television)
+  if (!castSession) throw castError('connection')
+  session.attach(castSession)
 }
 
 function connectionErrorCode(error: unknown): CastErrorCode {

@@ -25,7 +25,7 @@ interface CastResource {
   appliedRevision: number
 }
 
-const nothing = () => {}
+const noop = () => {}
 
 /** Steers one television through Google's SDK, one command after the other. */
 export class WebCastSession {
@@ -36,8 +36,8 @@ export class WebCastSession {
   private resource: CastResource | null = null
   private snapshot: CastSnapshot | undefined
   private queue: Promise<unknown> = Promise.resolve()
-  private leaveSession = nothing
-  private releaseMedia = nothing
+  private unsubscribeSession = noop
+  private releaseMedia = noop
 
   constructor(id: string, emit: (snapshot: CastSnapshot) => void) {
     this.id = id
@@ -56,7 +56,7 @@ export class WebCastSession {
     const { ANY_CHANGE } = player.RemotePlayerEventType
     controller.addEventListener(ANY_CHANGE, this.publish)
     context.addEventListener(SESSION_STATE_CHANGED, this.sessionChanged)
-    this.leaveSession = () => {
+    this.unsubscribeSession = () => {
       controller.removeEventListener(ANY_CHANGE, this.publish)
       context.removeEventListener(SESSION_STATE_CHANGED, this.sessionChanged)
     }
@@ -81,7 +81,7 @@ export class WebCastSession {
   async apply(resourceId: string, command: RemoteCommand): Promise<void> {
     const resource = this.requireCurrent(resourceId)
     const { position, playing, playbackRate } = command
-    const askedAt = performance.now()
+    const requestedAt = performance.now()
     resource.revision += 1
     const { revision } = resource
     const requireNewest = () => {
@@ -105,8 +105,8 @@ export class WebCastSession {
       if (command.seek || reloads) {
         const duration = durationOf(media)
         if (!(duration > 0 && position >= 0 && position <= duration)) throw castError('media')
-        const waited = playing ? ((performance.now() - askedAt) / 1000) * playbackRate : 0
-        await seekTo(media, Math.min(position + waited, duration), playing)
+        const elapsed = playing ? ((performance.now() - requestedAt) / 1000) * playbackRate : 0
+        await seekTo(media, Math.min(position + elapsed, duration), playing)
       } else {
         await setPlaying(media, playing)
       }
@@ -148,7 +148,7 @@ export class WebCastSession {
     this.publish()
     this.closed = true
     this.releaseMedia()
-    this.leaveSession()
+    this.unsubscribeSession()
     if (this.session) endCastSession(this.session, this.id)
     return this.snapshot
   }
@@ -163,11 +163,11 @@ export class WebCastSession {
     const { session, resource, snapshot } = this
     if (this.closed || !session) return
     const connected = ['SESSION_STARTED', 'SESSION_RESUMED'].includes(session.getSessionState())
-    const loss = resource && findLoss(session, resource)
+    const interruption = resource && findInterruption(session, resource)
     if (!connected && snapshot) {
       this.emit({ ...snapshot, connected })
-    } else if (loss) {
-      if (snapshot) this.emit({ ...snapshot, error: loss })
+    } else if (interruption) {
+      if (snapshot) this.emit({ ...snapshot, error: interruption })
     } else {
       if (resource?.media?.playerState === 'PLAYING') resource.played = true
       this.snapshot = { ...this.describe(session, resource), connected }
@@ -229,8 +229,8 @@ export class WebCastSession {
   private requireResource(resource: CastResource): CastSession {
     if (this.closed || this.resource !== resource) throw castError('cancelled')
     if (!this.session) throw castError('connection')
-    const loss = findLoss(this.session, resource)
-    if (loss) throw castError(loss)
+    const interruption = findInterruption(this.session, resource)
+    if (interruption) throw castError(interruption)
     return this.session
   }
 
@@ -259,7 +259,10 @@ export class WebCastSession {
 }
 
 /** Why a film that was loaded isn't on the television any more. One that has ended leaves it by itself. */
-function findLoss(session: CastSession, { ready, media }: CastResource): CastSnapshot['error'] {
+function findInterruption(
+  session: CastSession,
+  { ready, media }: CastResource,
+): CastSnapshot['error'] {
   const current = session.getMediaSession()
   if (!ready || current === media) return undefined
   if (current) return 'taken'

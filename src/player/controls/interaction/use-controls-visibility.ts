@@ -11,7 +11,7 @@ export function useControlsVisibility(
 
   const setControlsVisible = useCallback(
     (visible: boolean) => {
-      if (visible || !containerRef.current?.querySelector(inNeedOfControls)) setVisible(visible)
+      if (visible || !containerRef.current?.querySelector(keepsControlsVisible)) setVisible(visible)
     },
     [containerRef],
   )
@@ -54,5 +54,5 @@ export function useControlsVisibility(
  * An open menu or list, or a slider that is held, would go with the controls. And while a television plays, they are all
  * that there is to see.
  */
-const inNeedOfControls =
+const keepsControlsVisible =
   '[aria-haspopup][aria-expanded="true"], .seek[data-held], [data-television]'

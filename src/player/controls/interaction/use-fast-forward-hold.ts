@@ -47,9 +47,9 @@ export function useFastForwardHold(input: FastForwardInput) {
   /** Returns whether the hold had become more than a tap. */
   function stop(): boolean {
     clearTimeout(timer.current)
-    const goBack = restore.current
+    const restorePlayback = restore.current
     restore.current = null
-    goBack?.()
+    restorePlayback?.()
     setFastForwarding(false)
     return hasFired.current
   }
@@ -57,11 +57,11 @@ export function useFastForwardHold(input: FastForwardInput) {
   function start(): void {
     stop()
     hasFired.current = false
-    const video = findSteerableVideo(latest.current)
+    const video = findControllableVideo(latest.current)
     if (!video) return
     timer.current = setTimeout(() => {
       hasFired.current = true
-      if (findSteerableVideo(latest.current) === video) fastForward(video)
+      if (findControllableVideo(latest.current) === video) fastForward(video)
     }, gestureConfig.fastForwardHoldMs)
   }
 
@@ -70,32 +70,32 @@ export function useFastForwardHold(input: FastForwardInput) {
     onPlaybackAttempt?.()
     const { playbackRate, isPlayRequested } = readMediaSnapshot(video)
     const wasPlaying = room?.playbackIntentPlaying ?? isPlayRequested
-    const askRoom = (rate: number, playing: boolean) => {
+    const sendToRoom = (rate: number, playing: boolean) => {
       const { expectedTime } = readMediaSnapshot(video)
       const held = room?.playbackSelection ?? null
       return latest.current.room?.onFastForwardCommand(rate, playing, held, expectedTime)
     }
 
-    const goBack = () => {
-      const isThere = isMediaBindingCurrent(video, currentSourceId, currentSource?.src)
+    const restorePlayback = () => {
+      const isBound = isMediaBindingCurrent(video, currentSourceId, currentSource?.src)
       if (room) {
-        if (isThere) askRoom(playbackRate, wasPlaying)
+        if (isBound) sendToRoom(playbackRate, wasPlaying)
         latest.current.room?.onFastForwardEnd(playbackRate)
-      } else if (isThere) {
+      } else if (isBound) {
         void applyMediaCommand(video, { playbackRate, ...(!wasPlaying && { playing: false }) })
       }
     }
     if (room) {
-      if (!askRoom(gestureConfig.fastForwardRate, true)) return
+      if (!sendToRoom(gestureConfig.fastForwardRate, true)) return
     } else {
       const command = { playbackRate: gestureConfig.fastForwardRate, playing: true }
       applyMediaCommand(video, command).catch((error: unknown) => {
-        if (restore.current !== goBack) return
+        if (restore.current !== restorePlayback) return
         stop()
         if (!isAbortError(error)) toastError(error)
       })
     }
-    restore.current = goBack
+    restore.current = restorePlayback
     setFastForwarding(true)
     onStarted()
   }
@@ -107,7 +107,7 @@ export function useFastForwardHold(input: FastForwardInput) {
   return { isFastForwarding, start, stop }
 }
 
-function findSteerableVideo(input: FastForwardInput): HTMLVideoElement | null {
+function findControllableVideo(input: FastForwardInput): HTMLVideoElement | null {
   const { videoElement: video, currentSource, currentSourceId } = input
   const isBound =
     video && currentSourceId && isMediaBindingCurrent(video, currentSourceId, currentSource?.src)

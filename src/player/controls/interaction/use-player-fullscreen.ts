@@ -88,9 +88,9 @@ export function usePlayerFullscreen(elements: FullscreenElements) {
     const overflow = style.getPropertyValue('overflow')
     const priority = style.getPropertyPriority('overflow')
     style.setProperty('overflow', 'hidden')
-    announce()
+    notifyOverlays()
     return () => {
-      announce()
+      notifyOverlays()
       style.setProperty('overflow', overflow, priority)
       const focused = returnFocusTo.current
       returnFocusTo.current = null
@@ -111,7 +111,7 @@ function fullscreenMode(
 }
 
 /** Whatever lies over the page has to move into the player, and out of it again. */
-function announce(): void {
+function notifyOverlays(): void {
   document.dispatchEvent(new Event('fullscreenchange'))
 }
 

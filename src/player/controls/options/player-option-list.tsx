@@ -15,15 +15,15 @@ interface PlayerOptionListProps<Value extends OptionValue> {
 }
 
 /** Longer lists draw only the rows that can be seen. */
-const longestWholeList = 50
+const virtualizeAbove = 50
 
 function OptionList<Value extends OptionValue>(props: PlayerOptionListProps<Value>) {
   const { label, value, onChange, options, search, searchable } = props
   const [scrollElement, setScrollElement] = useState<HTMLElement | null>(null)
   useLayoutEffect(() => {
-    openAtChosen(scrollElement)
+    scrollToSelected(scrollElement)
     // By then the menu knows how high it may be.
-    const frame = requestAnimationFrame(() => openAtChosen(scrollElement))
+    const frame = requestAnimationFrame(() => scrollToSelected(scrollElement))
     return () => cancelAnimationFrame(frame)
   }, [scrollElement])
   // biome-ignore lint/correctness/useExhaustiveDependencies: other finds are read from the first one on
@@ -54,14 +54,14 @@ function OptionList<Value extends OptionValue>(props: PlayerOptionListProps<Valu
         value={value === null ? '' : String(value)}
         onValueChange={choose}
       >
-        {found.length > longestWholeList ? (
+        {found.length > virtualizeAbove ? (
           <VirtualOptionList scrollElement={scrollElement} value={value} options={found} />
         ) : (
           found.map((option) => (
             <PlayerOptionItem
               key={option.value}
               option={option}
-              isChosen={option.value === value}
+              isSelected={option.value === value}
             />
           ))
         )}
@@ -70,7 +70,7 @@ function OptionList<Value extends OptionValue>(props: PlayerOptionListProps<Valu
   )
 }
 
-function openAtChosen(list: HTMLElement | null): void {
+function scrollToSelected(list: HTMLElement | null): void {
   const row = list?.querySelector<HTMLElement>('[aria-selected="true"]')
   if (!list || !row) return
   list.scrollTop = row.offsetTop - (list.clientHeight - row.offsetHeight) / 2

@@ -10,7 +10,13 @@ interface VirtualOptionListProps {
 
 /** Draws only the rows that can be seen. */
 export function VirtualOptionList({ scrollElement, value, options }: VirtualOptionListProps) {
-  const { visible, above, below, mountRow, jump } = useVirtualRows(scrollElement, options, value)
+  const {
+    visible,
+    above,
+    below,
+    mountRow,
+    handleKeyDown: jump,
+  } = useVirtualRows(scrollElement, options, value)
   return (
     <>
       <div aria-hidden="true" style={{ height: above }} />
@@ -21,7 +27,7 @@ export function VirtualOptionList({ scrollElement, value, options }: VirtualOpti
             <div key={key} ref={mountRow} data-index={index} role="none">
               <PlayerOptionItem
                 option={option}
-                isChosen={option.value === value}
+                isSelected={option.value === value}
                 aria-posinset={index + 1}
                 aria-setsize={options.length}
                 onKeyDown={jump}

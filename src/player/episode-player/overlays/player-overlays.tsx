@@ -28,11 +28,11 @@ export function PlayerOverlays(props: PlayerOverlaysProps) {
   const { currentSource, loadingSources, sourcesError, audioSelectionUnavailable } = catalog
   const { videoError } = media
   const isReady = currentSource !== null && !loadingSources && !videoError
-  const hasAnswer = currentSource || sourcesError || audioSelectionUnavailable
+  const isResolved = currentSource || sourcesError || audioSelectionUnavailable
   // Until something is chosen there is nothing to prepare.
-  const isPreparing = loadingSources || (catalog.activeSelection !== null && !hasAnswer)
+  const isPreparing = loadingSources || (catalog.activeSelection !== null && !isResolved)
   const hasEpisode = catalog.roomSourceStatus === null
-  const hasEnded = media.isEnded && !media.isPlaying && !media.television
+  const hasEnded = media.isEnded && !media.isPlaying && !media.remoteStatus
   return (
     <>
       {hasEnded && isReady && !showPreview && !player.autoNext.showCountdownOverlay && (

@@ -50,7 +50,7 @@ export function PlayerStart({ player, visible }: PlayerPreviewProps) {
 
 function PreviewHeading({ player }: { player: PlayerModel }) {
   const { currentEpisode, currentSeason, seasons } = player.catalog
-  if (!currentEpisode || player.isInOnePiece) return null
+  if (!currentEpisode || player.isSingleVideo) return null
   return (
     <p className="type-page text-center max-sm:hidden">
       {formatEpisodeLabel(currentEpisode)}

@@ -20,10 +20,10 @@ interface HlsStreamOptions {
  * What the next stream counts on at its start, in bits a second. A third of what the last one has measured: its first
  * piece is then there in a third of the time that it plays, and the second one is as good as the line allows.
  */
-let startSpeed = 1_000_000
+let initialBandwidth = 1_000_000
 
 /** A film that has begun looks so often whether a line that answers nothing is back. */
-const lineRetryMs = 2000
+const networkRetryMs = 2000
 
 /** Lets the HLS library play a stream in a video element. */
 export function playHlsStream(Library: typeof Hls, options: HlsStreamOptions): Hls {
@@ -36,12 +36,12 @@ export function playHlsStream(Library: typeof Hls, options: HlsStreamOptions): H
     // Else it loads a first piece only to measure the line, and throws it away.
     testBandwidth: false,
     // Else it begins with the quality that the list names first, however poor or heavy that is.
-    abrEwmaDefaultEstimate: startSpeed,
+    abrEwmaDefaultEstimate: initialBandwidth,
   })
   const detachAirPlay = attachAirPlaySource(hls, video, source.src)
   signal.addEventListener('abort', () => {
     const hasMeasured = hls.bandwidthEstimate !== hls.abrEwmaDefaultEstimate
-    if (hasMeasured) startSpeed = hls.bandwidthEstimate / 3
+    if (hasMeasured) initialBandwidth = hls.bandwidthEstimate / 3
     hls.destroy()
     detachAirPlay()
   })
@@ -53,13 +53,13 @@ export function playHlsStream(Library: typeof Hls, options: HlsStreamOptions): H
   }
   hls.on(Events.ERROR, (_event, { fatal, type, details, response, frag }) => {
     if (!fatal || signal.aborted) return
-    const isUnanswered = /Load(Error|TimeOut)$/.test(details) && !response?.code
-    if (isUnanswered && video.readyState >= HTMLMediaElement.HAVE_METADATA) {
-      setTimeout(() => signal.aborted || hls.startLoad(), lineRetryMs)
+    const isNetworkFailure = /Load(Error|TimeOut)$/.test(details) && !response?.code
+    if (isNetworkFailure && video.readyState >= HTMLMediaElement.HAVE_METADATA) {
+      setTimeout(() => signal.aborted || hls.startLoad(), networkRetryMs)
       return
     }
-    const place = ['fragment', frag?.sn, 'bytes', frag?.byteLength]
-    console.error('Player HLS error', type, details, ...place)
+    const fragment = ['fragment', frag?.sn, 'bytes', frag?.byteLength]
+    console.error('Player HLS error', type, details, ...fragment)
     const status = response?.code || null
     onFailure({ stage: 'media_binding', kind: 'hls', type, details, status })
   })

@@ -26,7 +26,7 @@ function runDry(format: 'file' | 'stream') {
   detectStalls(video, {
     stream: format === 'stream' ? (stream as unknown as Hls) : null,
     signal: new AbortController().signal,
-    onGone,
+    onServerTimeout: onGone,
   })
   fake.emit('waiting')
   return { fake, video, main, startLoad, onGone }

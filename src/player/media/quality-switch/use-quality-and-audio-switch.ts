@@ -28,7 +28,7 @@ export function useQualityAndAudioSwitch(input: QualityAndAudioSwitchInput) {
   const sourceId = catalog.currentEpisode?.source_id
   const qualityTransition = useQualityFrameHold({ videoRef, pendingSeekRef, sourceId, failed })
 
-  function carryPositionOver(): void {
+  function preservePosition(): void {
     const video = videoRef.current
     if (!video || !isMediaBindingCurrent(video, sourceId, currentSource?.src)) return
     const { ready, ended, expectedTime } = readMediaSnapshot(video)
@@ -42,7 +42,7 @@ export function useQualityAndAudioSwitch(input: QualityAndAudioSwitchInput) {
       if (quality === catalog.selectedQuality || !qualityTransition.begin()) return
       try {
         catalog.setSelectedQuality(quality)
-        carryPositionOver()
+        preservePosition()
       } catch (error) {
         qualityTransition.clear()
         throw error
@@ -52,7 +52,7 @@ export function useQualityAndAudioSwitch(input: QualityAndAudioSwitchInput) {
     selectAudioTrack(id: number): void {
       catalog.selectAudioTrack(id)
       // Within a stream the dub changes while it plays; another address begins anew.
-      if (id !== catalog.selectedAudioTrack && currentSource?.playlistAudio) carryPositionOver()
+      if (id !== catalog.selectedAudioTrack && currentSource?.playlistAudio) preservePosition()
     },
   }
 }

@@ -44,7 +44,7 @@ export function useMediaStatus({ video, sourceId, url }: MediaStatusInput) {
   const [status, setStatus] = useState(initialStatus)
   const source = url === undefined ? null : JSON.stringify([sourceId, url])
 
-  const show = useCallback((change: Partial<MediaStatus>) => {
+  const update = useCallback((change: Partial<MediaStatus>) => {
     setStatus((shown) => {
       const names = Object.keys(change) as (keyof MediaStatus)[]
       return names.every((name) => shown[name] === change[name]) ? shown : { ...shown, ...change }
@@ -58,50 +58,50 @@ export function useMediaStatus({ video, sourceId, url }: MediaStatusInput) {
     const { paused, ended, duration, volume, muted, expectedTime, buffering } =
       readMediaSnapshot(video)
     if (!isRemote && !isMediaBindingCurrent(video, sourceId, url)) {
-      show({ volume, muted })
+      update({ volume, muted })
       return
     }
     const isPlaying = !paused && !ended
-    show({ isPlaying, isEnded: ended, volume, muted, duration, playedSource: source })
+    update({ isPlaying, isEnded: ended, volume, muted, duration, playedSource: source })
     // The element says with events of its own when it lacks data.
-    if (isRemote || !isPlaying) show({ isBuffering: buffering })
+    if (isRemote || !isPlaying) update({ isBuffering: buffering })
     const bufferedPercent = isRemote ? 0 : computeBufferedPercent(video)
     clock.set({ currentTime: expectedTime, bufferedPercent })
   }
 
-  const follow = useEffectEvent(refresh)
+  const onMediaEvent = useEffectEvent(refresh)
   const showBuffering = useEffectEvent((isBuffering: boolean) => {
     if (!video || getRemotePlayback(video)) return
-    if (isMediaBindingCurrent(video, sourceId, url)) show({ isBuffering })
+    if (isMediaBindingCurrent(video, sourceId, url)) update({ isBuffering })
   })
   useEffect(() => {
     if (!video) return
-    const leave = subscribeMediaEvents(video, events, () => follow())
+    const unsubscribe = subscribeMediaEvents(video, events, () => onMediaEvent())
     const listening = new AbortController()
     const { signal } = listening
     video.addEventListener('waiting', () => showBuffering(lacksBufferedData(video)), { signal })
     video.addEventListener('playing', () => showBuffering(false), { signal })
     video.addEventListener('canplay', () => showBuffering(false), { signal })
-    follow()
+    onMediaEvent()
     return () => {
       listening.abort()
-      leave()
+      unsubscribe()
     }
   }, [video])
 
   /** Another video begins, at this place. */
   function resetStatus(currentTime: number): void {
     clock.set({ currentTime, bufferedPercent: 0 })
-    show(idle)
+    update(idle)
     if (video && getRemotePlayback(video)) refresh()
   }
 
   // What was last heard may still be of the video before.
-  const isOfSource = status.playedSource === source
+  const isCurrentSource = status.playedSource === source
   return {
     ...status,
-    isPlaying: status.isPlaying && isOfSource,
-    duration: isOfSource ? status.duration : 0,
+    isPlaying: status.isPlaying && isCurrentSource,
+    duration: isCurrentSource ? status.duration : 0,
     clock,
     refresh,
     resetStatus,

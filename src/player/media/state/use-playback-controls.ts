@@ -14,7 +14,7 @@ interface PlaybackControlsInput {
   onSeekApplied?: (() => void) | undefined
 }
 
-const clamp = (value: number, most: number) => Math.min(Math.max(value, 0), most)
+const clamp = (value: number, max: number) => Math.min(Math.max(value, 0), max)
 
 /** What a viewer can do to a video, here or on a television. */
 export function usePlaybackControls(input: PlaybackControlsInput) {

@@ -13,7 +13,7 @@ interface PlaybackResumeInput {
   pendingSeekRef: PendingSeek
 }
 
-const moments = ['emptied', 'loadedmetadata', 'durationchange', 'canplay', 'progress', 'seeked']
+const events = ['emptied', 'loadedmetadata', 'durationchange', 'canplay', 'progress', 'seeked']
 
 /** Moves the video to the position that waits, as soon as it can get there, and lets nothing play before. */
 export function usePlaybackResume({
@@ -25,10 +25,10 @@ export function usePlaybackResume({
   /** The source whose film doesn't have the place that waits: then the viewer is asked. */
   const [problem, setProblem] = useState<PlayerMediaSource | null>(null)
   /** Where the video was sent. Another source, or one that is loaded anew, has to be sent there anew. */
-  const issued = useRef<{ source: PlayerMediaSource; time: number }>(null)
+  const issuedSeek = useRef<{ source: PlayerMediaSource; time: number }>(null)
 
   function acceptSeek(): void {
-    issued.current = null
+    issuedSeek.current = null
     pendingSeekRef.applied()
     setProblem(null)
   }
@@ -45,18 +45,18 @@ export function usePlaybackResume({
       throw new RangeError('Некорректная сохранённая позиция просмотра')
     }
     if (!video || !source || !isMediaBindingCurrent(video, sourceId, source.src)) return false
-    const isSent = issued.current?.source === source && issued.current.time === time
+    const isIssued = issuedSeek.current?.source === source && issuedSeek.current.time === time
     // Once it rests it has got there, though perhaps a picture beside.
-    const hasArrived = !video.seeking && (isSent || video.currentTime === time)
+    const hasArrived = !video.seeking && (isIssued || video.currentTime === time)
     if (time === 0 && hasArrived) {
       acceptSeek()
       return true
     }
     if (!hasKnownDuration(video)) {
-      issued.current = null
+      issuedSeek.current = null
       return false
     }
-    if (!hasPlace(video, time)) {
+    if (!isSeekable(video, time)) {
       video.pause()
       setProblem(source)
       return false
@@ -68,8 +68,8 @@ export function usePlaybackResume({
       return true
     }
     if (time > 0 && video.seekable.length === 0) return false
-    if (!isSent) {
-      issued.current = { source, time }
+    if (!isIssued) {
+      issuedSeek.current = { source, time }
       video.currentTime = time
     }
     return true
@@ -78,11 +78,11 @@ export function usePlaybackResume({
   const apply = useEffectEvent(applyPendingSeek)
   useEffect(() => {
     if (!video) return
-    const leave = subscribeMediaEvents(video, moments, () => apply())
+    const unsubscribe = subscribeMediaEvents(video, events, () => apply())
     const onPlay = () => apply() || video.pause()
     video.addEventListener('play', onPlay)
     return () => {
-      leave()
+      unsubscribe()
       video.removeEventListener('play', onPlay)
     }
   }, [video])
@@ -95,7 +95,7 @@ export function usePlaybackResume({
 }
 
 /** As long as nothing can be reached yet, a place within the film's length may still come. */
-function hasPlace({ duration, seekable }: HTMLVideoElement, time: number): boolean {
+function isSeekable({ duration, seekable }: HTMLVideoElement, time: number): boolean {
   if (time > duration) return false
   if (time === 0 || seekable.length === 0) return true
   const ranges = Array.from({ length: seekable.length }, (_, index) => index)

@@ -22,14 +22,14 @@ interface PlaybackPositionSaverOptions {
 }
 
 /** The saves that are being sent, and the titles that they are of. */
-const underWay = new Map<Promise<void>, number>()
+const pendingSaves = new Map<Promise<void>, number>()
 
 /**
  * Resolves once no save of the title is on its way, be it of a player that has gone. One that gets no answer is waited
  * for a moment only.
  */
 export async function waitForPositionSaves(animeId: number): Promise<void> {
-  const saves = [...underWay].filter(([, title]) => title === animeId)
+  const saves = [...pendingSaves].filter(([, title]) => title === animeId)
   await withTimeout(Promise.all(saves.map(([sending]) => sending)))
 }
 
@@ -47,7 +47,7 @@ export function createPlaybackPositionSaver(options: PlaybackPositionSaverOption
   let stopped = false
   let reported = false
   /** The viewer knows of the other player's place, and has started the film here all the same. */
-  let isChosen = false
+  let overridesConflict = false
   let lastSaved: string | undefined
 
   async function takeLatest({ user_id, source_token, position }: PositionSave): Promise<void> {
@@ -67,19 +67,19 @@ export function createPlaybackPositionSaver(options: PlaybackPositionSaverOption
     lastSaved = JSON.stringify(request.position)
     current = null
     reported = false
-    isChosen = false
+    overridesConflict = false
     onSaved(saved)
   }
 
-  async function sendOrFollow(request: PlaybackPositionSaveRequest): Promise<void> {
+  async function sendWithConflictRetry(request: PlaybackPositionSaveRequest): Promise<void> {
     try {
       await sendCurrent(request)
     } catch (error) {
-      if (!isChosen || !isConflict(error)) throw error
+      if (!overridesConflict || !isConflict(error)) throw error
       const positions = await fetchPlaybackPositions(animeId)
       revision = positions.find((saved) => saved.provider === provider)?.revision ?? null
       current = { ...request, revision, update_id: crypto.randomUUID() }
-      isChosen = false
+      overridesConflict = false
     }
   }
 
@@ -89,7 +89,7 @@ export function createPlaybackPositionSaver(options: PlaybackPositionSaverOption
     try {
       while (latest || current) {
         if (latest && !current) await takeLatest(latest)
-        if (current) await sendOrFollow(current)
+        if (current) await sendWithConflictRetry(current)
       }
     } catch (error) {
       stopped = isPermanentFailure(error)
@@ -102,14 +102,14 @@ export function createPlaybackPositionSaver(options: PlaybackPositionSaverOption
   }
 
   function send(): void {
-    const sending = sendAll().finally(() => underWay.delete(sending))
-    underWay.set(sending, animeId)
+    const sending = sendAll().finally(() => pendingSaves.delete(sending))
+    pendingSaves.set(sending, animeId)
   }
 
   return {
     /** The viewer has started the film, or another episode has begun. */
     start(): void {
-      isChosen ||= stopped
+      overridesConflict ||= stopped
       stopped = false
     },
     /** Another player is right. */
@@ -117,7 +117,7 @@ export function createPlaybackPositionSaver(options: PlaybackPositionSaverOption
       stopped = true
     },
     /** A place may be the server's already, although its answer got lost. */
-    hasUnanswered: () => current !== null,
+    hasUnconfirmedSave: () => current !== null,
     save(position: PositionSave): void {
       latest = position
       send()

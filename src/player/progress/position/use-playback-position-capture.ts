@@ -41,7 +41,7 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
     let pending: PlaybackPosition | undefined
     let last = readMediaSnapshot(element)
 
-    function takePosition(): void {
+    function capturePosition(): void {
       if (pendingSeekRef.current !== null) return
       if (!isMediaBindingCurrent(element, episode.source_id, mediaUrl)) return
       const { ready, currentTime, duration, ended, played: hasPlayed } = readMediaSnapshot(element)
@@ -62,39 +62,39 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
       if (pending && pendingSeekRef.current === null) save(pending, sourceToken as string)
     }
 
-    function takeAndFlush(): void {
-      takePosition()
+    function captureAndFlush(): void {
+      capturePosition()
       flush()
     }
 
-    function look(): void {
+    function handleMediaEvent(): void {
       const now = readMediaSnapshot(element)
       const { paused, ended } = last
       last = now
-      takePosition()
+      capturePosition()
       // The next episode and a watch room start films as well: then nobody need be there.
       if (paused && !now.paused && hasUserActivation()) onStart()
       if ((now.paused && !paused) || (now.ended && !ended)) flush()
     }
 
-    const leave = subscribeMediaEvents(
+    const unsubscribe = subscribeMediaEvents(
       element,
       ['play', 'timeupdate', 'seeking', 'pause', 'ended'],
-      look,
+      handleMediaEvent,
     )
     const listening = new AbortController()
     const { signal } = listening
-    element.addEventListener('seeked', takeAndFlush, { signal })
-    window.addEventListener('pagehide', takeAndFlush, { signal })
+    element.addEventListener('seeked', captureAndFlush, { signal })
+    window.addEventListener('pagehide', captureAndFlush, { signal })
     document.addEventListener(
       'visibilitychange',
-      () => document.visibilityState === 'hidden' && takeAndFlush(),
+      () => document.visibilityState === 'hidden' && captureAndFlush(),
       { signal },
     )
-    const timer = setInterval(() => last.paused || takeAndFlush(), playerTimings.syncPositionMs)
+    const timer = setInterval(() => last.paused || captureAndFlush(), playerTimings.syncPositionMs)
     return () => {
       listening.abort()
-      leave()
+      unsubscribe()
       clearInterval(timer)
       flush()
     }

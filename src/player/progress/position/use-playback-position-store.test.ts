@@ -31,17 +31,19 @@ test('another source goes on where the viewer is, also by way of one that lacks 
   const main = open('cdnvideohub')
   main.choose(second, owl)
   const spare = open('kodik')
-  const lacking = spare.findStart([sampleRelease('Лис', '1/1:z')])
+  const lacking = spare.findInitialPosition([sampleRelease('Лис', '1/1:z')])
   expect(lacking).toMatchObject(second)
   if (lacking) spare.choose(lacking, undefined)
-  expect(open('kodik').findStart([sampleRelease('Сова', '1/1:x 1/2:y')])).toMatchObject({
+  expect(open('kodik').findInitialPosition([sampleRelease('Сова', '1/1:x 1/2:y')])).toMatchObject({
     ...second,
     source_id: 'y',
   })
-  expect(open('cdnvideohub').findStart([owl]), 'its film had never loaded').toMatchObject(second)
+  expect(open('cdnvideohub').findInitialPosition([owl]), 'its film had never loaded').toMatchObject(
+    second,
+  )
   main.capture({ ...second, current_time_seconds: 900 })
   main.leave()
-  expect(open('kodik').findStart([owl]), 'the very second').toMatchObject({
+  expect(open('kodik').findInitialPosition([owl]), 'the very second').toMatchObject({
     ...second,
     current_time_seconds: 900,
   })
@@ -51,7 +53,7 @@ test('a place counts once the viewer has watched there, and not what is told lat
   const player = open('kodik')
   const save = (position: PlayerPosition, is_finished = false) =>
     player.save({ ...position, is_finished, duration_seconds: 1420 }, '')
-  const next = () => open('kodik').findStart([owl])
+  const next = () => open('kodik').findInitialPosition([owl])
   player.activate(second)
   expect(next(), 'a room has an episode of its own').toMatchObject({ source_id: 'a' })
   save({ ...second, current_time_seconds: 800 })
@@ -81,11 +83,11 @@ test.each([
   client.setQueryData(watchStatsKeys.positions('mika', 5), [own])
   const player = open('cdnvideohub', 'mika')
   api.answer([own])
-  expect(await player.yieldToOthers(() => isAtRest)).toBe(null)
+  expect(await player.adoptNewerPosition(() => isAtRest)).toBe(null)
 
   const newer = placeOf('kodik', revisionOf(2), 900)
   api.answer([newer, own])
-  const place = await player.yieldToOthers(() => isAtRest)
+  const place = await player.adoptNewerPosition(() => isAtRest)
   expect(place).toEqual(isAtRest ? newer.position : null)
   expect(told).toHaveBeenCalledTimes(isAtRest ? 0 : 1)
   const known = client.getQueryData(watchStatsKeys.positions('mika', 5))

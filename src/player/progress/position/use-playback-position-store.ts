@@ -21,7 +21,7 @@ const watchedElsewhere =
 
 export type PlaybackPositionStore = Omit<ReturnType<typeof createPositionStore>, 'open'>
 
-interface StoreOwner {
+interface PositionStoreOptions {
   animeId: number
   provider: PlayerProvider
   /** The server keeps the positions of signed-in viewers. A guest's are known to the page alone. */
@@ -44,23 +44,23 @@ export function usePlaybackPositionStore(animeId: number, provider: PlayerProvid
  * The page has one list of a viewer's places in a title, the latest first. Each player begins at its head, and puts
  * there where the viewer gets to. For those who are signed in, the server is told as well.
  */
-export function createPositionStore({ animeId, provider, userId, client }: StoreOwner) {
-  const placesKey = watchStatsKeys.positions(userId, animeId)
-  const readPlaces = () => client.getQueryData<KnownPosition[]>(placesKey)
-  const findOwn = () => readPlaces()?.find((place) => place.provider === provider)
+export function createPositionStore({ animeId, provider, userId, client }: PositionStoreOptions) {
+  const positionsKey = watchStatsKeys.positions(userId, animeId)
+  const readPositions = () => client.getQueryData<KnownPosition[]>(positionsKey)
+  const findOwn = () => readPositions()?.find((place) => place.provider === provider)
   const currentPositionRef: RefObject<PlayerPosition | null> = { current: null }
   /** In which the viewer has chosen the episode. There is none in a watch room, whose episode isn't theirs. */
   let release: PlayerTranslation | undefined
   let opened = false
   let problem: string | undefined
 
-  function forgetProblem(): void {
+  function dismissError(): void {
     if (problem) toast.dismiss(problem)
     problem = undefined
   }
 
-  function tell(text: string, more: Parameters<typeof toast.error>[1] = {}): void {
-    forgetProblem()
+  function showError(text: string, more: Parameters<typeof toast.error>[1] = {}): void {
+    dismissError()
     if (opened) problem = toast.error(text, more)
   }
 
@@ -69,16 +69,16 @@ export function createPositionStore({ animeId, provider, userId, client }: Store
     provider,
     findRevision: () => findOwn()?.revision ?? null,
     onSaved({ revision }) {
-      forgetProblem()
+      dismissError()
       void invalidateQueries(client, { queryKey: watchStatsKeys.history(userId) })
       // Also once this player has gone: the next one of this provider follows what it has saved.
-      client.setQueryData<KnownPosition[]>(placesKey, (known) =>
+      client.setQueryData<KnownPosition[]>(positionsKey, (known) =>
         known?.map((place) => (place.provider === provider ? { ...place, revision } : place)),
       )
     },
     onError(error, retryable) {
-      const isElsewhere = error instanceof AppError && error.code === 'PLAYBACK_POSITION_CONFLICT'
-      tell(isElsewhere ? watchedElsewhere : describeError(error), {
+      const isConflict = error instanceof AppError && error.code === 'PLAYBACK_POSITION_CONFLICT'
+      showError(isConflict ? watchedElsewhere : describeError(error), {
         ...(retryable && {
           duration: Number.POSITIVE_INFINITY,
           description: 'Позиция просмотра пока не сохранена.',
@@ -88,17 +88,17 @@ export function createPositionStore({ animeId, provider, userId, client }: Store
     },
   })
 
-  function putFirst(at: PlayerPosition): void {
+  function prependPosition(at: PlayerPosition): void {
     const position = { is_finished: false, duration_seconds: null, ...at }
     const place = { provider, position, release, revision: findOwn()?.revision ?? null }
-    client.setQueryData<KnownPosition[]>(placesKey, (known = []) => [
+    client.setQueryData<KnownPosition[]>(positionsKey, (known = []) => [
       place,
       ...known.filter((other) => other.provider !== provider),
     ])
   }
 
   /** What the player is told late of an episode before doesn't count any more. */
-  function isWatched(position: PlayerPosition): boolean {
+  function isCurrentEpisode(position: PlayerPosition): boolean {
     return isSamePlayerSelection(currentPositionRef.current, position)
   }
 
@@ -110,51 +110,51 @@ export function createPositionStore({ animeId, provider, userId, client }: Store
   }
 
   /** Another source goes on from the very second, also when the film here has broken off or never played. */
-  function leave(): void {
+  function keepPosition(): void {
     const { current } = currentPositionRef
-    if (current && release && !findOwn()?.position.is_finished) putFirst(current)
+    if (current && release && !findOwn()?.position.is_finished) prependPosition(current)
   }
 
   return {
     /** Where the viewer goes on in these releases; null when there is nothing to watch. */
-    findStart: (releases: readonly PlayerTranslation[]) =>
-      findResumePosition(readPlaces() ?? [], provider, releases),
+    findInitialPosition: (releases: readonly PlayerTranslation[]) =>
+      findResumePosition(readPositions() ?? [], provider, releases),
     /** The latest known place in the episode that is watched. */
     currentPositionRef,
     activate,
     choose(position: PlayerPosition, from: PlayerTranslation | undefined): void {
       activate(position)
       release = from
-      if (from) putFirst(position)
+      if (from) prependPosition(position)
     },
     capture(position: PlayerPosition): void {
-      if (isWatched(position)) currentPositionRef.current = position
+      if (isCurrentEpisode(position)) currentPositionRef.current = position
     },
     /** The viewer has started the film here: from now on their place is here, whatever other players have saved. */
     start: saver.start,
     save(position: PlaybackPosition, source_token: string): void {
-      if (!isWatched(position)) return
-      putFirst(position)
+      if (!isCurrentEpisode(position)) return
+      prependPosition(position)
       if (userId) saver.save({ user_id: userId, source_token, position })
     },
     /**
      * Asks whether the viewer has got somewhere else with another player. If so, that place is returned, and the player
      * here begins anew with the places read again. Who watches on here by the time of the answer is only told.
      */
-    async yieldToOthers(isAtRest: () => boolean): Promise<PlaybackPosition | null> {
+    async adoptNewerPosition(isPaused: () => boolean): Promise<PlaybackPosition | null> {
       // This player's own last place may still be on its way.
       await waitForPositionSaves(animeId)
-      const known = readPlaces()
+      const known = readPositions()
       const [newest] = await fetchPlaybackPositions(animeId)
       const isKnown = !newest || known?.some(({ revision }) => revision === newest.revision)
-      if (isKnown || saver.hasUnanswered() || readPlaces() !== known) return null
-      if (!isAtRest()) {
+      if (isKnown || saver.hasUnconfirmedSave() || readPositions() !== known) return null
+      if (!isPaused()) {
         saver.stop()
-        tell(watchedElsewhere)
+        showError(watchedElsewhere)
         return null
       }
       currentPositionRef.current = null
-      void client.resetQueries({ queryKey: placesKey, exact: true })
+      void client.resetQueries({ queryKey: positionsKey, exact: true })
       return newest.position
     },
     /** While the store is open its failures are shown. */
@@ -162,10 +162,10 @@ export function createPositionStore({ animeId, provider, userId, client }: Store
       opened = true
       const stopWaiting = onReconnect(saver.retry)
       return () => {
-        leave()
+        keepPosition()
         opened = false
         stopWaiting()
-        forgetProblem()
+        dismissError()
       }
     },
   }

@@ -55,11 +55,11 @@ export function useWatchProgressReporter(options: WatchProgressReporterOptions):
     }
 
     let ended = false
-    let problem: string | undefined
+    let toastId: string | undefined
     let refreshedAt = Date.now()
-    const forgetProblem = () => {
-      if (problem) toast.dismiss(problem)
-      problem = undefined
+    const dismissError = () => {
+      if (toastId) toast.dismiss(toastId)
+      toastId = undefined
     }
     const queue = createWatchProgressQueue({
       identity: {
@@ -72,7 +72,7 @@ export function useWatchProgressReporter(options: WatchProgressReporterOptions):
       read: () =>
         isMediaBindingCurrent(video, sourceId, mediaUrl) ? readWatchSample(video) : null,
       onProgress({ accepted_seconds, just_completed, experience_reward }: WatchProgressResult) {
-        forgetProblem()
+        dismissError()
         if (experience_reward) handleReward(experience_reward)
         if (just_completed) void invalidateAnimeList(client)
         const due = accepted_seconds > 0 && Date.now() - refreshedAt >= watchStatsRefreshMs
@@ -81,8 +81,8 @@ export function useWatchProgressReporter(options: WatchProgressReporterOptions):
         refreshStats()
       },
       onError(error, fatal) {
-        forgetProblem()
-        problem = toast.error(
+        dismissError()
+        toastId = toast.error(
           describeReportError(error),
           fatal
             ? {
@@ -102,7 +102,7 @@ export function useWatchProgressReporter(options: WatchProgressReporterOptions):
     return () => {
       ended = true
       stopFollowing()
-      forgetProblem()
+      dismissError()
       queue.dispose()
     }
   }, [

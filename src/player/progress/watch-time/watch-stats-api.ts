@@ -15,8 +15,8 @@ export async function fetchWatchStats(
   username: string,
   options?: ApiRequestOptions,
 ): Promise<WatchStats> {
-  const reply = await apiClient.get(`${userPath(username)}/watch-stats`, withoutCache(options))
-  return requireContract(reply, isWatchStats, 'Некорректная статистика просмотра')
+  const response = await apiClient.get(`${userPath(username)}/watch-stats`, withoutCache(options))
+  return requireContract(response, isWatchStats, 'Некорректная статистика просмотра')
 }
 
 export function useWatchStats(username: string) {
