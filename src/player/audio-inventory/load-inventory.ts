@@ -38,7 +38,7 @@ export async function loadInventoryBySource(
   signal.throwIfAborted()
   const requested = new Set(sourceIds)
   const found = titles.flat().filter(({ source_id }) => requested.has(source_id))
-  return new Map(found.map((checked) => [checked.source_id, checked]))
+  return new Map(found.map((record) => [record.source_id, record]))
 }
 
 /** What is known of one stream, by the provider's own numbers. */

@@ -51,8 +51,8 @@ test('the viewer’s dub gets a release of its own, and keeps it', async () => {
   expect(prepareTranslation(1)).toEqual({ index: 1, translations })
 
   const [, owl] = audioChoices as [AudioChoice, AudioChoice]
-  const stranger = { ...owl, preference: { ...owl.preference, trackName: 'Филин' } }
-  expect(() => prepareTranslation(0, stranger)).toThrow(new RangeError('Озвучка недоступна'))
+  const unavailable = { ...owl, preference: { ...owl.preference, trackName: 'Филин' } }
+  expect(() => prepareTranslation(0, unavailable)).toThrow(new RangeError('Озвучка недоступна'))
   const prepared = await act(async () => prepareTranslation(1, owl))
   expect(prepared.index).toBe(0)
   const lists = [

@@ -35,7 +35,7 @@ export function useEmbeddedAudio(animeId: number, catalog: PlayerCatalog | undef
     () => client.getQueryData<PreferredAudio>(animeKeys.playerDub(animeId)) ?? null,
   )
   const sourceIds = useMemo(() => embeddedSourceIds(catalog), [catalog])
-  const lookup = useQuery({
+  const inventoryQuery = useQuery({
     ...fetchOnce,
     queryKey: animeKeys.playerAudio(sourceIds),
     queryFn:
@@ -43,8 +43,8 @@ export function useEmbeddedAudio(animeId: number, catalog: PlayerCatalog | undef
         ? ({ signal }) => followRelease(loadInventoryBySource(sourceIds, signal))
         : skipToken,
   })
-  const ready = sourceIds.length === 0 || (lookup.isSuccess && !lookup.isFetching)
-  const inventory = (ready && lookup.data) || emptyInventory
+  const ready = sourceIds.length === 0 || (inventoryQuery.isSuccess && !inventoryQuery.isFetching)
+  const inventory = (ready && inventoryQuery.data) || emptyInventory
   const usable = useMemo(
     () =>
       ready
@@ -71,16 +71,18 @@ export function useEmbeddedAudio(animeId: number, catalog: PlayerCatalog | undef
     if (!choice) return { index, translations }
     const offered = audioChoices.find((known) => isSameAudio(known, choice))
     const list = offered ? displayedReleases(usable, offered, inventory) : []
-    const holder = onlyOne(list.filter((release) => releaseHoldsChoiceSource(release, choice)))
-    if (!offered || !holder) throw new RangeError('Озвучка недоступна')
+    const sourceRelease = onlyOne(
+      list.filter((release) => releaseHoldsChoiceSource(release, choice)),
+    )
+    if (!offered || !sourceRelease) throw new RangeError('Озвучка недоступна')
     selectAudio(offered.sourceId, offered.preference)
-    return { index: list.indexOf(holder), translations: list }
+    return { index: list.indexOf(sourceRelease), translations: list }
   }
 
   return {
     ready,
-    error: lookup.error,
-    retry: () => void lookup.refetch({ cancelRefetch: false }),
+    error: inventoryQuery.error,
+    retry: () => void inventoryQuery.refetch({ cancelRefetch: false }),
     catalogUnavailable: ready && !!catalog?.translations.length && usable.length === 0,
     translations,
     audioChoices,

@@ -117,8 +117,9 @@ export class CastOperation implements RemotePlayback {
     const { adapter, operationId, resourceId, binding } = this
     if (!resourceId || !this.isPlaying(resourceId)) return
     // A television carries out the newest command alone, so that has to hold a seek that isn't done yet.
-    const place = requested.seek ? null : this.getPendingPosition()
-    const command = place === null ? requested : { ...requested, position: place, seek: true }
+    const resumePosition = requested.seek ? null : this.getPendingPosition()
+    const command =
+      resumePosition === null ? requested : { ...requested, position: resumePosition, seek: true }
     const pending = { ...command, issuedAt: performance.now() }
     this.pending = pending
     this.playing = command.playing
@@ -272,8 +273,8 @@ export class CastOperation implements RemotePlayback {
       const lastPosition = snapshot?.duration ? snapshot.position : binding.getPosition()
       const position = pending?.seek ? pending.position : lastPosition
       // The television may have measured the same video a little longer.
-      const place = Math.min(position, video.duration || Number.POSITIVE_INFINITY)
-      if (place >= 0) binding.restorePosition(place)
+      const resumePosition = Math.min(position, video.duration || Number.POSITIVE_INFINITY)
+      if (resumePosition >= 0) binding.restorePosition(resumePosition)
     }
     this.end()
     const isOver = snapshot?.ended || snapshot?.error || watchParty

@@ -66,7 +66,7 @@ function usePlayer({ watchParty, onEpisodeEnded, ...input }: PlayerInput) {
 }
 
 /** A player of a stream of 100 seconds that stands at 40, and a television that is switched off. */
-async function meetTelevision({ watchParty = false } = {}) {
+async function setUpCast({ watchParty = false } = {}) {
   const fake = new FakeVideo()
   const video = fake as unknown as HTMLVideoElement
   const onEpisodeEnded = vi.fn()
@@ -119,7 +119,7 @@ async function meetTelevision({ watchParty = false } = {}) {
 }
 
 test('a television goes on where the viewer is, in their dub, and does what they ask for', async () => {
-  const { fake, player, session, screen, start, unmount } = await meetTelevision()
+  const { fake, player, session, screen, start, unmount } = await setUpCast()
   await start()
   const address = 'https://vantik.example/1.m3u8'
   expect(screen()).toEqual({ address, dub: [1], state: 'PLAYING', time: 41 })
@@ -152,7 +152,7 @@ test('a television goes on where the viewer is, in their dub, and does what they
 })
 
 test('quick steps add up on a slow television, and the shown time doesn’t jump back', async () => {
-  const { fake, player, session, screen, start } = await meetTelevision()
+  const { fake, player, session, screen, start } = await setUpCast()
   await start()
   const { media } = session
   if (!media) throw new Error('Nothing is on')
@@ -177,7 +177,7 @@ test('quick steps add up on a slow television, and the shown time doesn’t jump
 })
 
 test('the next episode follows to the television', async () => {
-  const { player, screen, start, change, onEpisodeEnded } = await meetTelevision()
+  const { player, screen, start, change, onEpisodeEnded } = await setUpCast()
   await start()
   await wait(70)
   expect(onEpisodeEnded).toHaveBeenCalledTimes(1)
@@ -202,10 +202,10 @@ test('the next episode follows to the television', async () => {
   expect(screen(), 'what the viewer has paused stays so').toMatchObject({ state: 'PAUSED' })
 })
 
-type Meeting = Awaited<ReturnType<typeof meetTelevision>>
+type CastSetup = Awaited<ReturnType<typeof setUpCast>>
 
 test.each<
-  [string, (meeting: Meeting) => unknown, string | null, { time: number; paused: boolean }]
+  [string, (setup: CastSetup) => unknown, string | null, { time: number; paused: boolean }]
 >([
   [
     'the viewer wants it back',
@@ -261,19 +261,19 @@ test.each<
     { time: 51, paused: false },
   ],
 ])('when %s, the video goes on here', async (_when, end, failure, here) => {
-  const meeting = await meetTelevision()
-  await meeting.start()
+  const setup = await setUpCast()
+  await setup.start()
   await wait(10)
-  await act(async () => void end(meeting))
+  await act(async () => void end(setup))
   await wait(2)
-  const { fake, player } = meeting
+  const { fake, player } = setup
   expect({ time: Math.round(fake.currentTime), paused: fake.paused }).toEqual(here)
   expect(toastFailure.mock.calls.map(([text]) => text)).toEqual(failure ? [failure] : [])
   expect(player().cast).toMatchObject({ connected: false, disconnecting: false })
 })
 
 test('the television plays at the speed that was chosen last, however soon after another', async () => {
-  const { fake, player, session, start } = await meetTelevision()
+  const { fake, player, session, start } = await setUpCast()
   await start()
   const choose = async (playbackRate: number) => {
     fake.playbackRate = playbackRate
@@ -290,7 +290,7 @@ test('the television plays at the speed that was chosen last, however soon after
 })
 
 test('a television that is gone without a word gives the video back after three seconds', async () => {
-  const { fake, player, start } = await meetTelevision()
+  const { fake, player, start } = await setUpCast()
   await start()
   const { disconnect } = webCastAdapter
   vi.spyOn(webCastAdapter, 'disconnect').mockImplementationOnce((request) => {
@@ -306,7 +306,7 @@ test('a television that is gone without a word gives the video back after three 
 })
 
 test('in a watch room the television waits for the room, and so does the video after it', async () => {
-  const { fake, session, screen, player, start } = await meetTelevision({ watchParty: true })
+  const { fake, session, screen, player, start } = await setUpCast({ watchParty: true })
   await start()
   expect(screen()).toMatchObject({ state: 'PAUSED', time: 40 })
   await act(async () => session.media?.turn('PLAYING'))
@@ -315,7 +315,7 @@ test('in a watch room the television waits for the room, and so does the video a
 })
 
 test('a browser that won’t play by itself leaves the start to the viewer', async () => {
-  const { fake, player, start } = await meetTelevision()
+  const { fake, player, start } = await setUpCast()
   await start()
   fake.play = () => Promise.reject(new DOMException('', 'NotAllowedError'))
   await act(async () => player().cast.disconnect())
@@ -324,7 +324,7 @@ test('a browser that won’t play by itself leaves the start to the viewer', asy
 })
 
 test('while the viewer chooses a television, no other player can; a choice given up is no failure', async () => {
-  const { context, fake, player, session } = await meetTelevision()
+  const { context, fake, player, session } = await setUpCast()
   const connect = (operationId: string) =>
     webCastAdapter.connect({ operationId }).then(
       () => 'connected',
@@ -351,7 +351,7 @@ test('while the viewer chooses a television, no other player can; a choice given
 })
 
 test('of several commands the television carries out the newest, as late as it comes', async () => {
-  const { session, screen } = await meetTelevision()
+  const { session, screen } = await setUpCast()
   const ids = { operationId: 'operation', resourceId: 'film' }
   const film = {
     url: 'https://vantik.example/1.mp4',

@@ -34,29 +34,31 @@ export function releaseHasChoice(release: PlayerTranslation, choice: AudioChoice
 }
 
 /** A dub without a name can't be told apart in other videos: it is wanted only where it was found. */
-export function choiceAppliesToSource(sourceId: string, wanted: PreferredAudio | null): boolean {
-  return !wanted || wanted.sourceId === sourceId || wanted.preference.label !== unknownDubLabel
+export function choiceAppliesToSource(sourceId: string, preferred: PreferredAudio | null): boolean {
+  return (
+    !preferred || preferred.sourceId === sourceId || preferred.preference.label !== unknownDubLabel
+  )
 }
 
 export function releaseHoldsChoiceSource(
   release: PlayerTranslation | undefined,
-  wanted: PreferredAudio | null,
+  preferred: PreferredAudio | null,
 ): boolean {
-  if (!wanted || release?.audio_mode !== 'embedded') return false
-  return releaseSourceIds(release).includes(wanted.sourceId)
+  if (!preferred || release?.audio_mode !== 'embedded') return false
+  return releaseSourceIds(release).includes(preferred.sourceId)
 }
 
 /** Only a complete record can tell that a video lacks a dub. */
 export function episodeCarriesChoice(
   sourceId: string,
-  wanted: PreferredAudio,
+  preferred: PreferredAudio,
   inventory: AudioInventory,
 ): boolean {
-  if (!choiceAppliesToSource(sourceId, wanted)) return false
-  const checked = inventory.get(sourceId)
-  if (!checked?.inventory_complete) return true
-  const dubs = [...dubsOf(checked).values()]
-  return dubs.some((dub) => audioPreferenceMatches(dub, wanted.preference))
+  if (!choiceAppliesToSource(sourceId, preferred)) return false
+  const record = inventory.get(sourceId)
+  if (!record?.inventory_complete) return true
+  const dubs = [...dubsOf(record).values()]
+  return dubs.some((dub) => audioPreferenceMatches(dub, preferred.preference))
 }
 
 type Dubs = ReadonlyMap<string, AudioTrackPreference>

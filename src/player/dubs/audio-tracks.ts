@@ -99,14 +99,14 @@ export function findAudioTrackByLabel<Track extends NamedAudioTrack>(
 /** Whether both mean one dub. A language that isn't given agrees with any. */
 export function audioPreferenceMatches(
   candidate: AudioTrackPreference,
-  wanted: AudioTrackPreference,
+  preferred: AudioTrackPreference,
 ): boolean {
-  if (candidate.label !== wanted.label) return false
-  if (wanted.label === unknownDubLabel) return dubKey(candidate) === dubKey(wanted)
+  if (candidate.label !== preferred.label) return false
+  if (preferred.label === unknownDubLabel) return dubKey(candidate) === dubKey(preferred)
   return (
-    candidate.language === wanted.language ||
+    candidate.language === preferred.language ||
     candidate.language === null ||
-    wanted.language === null
+    preferred.language === null
   )
 }
 

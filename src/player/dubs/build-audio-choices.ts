@@ -18,8 +18,8 @@ export function releaseAudioChoices(
   if (release.audio_mode !== 'embedded') return []
   const found = new Map<string, AudioChoice>()
   for (const sourceId of new Set(releaseSourceIds(release))) {
-    const checked = inventory.get(sourceId)
-    for (const [key, preference] of checked ? dubsOf(checked) : []) {
+    const record = inventory.get(sourceId)
+    for (const [key, preference] of record ? dubsOf(record) : []) {
       const choice = found.get(key)
       if (choice) choice.sourceIds.push(sourceId)
       else found.set(key, { sourceId, sourceIds: [sourceId], preference })
@@ -54,16 +54,18 @@ function withSameNameReleases(
   choice: AudioChoice,
   releases: readonly PlayerTranslation[],
 ): AudioChoice {
-  const holder = onlyOne(releases.filter((release) => releaseHoldsChoiceSource(release, choice)))
-  if (!holder) return choice
-  const namesakes = releases.filter(
+  const sourceRelease = onlyOne(
+    releases.filter((release) => releaseHoldsChoiceSource(release, choice)),
+  )
+  if (!sourceRelease) return choice
+  const sameNameReleases = releases.filter(
     (release) =>
-      release.audio_mode === holder.audio_mode &&
-      release.type === holder.type &&
-      release.episode_numbering === holder.episode_numbering &&
+      release.audio_mode === sourceRelease.audio_mode &&
+      release.type === sourceRelease.type &&
+      release.episode_numbering === sourceRelease.episode_numbering &&
       releaseDisplayName(release) === choice.preference.label,
   )
-  return withSources(choice, namesakes.flatMap(releaseSourceIds))
+  return withSources(choice, sameNameReleases.flatMap(releaseSourceIds))
 }
 
 /** A dub without a language joins the one dub of its name that has one; between two it can't be told. */

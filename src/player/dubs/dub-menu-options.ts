@@ -48,7 +48,7 @@ export function dubMenuOptions(input: DubMenuInput): DubMenuOption[] {
     release?.audio_mode === 'embedded'
       ? distinctAudioTracks(input.audioTracks, selectedAudioTrack)
       : []
-  const heard =
+  const playing =
     tracks.find(({ track }) => track.id === selectedAudioTrack)?.preference ??
     input.preferredAudio?.preference
   const isDub = (preference: AudioTrackPreference, choice: AudioChoice) =>
@@ -65,7 +65,7 @@ export function dubMenuOptions(input: DubMenuInput): DubMenuOption[] {
     return {
       value: `catalog-audio:${index}`,
       label: choice.preference.label,
-      selected: heard !== undefined && isDub(heard, choice),
+      selected: playing !== undefined && isDub(playing, choice),
       change: inStream
         ? { kind: 'track', id: inStream.track.id }
         : { kind: 'release', index: selectedTranslation, choice },

@@ -7,7 +7,7 @@ import { mergeReleases } from './merge-releases'
 
 const embedded = { audio_mode: 'embedded' } as const
 const nothingKnown = sampleInventory({})
-const wanted = (sourceId: string, label: string, language: string | null = 'ru') => ({
+const preferred = (sourceId: string, label: string, language: string | null = 'ru') => ({
   sourceId,
   preference: { label, language, trackName: label },
 })
@@ -119,7 +119,7 @@ describe('while a dub is heard, the player lists', () => {
 
   test('a release of that dub, and what remains of the others', () => {
     const inventory = sampleInventory(tracks)
-    const list = displayedReleases(everything, wanted('a', 'Сова'), inventory)
+    const list = displayedReleases(everything, preferred('a', 'Сова'), inventory)
     expect(list.map(outline)).toEqual([
       ['Сова', '1/1:a 1/3:c 1/5:e 1/6:f'],
       ['Озвучка', '1/2:b 1/4:d'],
@@ -132,7 +132,7 @@ describe('while a dub is heard, the player lists', () => {
     const open = sampleInventory({ ...tracks, b: 'Лис/ru Сова/ru', e: 'Лис/ru', f: 'Лис/ru' }, [
       'f',
     ])
-    const list = displayedReleases(everything, wanted('a', 'Сова'), open)
+    const list = displayedReleases(everything, preferred('a', 'Сова'), open)
     expect(list.map(outline)).toEqual([
       ['Сова', '1/1:a 1/2:b 1/3:c 1/6:f'],
       ['Озвучка', '1/4:d'],
@@ -143,7 +143,7 @@ describe('while a dub is heard, the player lists', () => {
 
   test('only the dub’s episodes of a release with numbers of its own', () => {
     const own = everything.map((release) => ({ ...release, episode_numbering: 'edition' as const }))
-    const list = displayedReleases(own, wanted('a', 'Сова'), sampleInventory(tracks))
+    const list = displayedReleases(own, preferred('a', 'Сова'), sampleInventory(tracks))
     expect(list.map(outline)).toEqual([
       ['Озвучка', '1/1:a 1/3:c'],
       ['Кот', '1/1:k'],
@@ -159,13 +159,13 @@ describe('while a dub is heard, the player lists', () => {
     ],
     ['that only the stream knows', 'Рысь', nothingKnown],
   ])('one episode for a dub %s', (_what, label, inventory) => {
-    const list = displayedReleases(everything, wanted('b', label), inventory)
+    const list = displayedReleases(everything, preferred('b', label), inventory)
     expect(list.map(outline)[0]).toEqual(['Озвучка', '1/2:b'])
   })
 
   test('all releases when the dub’s video is in none of them, or in two', () => {
     const twice = [...everything, sampleRelease('Рысь', '1/1:a', embedded)]
-    expect(displayedReleases(everything, wanted('z', 'Сова'), nothingKnown)).toEqual(everything)
-    expect(displayedReleases(twice, wanted('a', 'Сова'), nothingKnown)).toEqual(twice)
+    expect(displayedReleases(everything, preferred('z', 'Сова'), nothingKnown)).toEqual(everything)
+    expect(displayedReleases(twice, preferred('a', 'Сова'), nothingKnown)).toEqual(twice)
   })
 })

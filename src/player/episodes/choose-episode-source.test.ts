@@ -33,7 +33,7 @@ const playlist = [file('480', owl), file('720', owl), file('480', fox)]
 const plain = [file('720'), file('480')]
 
 type Input = Parameters<typeof chooseEpisodeSource>[0]
-test.each<[string, Partial<Input>, heard: string | undefined, qualities: string, plays: boolean]>([
+test.each<[string, Partial<Input>, playing: string | undefined, qualities: string, plays: boolean]>([
   ['a release that is a dub plays its first track', { media: both }, 'Сова', '720', true],
   [
     '… whatever the viewer heard elsewhere',
@@ -118,7 +118,7 @@ test.each<[string, Partial<Input>, heard: string | undefined, qualities: string,
     '720',
     true,
   ],
-])('%s', (_rule, input, heard, qualities, plays) => {
+])('%s', (_rule, input, playing, qualities, plays) => {
   const choice = chooseEpisodeSource({
     media: [],
     sourceId: 'a',
@@ -127,7 +127,7 @@ test.each<[string, Partial<Input>, heard: string | undefined, qualities: string,
     quality: null,
     ...input,
   })
-  expect(choice.chosenTrack?.name).toBe(heard)
+  expect(choice.chosenTrack?.name).toBe(playing)
   expect(choice.sources.map(({ quality }) => quality).join(' ')).toBe(qualities)
   expect(choice.audioSelectionUnavailable).toBe(!plays)
   expect(choice.currentSource).toBe(plays ? choice.sources[0] : undefined)

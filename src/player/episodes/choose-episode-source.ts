@@ -35,20 +35,21 @@ interface EpisodeSourceChoice {
 export function chooseEpisodeSource(input: EpisodeSourceInput): EpisodeSourceChoice {
   const { media, sourceId, embeddedAudioLabel, quality } = input
   const embedded = embeddedAudioLabel !== undefined
-  const wanted = embedded ? input.preferredAudio : null
-  const applies = choiceAppliesToSource(sourceId, wanted)
+  const preferred = embedded ? input.preferredAudio : null
+  const applies = choiceAppliesToSource(sourceId, preferred)
   const audioTracks = listAudioTracks(media)
 
   const findTrack = (tracks: PlayerAudioTrack[]) =>
-    embedded && !wanted
+    embedded && !preferred
       ? findAudioTrackByLabel(tracks, embeddedAudioLabel)
-      : findAudioTrackByPreference(tracks, wanted?.preference ?? null)
+      : findAudioTrackByPreference(tracks, preferred?.preference ?? null)
   // A dub that is listed once for each quality is ambiguous among all, but not within one.
   const chosenTrack = applies
     ? (findTrack(audioTracks) ??
       media.flatMap(({ hls }) => findTrack(hls?.audioTracks ?? []) ?? []).at(0))
     : undefined
-  const preference = wanted?.preference ?? (chosenTrack ? audioTrackPreference(chosenTrack) : null)
+  const preference =
+    preferred?.preference ?? (chosenTrack ? audioTrackPreference(chosenTrack) : null)
 
   const findDub = (tracks: PlayerAudioTrack[]) =>
     tracks.find(({ id }) => id === chosenTrack?.id) ??
@@ -62,9 +63,9 @@ export function chooseEpisodeSource(input: EpisodeSourceInput): EpisodeSourceCho
     (source, index) => playable.findIndex((other) => other.quality === source.quality) === index,
   )
   const source = sources.find((candidate) => candidate.quality === quality) ?? sources[0]
-  const missing = !chosenTrack && (audioTracks.length > 0 || wanted !== null)
+  const missing = !chosenTrack && (audioTracks.length > 0 || preferred !== null)
   const audioSelectionUnavailable =
-    embedded && media.length > 0 && (missing || (wanted !== null && !source))
+    embedded && media.length > 0 && (missing || (preferred !== null && !source))
   return {
     audioTracks,
     chosenTrack: chosenTrack && (findDub(source?.hls?.audioTracks ?? []) ?? chosenTrack),

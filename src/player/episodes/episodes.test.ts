@@ -12,8 +12,8 @@ test('selections are equal by all three texts', () => {
   expect(isSamePlayerSelection(selection, { ...selection, source_id: 'kodik:2' })).toBe(false)
   expect(isSamePlayerSelection(selection, null)).toBe(false)
   expect(isSamePlayerSelection(null, null)).toBe(true)
-  const place = { current_time_seconds: 5, ...selection }
-  expect(playerSelectionKey(place)).toBe('["kodik:1","1","12"]')
+  const position = { current_time_seconds: 5, ...selection }
+  expect(playerSelectionKey(position)).toBe('["kodik:1","1","12"]')
 })
 
 test('only whole numbers count', () => {

@@ -29,11 +29,11 @@ export function findNextEpisode(
 ): NextEpisode[] | null {
   const current = parseEpisodeNumber(seasons[seasonIndex]?.episodes[episodeIndex]?.number)
   if (!current) return null
-  const here = numberedEpisodes(seasons, seasonIndex)
-  if (!here) return null
-  const following = here.filter(({ number }) => number === current + 1)
-  const seasonGoesOn = here.some(({ number }) => number > current)
-  const next = seasonGoesOn
+  const numbered = numberedEpisodes(seasons, seasonIndex)
+  if (!numbered) return null
+  const following = numbered.filter(({ number }) => number === current + 1)
+  const hasLaterEpisode = numbered.some(({ number }) => number > current)
+  const next = hasLaterEpisode
     ? following
     : numberedEpisodes(seasons, seasonIndex + 1)?.filter(({ number }) => number === 1)
   if (!next?.length) return null

@@ -60,14 +60,14 @@ test.each<[begins: string, answer: string, places: KnownPosition[]]>([
     'a 30',
     [{ ...there(at('z', '1', '2')), release: undefined }, saved],
   ],
-])('the player begins with %s', (_begins, answer, places) => {
-  const place = findResumePosition(places, 'kodik', [owl, fox, edition])
-  expect(`${place?.source_id} ${place?.current_time_seconds}`).toBe(answer)
+])('the player begins with %s', (_begins, answer, positions) => {
+  const position = findResumePosition(positions, 'kodik', [owl, fox, edition])
+  expect(`${position?.source_id} ${position?.current_time_seconds}`).toBe(answer)
 })
 
 test('a source that counts otherwise begins with its own first episode', () => {
-  const places = [there(at('z', '1', '2'))]
+  const positions = [there(at('z', '1', '2'))]
   const start = { source_id: 'f', current_time_seconds: 0 }
-  expect(findResumePosition(places, 'kodik', [edition])).toMatchObject(start)
-  expect(findResumePosition(places, 'kodik', [])).toBe(null)
+  expect(findResumePosition(positions, 'kodik', [edition])).toMatchObject(start)
+  expect(findResumePosition(positions, 'kodik', [])).toBe(null)
 })

@@ -29,9 +29,9 @@ export function findResumePosition(
   provider: PlayerProvider,
   releases: readonly PlayerTranslation[],
 ): PlayerPosition | null {
-  const own = positions.find((place) => place.provider === provider)
-  const place = findInProvider(positions[0], own, releases) ?? own?.position
-  if (place) return resumeFrom(place, releases)
+  const own = positions.find((position) => position.provider === provider)
+  const position = findInProvider(positions[0], own, releases) ?? own?.position
+  if (position) return resumeFrom(position, releases)
   return releases.length > 0
     ? startOfEpisode(selectionAt(catalogStartIndices, releases).source)
     : null
@@ -79,14 +79,14 @@ function findInProvider(
 
 /** After an episode that was seen to its end comes the next one or, as long as there is none, the same again. */
 function resumeFrom(
-  place: PlaybackPosition,
+  position: PlaybackPosition,
   releases: readonly PlayerTranslation[],
 ): PlayerPosition {
-  if (!place.is_finished) return place
-  const at = locateSelection(place, releases)
+  if (!position.is_finished) return position
+  const at = locateSelection(position, releases)
   const seasons = at ? requireAt(releases, at.translation).seasons : []
   const [next] = (at && findNextEpisode(at.episode, at.season, seasons, true)) ?? []
-  if (!next) return startOfEpisode(place)
+  if (!next) return startOfEpisode(position)
   const { episode, seasonNumber } = next
   return startOfEpisode({
     source_id: episode.source_id,

@@ -14,7 +14,7 @@ function selectionOf(text: string) {
   const [source_id = '', season_number = '', episode_number = ''] = text.split(/[ /]/)
   return { source_id, season_number, episode_number }
 }
-const placeOf = (text: string, current_time_seconds: number): PlayerPosition => ({
+const positionOf = (text: string, current_time_seconds: number): PlayerPosition => ({
   ...selectionOf(text),
   current_time_seconds,
 })
@@ -76,7 +76,7 @@ const edition = sampleRelease('Кот', '1/1:f 1/2:g', { episode_numbering: 'edi
 async function watch(input: Partial<EpisodeSelectionInput> = {}, savedAt?: string) {
   const activated: (string | null)[] = []
   const chosen: (string | undefined)[] = []
-  const saved = savedAt ? placeOf(savedAt, 754) : null
+  const saved = savedAt ? positionOf(savedAt, 754) : null
   const currentPositionRef: { current: PlayerPosition | null } = { current: null }
   function activate(position: PlayerPosition | null): void {
     currentPositionRef.current = position

@@ -78,9 +78,9 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
   const selectInitialEpisode = useEffectEvent(() => {
     if (inRoom) return update({ ready: true })
     const start = positionStore.findInitialPosition(translations)
-    const place = locateSelection(start, translations)
-    update({ ready: true, local: place ? selectionAt(place, translations).source : start })
-    if (start) startAt(start, place ? requireAt(translations, place.translation) : undefined)
+    const indices = locateSelection(start, translations)
+    update({ ready: true, local: indices ? selectionAt(indices, translations).source : start })
+    if (start) startAt(start, indices ? requireAt(translations, indices.translation) : undefined)
   })
   const canSelectInitial = !ready && catalogReady && positionStore.ready
   useEffect(() => {

@@ -45,10 +45,10 @@ export function useEpisodeSources(input: EpisodeSourcesInput) {
   )
 
   // The dub follows the viewer from episode to episode.
-  const heard = embeddedAudioLabel !== undefined && chosenTrack ? preference : null
+  const playingPreference = embeddedAudioLabel !== undefined && chosenTrack ? preference : null
   useEffect(() => {
-    if (sourceId && heard) onAudioPreferenceChange(sourceId, heard)
-  }, [sourceId, heard, onAudioPreferenceChange])
+    if (sourceId && playingPreference) onAudioPreferenceChange(sourceId, playingPreference)
+  }, [sourceId, playingPreference, onAudioPreferenceChange])
 
   return {
     loadingSources: !!episode && (resolution.isPending || isFetching),
@@ -65,11 +65,11 @@ export function useEpisodeSources(input: EpisodeSourcesInput) {
       if (!episode || !track) throw new RangeError('Озвучка недоступна')
       onAudioPreferenceChange(episode.source_id, audioTrackPreference(track))
     },
-    setSelectedQuality(wanted: string): void {
-      if (!sources.some((source) => source.quality === wanted)) {
+    setSelectedQuality(selected: string): void {
+      if (!sources.some((source) => source.quality === selected)) {
         throw new RangeError('Качество недоступно')
       }
-      setQuality(wanted)
+      setQuality(selected)
     },
     retrySources(): void {
       if (episode) void resolution.refetch({ cancelRefetch: false })

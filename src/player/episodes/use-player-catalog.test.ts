@@ -135,22 +135,22 @@ test('the viewer changes the dub inside the video, and it follows them', async (
     token === 'token of b' ? streamOf('Лис') : streamOf('Сова', 'Лис'),
   )
   const { result, unmount } = await open()
-  const heard = () => {
+  const playingDub = () => {
     const { audioTracks, selectedAudioTrack, currentTranslation, currentEpisode } = result()
     const dub = audioTracks.find(({ id }) => id === selectedAudioTrack)?.name
     return `${currentTranslation?.title} ${currentEpisode?.number}: ${dub}`
   }
-  expect(heard()).toBe('Сова 1: Сова')
+  expect(playingDub()).toBe('Сова 1: Сова')
   expect(result().episodes.map(({ number }) => number)).toEqual(['1', '3'])
 
   const token = resolve.mock.calls.length
   await act(async () => result().selectAudioTrack(1))
   await flushQueries()
-  expect(heard()).toBe('Лис 1: Лис')
+  expect(playingDub()).toBe('Лис 1: Лис')
   expect(resolve).toHaveBeenCalledTimes(token)
   await act(async () => result().selectEpisodeInSeason(0, 1))
   await flushQueries()
-  expect(heard()).toBe('Лис 2: Лис')
+  expect(playingDub()).toBe('Лис 2: Лис')
 
   // The owl isn't heard in the second episode: the viewer picks another one.
   const owl = result().audioChoices.find(({ preference }) => preference.label === 'Сова')
@@ -160,6 +160,6 @@ test('the viewer changes the dub inside the video, and it follows them', async (
   expect(result().currentSource).toBe(null)
   await act(async () => result().selectEpisodeInSeason(0, 1))
   await flushQueries()
-  expect(heard()).toBe('Сова 3: Сова')
+  expect(playingDub()).toBe('Сова 3: Сова')
   await unmount()
 })

@@ -9,7 +9,7 @@ export function isPermanentFailure(error: unknown): boolean {
  * Sends once more what was refused for want of a sign-in. Such a call fails only when the session has been looked at:
  * whoever is still signed in is let in now, and for anybody else the player goes.
  */
-export async function retryUnauthorized<Reply>(send: () => Promise<Reply>): Promise<Reply> {
+export async function retryUnauthorized<Result>(send: () => Promise<Result>): Promise<Result> {
   try {
     return await send()
   } catch (error) {

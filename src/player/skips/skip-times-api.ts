@@ -49,11 +49,11 @@ export async function fetchSkipTimes(
     throw new Error(`ZadSkip вернул HTTP ${response.status}`)
   }
   const problem = 'Некорректный ответ ZadSkip'
-  const reply = requireValid(await response.json(), validateSkipTimes, problem)
-  if (reply.statusCode !== response.status) throw new TypeError(problem)
+  const body = requireValid(await response.json(), validateSkipTimes, problem)
+  if (body.statusCode !== response.status) throw new TypeError(problem)
 
   const times: SkipTimes = {}
-  for (const { interval, skipType } of reply.results) {
+  for (const { interval, skipType } of body.results) {
     const { startTime, endTime } = interval
     if (endTime <= startTime || endTime > episodeLength || times[skipType]) {
       throw new TypeError('Некорректные границы интервала ZadSkip')

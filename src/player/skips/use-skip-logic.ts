@@ -91,13 +91,13 @@ function useFillerStatus(
 
 /** True for a while after a section has begun, or an episode inside of one. */
 function useInitialVisibility(section: 'op' | 'ed' | null, episode: string): boolean {
-  const [begun, setBegun] = useState(false)
+  const [isVisible, setVisible] = useState(false)
   // biome-ignore lint/correctness/useExhaustiveDependencies: another episode begins its section anew
   useEffect(() => {
-    setBegun(section !== null)
+    setVisible(section !== null)
     if (section === null) return
-    const timer = setTimeout(() => setBegun(false), playerTimings.skipButtonVisibleMs)
+    const timer = setTimeout(() => setVisible(false), playerTimings.skipButtonVisibleMs)
     return () => clearTimeout(timer)
   }, [section, episode])
-  return begun && section !== null
+  return isVisible && section !== null
 }

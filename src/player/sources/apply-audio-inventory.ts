@@ -10,14 +10,14 @@ export function audioTrackIdentity(track: { name: string; language: string | nul
 /** Gives a video's dubs their checked names, and one id to those that turn out to be the same. */
 export function applyAudioInventory(
   sources: PlayerMediaSource[],
-  checked: AudioTrackInventoryRecord | undefined,
+  record: AudioTrackInventoryRecord | undefined,
 ): PlayerMediaSource[] {
-  if (!checked) return sources
+  if (!record) return sources
   const ids = new Map<string, number>()
 
   const present = (track: PlayerAudioTrack, quality: string): PlayerAudioTrack => {
     const identity = audioTrackIdentity(track)
-    const presentation = checked.audio_tracks.find(
+    const presentation = record.audio_tracks.find(
       (known) =>
         audioTrackIdentity(known) === identity &&
         (known.quality === null || known.quality === quality),

@@ -7,14 +7,14 @@ import { classifyPlayerSourceFailure } from './classify-player-source-failure'
 import type { HlsManifest } from './hls-manifest'
 import { resolvePlayerMedia } from './resolve-player-media'
 
-const checked = vi.hoisted(() => ({
+const inventory = vi.hoisted(() => ({
   record: undefined as AudioTrackInventoryRecord | undefined,
   failure: undefined as Error | undefined,
 }))
 vi.mock('../audio-inventory/load-inventory', () => ({
   async loadInventoryRecord() {
-    if (checked.failure) throw checked.failure
-    return checked.record
+    if (inventory.failure) throw inventory.failure
+    return inventory.record
   },
 }))
 
@@ -50,8 +50,8 @@ vi.mock('../media/load-hls', () => ({ loadHls }))
 let replies: Map<string, () => Response | Promise<Response>>
 const requests: RequestInit[] = []
 beforeEach(() => {
-  checked.record = undefined
-  checked.failure = undefined
+  inventory.record = undefined
+  inventory.failure = undefined
   requests.length = 0
   replies = new Map()
   loadHls.mockImplementation(async () => FakeHls)
@@ -306,7 +306,7 @@ describe('dubs that were checked by hand', () => {
       levels: [variant(720), variant(480)],
       audioTracks: ['Сова', '01. Сова', 'Лис', 'Кот'].map((name) => rendition(name)),
     })
-    checked.record = {
+    inventory.record = {
       source: { content_id: 1, episode_id: 2, variant_id: 3 },
       source_id: '',
       inventory_complete: true,
@@ -328,7 +328,7 @@ describe('dubs that were checked by hand', () => {
 
   test('are needed: without an answer about them the source has failed', async () => {
     parse({ levels: [variant(720)], audioTracks: [] })
-    checked.failure = new TypeError('broken')
+    inventory.failure = new TypeError('broken')
     expect(await failureOf(resolve(stream))).toEqual({ stage: 'source_api', kind: 'unknown' })
   })
 })

@@ -12,12 +12,12 @@ export async function resolveVeoveoSource(
   source: VeoveoPlayerSource,
   signal: AbortSignal,
 ): Promise<PlayerMediaSource[]> {
-  const [sources, checked] = await Promise.all([
+  const [sources, inventoryRecord] = await Promise.all([
     expandVeoveoStream(source, signal),
     followRelease(loadInventoryRecord(source.source, signal)),
   ])
   signal.throwIfAborted()
-  return applyAudioInventory(sources, checked)
+  return applyAudioInventory(sources, inventoryRecord)
 }
 
 async function expandVeoveoStream(

@@ -80,11 +80,11 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, sync: RoomSyn
   function fastForward(
     rate: number,
     playing: boolean,
-    held: PlayerSelection | null,
+    heldSelection: PlayerSelection | null,
     position: number,
   ): boolean {
     requirePosition(position)
-    if (!isSamePlayerSelection(held, selection)) return false
+    if (!isSamePlayerSelection(heldSelection, selection)) return false
     return sendPlayback(party, { position, playing, rate: requireRate(rate) })
   }
 
@@ -104,10 +104,10 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, sync: RoomSyn
     },
 
     selectEpisodeInSeason(season: number, episode: number): boolean {
-      const place = { translation: catalog.selectedTranslation, season, episode }
-      const { source_token: sourceToken } = selectionAt(place, catalog.translations).episode
-      const goesOn = room && isSameEpisode(selection, place, catalog.translations)
-      return sendSource(party, { provider, sourceToken, position: goesOn ? findDubPosition() : 0 })
+      const indices = { translation: catalog.selectedTranslation, season, episode }
+      const { source_token: sourceToken } = selectionAt(indices, catalog.translations).episode
+      const isSame = room && isSameEpisode(selection, indices, catalog.translations)
+      return sendSource(party, { provider, sourceToken, position: isSame ? findDubPosition() : 0 })
     },
 
     sendTogglePlaybackCommand,

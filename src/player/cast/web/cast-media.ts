@@ -50,10 +50,10 @@ export function endCastSession(session: CastSession, operationId: string): void 
   session.endSession(isFree)
 }
 
-export async function selectDub(media: CastMedia | null, wanted: CastAudioTrack): Promise<void> {
+export async function selectDub(media: CastMedia | null, requested: CastAudioTrack): Promise<void> {
   const dubs = media?.media?.tracks?.filter(({ type }) => type === 'AUDIO') ?? []
   const dub = dubs.find(
-    ({ name, language }) => name === wanted.name && (language ?? null) === wanted.language,
+    ({ name, language }) => name === requested.name && (language ?? null) === requested.language,
   )
   if (!media || !dub) throw castError('audio')
   const others = (media.activeTrackIds ?? []).filter(

@@ -9,14 +9,14 @@ afterEach(() => vi.useRealTimers())
 async function tap(taps: string[], waits = false): Promise<string> {
   const sequence = new TapSequence()
   const done: string[] = []
-  const begun = Date.now()
+  const startedAt = Date.now()
   const note = (kind: string) => (zone: { zone: string }) =>
-    void done.push(`${kind} ${zone.zone} ${Date.now() - begun}`)
+    void done.push(`${kind} ${zone.zone} ${Date.now() - startedAt}`)
   for (const text of taps) {
     const [pointerType = '', fraction, time] = text.split(' ')
-    await vi.advanceTimersByTimeAsync(begun + Number(time) - Date.now())
-    const place = { zone: tapZone(Number(fraction)), pointerType, time: Number(time) }
-    sequence.add(place, { single: note('single'), double: note('double') }, waits)
+    await vi.advanceTimersByTimeAsync(startedAt + Number(time) - Date.now())
+    const tapped = { zone: tapZone(Number(fraction)), pointerType, time: Number(time) }
+    sequence.add(tapped, { single: note('single'), double: note('double') }, waits)
   }
   await vi.runAllTimersAsync()
   return done.join(', ')

@@ -72,8 +72,8 @@ export function useFastForwardHold(input: FastForwardInput) {
     const wasPlaying = room?.playbackIntentPlaying ?? isPlayRequested
     const sendToRoom = (rate: number, playing: boolean) => {
       const { expectedTime } = readMediaSnapshot(video)
-      const held = room?.playbackSelection ?? null
-      return latest.current.room?.onFastForwardCommand(rate, playing, held, expectedTime)
+      const selection = room?.playbackSelection ?? null
+      return latest.current.room?.onFastForwardCommand(rate, playing, selection, expectedTime)
     }
 
     const restorePlayback = () => {

@@ -52,13 +52,13 @@ test('the focus goes along with the viewer through 300 episodes', async () => {
       const drawn = useRef(new Map<number, (() => void) | undefined>())
       // Like React, which takes rows away and puts others there before any layout effect.
       useInsertionEffect(() => {
-        const wanted = new Set(visible.map(({ index }) => index))
+        const visibleIndices = new Set(visible.map(({ index }) => index))
         for (const [index, remove] of drawn.current) {
-          if (wanted.has(index)) continue
+          if (visibleIndices.has(index)) continue
           drawn.current.delete(index)
           remove?.()
         }
-        for (const index of wanted) {
+        for (const index of visibleIndices) {
           if (!drawn.current.has(index)) drawn.current.set(index, mountRow(drawRow(index)))
         }
       })

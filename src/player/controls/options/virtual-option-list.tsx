@@ -10,13 +10,11 @@ interface VirtualOptionListProps {
 
 /** Draws only the rows that can be seen. */
 export function VirtualOptionList({ scrollElement, value, options }: VirtualOptionListProps) {
-  const {
-    visible,
-    above,
-    below,
-    mountRow,
-    handleKeyDown: jump,
-  } = useVirtualRows(scrollElement, options, value)
+  const { visible, above, below, mountRow, handleKeyDown } = useVirtualRows(
+    scrollElement,
+    options,
+    value,
+  )
   return (
     <>
       <div aria-hidden="true" style={{ height: above }} />
@@ -30,7 +28,7 @@ export function VirtualOptionList({ scrollElement, value, options }: VirtualOpti
                 isSelected={option.value === value}
                 aria-posinset={index + 1}
                 aria-setsize={options.length}
-                onKeyDown={jump}
+                onKeyDown={handleKeyDown}
               />
             </div>
           )

@@ -13,7 +13,7 @@ beforeEach(() => {
 afterEach(() => vi.useRealTimers())
 
 /** A film that has played all that it had, in its first half. */
-function runDry(format: 'file' | 'stream') {
+function stallVideo(format: 'file' | 'stream') {
   const fake = new FakeVideo()
   fake.loadMetadata(1400)
   Object.assign(fake, { currentTime: 600, bufferedEnd: 600, readyState: 2 })
@@ -31,9 +31,13 @@ function runDry(format: 'file' | 'stream') {
   fake.emit('waiting')
   return { fake, video, main, startLoad, onGone }
 }
-type Film = ReturnType<typeof runDry>
+type StalledVideo = ReturnType<typeof stallVideo>
 
-const cases: [moment: string, format: 'file' | 'stream', happen: (film: Film) => void][] = [
+const cases: [
+  moment: string,
+  format: 'file' | 'stream',
+  happen: (stalled: StalledVideo) => void,
+][] = [
   ['the file comes slowly', 'file', ({ fake }) => fake.emit('progress')],
   ['the stream’s next piece comes slowly', 'stream', ({ main }) => (main.frag.stats.loaded += 100)],
   ['the line is lost', 'file', () => vi.stubGlobal('navigator', { onLine: false })],
@@ -41,16 +45,16 @@ const cases: [moment: string, format: 'file' | 'stream', happen: (film: Film) =>
   ['it plays on', 'file', ({ fake }) => Object.assign(fake, { readyState: 4 })],
 ]
 test.each(cases)('a film waits for its host while %s', async (_, format, happen) => {
-  const film = runDry(format)
+  const stalled = stallVideo(format)
   for (let second = 0; second < 30; second += 1) {
-    happen(film)
+    happen(stalled)
     await vi.advanceTimersByTimeAsync(1000)
   }
-  expect(film.onGone).not.toHaveBeenCalled()
+  expect(stalled.onGone).not.toHaveBeenCalled()
 })
 
 test.each(['file', 'stream'] as const)('a silent host of a %s counts as gone', async (format) => {
-  const { startLoad, onGone } = runDry(format)
+  const { startLoad, onGone } = stallVideo(format)
   await vi.advanceTimersByTimeAsync(9000)
   expect(onGone).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(20_000)
@@ -59,15 +63,15 @@ test.each(['file', 'stream'] as const)('a silent host of a %s counts as gone', a
 })
 
 test('a stream that has forgotten to load is reminded', async () => {
-  const { fake, main, startLoad } = runDry('stream')
+  const { fake, main, startLoad } = stallVideo('stream')
   main.state = 'IDLE'
   await vi.advanceTimersByTimeAsync(9000)
   expect(fake.currentTime, 'a step ahead').toBe(600.1)
 
-  const unbegun = runDry('stream')
-  unbegun.main.state = 'IDLE'
-  Object.assign(unbegun.fake, { readyState: 0, networkState: 2 })
+  const notStarted = stallVideo('stream')
+  notStarted.main.state = 'IDLE'
+  Object.assign(notStarted.fake, { readyState: 0, networkState: 2 })
   await vi.advanceTimersByTimeAsync(9000)
-  expect(unbegun.startLoad.mock.calls).toEqual([[600]])
+  expect(notStarted.startLoad.mock.calls).toEqual([[600]])
   expect(startLoad).not.toHaveBeenCalled()
 })

@@ -19,8 +19,8 @@ import { requireValid } from '@/shared/contracts/require-valid'
 /** The titles to go on watching, each of them once. */
 export async function fetchPlaybackHistory(signal?: AbortSignal): Promise<PlaybackHistoryItem[]> {
   const problem = 'Invalid playback history response'
-  const reply = await apiClient.get('/me/playback-positions/history', withoutCache({ signal }))
-  const history = requireValid(reply, validatePlaybackHistory, problem)
+  const response = await apiClient.get('/me/playback-positions/history', withoutCache({ signal }))
+  const history = requireValid(response, validatePlaybackHistory, problem)
   const titles = new Set(history.map(({ anime }) => anime.id))
   if (titles.size < history.length) throw new TypeError(problem)
   return history

@@ -71,8 +71,8 @@ test('what was only looked at isn’t saved; what was played is, on every stop a
   Object.assign(video, { currentTime: 1420, ended: true })
   video.emit('ended')
   expect(saved).toEqual(['7 330', '7 340', '7 1420 finished'])
-  const [place] = options.onCapture.mock.lastCall ?? []
-  expect(place, 'another dub begins anew').toMatchObject({ current_time_seconds: 0 })
+  const [position] = options.onCapture.mock.lastCall ?? []
+  expect(position, 'another dub begins anew').toMatchObject({ current_time_seconds: 0 })
 })
 
 test('only a viewer makes this player the one that is right, not the next episode or a watch room', async () => {

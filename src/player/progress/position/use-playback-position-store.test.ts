@@ -24,7 +24,7 @@ beforeEach(() => {
 })
 const open = (provider: PlayerProvider, userId?: string) => {
   const store = createPositionStore({ animeId: 5, provider, userId, client })
-  return { ...store, leave: store.open() }
+  return { ...store, unmount: store.open() }
 }
 
 test('another source goes on where the viewer is, also by way of one that lacks their episode', () => {
@@ -42,7 +42,7 @@ test('another source goes on where the viewer is, also by way of one that lacks 
     second,
   )
   main.capture({ ...second, current_time_seconds: 900 })
-  main.leave()
+  main.unmount()
   expect(open('kodik').findInitialPosition([owl]), 'the very second').toMatchObject({
     ...second,
     current_time_seconds: 900,
@@ -70,26 +70,30 @@ test('a place counts once the viewer has watched there, and not what is told lat
 test.each([
   ['goes on there', true],
   ['is told, when they watch on here', false],
-])('who has watched with another source on another device %s', async (_what, isAtRest) => {
-  const told = vi.spyOn(toast, 'error').mockReturnValue('')
-  const placeOf = (provider: PlayerProvider, revision: string, current_time_seconds: number) => {
+])('who has watched with another source on another device %s', async (_what, isPaused) => {
+  const showError = vi.spyOn(toast, 'error').mockReturnValue('')
+  const savedPosition = (
+    provider: PlayerProvider,
+    revision: string,
+    current_time_seconds: number,
+  ) => {
     const episode = { source_id: `${provider}:${'0f'.repeat(32)}`, season_number: '1' }
     const time = { current_time_seconds, is_finished: false, duration_seconds: 1420 }
     const position = { ...episode, episode_number: '2', ...time }
     return { provider, revision, position, updated_at: '2026-01-05T10:00:00Z' }
   }
   const revisionOf = (number: number) => `0b0e6f5e-0000-0000-0000-00000000000${number}`
-  const own = placeOf('cdnvideohub', revisionOf(1), 100)
+  const own = savedPosition('cdnvideohub', revisionOf(1), 100)
   client.setQueryData(watchStatsKeys.positions('mika', 5), [own])
   const player = open('cdnvideohub', 'mika')
   api.answer([own])
-  expect(await player.adoptNewerPosition(() => isAtRest)).toBe(null)
+  expect(await player.adoptNewerPosition(() => isPaused)).toBe(null)
 
-  const newer = placeOf('kodik', revisionOf(2), 900)
+  const newer = savedPosition('kodik', revisionOf(2), 900)
   api.answer([newer, own])
-  const place = await player.adoptNewerPosition(() => isAtRest)
-  expect(place).toEqual(isAtRest ? newer.position : null)
-  expect(told).toHaveBeenCalledTimes(isAtRest ? 0 : 1)
+  const position = await player.adoptNewerPosition(() => isPaused)
+  expect(position).toEqual(isPaused ? newer.position : null)
+  expect(showError).toHaveBeenCalledTimes(isPaused ? 0 : 1)
   const known = client.getQueryData(watchStatsKeys.positions('mika', 5))
-  expect(known, 'the places are read again').toEqual(isAtRest ? undefined : [own])
+  expect(known, 'the places are read again').toEqual(isPaused ? undefined : [own])
 })

@@ -47,7 +47,7 @@ export function usePlaybackPositionStore(animeId: number, provider: PlayerProvid
 export function createPositionStore({ animeId, provider, userId, client }: PositionStoreOptions) {
   const positionsKey = watchStatsKeys.positions(userId, animeId)
   const readPositions = () => client.getQueryData<KnownPosition[]>(positionsKey)
-  const findOwn = () => readPositions()?.find((place) => place.provider === provider)
+  const findOwn = () => readPositions()?.find((entry) => entry.provider === provider)
   const currentPositionRef: RefObject<PlayerPosition | null> = { current: null }
   /** In which the viewer has chosen the episode. There is none in a watch room, whose episode isn't theirs. */
   let release: PlayerTranslation | undefined
@@ -73,7 +73,7 @@ export function createPositionStore({ animeId, provider, userId, client }: Posit
       void invalidateQueries(client, { queryKey: watchStatsKeys.history(userId) })
       // Also once this player has gone: the next one of this provider follows what it has saved.
       client.setQueryData<KnownPosition[]>(positionsKey, (known) =>
-        known?.map((place) => (place.provider === provider ? { ...place, revision } : place)),
+        known?.map((entry) => (entry.provider === provider ? { ...entry, revision } : entry)),
       )
     },
     onError(error, retryable) {
@@ -90,9 +90,9 @@ export function createPositionStore({ animeId, provider, userId, client }: Posit
 
   function prependPosition(at: PlayerPosition): void {
     const position = { is_finished: false, duration_seconds: null, ...at }
-    const place = { provider, position, release, revision: findOwn()?.revision ?? null }
+    const entry = { provider, position, release, revision: findOwn()?.revision ?? null }
     client.setQueryData<KnownPosition[]>(positionsKey, (known = []) => [
-      place,
+      entry,
       ...known.filter((other) => other.provider !== provider),
     ])
   }

@@ -14,7 +14,7 @@ afterEach(() => {
 })
 
 const id = '0b0e6f5e-0000-0000-0000-00000000000a'
-const taken = {
+const accepted = {
   accepted_seconds: 1,
   total_watched_seconds: 1,
   is_completed: false,
@@ -26,12 +26,12 @@ const refuse = (...reply: Parameters<typeof errorResponse>) =>
 
 /** The time in the video runs with the clock, and `video` says whether it plays. */
 function startQueue() {
-  const video = { playing: true, jumped: 0 }
+  const video = { playing: true, offset: 0 }
   const onProgress = vi.fn()
   const onError = vi.fn()
-  const begun = performance.now()
+  const startedAt = performance.now()
   const read = (): WatchSample => ({
-    current_time_seconds: video.jumped + Math.round((performance.now() - begun) / 1000),
+    current_time_seconds: video.offset + Math.round((performance.now() - startedAt) / 1000),
     duration_seconds: 1420,
     playback_rate: 1,
     is_playing: video.playing,
@@ -68,7 +68,7 @@ test('the first playing moment opens the session; then every change is told, and
   queue.send('play')
   await pass(0)
   expect(api.calls).toHaveLength(1)
-  api.answer(taken)
+  api.answer(accepted)
   await pass(15)
   expect(reports()).toEqual(['1 heartbeat 16'])
 
@@ -84,12 +84,12 @@ test('a jump counts the time up to it, and many are told as one', async () => {
   const { queue, video } = startQueue()
   queue.send('play')
   await pass(0)
-  api.answer(taken)
+  api.answer(accepted)
   await pass(3)
   queue.capture()
   video.playing = false
-  for (const jumped of [100, 200, 300]) {
-    video.jumped = jumped
+  for (const offset of [100, 200, 300]) {
+    video.offset = offset
     queue.send('seek', false)
   }
   video.playing = true
@@ -112,7 +112,7 @@ test('after a passing failure the same report is repeated, then things are told 
   expect(onError).toHaveBeenCalledExactlyOnceWith(expect.anything(), false)
   refuse('RATE_LIMITED', 429, 40)
   await pass(15)
-  api.answer(taken)
+  api.answer(accepted)
   await pass(39)
   expect(reports()).toHaveLength(3)
   await pass(2)
@@ -130,7 +130,7 @@ test('a player that has gone says so, and hears no more', async () => {
   const { queue, onProgress, onError } = startQueue()
   queue.send('play')
   await pass(0)
-  api.answer(taken)
+  api.answer(accepted)
   await pass(5)
   queue.capture()
   queue.dispose()
@@ -162,7 +162,7 @@ const nobody = errorResponse('UNAUTHORIZED', 401)
 function startWithTurns() {
   const session = { session_id: id, heartbeat_interval_seconds: 15 }
   const isOpening = (request: string) => request === 'POST /me/watch-sessions'
-  const server: { reply: { body: unknown; status?: number } } = { reply: { body: taken } }
+  const server: { reply: { body: unknown; status?: number } } = { reply: { body: accepted } }
   api.answerBy(({ request }) => (isOpening(request) ? { body: session } : server.reply))
   const watching = startQueue()
   return {
@@ -183,7 +183,7 @@ test('a look at another film between a pause and a “play” stops nothing', as
   await turn('pause')
   server.reply = another
   await turn('play')
-  server.reply = { body: taken }
+  server.reply = { body: accepted }
   await pass(15)
   expect(openings()).toBe(2)
   expect(reports().at(-1)).toMatch(/^1 heartbeat/)
@@ -217,7 +217,7 @@ test('a refusal for want of a sign-in stops nothing, but a closed player ends wi
   await turn('play')
   server.reply = nobody
   await pass(15)
-  server.reply = { body: taken }
+  server.reply = { body: accepted }
   await pass(15)
   expect(reports().at(-1)).toMatch(/^2 resync/)
 
