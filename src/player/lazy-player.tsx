@@ -5,8 +5,8 @@ import { LazyPart, type OnDemand, onDemand, whenIdle } from '@/shared/ui/on-dema
 import { EpisodePlayerLoading, EpisodePlayerPlaceholder } from './episode-player/player-placeholder'
 
 /**
- * The script of a player lets the page's own requests go first, and the first page, which the server has drawn, come
- * to rest.
+ * Delays the player's script until the page's own requests have started and, after server rendering, the page has
+ * hydrated.
  */
 export function lazyPlayer<Module>(importPlayer: () => Promise<Module>): OnDemand<Module> {
   return onDemand(async () => {
@@ -20,7 +20,6 @@ const player = lazyPlayer(() => import('./episode-player/episode-player'))
 
 type KodikPlayerProps = ComponentProps<typeof import('./episode-player/episode-player').KodikPlayer>
 
-/** The episode player in a page that the server may have drawn. */
 export function LazyEpisodePlayer(props: KodikPlayerProps) {
   return (
     <LazyPlayer code={player} place={<EpisodePlayerLoading />}>
@@ -31,12 +30,12 @@ export function LazyEpisodePlayer(props: KodikPlayerProps) {
 
 interface LazyPlayerProps<Module> {
   code: OnDemand<Module>
-  /** Stands there until the player is loaded. */
+  /** The placeholder while the player loads. */
   place: ReactNode
   children: (module: Module) => ReactNode
 }
 
-/** Takes a player that loads after its page, and that takes nothing with it when it fails. */
+/** Loads a player after its page. If the player crashes, the page stays. */
 export function LazyPlayer<Module>(props: LazyPlayerProps<Module>) {
   return (
     <ErrorBoundary fallback={(tryAgain) => <PlayerProblem tryAgain={tryAgain} />}>

@@ -17,7 +17,7 @@ import { onlyOne } from '../shared/arrays'
 import { fetchOnce } from '../shared/query-caching'
 import { loadInventoryBySource } from './load-inventory'
 
-/** Where a change of dub leads: a release, and the list in which it stands. */
+/** The release to switch to, and the list that contains it. */
 interface PreparedTranslation {
   index: number
   translations: PlayerTranslation[]
@@ -26,8 +26,8 @@ interface PreparedTranslation {
 const emptyInventory: AudioInventory = new Map()
 
 /**
- * What a player knows of the dubs inside its title's videos, and which of them the viewer hears. No saved place tells
- * the latter: the next player of the title takes it from the cache.
+ * The dubs embedded in a title's videos, and the viewer's preferred one. Saved positions don't include the
+ * preference, so the title's next player takes it from the query cache.
  */
 export function useEmbeddedAudio(animeId: number, catalog: PlayerCatalog | undefined) {
   const client = useQueryClient()
@@ -92,7 +92,7 @@ export function useEmbeddedAudio(animeId: number, catalog: PlayerCatalog | undef
   }
 }
 
-/** Looks the dubs of a newer catalogue up before its player gets it: the film goes on meanwhile. */
+/** Loads the dubs of a refetched catalogue before the player gets it, so that the video plays on meanwhile. */
 export async function prepareEmbeddedAudio(
   client: QueryClient,
   catalog: PlayerCatalog,
@@ -104,7 +104,7 @@ export async function prepareEmbeddedAudio(
   client.setQueryData(animeKeys.playerAudio(sourceIds), inventory)
 }
 
-/** Sorted, so that equal sets of videos are one question. */
+/** Sorted, so that equal sets of videos share a query key. */
 function embeddedSourceIds(catalog: PlayerCatalog | undefined): string[] {
   const embedded = (catalog?.translations ?? []).filter(
     ({ audio_mode }) => audio_mode === 'embedded',

@@ -8,12 +8,12 @@ import { useCastSession } from './use-cast-session'
 
 interface CastButtonProps {
   video: HTMLVideoElement | null
-  /** There is nothing to play; what a television already has can still be brought back. */
+  /** There is nothing to play. Disconnecting stays possible. */
   disabled: boolean
   watchParty: boolean
 }
 
-/** Sends the video to a television, and brings it back. */
+/** Starts and ends casting. */
 export function CastButton({ video, disabled, watchParty }: CastButtonProps) {
   const binding = useMediaBinding(video)
   const airPlay = useAirPlay(video, binding)
@@ -53,7 +53,7 @@ export function CastButton({ video, disabled, watchParty }: CastButtonProps) {
         aria-label={label}
         title={label}
         aria-pressed={connected}
-        // It keeps the focus while it waits.
+        // Stays focusable while it is blocked.
         aria-disabled={blocked}
         onClick={handleClick}
       >

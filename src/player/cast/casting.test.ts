@@ -12,7 +12,7 @@ import { useCastSession } from './use-cast-session'
 import { castWindow } from './web/cast-sdk'
 import { webCastAdapter } from './web/web-cast-adapter'
 
-// The element's own picture comes from the test.
+// The tests emit the element's media events themselves.
 vi.mock('../media/load-hls', () => ({ loadHls: () => new Promise(() => {}) }))
 
 const playlist = ['Голос прибоя", LANGUAGE="ru"', 'Оригинал", LANGUAGE="ja"']
@@ -65,7 +65,7 @@ function usePlayer({ watchParty, onEpisodeEnded, ...input }: PlayerInput) {
   }
 }
 
-/** A player of a stream of 100 seconds that stands at 40, and a television that is switched off. */
+/** A player of a 100-second stream at 40 seconds, and a cast device that isn't connected. */
 async function setUpCast({ watchParty = false } = {}) {
   const fake = new FakeVideo()
   const video = fake as unknown as HTMLVideoElement
@@ -100,7 +100,7 @@ async function setUpCast({ watchParty = false } = {}) {
     unmount,
     player: result,
     change: (part: Partial<typeof input>) => rerender({ ...input, ...part }),
-    /** What the television shows. */
+    /** What the cast device plays. */
     screen() {
       const { media } = session
       const address = (media?.media as { contentId?: string } | undefined)?.contentId

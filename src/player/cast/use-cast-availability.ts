@@ -14,7 +14,7 @@ interface CastSearch {
 const searching: CastSearch = { status: 'loading', adapter: null }
 const unsupported: CastSearch = { status: 'unsupported', adapter: null }
 
-/** Looks for what can play on a television here: the Android app's plugin, or the browser's Google Cast. */
+/** Finds the Google Cast adapter: the Android app's plugin or the browser's SDK. */
 export function useCastAvailability(enabled: boolean) {
   const [{ status, adapter }, setSearch] = useState(searching)
   const [attempt, retry] = useReducer((count: number) => count + 1, 0)
@@ -27,7 +27,7 @@ export function useCastAvailability(enabled: boolean) {
     findCastAdapter().then(update, (error: unknown) => {
       console.error('Google Cast initialization failed', errorName(error))
       update({ status: 'error', adapter: null })
-      // Somebody has pressed the button, and waits.
+      // The viewer has pressed the button to retry.
       if (attempt > 0 && !isCancelled) toastNotLoaded(error)
     })
     return () => {
@@ -38,7 +38,7 @@ export function useCastAvailability(enabled: boolean) {
   const isInBrowser = enabled && !isNativeShell()
   return {
     adapter: enabled ? adapter : null,
-    /** Only a browser has to load anything: the Android app brings its own plugin. */
+    /** Only browsers load an SDK; the Android app brings its own plugin. */
     loading: isInBrowser && status === 'loading',
     error: isInBrowser && status === 'error',
     retry,
@@ -46,7 +46,10 @@ export function useCastAvailability(enabled: boolean) {
   }
 }
 
-/** Never resolves with an adapter itself: the app's plugin answers to every name, `then` among them. */
+/**
+ * Wraps the adapter in an object: the native plugin's proxy has every method, even `then`, and would be awaited as a
+ * promise.
+ */
 async function findCastAdapter(): Promise<CastSearch> {
   if (isNativeShell()) {
     const shell = await loadScript(() => import('@/shared/api/native/capacitor-plugins'))

@@ -1,7 +1,7 @@
 import { Cast } from 'lucide-react'
 import type { PlayerMedia } from '../media/use-player-media'
 
-/** Covers the picture while a television shows it. */
+/** Covers the video while a cast device plays it. */
 export function CastStatusOverlay({ remoteStatus }: Pick<PlayerMedia, 'remoteStatus'>) {
   if (!remoteStatus) return null
   return (

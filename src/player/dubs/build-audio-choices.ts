@@ -10,7 +10,7 @@ import {
 import { audioPreferenceMatches, dubKey } from './audio-tracks'
 import { releaseDisplayName, unknownDubLabel } from './dub-names'
 
-/** The dubs inside a release's videos, as far as the inventory knows them. */
+/** The dubs embedded in a release's videos, as far as the inventory knows them. */
 export function releaseAudioChoices(
   release: PlayerTranslation,
   inventory: AudioInventory,
@@ -28,7 +28,7 @@ export function releaseAudioChoices(
   return [...found.values()]
 }
 
-/** Every named dub that is known to be inside the title's videos. */
+/** All named dubs that are embedded in the title's videos. */
 export function buildAudioChoices(
   releases: readonly PlayerTranslation[],
   inventory: AudioInventory,
@@ -49,7 +49,7 @@ function mergeSameDubs(choices: AudioChoice[]): AudioChoice[] {
   )
 }
 
-/** A release of its own that is named after the dub carries it too. */
+/** Adds the videos of separate releases with the same name as the dub. */
 function withSameNameReleases(
   choice: AudioChoice,
   releases: readonly PlayerTranslation[],
@@ -68,7 +68,10 @@ function withSameNameReleases(
   return withSources(choice, sameNameReleases.flatMap(releaseSourceIds))
 }
 
-/** A dub without a language joins the one dub of its name that has one; between two it can't be told. */
+/**
+ * Merges a dub without a language into the one dub of the same name that has one. If there are several, it stays
+ * separate.
+ */
 function mergeUnknownLanguages(choices: AudioChoice[]): AudioChoice[] {
   const folded = new Map(choices.map((choice) => [choice, choice]))
   for (const choice of choices) {

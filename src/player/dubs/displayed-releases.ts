@@ -21,7 +21,7 @@ import {
   splitUnnamedEmbeddedReleases,
 } from './merge-releases'
 
-/** A release whose numbers repeat can be shown only when a dub's name tells its recordings apart. */
+/** A release with repeated episode numbers is usable only if its recordings can be distinguished by dub. */
 export function isUsableRelease(release: PlayerTranslation, inventory: AudioInventory): boolean {
   return (
     isGroupableRelease(release) ||
@@ -34,7 +34,7 @@ export function isUsableRelease(release: PlayerTranslation, inventory: AudioInve
   )
 }
 
-/** The releases as the player lists them while the viewer hears a dub. */
+/** The releases as the player lists them while the preferred dub plays. */
 export function displayedReleases(
   releases: readonly PlayerTranslation[],
   preferred: PreferredAudio | null,
@@ -72,7 +72,7 @@ export function displayedReleases(
 const videoKey = (episode: PlayerEpisode, season: PlayerSeason) =>
   JSON.stringify([season.number, episode.number, episode.source_id])
 
-/** Gathers a dub's episodes from all releases that hide it in their videos into a release of its own. */
+/** Collects a dub's episodes from all releases that embed it into one separate release. */
 function buildDubRelease(
   releases: readonly PlayerTranslation[],
   selected: PlayerTranslation,

@@ -26,7 +26,7 @@ export interface DubMenuInput {
   preferredAudio: PreferredAudio | null
 }
 
-/** A dub is changed inside the stream where it can be, else by going to a release that has it. */
+/** Switches the audio track within the stream if possible, else switches to another release. */
 type DubMenuChange =
   { kind: 'track'; id: number } | { kind: 'release'; index: number; choice?: AudioChoice }
 
@@ -39,7 +39,7 @@ export interface DubMenuOption {
   subtitles?: boolean
 }
 
-/** The rows of the menu "Озвучка": checked dubs, the stream's other dubs, then releases that hide none. */
+/** The options of the menu "Озвучка": known dubs, other tracks of the stream, then releases without embedded dubs. */
 export function dubMenuOptions(input: DubMenuInput): DubMenuOption[] {
   const { translations, selectedTranslation, currentSourceId, audioChoices, selectedAudioTrack } =
     input

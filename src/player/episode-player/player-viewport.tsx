@@ -16,12 +16,12 @@ import './overlays/player-overlays.css'
 interface PlayerViewportProps {
   player: PlayerModel
   title: string
-  /** What the other provider offers. */
+  /** The other providers' state. */
   recovery: readonly ProviderRecoveryOption[]
   fullscreenSlot?: ((controlsVisible: boolean) => ReactNode) | undefined
 }
 
-/** The whole player of one provider. */
+/** The player of one provider, once its catalogue has loaded. */
 export function PlayerViewport(props: PlayerViewportProps) {
   const { player, title, recovery } = props
   const { media, preview, qualityTransition } = player

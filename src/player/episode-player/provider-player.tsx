@@ -9,14 +9,16 @@ import { type PlayerModelOptions, usePlayerModel } from './use-player-model'
 
 export interface ProviderPlayerProps extends PlayerModelOptions {
   title: string
-  /** Stands over the picture while the player fills the screen. */
+  /** Rendered over the video in fullscreen. */
   fullscreenSlot?: ((controlsVisible: boolean) => ReactNode) | undefined
-  /** The viewer has neither chosen this provider nor watched with it, so another one may take over by itself. */
+  /**
+   * The viewer has neither selected nor used this provider, so the player may switch to another one automatically.
+   */
   automaticRecovery: boolean
   onSelectProvider: (provider: PlayerProvider) => void
 }
 
-/** The player of one title from one provider. */
+/** Plays a title from one provider, and offers the others if that fails. */
 export function ProviderPlayer(props: ProviderPlayerProps) {
   const { provider, animeId, title, automaticRecovery, onSelectProvider } = props
   const player = usePlayerModel(props)

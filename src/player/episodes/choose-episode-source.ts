@@ -8,30 +8,30 @@ import {
 import type { PlayerAudioTrack, PlayerMediaSource } from '../shared/player-media'
 
 interface EpisodeSourceInput {
-  /** What the episode's token has turned out to be. */
+  /** The resolved sources of the episode. */
   media: readonly PlayerMediaSource[]
   sourceId: string
-  /** The release's name when its videos hide several dubs. */
+  /** The release's name if its videos contain several dubs. */
   embeddedAudioLabel: string | undefined
   preferredAudio: PreferredAudio | null
-  /** The quality that the viewer chose last, perhaps in another episode. */
+  /** The quality that the viewer selected last, perhaps in another episode. */
   quality: string | null
 }
 
 interface EpisodeSourceChoice {
   audioTracks: PlayerAudioTrack[]
-  /** As the current source knows it: in another quality the same dub may go by another id. */
+  /** The track of the current source: in another quality the same dub may have another id. */
   chosenTrack: PlayerAudioTrack | undefined
-  /** The dub that the viewer hears, to be found again in the next episode. */
+  /** The dub that plays, to be matched in the next episode. */
   preference: AudioTrackPreference | null
-  /** One for each quality in which the dub can be heard. */
+  /** One per quality that has the dub. */
   sources: PlayerMediaSource[]
   currentSource: PlayerMediaSource | undefined
   selectedQuality: string
   audioSelectionUnavailable: boolean
 }
 
-/** Of all forms of an episode, the one in the viewer's dub and quality. */
+/** Chooses the source with the viewer's dub and quality. */
 export function chooseEpisodeSource(input: EpisodeSourceInput): EpisodeSourceChoice {
   const { media, sourceId, embeddedAudioLabel, quality } = input
   const embedded = embeddedAudioLabel !== undefined
@@ -43,7 +43,7 @@ export function chooseEpisodeSource(input: EpisodeSourceInput): EpisodeSourceCho
     embedded && !preferred
       ? findAudioTrackByLabel(tracks, embeddedAudioLabel)
       : findAudioTrackByPreference(tracks, preferred?.preference ?? null)
-  // A dub that is listed once for each quality is ambiguous among all, but not within one.
+  // A dub that is listed once per quality is ambiguous among all tracks, but not within one quality.
   const chosenTrack = applies
     ? (findTrack(audioTracks) ??
       media.flatMap(({ hls }) => findTrack(hls?.audioTracks ?? []) ?? []).at(0))

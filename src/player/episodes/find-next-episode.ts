@@ -8,7 +8,7 @@ export interface NextEpisode {
   seasonNumber: string
 }
 
-/** The episode that is shown, by its place in the release. */
+/** The current episode's position in its release. */
 export interface EpisodeLocation {
   seasons: readonly PlayerSeason[]
   selectedSeason: number
@@ -18,8 +18,8 @@ export interface EpisodeLocation {
 }
 
 /**
- * Every recording of the episode that comes next, or null when the numbers don't tell: after a gap,
- * for instance, the next episode is missing, not the one that follows the gap.
+ * All recordings of the next episode. Null when the numbers are ambiguous: after a gap, the next episode is missing,
+ * and the one after the gap isn't it.
  */
 export function findNextEpisode(
   episodeIndex: number,
@@ -40,7 +40,7 @@ export function findNextEpisode(
   return next.slice(0, firstOnly ? 1 : undefined).map(({ candidate }) => candidate)
 }
 
-/** Null when there is no such season, or a number in it doesn't count. */
+/** Null when there is no such season, or one of its numbers can't be parsed. */
 function numberedEpisodes(seasons: readonly PlayerSeason[], seasonIndex: number) {
   const season = seasons[seasonIndex]
   if (!season) return null

@@ -12,7 +12,7 @@ const at = (source_id: string, season_number: string, episode_number: string) =>
   const time = { current_time_seconds: 30, is_finished: false, duration_seconds: null }
   return { source_id, season_number, episode_number, ...time }
 }
-/** Where the viewer stopped with this provider, and where with the other one, as its player has left it or not. */
+/** A position saved with this provider; `there` is one of the other provider, with or without its release. */
 const here = (position: PlaybackPosition): KnownPosition => ({
   provider: 'kodik',
   revision: null,

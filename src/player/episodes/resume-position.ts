@@ -9,19 +9,19 @@ import type { PlayerPosition } from '../shared/player-media'
 import { catalogStartIndices, locateSelection, requireAt, selectionAt } from './catalog-indices'
 import { findNextEpisode } from './find-next-episode'
 
-/** Where the viewer has got to with one provider. */
+/** The viewer's last position with one provider. */
 export interface KnownPosition {
   provider: PlayerProvider
   position: PlaybackPosition
-  /** By which the server knows it; null as long as it doesn't. */
+  /** The server's revision; null until it has saved the position. */
   revision: string | null
-  /** The release in which they watched. The server doesn't say. */
+  /** The release that was played. The server doesn't store it. */
   release?: PlayerTranslation | undefined
 }
 
 /**
- * Where a viewer goes on: at their latest place, whichever provider they were with. Null when there is nothing to watch.
- * A place that is known but gone is never replaced by a guess.
+ * Resumes at the viewer's latest position with any provider. Returns null when there is nothing to play. If the saved
+ * episode no longer exists, no other one is substituted.
  */
 export function findResumePosition(
   /** The latest first. */
@@ -45,8 +45,8 @@ export function startOfEpisode(selection: PlayerSelection): PlayerPosition {
 const hasTitleNumbering = (release: PlayerTranslation) => release.episode_numbering === 'title'
 
 /**
- * The latest place as this provider has it: in the dub that the viewer heard here last, else in the one that they come
- * from. Null when they were here last, or the providers' numbers don't compare.
+ * Maps the latest position to this provider's episodes, preferably in the dub last played here, else in the same dub.
+ * Null when this provider has the latest position itself, or the episode numbers can't be compared.
  */
 function findInProvider(
   latest: KnownPosition | undefined,
@@ -70,14 +70,14 @@ function findInProvider(
         .map(({ source_id }) => ({ ...position, source_id, season_number: number })),
     ),
   )
-  // Providers divide a title into seasons in their own ways.
+  // Providers divide titles into seasons differently.
   const inSameSeason = positions.find(
     ({ season_number }) => season_number === position.season_number,
   )
   return inSameSeason ?? positions[0] ?? position
 }
 
-/** After an episode that was seen to its end comes the next one or, as long as there is none, the same again. */
+/** After a finished episode comes the next one. As long as there is none, the same episode starts over. */
 function resumeFrom(
   position: PlaybackPosition,
   releases: readonly PlayerTranslation[],

@@ -9,7 +9,7 @@ import { remapSelectionForRelease } from './remap-selection'
 import { findResumePosition } from './resume-position'
 import { type EpisodeSelectionInput, useEpisodeSelection } from './use-episode-selection'
 
-/** "a 1/5" is the episode 5 of season 1 with the source a. */
+/** "a 1/5" is episode 5 of season 1 with the source id "a". */
 function selectionOf(text: string) {
   const [source_id = '', season_number = '', episode_number = ''] = text.split(/[ /]/)
   return { source_id, season_number, episode_number }
@@ -72,7 +72,7 @@ const owl = sampleRelease('Сова', '1/1:a 1/2:b 2/1:c')
 const fox = sampleRelease('Лис', '1/1:d 1/3:e')
 const edition = sampleRelease('Кот', '1/1:f 1/2:g', { episode_numbering: 'edition' })
 
-/** Runs the selection from a place of the viewer, and tells what it shows, what plays and what they find again. */
+/** Runs the hook with a saved position, and records what it displays, plays and stores. */
 async function watch(input: Partial<EpisodeSelectionInput> = {}, savedAt?: string) {
   const activated: (string | null)[] = []
   const chosen: (string | undefined)[] = []
@@ -123,7 +123,7 @@ test('the viewer goes on where they stopped, once everything has come', async ()
   expect(new Set(activated)).toEqual(new Set(['b 754']))
   expect(hook.result().pendingSeekRef.current).toBe(754)
 
-  // Choosing what plays already leaves it alone; another list finds it again.
+  // Selecting the current episode changes nothing, and a reordered list keeps it.
   await run((selection) => selection.selectEpisodeInSeason(0, 1))
   expect(hook.result().pendingSeekRef.current).toBe(754)
   await change({ translations: [fox, owl] })

@@ -13,31 +13,33 @@ import {
 import { isSameEpisode, remapSelectionForRelease, type SelectionChoice } from './remap-selection'
 import { startOfEpisode } from './resume-position'
 
-/** What the selection needs of the viewer's places. */
+/** The part of the playback position store that the selection uses. */
 interface PositionStore {
   ready: boolean
-  /** Where the viewer goes on; null when there is nothing to watch. */
+  /** Where to resume; null when there is nothing to play. */
   findInitialPosition: (releases: readonly PlayerTranslation[]) => PlayerPosition | null
-  /** Where the viewer is in the episode that is watched. */
+  /** The viewer's position in the current episode. */
   currentPositionRef: Readonly<RefObject<PlayerPosition | null>>
-  /** Says which episode is watched from now on, and where it begins. */
+  /** Sets the current episode and its start position. */
   activate: (position: PlayerPosition | null) => void
-  /** The same, when the viewer has chosen it: then they find it again. Without a release this provider lacks it. */
+  /**
+   * The same for the viewer's own choice, which is remembered. Without a release, this provider lacks the episode.
+   */
   choose: (position: PlayerPosition, release: PlayerTranslation | undefined) => void
 }
 
-/** Why a watch room's episode doesn't play here. */
+/** Why a watch room's episode can't be played here. */
 type RoomSourceStatus = 'unselected' | 'unavailable'
 
 export interface EpisodeSelectionInput {
   translations: PlayerTranslation[]
   catalogReady: boolean
   positionStore: PositionStore
-  /** The watch room's episode, null while it has none. Left out where there is no room. */
+  /** The watch room's episode, or null while it has none. Left out outside of watch rooms. */
   roomSelection?: PlayerSelection | null | undefined
 }
 
-/** A release that waits until the viewer has picked an episode of it. */
+/** A release that was selected but needs the viewer to choose an episode. */
 interface PendingReleaseChoice {
   source: PlayerSelection
   original: PlayerSelection | null
@@ -50,12 +52,12 @@ interface SelectionState {
   pending: PendingReleaseChoice | null
 }
 
-/** Remembers the episode by what it is, not by where it stands, so that it outlives any change of the list. */
+/** Stores the selection by its ids instead of its indices, so that it survives changes of the list. */
 export function useEpisodeSelection(input: EpisodeSelectionInput) {
   const { translations, catalogReady, positionStore, roomSelection } = input
   const inRoom = roomSelection !== undefined
   const [state, setState] = useState<SelectionState>({ ready: false, local: null, pending: null })
-  // Handlers of one turn follow each other before the next render, and must see what the last one chose.
+  // Several handlers may run before the next render, and must see each other's changes.
   const latest = useRef(state)
   const [pendingSeekRef] = useState(createPendingSeek)
   const { ready, local, pending } = state
@@ -103,11 +105,10 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
     locateSelection(latest.current.pending?.source ?? currentSelection(), translations) ??
     catalogStartIndices
 
-  /** Where the viewer is in what they watch. */
   const findCurrentTime = () =>
     pendingSeekRef.current ?? positionStore.currentPositionRef.current?.current_time_seconds ?? 0
 
-  /** True when the episode plays from now on, or did already. */
+  /** Returns true when the episode is selected, or was already. */
   function commit(indices: CatalogIndices, list = translations): boolean {
     if (!canSelect()) return false
     const { source } = selectionAt(indices, list)
@@ -119,7 +120,7 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
     return true
   }
 
-  /** Where a change of release leads, or null when the viewer has to choose there first. */
+  /** The indices after a change of release, or null when the viewer has to choose an episode first. */
   function prepareTranslationSelection(index: number, list = translations): CatalogIndices | null {
     if (!canSelect()) return null
     const original = currentSelection()
@@ -154,7 +155,7 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
     roomSourceStatus: roomSourceStatus(),
     pendingSeekRef,
     prepareTranslationSelection,
-    /** Returns what is watched from now on; null when the viewer has to choose first. */
+    /** Returns the new selection; null when the viewer has to choose an episode first. */
     setSelectedTranslation(index: number, list = translations): PlayerSelection | null {
       const indices = prepareTranslationSelection(index, list)
       return indices && commit(indices, list) ? selectionAt(indices, list).source : null

@@ -19,7 +19,6 @@ vi.mock('../audio-inventory/load-inventory', () => ({ loadInventoryBySource: vi.
 const resolve = vi.mocked(resolvePlayerMedia)
 const loadInventory = vi.mocked(loadInventoryBySource)
 
-/** A stream with these dubs in it. */
 const streamOf = (...dubs: string[]): PlayerMediaSource[] => {
   const audioTracks = dubs.map((name, id) => ({ id, name, language: null, isDefault: false }))
   const hls = { level: 0, height: 720, audioTracks }
@@ -152,7 +151,7 @@ test('the viewer changes the dub inside the video, and it follows them', async (
   await flushQueries()
   expect(playingDub()).toBe('Лис 2: Лис')
 
-  // The owl isn't heard in the second episode: the viewer picks another one.
+  // The second episode lacks this dub, so the viewer has to choose another one.
   const owl = result().audioChoices.find(({ preference }) => preference.label === 'Сова')
   await act(async () => result().setSelectedTranslation(0, owl))
   await flushQueries()

@@ -9,7 +9,7 @@ import { fetchPlayerCatalog } from '../sources/player-catalog-api'
 
 type AiringAnime = Pick<AnimeDetailResponse, 'id' | 'next_episode'>
 
-/** Gives an open player the episode that has come out meanwhile, as soon as the title's record tells of it. */
+/** Adds a newly released episode to an open player, as soon as the title's data mentions it. */
 export function useReleasedEpisodes({ id, next_episode: next }: AiringAnime): void {
   const client = useQueryClient()
   const awaited = useRef(next?.episode_number)
@@ -17,13 +17,13 @@ export function useReleasedEpisodes({ id, next_episode: next }: AiringAnime): vo
     if (awaited.current === next?.episode_number) return
     awaited.current = next?.episode_number
     const controller = new AbortController()
-    // Without it the player stays as it is, and knows the episode when it is opened next.
+    // A failure is harmless: the player loads the new episode when it is next opened.
     refetchCatalogs(client, id, controller.signal).catch(() => {})
     return () => controller.abort()
   }, [client, id, next?.episode_number])
 }
 
-/** In the background: a player whose catalogue loads steps aside, and would stop the film. */
+/** Refetches in the background: the player unmounts while its catalogue is loading, which would stop the video. */
 async function refetchCatalogs(
   client: QueryClient,
   animeId: number,
@@ -40,7 +40,7 @@ async function refetchCatalogs(
   }
 }
 
-/** A server may name the same video by another token each time: with a new one the film would load anew. */
+/** The server may return a new token for the same video each time. Keeping the old one prevents a reload. */
 function keepTokens(known: PlayerCatalog, newer: PlayerCatalog): void {
   const tokens = new Map(
     episodesOf(known).map(({ source_id, source_token }) => [source_id, source_token]),

@@ -2,7 +2,7 @@ import type { MediaCommand } from '../shared/player-media'
 import { readMediaSnapshot } from './media-snapshot'
 import { getRemotePlayback } from './remote-playbacks'
 
-/** Does what is asked of a video, here or on a television; resolves once it is done. */
+/** Controls a video locally or on the cast device. Resolves once the command is executed. */
 export async function applyMediaCommand(
   video: HTMLVideoElement,
   command: MediaCommand,
@@ -10,7 +10,7 @@ export async function applyMediaCommand(
   const remote = getRemotePlayback(video)
   if (remote) {
     const { currentTime, ended } = readMediaSnapshot(video)
-    // Played after its end, a film begins anew; the element does so by itself.
+    // Playing an ended video restarts it; the element does that itself.
     const restarts = ended && command.playing === true
     await remote.apply({
       position: restarts ? 0 : currentTime,

@@ -1,8 +1,7 @@
 import { subscribeRemotePlayback } from './remote-playbacks'
 
 /**
- * Has a film looked at whenever it may do something else, here or on a television: at these events of its element, and
- * whenever the television says anything. Returns what ends it.
+ * Subscribes to the element's media events and to updates of the cast device. Returns a function that unsubscribes.
  */
 export function subscribeMediaEvents(
   video: HTMLVideoElement,

@@ -3,36 +3,36 @@ import { ElementRegistry } from './element-registry'
 import { getMediaBinding } from './media-bindings'
 import { getRemotePlayback } from './remote-playbacks'
 
-/** What a video does at this moment, here or on a television. */
+/** The current state of a video, played locally or on a cast device. */
 export interface MediaSnapshot {
-  /** The place that was really reached: what is saved and reported. */
+  /** The position that was really reached. This one is saved and reported. */
   currentTime: number
-  /** Where it will be once it has done everything that it was asked: what the next step goes on from. */
+  /** The position after all pending seeks. Relative seeks start from here. */
   expectedTime: number
-  /** 0 as long as it isn't known. */
+  /** 0 until it is known. */
   duration: number
   paused: boolean
   ended: boolean
-  /** Some of it has been played: it wasn't only looked at. */
+  /** Whether any of it has been played. */
   played: boolean
-  /** What the viewer has asked for last. A television that plays may have yet to begin. */
+  /** The viewer's last command. A cast device may not have started yet. */
   isPlayRequested: boolean
-  /** Its length is known, and it can be moved. */
+  /** The duration is known, and the video is seekable. */
   ready: boolean
   seeking: boolean
   buffering: boolean
   volume: number
   muted: boolean
   playbackRate: number
-  /** How many commands a television has carried out: each may have moved the film. Null while it plays here. */
+  /** How many commands the cast device has executed; each may have been a seek. Null for local playback. */
   commandRevision: number | null
 }
 
 const requestedPositions = new ElementRegistry<() => number | null>()
 
 /**
- * A watch room moves a video only after its server has answered. `read` gives the place that it was asked for last;
- * null when it has answered. Returns what takes it back.
+ * Watch rooms seek only after the server's response. `read` returns the requested position, or null after the
+ * response. Returns a function that unregisters it.
  */
 export function registerRequestedPosition(
   video: HTMLVideoElement,
@@ -54,9 +54,9 @@ function readElement(video: HTMLVideoElement): MediaSnapshot {
   const pendingPosition = getMediaBinding(video)?.getPosition() ?? currentTime
   return {
     currentTime,
-    // No film gets to a place behind its end.
+    // A pending seek beyond the end can't be executed.
     expectedTime: pendingPosition > duration ? currentTime : pendingPosition,
-    // A stream's playlist tells the length before there is anything to play.
+    // An HLS manifest tells the duration before there is anything to play.
     duration: hasKnownDuration(video) ? duration : 0,
     paused,
     ended,
@@ -79,7 +79,7 @@ function hasPlayed({ played }: HTMLVideoElement): boolean {
   return ranges.some((range) => played.end(range) > played.start(range))
 }
 
-/** Until the television says what it does, the video waits at the start. */
+/** The state until the cast device has reported its own. */
 const loadingSnapshot = {
   currentTime: 0,
   expectedTime: 0,

@@ -12,7 +12,7 @@ const { FakeHls, streams } = vi.hoisted(() => {
   const streams: InstanceType<typeof FakeHls>[] = []
   type Listener = (event: string, data: object) => void
 
-  /** As much of the HLS library as the player asks for. */
+  /** The part of hls.js that the player uses. */
   class FakeHls {
     static readonly Events = {
       MANIFEST_PARSED: 'manifest parsed',
@@ -71,7 +71,6 @@ beforeEach(() => {
 })
 afterEach(() => vi.restoreAllMocks())
 
-/** A player of the seventh episode. */
 async function play(source: PlayerMediaSource) {
   const fake = new FakeVideo()
   const video = fake as unknown as HTMLVideoElement

@@ -16,20 +16,20 @@ import { usePlaybackResume } from './state/use-playback-resume'
 interface PlayerMediaInput {
   videoElement: HTMLVideoElement | null
   videoRef: RefObject<HTMLVideoElement | null>
-  /** Another record loads anew, even when it says the same. */
+  /** A new object reloads the source, even if its content is the same. */
   currentSource: PlayerMediaSource | null
   sourceId: string | undefined
   selection: PlayerSelection | null
   selectedAudioTrack: number | null
   playbackRate: PlayerPlaybackRate
   pendingSeekRef: PendingSeek
-  /** Where the viewer is in the episode that is played. */
+  /** The viewer's position in the current episode. */
   currentPositionRef: RefObject<PlayerPosition | null>
 }
 
 export type PlayerMedia = ReturnType<typeof usePlayerMedia>
 
-/** Plays the chosen source from the viewer's place: what it does, and what a viewer can do to it. */
+/** Plays the selected source from the viewer's position. Returns its state and the playback commands. */
 export function usePlayerMedia(input: PlayerMediaInput) {
   const { videoElement: video, videoRef, currentSource, sourceId, pendingSeekRef } = input
   const { playbackRate } = input
@@ -60,7 +60,7 @@ export function usePlayerMedia(input: PlayerMediaInput) {
   })
 
   function resetSource(): void {
-    // The place in an episode that the catalogue no longer has is nowhere in the one that is shown.
+    // Without a selection, the pending position belongs to an episode that the catalogue no longer has.
     resetStatus((input.selection && pendingSeekRef.current) ?? 0)
     setLastFailure(null)
   }
@@ -75,9 +75,9 @@ export function usePlayerMedia(input: PlayerMediaInput) {
     onStateReset: resetSource,
     onFatalError: setLastFailure,
   })
-  // An episode whose source is still being looked up has nothing to bind yet.
+  // An episode whose source is still being resolved has nothing to bind yet.
   const reset = useEffectEvent(resetSource)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each episode begins with a state of its own
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each episode starts with a new state
   useEffect(() => reset(), [sourceId])
 
   const { isPlaying, isEnded, isBuffering, duration, volume, muted, clock } = status
@@ -94,7 +94,7 @@ export function usePlayerMedia(input: PlayerMediaInput) {
     isPlaying: isPlaying && !mediaFailure,
     isBuffering: isBuffering && !mediaFailure,
     videoError: mediaFailure !== null,
-    /** Whether a television has yet to load what it is given; null while the film plays here. */
+    /** Whether the cast device still loads; null for local playback. */
     remoteStatus: useRemoteStatus(video),
     refresh,
   }

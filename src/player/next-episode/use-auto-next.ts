@@ -10,9 +10,9 @@ import { autoNextTimings } from '../shared/player-timings'
 
 export interface AutoNextOptions extends EpisodeLocation {
   isEnded: boolean
-  /** What is played, if anything. */
+  /** The current episode, if any. */
   selection: PlayerSelection | null
-  /** Whether the release counts in its own way, so that an episode's number needs its season. */
+  /** Whether the release has its own numbering, so that labels need the season. */
   sourceNumbering: boolean
   clock: PlaybackClock
   duration: number
@@ -21,10 +21,10 @@ export interface AutoNextOptions extends EpisodeLocation {
   selectEpisodeInSeason: (season: number, episode: number) => boolean
 }
 
-/** What the viewer has decided about the end of one episode. */
+/** The viewer's decisions at the end of one episode. */
 interface EndingState {
   selectionKey: string | null
-  /** The end has come, and the countdown has begun if there was to be one. */
+  /** The episode has ended, and its countdown has started if there is one. */
   hasEnded: boolean
   dismissed: boolean
   cancelled: boolean
@@ -39,7 +39,7 @@ const createEndingState = (selectionKey: string | null, hasEnded: boolean): Endi
   countdown: null,
 })
 
-/** Offers the next episode while one ends, and goes on to it by itself unless the viewer says no. */
+/** Offers the next episode near the end, and starts it after a countdown unless the viewer cancels. */
 export function useAutoNext(options: AutoNextOptions) {
   const { selection, sourceNumbering, autoNextEnabled, isMovie, duration } = options
   const { selectedEpisode, selectedSeason, seasons, groupRecordings } = options

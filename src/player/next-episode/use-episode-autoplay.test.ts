@@ -15,7 +15,7 @@ const sourceOf = (src: string): PlayerMediaSource => ({
   hls: null,
 })
 
-/** A player that shows the first of two episodes, and stands. */
+/** A paused player with the first of two episodes. */
 async function openPlayer() {
   const fake = new FakeVideo()
   fake.loadMetadata(1420)
@@ -45,7 +45,7 @@ async function openPlayer() {
   bindVideo(fake, '1', first)
   const { result, rerender } = await renderHook(useEpisodeAutoplay, optionsFor('1', first))
 
-  /** Another source takes the place of the one before, which stops for it. */
+  /** Replaces the source, which pauses the video. */
   async function load(src: string, sourceId = '1') {
     const source = sourceOf(src)
     await rerender(optionsFor(sourceId, source))

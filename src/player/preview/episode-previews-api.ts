@@ -11,7 +11,7 @@ import { requireValid } from '@/shared/contracts/require-valid'
 import { tmdbImageOrigin } from '@/shared/env'
 import { cacheBriefly } from '../shared/query-caching'
 
-/** The pictures of a title's episodes, from the one host that they may come from. */
+/** Throws if an image isn't from the expected host. */
 export async function fetchEpisodePreviews(
   animeId: number,
   signal?: AbortSignal,

@@ -7,14 +7,13 @@ import type { ProviderRecoveryOption } from './player-recovery-actions'
 
 interface ProviderRecovery {
   animeId: number
-  /** The one that has nothing to show. */
+  /** The provider that has failed. */
   provider: PlayerProvider
-  /** The chosen provider has failed: only then the others are asked. */
+  /** Checks the other providers only after a failure. */
   active: boolean
   onSelect: (provider: PlayerProvider) => void
 }
 
-/** What the other providers have to offer. */
 export function useProviderRecoveryOptions(recovery: ProviderRecovery): ProviderRecoveryOption[] {
   const { animeId, provider, active, onSelect } = recovery
   const others = playerProviders.filter((other) => other.provider !== provider)

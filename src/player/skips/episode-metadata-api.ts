@@ -10,7 +10,9 @@ import {
 import { requireValid } from '@/shared/contracts/require-valid'
 import { cacheBriefly } from '../shared/query-caching'
 
-/** Which episodes are fillers. Their numbers only hold for the reference that the page knows. */
+/**
+ * The title's filler episodes. Rejects data for another MAL id than the page's own, since its numbers could differ.
+ */
 export async function fetchEpisodeMetadata(
   animeId: number,
   malId: number | null,

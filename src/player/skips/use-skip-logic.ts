@@ -9,7 +9,7 @@ import { noSkipTimes, type SkipTimes, useSkipTimes } from './skip-times-api'
 
 interface SkipLogicOptions {
   animeId: number
-  /** Whether an episode is played, and its number counts over the whole title. */
+  /** Whether an episode is selected whose number counts over the whole title. */
   canonicalNumbering: boolean
   malId: number | null
   /** As the catalogue names it. */
@@ -24,7 +24,7 @@ const disabledSettings = { ...defaultPlayerSettings, autoNext: false }
 
 export type SkipLogic = ReturnType<typeof useSkipLogic>
 
-/** What there is to skip at this moment, and what the viewer wants to be skipped by itself. */
+/** What can be skipped at the current position, and the viewer's settings for it. */
 export function useSkipLogic(options: SkipLogicOptions) {
   const { animeId, canonicalNumbering, sourceId, currentEpisodeNumber, clock } = options
   const preferences = usePlayerSettings()
@@ -49,7 +49,7 @@ export function useSkipLogic(options: SkipLogicOptions) {
   )
   return {
     preferences,
-    /** Nothing is done by itself as long as it isn't known what the viewer wants. */
+    /** Nothing is automatic until the settings are known. */
     settings: state.status === 'ready' ? state.settings : disabledSettings,
     skipTimes,
     fillerStatus,
@@ -75,7 +75,7 @@ function isInFillerWindow(currentTime: number, start: number): boolean {
   return start <= currentTime && currentTime < start + fillerSkipConfig.fillerSkipButtonSeconds
 }
 
-/** Which episodes fill the time between the title's story, by their number; empty while that isn't known. */
+/** Whether each episode is a filler, by number; empty until it is known. */
 function useFillerStatus(
   animeId: number,
   malId: number | null,
@@ -89,10 +89,10 @@ function useFillerStatus(
   )
 }
 
-/** True for a while after a section has begun, or an episode inside of one. */
+/** True for a while after a section has started, or a new episode within one. */
 function useInitialVisibility(section: 'op' | 'ed' | null, episode: string): boolean {
   const [isVisible, setVisible] = useState(false)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another episode begins its section anew
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another episode starts its section again
   useEffect(() => {
     setVisible(section !== null)
     if (section === null) return

@@ -2,12 +2,12 @@ import type { AudioTrackInventoryRecord } from '@/shared/contracts/audio-invento
 import { unknownDubLabel } from '../dubs/dub-names'
 import type { PlayerAudioTrack, PlayerMediaSource } from '../shared/player-media'
 
-/** By what a stream's dub and the inventory's are known to be the same. */
+/** Identifies a track in both the stream and the inventory. */
 export function audioTrackIdentity(track: { name: string; language: string | null }): string {
   return JSON.stringify([track.name, track.language])
 }
 
-/** Gives a video's dubs their checked names, and one id to those that turn out to be the same. */
+/** Adds the reviewed names to the tracks, and gives tracks of the same dub the same id. */
 export function applyAudioInventory(
   sources: PlayerMediaSource[],
   record: AudioTrackInventoryRecord | undefined,

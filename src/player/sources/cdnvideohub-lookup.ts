@@ -2,7 +2,7 @@ import { cdnvideohubOrigin } from '@/shared/env'
 import { PlayerSourceError } from '../shared/player-failure'
 import type { PlayerMediaSource } from '../shared/player-media'
 
-/** Where the provider's answer has which quality, from the highest down. */
+/** The fields of the provider's response, from the highest quality down. */
 const cdnvideohubQualityFields = [
   ['mpeg4kUrl', '2160'],
   ['mpeg2kUrl', '2048'],
@@ -17,7 +17,7 @@ const cdnvideohubQualityFields = [
 
 const stage = 'source_lookup'
 
-/** Asks the provider itself where the files of a video are. */
+/** Fetches the video's files directly from the provider. */
 export async function lookupCdnvideohubVideo(
   videoId: string,
   signal: AbortSignal,
@@ -34,7 +34,7 @@ export async function lookupCdnvideohubVideo(
   return found
 }
 
-/** As a stranger, and past every cache. */
+/** Without credentials or cache. */
 async function fetchOutsideJson(url: string, signal: AbortSignal): Promise<unknown> {
   const response = await fetch(url, { signal, credentials: 'omit', cache: 'no-store' }).catch(
     (cause) => {

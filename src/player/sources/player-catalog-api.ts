@@ -12,7 +12,7 @@ import {
   validatePlayerSource,
 } from '@/shared/contracts/player-catalog.contract'
 
-/** To the player a reply of a wrong shape is a failure of the server, like any other. */
+/** The player treats invalid responses like any other server error. */
 function requireResponse<Body>(value: unknown, check: Check<Body>, problem: string): Body {
   if (!check(value)) throw new ApiProtocolError(200, new TypeError(problem))
   return value
@@ -31,18 +31,18 @@ export async function fetchPlayerCatalog(
   )
 }
 
-/** Every release of a title that one provider offers. */
+/** All releases of a title from one provider. */
 export function playerCatalogQueryOptions(animeId: number, provider: PlayerProvider) {
   return queryOptions({
     queryKey: animeKeys.player(animeId, provider),
     queryFn: ({ signal }) => fetchPlayerCatalog(animeId, provider, signal),
-    // Read again once the network is back only if it is missing: the player steps aside while its catalogue loads, and a
-    // train's tunnel must not stop the episode.
+    // Refetched after a reconnect only if it is missing: the player unmounts while its catalogue loads, so a short
+    // connection loss would stop the video.
     refetchOnReconnect: ({ state }) => state.data === undefined,
   })
 }
 
-/** Where and how the video of an episode is fetched, by the token that its catalogue gives. */
+/** Resolves an episode's token to its video source. */
 export async function resolvePlayerSource(
   sourceToken: string,
   signal?: AbortSignal,

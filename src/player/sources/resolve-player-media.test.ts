@@ -18,7 +18,7 @@ vi.mock('../audio-inventory/load-inventory', () => ({
   },
 }))
 
-/** Stands in for the HLS library: the test says what becomes of the playlist. */
+/** Replaces hls.js: each test decides how it handles the manifest. */
 class FakeHls {
   static readonly Events = { ERROR: 'error', MANIFEST_PARSED: 'parsed' }
   static answer: (library: FakeHls) => void

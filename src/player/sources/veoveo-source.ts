@@ -26,7 +26,7 @@ async function expandVeoveoStream(
 ): Promise<PlayerMediaSource[]> {
   if (delivery.kind === 'playlist') return expandVeoveoPlaylist(delivery, title)
   const { src, format } = delivery
-  // A stream that doesn't name its dub carries the one that the title speaks of.
+  // A stream that doesn't name its dub has the one of its title.
   const playlistAudio = { id: 0, name: title, language: null, isDefault: true }
   if (format === 'mp4') return [{ quality: 'original', src, format, hls: null, playlistAudio }]
   const sources = await probeHlsManifest(src, signal, veoveoVariantQuality)

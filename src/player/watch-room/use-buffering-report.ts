@@ -6,32 +6,32 @@ import type { RoomPlayer } from './room-player'
 import type { RoomSyncState } from './use-watch-room-playback-sync'
 import type { WatchRemoteState } from './watch-party'
 
-/** How long the same report waits until it is sent again, in milliseconds. */
+/** Before the same report is repeated, in milliseconds. */
 const repeatDelayMs = 2000
-/** How often a film is looked at, in milliseconds. */
+/** How often the buffer is checked, in milliseconds. */
 const checkIntervalMs = 250
-/** With so much data ahead a film goes on, in seconds. */
+/** Playback resumes with this much buffered data, in seconds. */
 const minBufferedSeconds = 2
 
-/** What this player has told the room last. */
+/** The last report to the room. */
 interface BufferingReport {
   isWaiting: boolean
   selection: PlayerSelection
   at: number
-  /** The room's state at that time. Another one is the room's answer. */
+  /** The room's state at the time of the report. A different one is its response. */
   roomState: WatchRemoteState
-  /** The room has taken it up: its state has agreed with the report at least once. */
+  /** The room's state has matched the report at least once. */
   isAcknowledged: boolean
 }
 
 /**
- * Tells the room when this player has to wait for data, so that the others wait with it, and when it can go on.
+ * Tells the room when this player is buffering, so that the others wait, and when it can continue.
  *
- * The room's state lists who is waiting. Whenever that list is wrong about this viewer, the room is told. If it stays
- * wrong although the room has answered, the room is told again:
- * - at once, when it never took up the report: it has refused it;
- * - after `repeatsAfter`, when it had: then a second device of the same viewer says the opposite, and the two may not
- *   contradict each other any faster.
+ * The room's state lists its buffering viewers. Whenever that list is wrong about this viewer, a report is sent. If
+ * it is still wrong after the room's response, the report is repeated:
+ * - immediately, if the room never applied it: then it was rejected;
+ * - after `repeatDelayMs`, if it did: then a second device of the same viewer reports the opposite, and the two must
+ *   not contradict each other any faster.
  */
 export function useBufferingReport(player: RoomPlayer, syncState: RoomSyncState): void {
   const { party, video, catalog, media } = player
@@ -41,15 +41,15 @@ export function useBufferingReport(player: RoomPlayer, syncState: RoomSyncState)
   const isLoading = catalog.currentSource !== null && media.duration === 0
   const isBehind = isLoading || syncState === 'loading' || syncState === 'catching-up'
   const cannotPlay = isBehind || stall.isStalled || media.isBuffering || hasFailed
-  // The room doesn't wait for a viewer who has yet to press "play".
+  // The room doesn't wait for a viewer whose browser blocks autoplay.
   const isAwaited = room?.playback_intent_playing === true && syncState !== 'blocked'
   const isWaiting = catalog.loadingSources || (isAwaited && cannotPlay)
   const last = useRef<BufferingReport>(null)
 
-  /** Returns after how long to look again, if the room has to be told once more. */
+  /** Returns the delay before the next check if the room needs another report. */
   const report = useEffectEvent((): number | undefined => {
     if (!party || !room?.selection || catalog.roomSourceStatus !== null) return
-    // On its way to the room's place a video isn't ready yet, loaded or not.
+    // A video that is seeking to the room's position isn't ready yet, even if it has loaded.
     if (!isWaiting && isAwaited && video?.seeking) return
     const { selection } = room
     const lastReport = last.current
@@ -70,7 +70,7 @@ export function useBufferingReport(player: RoomPlayer, syncState: RoomSyncState)
       last.current = { isWaiting, selection, at: now, roomState: room, isAcknowledged: false }
     return undefined
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every state of the room may want an answer
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every new room state may need a report
   useEffect(() => {
     const wait = report()
     if (wait === undefined) return
@@ -80,8 +80,9 @@ export function useBufferingReport(player: RoomPlayer, syncState: RoomSyncState)
 }
 
 /**
- * Whether the video lacks the data to go on. The room stops it meanwhile, and a video that stands doesn't
- * count as buffering: without this the room would start and stop in turns. Every change is a record of its own.
+ * Whether the video has stalled for lack of data. The room pauses it then, and a paused video doesn't count as
+ * buffering, so without this the room would start and stop repeatedly. Each change creates a new object, which
+ * triggers another report.
  */
 function useStall(video: HTMLVideoElement | null): { isStalled: boolean } {
   const [stall, setStall] = useState({ isStalled: false })
@@ -94,7 +95,7 @@ function useStall(video: HTMLVideoElement | null): { isStalled: boolean } {
     }
     const listening = new AbortController()
     const { signal } = listening
-    // On its way to another place a video waits also when all its data is there.
+    // While seeking, a video waits even if its data is buffered.
     video.addEventListener('waiting', () => setStalled(video.seeking || lacksBufferedData(video)), {
       signal,
     })
@@ -103,8 +104,8 @@ function useStall(video: HTMLVideoElement | null): { isStalled: boolean } {
       video.addEventListener(event, () => setStalled(false), { signal })
     }
 
-    // Firefox says "waiting" only when a film has stood for a second or more, and nothing when it can go on after a
-    // shorter want of data.
+    // Firefox fires "waiting" only after a second or more without data, and no event when playback can resume
+    // earlier.
     let lastTime = video.currentTime
     const timer = setInterval(() => {
       const { currentTime, paused, ended, seeking, readyState } = video

@@ -11,49 +11,48 @@ import { roomPosition } from './room-commands'
 import { hasRoomEpisode, type RoomPlayer, readRoomMedia } from './room-player'
 import type { WatchRemoteState } from './watch-party'
 
-/** The state of the room that was followed last, and the film that has followed it. */
+/** The room state that was last applied, and the video that it was applied to. */
 interface SyncedState {
   room: WatchRemoteState
   video: HTMLVideoElement
   source: PlayerMediaSource | null
-  /** What a television plays in the video's place. */
+  /** The source on a cast device, if there is one. */
   resourceId: string | null
-  /** It has begun after the room, and plays on to the room's place. */
+  /** The video started after the room, and catches up by playing on. */
   isCatchingUp: boolean
 }
 
-/** How a film follows its room; null when it can't, for instance because the room has chosen none. */
+/** How the video follows its room; null when it can't, for instance because the room has no episode. */
 export type RoomSyncState = 'loading' | 'catching-up' | 'in-sync' | 'blocked' | null
 
-/** In seconds. A viewer who is nearer to the room's place than this isn't moved: every jump stops the whole room. */
+/** In seconds. Smaller drift isn't corrected, because every seek makes the whole room wait. */
 const driftTolerance = 0.5
-/** In seconds. No late start takes so long: who is behind a playing room by more than this has slept. */
+/** In seconds. A late start takes less than this, so a larger drift means that the device was suspended. */
 const maxCatchUpSeconds = 3
-/** In seconds before the end. A stream that is moved to the end itself waits for ever: there is no picture. */
+/** In seconds before the end. After a seek to the very end, a stream has no frame to show and waits forever. */
 const endMargin = 0.2
 
 /**
- * Keeps a video, or the television that plays it, in step with its room. Whenever one of them has changed, the film is
- * compared with where the room is by now: it goes there if it is too far away, and then plays or stands as the room does.
- * A film that begins a little after its room plays on to the room's place, and has the room wait for that: so nobody
- * misses anything.
+ * Keeps a video, or the cast device that plays it, in sync with its room. After every change of either, the drift
+ * from the room's position is corrected by a seek if it is too large, and the video plays or pauses like the room. A
+ * video that starts slightly late catches up by playing on while the room waits, so that the viewer misses nothing.
  */
 export function useWatchRoomPlaybackSync(player: RoomPlayer) {
   const { party, video, catalog, media, setPlaybackRate } = player
   const { currentSource: source, pendingSeekRef } = catalog
   const room = party?.pendingRemoteState ?? null
   const synced = useRef<SyncedState>(null)
-  /** The video that the browser refused to play without a press by the viewer. */
+  /** The video whose start was blocked by the browser's autoplay policy. */
   const blocked = useRef<Pick<SyncedState, 'video' | 'source'>>(null)
   const [syncState, setSyncState] = useState<RoomSyncState>(null)
 
   const isBlocked = () => blocked.current?.video === video && blocked.current?.source === source
 
-  /** Whether a film that begins at `from`, or is there, plays on to its room's place instead of jumping there. */
+  /** Whether a video at `ownTime` catches up with the room by playing on instead of seeking. */
   function canCatchUp(drift: number, ownTime: number): boolean {
     const last = synced.current
     if (!room?.playback_intent_playing || isBlocked()) return false
-    // Who comes in when the film is well under way doesn't hold the others up.
+    // A viewer who joins later doesn't make the others wait.
     if (!last && ownTime > 0) return false
     return drift > (last?.isCatchingUp ? 0 : driftTolerance) && drift < maxCatchUpSeconds
   }
@@ -68,7 +67,8 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
     const here = readRoomMedia(player)
     const last = synced.current
     const isOtherEpisode = last && !isSamePlayerSelection(last.room.selection, room.selection)
-    // The place kept from a longer film, in another dub, may lie behind this one's end: then the viewers are asked.
+    // The position may be beyond the end of a shorter version in another dub. Then the viewers are asked, so it isn't
+    // clamped.
     const roomTime =
       isOtherEpisode && !remote ? roomPosition(room) : positionWithin(room, here?.duration)
     const ownTime = pendingSeekRef.current ?? here?.currentTime ?? 0
@@ -86,7 +86,7 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
     const isNew = last?.source !== source
     const keepsCatchingUp = !hasTimelineChanged && (last.isCatchingUp || !room.is_playing)
     next.isCatchingUp = mayCatchUp && (here.paused ? isNew : keepsCatchingUp)
-    // Once for each standstill: the viewer may move their own video after that.
+    // Once per pause: after that the viewer may seek their own video.
     const hasRoomPaused = !room.is_playing && last?.room.is_playing === true
     const wasSuspended = room.is_playing && !here.paused && !remote && drift > maxCatchUpSeconds
     const mustSeek =
@@ -120,12 +120,15 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
     setSyncState(isBlocked() ? 'blocked' : next)
     if (!next || next === 'loading' || !video || getRemotePlayback(video)) return
     if (!room?.is_playing && next !== 'catching-up') video.pause()
-    // Played again after its end, the video would begin anew.
+    // Playing an ended video would restart it.
     else if (video.paused && !video.ended && !isBlocked()) void play(video)
   }
 
   const syncNow = useEffectEvent(sync)
-  /** A film that the system has stopped, perhaps because its viewer looks at another app, stands until they are back. */
+  /**
+   * A video that was paused by the system, for instance because the viewer uses another app, stays paused until they
+   * return.
+   */
   const syncWhileActive = useEffectEvent(() => {
     if (!video?.paused || !room?.is_playing) sync()
   })
@@ -152,20 +155,20 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
     }
   }, [isInRoom, video])
 
-  /** Starts a video that stands although its room plays. Returns false when there is none. */
+  /** Starts a video that is paused although its room plays. Returns false when there is nothing to start. */
   function resumePlayback(): boolean {
     if (!room?.is_playing || !room.selection || !video) return false
     const { paused, ended, buffering } = readMediaSnapshot(video)
     if (!paused || ended || buffering) return false
     synced.current = null
     blocked.current = null
-    // Who was away goes to the room's exact place.
+    // Seeks to the room's exact position after an absence.
     pendingSeekRef.resumeAt(positionWithin(room, readRoomMedia(player)?.duration))
     sync()
     return true
   }
 
-  // Phones stop a video whose viewer turns to another app, and the room goes on without them.
+  // Phones pause the video when the viewer switches to another app, and the room plays on.
   const resumeWhenVisible = useEffectEvent((isVisible: boolean) => {
     if (isVisible && !isBlocked()) resumePlayback()
   })
@@ -177,7 +180,7 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
   return { resumePlayback, syncState }
 }
 
-/** Where the room has got to in a film of this length: its clock runs on after the end. */
+/** The room's position, limited to the video's duration: its clock runs on after the end. */
 function positionWithin(room: WatchRemoteState, duration = Number.POSITIVE_INFINITY): number {
   return Math.min(roomPosition(room), duration - endMargin)
 }

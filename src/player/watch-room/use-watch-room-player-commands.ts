@@ -17,7 +17,7 @@ import { useRateRestore } from './use-rate-restore'
 import { useWatchRoomPlaybackSync } from './use-watch-room-playback-sync'
 import type { WatchPartyConfig } from './watch-party'
 
-/** What viewers do to the player. In a room they do it to the room, and all players follow. */
+/** The viewer's playback commands. In a watch room they are sent to the room, and all players follow. */
 export function useWatchRoomPlayerCommands(player: RoomPlayer) {
   const { party, video, catalog, media, setPlaybackRate } = player
   const { resumePlayback, syncState } = useWatchRoomPlaybackSync(player)
@@ -47,17 +47,17 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, sync: RoomSyn
   const room = party.pendingRemoteState
   const { playback_intent_playing: isPlayIntended = false, selection = null } = room ?? {}
 
-  /** Where the room's episode goes on in another dub. Its clock runs on after the end: then the film begins anew. */
+  /** The position for another dub of the room's episode. After the end, it starts over. */
   const findDubPosition = () => (room && !readRoomMedia(player)?.ended ? roomPosition(room) : 0)
 
-  /** Where the next step goes on from. A video that stands although its room plays has been left behind. */
+  /** The position from which commands continue. A video that is paused although its room plays has fallen behind. */
   function positionOf({ paused, ended, expectedTime, duration }: MediaSnapshot): number {
     const isBehind = room?.is_playing && paused && !ended
     if (!isBehind) return expectedTime
     return party.getRequestedPosition() ?? Math.min(roomPosition(room), duration)
   }
 
-  /** Has the whole room go on from this viewer's place, or from the room's own while the video still loads here. */
+  /** Sends the viewer's position to the room, or the room's own while the video is still loading here. */
   function sendCurrentPosition(change: { playing?: boolean; rate?: PlayerPlaybackRate }): void {
     const here = readRoomMedia(player)
     if (here) sendPlayback(party, { position: positionOf(here), ...change })
@@ -66,7 +66,7 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, sync: RoomSyn
     }
   }
 
-  /** The new place shows at once, before the room has answered. */
+  /** Optimistic: the new position is shown before the room responds. */
   function seekRoom(position: number): void {
     if (sendPlayback(party, { position })) media.refresh()
   }
@@ -90,7 +90,8 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, sync: RoomSyn
 
   return {
     setSelectedTranslation(index: number, choice?: AudioChoice): null {
-      // Without a question to the viewer, it is the room's episode in another dub.
+      // The result is null if the viewer has to choose an episode first. Otherwise it is the room's episode in
+      // another dub.
       const episode = catalog.prepareTranslationSelection(index, choice)
       const isWatched = episode?.source_id === selection?.source_id
       if (episode && !isWatched) {
@@ -128,7 +129,7 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, sync: RoomSyn
       seekRoom(seconds)
     },
 
-    /** The speed changes here when the room has changed it for all viewers. */
+    /** The local playback rate changes with the room's state. */
     setPlaybackRate: (rate: PlayerPlaybackRate) => sendCurrentPosition({ rate }),
 
     playPreview(): void {

@@ -29,14 +29,14 @@ beforeEach(() => {
 })
 afterEach(() => vi.restoreAllMocks())
 
-/** A player that has loaded the room's episode, and what it asks the room for. */
+/** A player with the room's episode loaded, and the actions that it sends to the room. */
 async function enterRoom(state: WatchRemoteState, isLoaded = true) {
   const fake = new FakeVideo()
   if (isLoaded) fake.loadMetadata(1420)
   const video = fake as unknown as HTMLVideoElement
   bindVideo(fake, 'a', source)
   const actions: WatchPlaybackAction[] = []
-  /** What the room has yet to answer. */
+  /** Requests that the room hasn't answered yet. */
   const requestedPositions: number[] = []
   const pendingSeekRef = createPendingSeek()
   const setPlaybackRate = vi.fn()

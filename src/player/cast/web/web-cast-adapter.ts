@@ -5,7 +5,7 @@ import { endCastSession } from './cast-media'
 import { castSdk } from './cast-sdk'
 import { WebCastSession } from './web-cast-session'
 
-/** Google's SDK knows one television at a time, whatever player it belongs to. */
+/** The SDK has one session for the whole page, whichever player started it. */
 let current: WebCastSession | null = null
 const listeners = new Set<(snapshot: CastSnapshot) => void>()
 
@@ -18,7 +18,7 @@ function requireCastOperation(operationId: string): WebCastSession {
   return current
 }
 
-/** Plays on televisions through the browser. Needs `loadCastSdk` to have said yes. */
+/** Casts through the browser's SDK. Needs `loadCastSdk` to have resolved with true. */
 export const webCastAdapter: CastAdapter = {
   async connect({ operationId }) {
     if (current) throw castError('busy')
@@ -43,7 +43,7 @@ export const webCastAdapter: CastAdapter = {
   async disconnect({ operationId }) {
     if (current?.id !== operationId) return undefined
     const session = current
-    // While the viewer still chooses a television, no other choice can be opened.
+    // While the device picker is open, no second one can be opened.
     if (session.isAttached) current = null
     return session.close()
   },

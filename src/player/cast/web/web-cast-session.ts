@@ -13,21 +13,21 @@ import {
 } from './cast-media'
 import { type CastMedia, type CastSession, castSdk, type SessionStateEvent } from './cast-sdk'
 
-/** What the television was last asked to load. */
+/** The last requested source. */
 interface CastResource {
   request: CastLoadRequest
   media: CastMedia | null
-  /** It is loaded, and its dub is chosen. */
+  /** The media is loaded and its audio track selected. */
   ready: boolean
   played: boolean
-  /** How many commands were given, and the last one that was carried out. */
+  /** The number of the newest command, and of the last one that was executed. */
   revision: number
   appliedRevision: number
 }
 
 const noop = () => {}
 
-/** Steers one television through Google's SDK, one command after the other. */
+/** Controls one cast device through Google's SDK and queues its commands. */
 export class WebCastSession {
   readonly id: string
   closed = false
@@ -92,7 +92,7 @@ export class WebCastSession {
     await this.enqueue(async () => {
       requireNewest()
       if (!resource.ready || !resource.media) throw castError('cancelled')
-      // A television has forgotten what it has played to the end.
+      // After the end the device has unloaded the media.
       const reloads =
         resource.media.playbackRate !== playbackRate || resource.media.playerState === 'IDLE'
       if (reloads) {
@@ -204,7 +204,7 @@ export class WebCastSession {
     if (!media) return resource?.request.position ?? 0
     if (media.idleReason === 'FINISHED') return durationOf(media)
     const isSame = this.snapshot?.resourceId === resource.request.resourceId
-    // Idle televisions say 0, wherever they have stopped.
+    // Idle devices report position 0, wherever they have stopped.
     if (media.playerState === 'IDLE' && isSame) return this.snapshot?.position ?? 0
     return finiteOrZero(media.getEstimatedTime())
   }
@@ -225,7 +225,7 @@ export class WebCastSession {
     return this.resource
   }
 
-  /** Throws when the session or what it shows has changed: every wait may have done that. */
+  /** Throws when the session or its media has changed. To be called after every `await`. */
   private requireResource(resource: CastResource): CastSession {
     if (this.closed || this.resource !== resource) throw castError('cancelled')
     if (!this.session) throw castError('connection')
@@ -234,7 +234,6 @@ export class WebCastSession {
     return this.session
   }
 
-  /** Has the television load what the resource asks for. */
   private async loadMedia(resource: CastResource): Promise<void> {
     const session = this.requireResource(resource)
     this.releaseMedia()
@@ -258,7 +257,7 @@ export class WebCastSession {
   }
 }
 
-/** Why a film that was loaded isn't on the television any more. One that has ended leaves it by itself. */
+/** Why the device no longer plays the loaded media. Media that has ended is unloaded without an interruption. */
 function findInterruption(
   session: CastSession,
   { ready, media }: CastResource,

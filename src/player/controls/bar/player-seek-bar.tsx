@@ -10,7 +10,7 @@ interface PlayerSeekBarProps {
   currentSourceExists: boolean
 }
 
-/** The video is asked to move once, when the viewer lets go. */
+/** Seeks once, when the viewer releases the slider. */
 export function PlayerSeekBar({ player, currentSourceExists }: PlayerSeekBarProps) {
   const { clock, duration, handleSeek } = player.media
   const currentTime = usePlaybackTime(clock, (time) => time.currentTime)
@@ -19,7 +19,7 @@ export function PlayerSeekBar({ player, currentSourceExists }: PlayerSeekBarProp
   const [hoveredTime, setHoveredTime] = useState<number | null>(null)
 
   const hasLength = Number.isFinite(duration) && duration > 0
-  // While another quality loads, the bar keeps its place and can't be moved.
+  // While another quality loads, the bar keeps its position but is disabled.
   const enabled = currentSourceExists && hasLength
   if (!enabled && draggedTime !== null) setDraggedTime(null)
   if (!enabled && hoveredTime !== null) setHoveredTime(null)

@@ -16,18 +16,18 @@ interface PlayerSliderProps {
   valueText: string
   max: number
   step: number
-  /** How far an arrow key goes. */
+  /** The step of an arrow key. */
   keyStep: number
   disabled?: boolean
   className?: string
-  /** Each value that the pointer passes while it moves the slider. */
+  /** Called for each value while dragging. */
   onSlide: (value: number) => void
-  /** The value at which it was let go. */
+  /** Called with the final value. */
   onCommit?: (value: number) => void
   onCancel?: () => void
-  /** What a press would choose here; null once the pointer has gone. */
+  /** The value under the pointer; null once it has left. */
   onHover?: (value: number | null) => void
-  /** The lines that are seen. */
+  /** The visible track and thumb. */
   children: ReactNode
 }
 
@@ -38,21 +38,18 @@ const keyDirections: Partial<Record<string, number>> = {
   ArrowUp: 1,
 }
 
-/**
- * A line to press or drag anywhere. The browser's own slider lies under it for keys and screen readers;
- * fingers and mice get exactly the place that they point at.
- */
+/** A track to press or drag anywhere. An invisible native range input serves keyboards and screen readers. */
 export function PlayerSlider(props: PlayerSliderProps) {
   const { label, value, valueText, max, step, keyStep, disabled = false } = props
   const { onSlide, onCancel, onHover } = props
-  /** The pointer that moves it. */
+  /** The id of the pointer that drags the slider. */
   const [activePointer, setActivePointer] = useState<number | null>(null)
   const input = useRef<HTMLInputElement>(null)
   const commit = useLatest((committed: number) => props.onCommit?.(committed))
 
   useEffect(() => {
     const slider = input.current
-    // React's `onChange` hears every step on the way; this event comes when the value is final.
+    // React's `onChange` fires for every step; the native event fires once the value is final.
     const change = () => commit.current(Number(slider?.value))
     slider?.addEventListener('change', change)
     return () => slider?.removeEventListener('change', change)

@@ -4,7 +4,7 @@ import { gestureConfig } from '../interaction/gesture-config'
 import type { PlayerParts } from '../player-parts'
 import { PlayerSlider } from './player-slider'
 
-/** Not on phones, which have buttons of their own for it. */
+/** Hidden on phones, which have volume buttons. */
 export function VolumeControl({ player }: { player: PlayerParts }) {
   const { muted, volume, toggleMute, handleVolumeChange } = player.media
   const isSettable = useSettableVolume()

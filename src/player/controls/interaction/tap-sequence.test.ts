@@ -5,7 +5,7 @@ import { TapSequence } from './tap-sequence'
 beforeEach(() => vi.useFakeTimers())
 afterEach(() => vi.useRealTimers())
 
-/** What taps do, with the time at which they do it. Each is "pointer fraction-of-width time". */
+/** Lists the actions that taps trigger, with their times. Each tap is "pointer fraction-of-width time". */
 async function tap(taps: string[], waits = false): Promise<string> {
   const sequence = new TapSequence()
   const done: string[] = []

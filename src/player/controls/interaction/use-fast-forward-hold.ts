@@ -9,16 +9,16 @@ import type { PlayerMediaSource } from '../../shared/player-media'
 import { gestureConfig } from './gesture-config'
 import { useLatest } from './use-latest'
 
-/** What a watch room decides for its viewers. */
+/** The watch room's side of a fast-forward. */
 export interface RoomPlayback {
-  /** Returns false when the room doesn't take the command. */
+  /** Returns false when the room rejects the command. */
   onFastForwardCommand: (
     rate: number,
     playing: boolean,
     selection: PlayerSelection | null,
     position: number,
   ) => boolean
-  /** Gives the room its speed back, if need be later. */
+  /** Restores the room's playback rate, later if it can't be done now. */
   onFastForwardEnd: (rate: number) => void
   /** Whether the room wants the video to play. */
   playbackIntentPlaying: boolean
@@ -29,14 +29,14 @@ export interface FastForwardInput {
   videoElement: HTMLVideoElement | null
   currentSource: PlayerMediaSource | null
   currentSourceId: string | undefined
-  /** What is watched; another ends the fast-forward. */
+  /** Identifies the episode: another one ends the fast-forward. */
   sourceKey: string | undefined
   onStarted: () => void
   onPlaybackAttempt?: (() => void) | undefined
   room?: RoomPlayback | undefined
 }
 
-/** Plays at double speed for as long as the picture is held. */
+/** Plays at double speed while the viewer holds the video. */
 export function useFastForwardHold(input: FastForwardInput) {
   const latest = useLatest(input)
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
@@ -44,7 +44,7 @@ export function useFastForwardHold(input: FastForwardInput) {
   const hasFired = useRef(false)
   const [isFastForwarding, setFastForwarding] = useState(false)
 
-  /** Returns whether the hold had become more than a tap. */
+  /** Returns whether the press was long enough to be a hold. */
   function stop(): boolean {
     clearTimeout(timer.current)
     const restorePlayback = restore.current
@@ -102,7 +102,7 @@ export function useFastForwardHold(input: FastForwardInput) {
 
   const { currentSource, sourceKey, videoElement } = input
   const end = useEffectEvent(stop)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the hold ends with what was held
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another video ends the hold
   useEffect(() => () => void end(), [currentSource, sourceKey, videoElement])
   return { isFastForwarding, start, stop }
 }

@@ -15,14 +15,14 @@ interface PlayerKeyboardInput {
 
 interface Shortcut {
   act: () => void
-  /** Acts again and again while the key is held. */
+  /** Repeats while the key is held. */
   repeats?: boolean
 }
 
 const controls =
   'input, textarea, select, button, a, [role="button"], [role="slider"], [role="combobox"], [role="menu"], [role="menuitem"], [role="dialog"]:not(dialog)'
 
-/** The keys of the player, wherever in it the focus is or was last. */
+/** The player's keyboard shortcuts. They work while the focus is inside the player, or was there last. */
 export function usePlayerKeyboard(input: PlayerKeyboardInput): void {
   const { videoRef, container, togglePlayback, toggleFullscreen } = input
 
@@ -53,7 +53,7 @@ export function usePlayerKeyboard(input: PlayerKeyboardInput): void {
   }
 
   const handleKeyDown = useEffectEvent((event: KeyboardEvent) => {
-    // Hidden controls can't be reached: they are back before the browser looks for the next one.
+    // Hidden controls can't be focused, so they are shown before the browser moves the focus.
     if (event.key === 'Tab') input.showControls()
     const shortcut = shortcuts[normalizeKey(event)]
     if (!shortcut || event.defaultPrevented || event.altKey || event.ctrlKey || event.metaKey)
@@ -66,13 +66,14 @@ export function usePlayerKeyboard(input: PlayerKeyboardInput): void {
     if (!container) return
     const listening = new AbortController()
     const { signal } = listening
-    // Many a button goes when it is pressed, and the focus with it. The keys still mean the player then.
+    // Some buttons disappear when pressed, and the focus with them. The shortcuts keep working then.
     let wasLastActive = false
-    // While the player fills the screen, its menus lie beside it there.
+    // In fullscreen, menus are rendered beside the player in the same container.
     const screen = container.parentElement ?? container
     const isInside = ({ target }: Event) => target instanceof Node && screen.contains(target)
     const trackActivity = (event: Event) => {
-      // Menus, toasts and dialogs lie beside the page. After them the keys are for what they were for before.
+      // Menus, toasts and dialogs are rendered outside the page's root. They don't change which part of the page was
+      // last active.
       const isInPage = event.target instanceof Element && event.target.closest('#root')
       if (isInPage) wasLastActive = isInside(event)
     }
@@ -90,7 +91,7 @@ export function usePlayerKeyboard(input: PlayerKeyboardInput): void {
   }, [container])
 }
 
-/** A letter by its place on the keyboard when another alphabet is on: Russian viewers press К as R. */
+/** Uses the key's position when the layout isn't Latin, so that shortcuts also work on a Russian keyboard. */
 function normalizeKey({ key, code }: KeyboardEvent): string {
   if (key.length > 1 || key === ' ') return key
   const isLatin = /^[a-z]$/i.test(key)

@@ -15,13 +15,13 @@ interface Pinch {
   fingers: readonly [number, number]
   startDistance: number
   startScale: number
-  /** How much larger the picture is when it fills the screen. */
+  /** The scale at which the video fills the screen. */
   fillFactor: number
 }
 
 type SurfaceTouch = TouchEvent<HTMLElement>
 
-/** Two fingers make the picture fill the screen, and fit into it again. */
+/** Pinching switches between filling the screen and fitting into it. */
 export function useScreenFillPinch(input: ScreenFillPinchInput) {
   const { enabled, video, filled, onFilledChange, onActivity } = input
   const pinch = useRef<Pinch>(null)

@@ -20,7 +20,7 @@ export function PlayerOptionItem({ option, isSelected, ...props }: PlayerOptionI
       {...props}
       role="option"
       aria-selected={isSelected}
-      // biome-ignore lint/a11y/useValidAriaValues: the toolkit would set it for a menu
+      // biome-ignore lint/a11y/useValidAriaValues: Radix would set it for a menu
       aria-checked={undefined}
       value={String(value)}
       title={ariaLabel ?? description}

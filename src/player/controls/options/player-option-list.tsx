@@ -9,12 +9,11 @@ interface PlayerOptionListProps<Value extends OptionValue> {
   value: Value | null
   onChange: (value: Value) => void
   options: readonly PlayerOption<Value>[]
-  /** What the viewer looks for. */
   search: string
   searchable: boolean
 }
 
-/** Longer lists draw only the rows that can be seen. */
+/** Lists with more options than this are virtualized. */
 const virtualizeAbove = 50
 
 function OptionList<Value extends OptionValue>(props: PlayerOptionListProps<Value>) {
@@ -22,11 +21,11 @@ function OptionList<Value extends OptionValue>(props: PlayerOptionListProps<Valu
   const [scrollElement, setScrollElement] = useState<HTMLElement | null>(null)
   useLayoutEffect(() => {
     scrollToSelected(scrollElement)
-    // By then the menu knows how high it may be.
+    // The menu has its final height by the next frame.
     const frame = requestAnimationFrame(() => scrollToSelected(scrollElement))
     return () => cancelAnimationFrame(frame)
   }, [scrollElement])
-  // biome-ignore lint/correctness/useExhaustiveDependencies: other finds are read from the first one on
+  // biome-ignore lint/correctness/useExhaustiveDependencies: new search results start at the top
   useLayoutEffect(() => {
     if (scrollElement) scrollElement.scrollTop = 0
   }, [search])
@@ -74,11 +73,10 @@ function scrollToSelected(list: HTMLElement | null): void {
   const row = list?.querySelector<HTMLElement>('[aria-selected="true"]')
   if (!list || !row) return
   list.scrollTop = row.offsetTop - (list.clientHeight - row.offsetHeight) / 2
-  // The arrows go on from here.
+  // Arrow keys continue from this option.
   row.focus({ preventScroll: true })
 }
 
-/** What a player's choice offers. */
 export const PlayerOptionList = memo(OptionList) as typeof OptionList
 
 function findOptions<Value extends OptionValue>(

@@ -6,7 +6,7 @@ import { useVirtualRows } from './use-virtual-rows'
 const rowHeight = 44
 const episodes = Array.from({ length: 300 }, (_, value) => ({ value, label: `${value + 1} серия` }))
 
-/** A list that shows eight rows at a time. */
+/** A scroll container with eight visible rows. */
 class ScrollArea extends EventTarget {
   scrollTop = 0
   offsetWidth = 200
@@ -50,7 +50,7 @@ test('the focus goes along with the viewer through 300 episodes', async () => {
     (scrollElement: HTMLElement) => {
       const { visible, mountRow } = useVirtualRows(scrollElement, episodes, 6)
       const drawn = useRef(new Map<number, (() => void) | undefined>())
-      // Like React, which takes rows away and puts others there before any layout effect.
+      // React unmounts and mounts rows before any layout effect runs.
       useInsertionEffect(() => {
         const visibleIndices = new Set(visible.map(({ index }) => index))
         for (const [index, remove] of drawn.current) {

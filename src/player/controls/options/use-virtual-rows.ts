@@ -9,15 +9,15 @@ import {
 } from 'react'
 import type { OptionValue, PlayerOption } from './player-option'
 
-/** The rows of a long list that can be seen, and the focus, which stays among them. */
+/** Virtualizes a long list and keeps the focus on a rendered row. */
 export function useVirtualRows(
   scrollElement: HTMLElement | null,
   options: readonly PlayerOption[],
-  /** The chosen row, which the list opens at. */
+  /** The selected option, to which the list scrolls first. */
   value: OptionValue | null,
 ) {
   const rows = useRef(new Map<number, HTMLElement>())
-  /** The row that gets the focus as soon as it is drawn. */
+  /** The row to focus as soon as it is rendered. */
   const pendingFocusIndex = useRef<number>(null)
   const virtualizer = useVirtualizer({
     count: options.length,
@@ -62,7 +62,8 @@ export function useVirtualRows(
       return () => {
         rows.current.delete(index)
         const { range } = virtualizer
-        // Scrolled out of sight, the focus would leave the menu with its row. It comes along to where the viewer is.
+        // When the focused row is unmounted by scrolling, the focus moves to the nearest visible row instead of
+        // leaving the menu.
         if (range && row.contains(document.activeElement)) {
           pendingFocusIndex.current ??= Math.min(Math.max(index, range.startIndex), range.endIndex)
         }
@@ -71,7 +72,7 @@ export function useVirtualRows(
     [virtualizer],
   )
 
-  /** The menu's own keys know the drawn rows alone. */
+  /** The menu's own Home and End keys only reach rendered rows. */
   function handleKeyDown(event: KeyboardEvent): void {
     if (event.key !== 'Home' && event.key !== 'End') return
     event.preventDefault()
@@ -82,7 +83,7 @@ export function useVirtualRows(
 
   return {
     visible,
-    /** The height of what isn't drawn, in pixels. */
+    /** The heights of the rows that aren't rendered, in pixels. */
     above: visible[0]?.start ?? 0,
     below: virtualizer.getTotalSize() - (visible.at(-1)?.end ?? 0),
     mountRow,

@@ -8,7 +8,7 @@ interface VirtualOptionListProps {
   options: readonly PlayerOption[]
 }
 
-/** Draws only the rows that can be seen. */
+/** Renders only the visible options. */
 export function VirtualOptionList({ scrollElement, value, options }: VirtualOptionListProps) {
   const { visible, above, below, mountRow, handleKeyDown } = useVirtualRows(
     scrollElement,

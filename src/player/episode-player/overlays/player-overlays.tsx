@@ -17,11 +17,11 @@ interface PlayerOverlaysProps {
   isBuffering: boolean
   showPreview: boolean
   showStart: boolean
-  /** What the other provider offers. */
+  /** The other providers' state. */
   recovery: readonly ProviderRecoveryOption[]
 }
 
-/** Everything that lies over the picture, from the lowest layer to the highest. */
+/** All overlays of the episode player, from the lowest layer to the highest. */
 export function PlayerOverlays(props: PlayerOverlaysProps) {
   const { player, isBuffering, showPreview, showStart, recovery } = props
   const { party, catalog, media } = player
@@ -29,7 +29,7 @@ export function PlayerOverlays(props: PlayerOverlaysProps) {
   const { videoError } = media
   const isReady = currentSource !== null && !loadingSources && !videoError
   const isResolved = currentSource || sourcesError || audioSelectionUnavailable
-  // Until something is chosen there is nothing to prepare.
+  // Without a selected episode there is nothing to prepare.
   const isPreparing = loadingSources || (catalog.activeSelection !== null && !isResolved)
   const hasEpisode = catalog.roomSourceStatus === null
   const hasEnded = media.isEnded && !media.isPlaying && !media.remoteStatus

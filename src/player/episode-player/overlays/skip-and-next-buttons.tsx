@@ -3,7 +3,7 @@ import type { PlayerModel } from '../use-player-model'
 import { NextEpisodeBanner } from './next-episode-banner'
 import { NextEpisodeCountdown } from './next-episode-countdown'
 
-/** What the player would skip, and where it would go on. */
+/** Buttons that skip the opening, the ending or a filler, and the offer of the next episode. */
 export function SkipAndNextButtons({ player }: { player: PlayerModel }) {
   const { media, skipLogic, fillerJump, autoNext } = player
   const { activeSkip } = skipLogic

@@ -12,22 +12,22 @@ interface SourceBindingOptions {
   source: PlayerMediaSource
   sourceId: string
   pendingSeekRef: PendingSeek
-  /** The dub that is chosen now. */
+  /** The selected dub. */
   getAudioTrack: () => PlayerAudioTrack | null
   onStateReset: () => void
   onFatalError: (failure: MediaFailure) => void
 }
 
-/** What the browser says of a film whose connection breaks off. */
+/** `MediaError.MEDIA_ERR_NETWORK` */
 const networkErrorCode = 2
 
 export interface BoundSource {
-  /** Switches to the dub that is chosen now. */
+  /** Switches to the selected dub. */
   updateAudioTrack: () => void
   release: () => void
 }
 
-/** Plays a source in a video element until it fails or is released, whichever comes first. */
+/** Plays a source in a video element until it fails or is released. */
 export function bindSource(video: HTMLVideoElement, options: SourceBindingOptions): BoundSource {
   const { source, sourceId, pendingSeekRef, getAudioTrack, onFatalError } = options
   const binding = new AbortController()
@@ -51,7 +51,7 @@ export function bindSource(video: HTMLVideoElement, options: SourceBindingOption
   function fail(failure: PlayerFailure): void {
     if (signal.aborted || !isMediaBindingCurrent(video, sourceId, source.src)) return
     const hasPosition = video.readyState >= HTMLMediaElement.HAVE_METADATA && video.currentTime >= 0
-    // Another try goes on from here.
+    // A retry continues from here.
     if (hasPosition) pendingSeekRef.restore(video.currentTime)
     video.pause()
     end()
@@ -82,7 +82,7 @@ export function bindSource(video: HTMLVideoElement, options: SourceBindingOption
     }
   }
 
-  /** A stream that the browser plays by itself isn't watched: it doesn't tell of data that comes slowly. */
+  /** Natively played HLS isn't watched: the browser doesn't report slow downloads of it. */
   function watchForStalls(hls: Hls | null): void {
     if (signal.aborted) return
     detectStalls(video, {
@@ -121,7 +121,7 @@ export function bindSource(video: HTMLVideoElement, options: SourceBindingOption
   video.addEventListener('error', () => video.error && failWithMediaError(video.error.code), {
     signal,
   })
-  // A film that was still loading when its page was left is loaded anew by Safari once the viewer comes back.
+  // Safari reloads a video that was still loading when the viewer left its page, once they navigate back.
   let lastPosition = 0
   video.addEventListener('timeupdate', () => (lastPosition = video.currentTime), { signal })
   video.addEventListener(

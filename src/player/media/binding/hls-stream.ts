@@ -7,25 +7,25 @@ import { attachAirPlaySource } from './airplay-source'
 interface HlsStreamOptions {
   video: HTMLVideoElement
   source: PlayerMediaSource
-  /** Where the viewer will go on, so that nothing before it is loaded. */
+  /** Where playback will start, so that nothing before it is loaded. */
   startPosition: number | null
   /** Ends the stream. */
   signal: AbortSignal
-  /** The stream's dubs are known, for the first time or anew. */
+  /** Called whenever the stream's audio tracks have changed. */
   onAudioTracks: (hls: Hls) => void
   onFailure: (failure: PlayerFailure) => void
 }
 
 /**
- * What the next stream counts on at its start, in bits a second. A third of what the last one has measured: its first
- * piece is then there in a third of the time that it plays, and the second one is as good as the line allows.
+ * The initial bandwidth estimate of the next stream, in bits per second: a third of the last measurement, so that the
+ * first fragment arrives quickly. The second one already uses the measured bandwidth.
  */
 let initialBandwidth = 1_000_000
 
-/** A film that has begun looks so often whether a line that answers nothing is back. */
+/** How often a stream that has started retries while the network is down. */
 const networkRetryMs = 2000
 
-/** Lets the HLS library play a stream in a video element. */
+/** Plays a stream in a video element with hls.js. */
 export function playHlsStream(Library: typeof Hls, options: HlsStreamOptions): Hls {
   const { video, source, signal, onAudioTracks, onFailure } = options
   const { Events } = Library
@@ -33,9 +33,9 @@ export function playHlsStream(Library: typeof Hls, options: HlsStreamOptions): H
   const hls = new Library({
     startLevel: level ?? -1,
     startPosition: options.startPosition ?? -1,
-    // Else it loads a first piece only to measure the line, and throws it away.
+    // Otherwise hls.js loads a first fragment only to measure the bandwidth.
     testBandwidth: false,
-    // Else it begins with the quality that the list names first, however poor or heavy that is.
+    // Otherwise hls.js starts with the first quality of the manifest, whatever its bitrate.
     abrEwmaDefaultEstimate: initialBandwidth,
   })
   const detachAirPlay = attachAirPlaySource(hls, video, source.src)

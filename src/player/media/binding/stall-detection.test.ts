@@ -12,7 +12,7 @@ beforeEach(() => {
 })
 afterEach(() => vi.useRealTimers())
 
-/** A film that has played all that it had, in its first half. */
+/** A video that has played all its buffered data. */
 function stallVideo(format: 'file' | 'stream') {
   const fake = new FakeVideo()
   fake.loadMetadata(1400)

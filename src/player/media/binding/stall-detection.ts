@@ -4,27 +4,27 @@ import { readMediaSnapshot } from '../media-snapshot'
 import { getRemotePlayback } from '../remote-playbacks'
 import { isAirPlayActive } from './airplay-source'
 
-/** How many seconds a film that lacks data bears a stream that asks for none, and a host that sends none. */
+/** How many seconds a stalled video waits for an idle hls.js, and for a server that sends nothing. */
 const stallSeconds = { idleLoader: 3, unresponsiveServer: 10 }
-/** In seconds: as much as may lack between two pieces of a stream before the HLS library sees a gap. */
+/** In seconds. hls.js ignores smaller gaps between two fragments. */
 const nudge = 0.1
 
 interface StallOptions {
-  /** Null while a file plays. */
+  /** Null for a file. */
   stream: Hls | null
-  /** Ends the watch. */
+  /** Stops the detection. */
   signal: AbortSignal
-  /** The host counts as gone. */
+  /** The server has stopped responding. */
   onServerTimeout: () => void
 }
 
 /**
- * Looks after a film that has nothing to play. Now and then the HLS library (1.7.5) asks for nothing more: after a jump to
- * the very edge of a piece, which a small step ahead undoes, and after another dub was chosen before the first picture.
+ * Recovers stalled playback. hls.js 1.7.5 sometimes stops loading: after a seek to the very edge of a fragment, which
+ * a small seek ahead resolves, and after a change of dub before the first frame.
  */
 export function detectStalls(video: HTMLVideoElement, options: StallOptions): void {
   const { stream, signal, onServerTimeout } = options
-  /** It goes on waiting when the viewer, or a room, stops it meanwhile. */
+  /** Stays true when the viewer or a watch room pauses the video meanwhile. */
   let isWaiting = !video.paused
   let secondsWithoutData = 0
   let received = 0
@@ -43,9 +43,9 @@ export function detectStalls(video: HTMLVideoElement, options: StallOptions): vo
     }
     const before = received
     const fragments = Object.values(stream?.inFlightFragments ?? {})
-    // The element hears only of whole pieces, and on a slow line one of them takes long.
+    // The element fires "progress" only for whole fragments, which take long on a slow connection.
     received = fragments.reduce((sum, { frag }) => sum + (frag?.stats.loaded ?? 0), 0)
-    // Browsers load nothing for a page that was never looked at, and go on by themselves once a lost line is back.
+    // Browsers load nothing for a page that was never visible, and continue by themselves when they are online again.
     const receivesNothing = received <= before && !document.hidden && navigator.onLine
     secondsWithoutData = receivesNothing ? secondsWithoutData + 1 : 0
     const isIdle = stream && fragments.every(({ state }) => state !== 'FRAG_LOADING')

@@ -22,7 +22,7 @@ const sourceOf = (quality: string): PlayerMediaSource => {
   return { quality, src: `/${quality}.mp4`, format: 'mp4', hls: null, playlistAudio }
 }
 
-/** A player that shows the 754th second of an episode. */
+/** A player at the 754th second of an episode. */
 async function watch() {
   const fake = new FakeVideo()
   fake.loadMetadata(1400)

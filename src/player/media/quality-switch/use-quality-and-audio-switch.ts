@@ -7,7 +7,7 @@ import { readMediaSnapshot } from '../media-snapshot'
 import { useQualityFrameHold } from './use-quality-frame-hold'
 
 interface QualityAndAudioSwitchInput {
-  /** What plays, and how another form of it is chosen. */
+  /** The current source, and the actions that change it. */
   catalog: {
     currentSource: PlayerMediaSource | null
     currentEpisode: PlayerEpisode | undefined
@@ -21,7 +21,7 @@ interface QualityAndAudioSwitchInput {
   failed: boolean
 }
 
-/** Changes the quality or the dub, and leaves the viewer where they are. */
+/** Changes quality or dub without losing the playback position. */
 export function useQualityAndAudioSwitch(input: QualityAndAudioSwitchInput) {
   const { catalog, videoRef, failed } = input
   const { currentSource, pendingSeekRef } = catalog
@@ -51,7 +51,7 @@ export function useQualityAndAudioSwitch(input: QualityAndAudioSwitchInput) {
 
     selectAudioTrack(id: number): void {
       catalog.selectAudioTrack(id)
-      // Within a stream the dub changes while it plays; another address begins anew.
+      // Tracks within a stream are switched during playback; a dub with its own URL has to load.
       if (id !== catalog.selectedAudioTrack && currentSource?.playlistAudio) preservePosition()
     },
   }

@@ -12,7 +12,7 @@ interface MediaStatusInput {
   url: string | undefined
 }
 
-/** What of a video changes now and then. Its time, which always moves, is the clock's. */
+/** The state that changes rarely. The playback position has its own clock. */
 interface MediaStatus {
   isPlaying: boolean
   isEnded: boolean
@@ -20,7 +20,7 @@ interface MediaStatus {
   volume: number
   muted: boolean
   duration: number
-  /** What the video plays, or has yet to load. */
+  /** The source that these values belong to. */
   playedSource: string | null
 }
 
@@ -38,7 +38,7 @@ const events = [
   ...['volumechange', 'ended', 'progress'],
 ]
 
-/** Follows what a video does, here or on a television. */
+/** Follows the playback state, both locally and on a cast device. */
 export function useMediaStatus({ video, sourceId, url }: MediaStatusInput) {
   const [clock] = useState(createPlaybackClock)
   const [status, setStatus] = useState(initialStatus)
@@ -51,7 +51,7 @@ export function useMediaStatus({ video, sourceId, url }: MediaStatusInput) {
     })
   }, [])
 
-  /** Looks at the video now, without waiting for its next event. */
+  /** Updates the state without waiting for the next event. */
   function refresh(): void {
     if (!video) return
     const isRemote = getRemotePlayback(video) !== null
@@ -63,7 +63,7 @@ export function useMediaStatus({ video, sourceId, url }: MediaStatusInput) {
     }
     const isPlaying = !paused && !ended
     update({ isPlaying, isEnded: ended, volume, muted, duration, playedSource: source })
-    // The element says with events of its own when it lacks data.
+    // While playing, the element's "waiting" and "playing" events tell about buffering.
     if (isRemote || !isPlaying) update({ isBuffering: buffering })
     const bufferedPercent = isRemote ? 0 : computeBufferedPercent(video)
     clock.set({ currentTime: expectedTime, bufferedPercent })
@@ -89,14 +89,14 @@ export function useMediaStatus({ video, sourceId, url }: MediaStatusInput) {
     }
   }, [video])
 
-  /** Another video begins, at this place. */
+  /** For a new source that starts at this position. */
   function resetStatus(currentTime: number): void {
     clock.set({ currentTime, bufferedPercent: 0 })
     update(idle)
     if (video && getRemotePlayback(video)) refresh()
   }
 
-  // What was last heard may still be of the video before.
+  // The last state may belong to the previous source.
   const isCurrentSource = status.playedSource === source
   return {
     ...status,

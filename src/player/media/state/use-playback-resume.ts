@@ -15,16 +15,16 @@ interface PlaybackResumeInput {
 
 const events = ['emptied', 'loadedmetadata', 'durationchange', 'canplay', 'progress', 'seeked']
 
-/** Moves the video to the position that waits, as soon as it can get there, and lets nothing play before. */
+/** Seeks to the pending position as soon as it is available, and prevents playback before that. */
 export function usePlaybackResume({
   video,
   source,
   sourceId,
   pendingSeekRef,
 }: PlaybackResumeInput) {
-  /** The source whose film doesn't have the place that waits: then the viewer is asked. */
+  /** The source that lacks the pending position. The viewer has to decide then. */
   const [problem, setProblem] = useState<PlayerMediaSource | null>(null)
-  /** Where the video was sent. Another source, or one that is loaded anew, has to be sent there anew. */
+  /** The last seek that was started. A new or reloaded source needs its own. */
   const issuedSeek = useRef<{ source: PlayerMediaSource; time: number }>(null)
 
   function acceptSeek(): void {
@@ -33,7 +33,7 @@ export function usePlaybackResume({
     setProblem(null)
   }
 
-  /** Whether the video may play: nothing waits, or the way to it has begun. */
+  /** Returns whether playback may start: nothing is pending, or the seek has begun. */
   function applyPendingSeek(): boolean {
     if (video && getRemotePlayback(video)) {
       setProblem(null)
@@ -46,7 +46,7 @@ export function usePlaybackResume({
     }
     if (!video || !source || !isMediaBindingCurrent(video, sourceId, source.src)) return false
     const isIssued = issuedSeek.current?.source === source && issuedSeek.current.time === time
-    // Once it rests it has got there, though perhaps a picture beside.
+    // After a seek, the position may differ by a frame.
     const hasArrived = !video.seeking && (isIssued || video.currentTime === time)
     if (time === 0 && hasArrived) {
       acceptSeek()
@@ -61,7 +61,6 @@ export function usePlaybackResume({
       setProblem(source)
       return false
     }
-    // On the way to a place that can be reached, nothing is asked any more.
     setProblem(null)
     if (hasArrived) {
       acceptSeek()
@@ -94,7 +93,7 @@ export function usePlaybackResume({
   }
 }
 
-/** As long as nothing can be reached yet, a place within the film's length may still come. */
+/** Until something is seekable, any position within the duration may still become available. */
 function isSeekable({ duration, seekable }: HTMLVideoElement, time: number): boolean {
   if (time > duration) return false
   if (time === 0 || seekable.length === 0) return true

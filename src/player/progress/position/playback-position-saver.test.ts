@@ -22,13 +22,13 @@ const savedAs = (revision: string) => {
   return { provider: 'kodik', revision, position, updated_at: '2026-01-05T10:00:00Z' }
 }
 
-/** Answers as a server that has taken the save and given it a revision. */
+/** The server accepts the save and returns its new revision. */
 const answerSaved = (number: number) => api.answer(savedAs(revisionOf(number)))
 
 const refuse = (...reply: Parameters<typeof errorResponse>) =>
   api.answerBy(() => errorResponse(...reply))
 
-/** Another player has saved a place: only what follows its revision is taken. */
+/** Another player has saved a position: the server accepts only saves based on that revision. */
 function answerAfterOther(number: number): void {
   const revision = revisionOf(number)
   api.answerBy(({ request, body }) => {

@@ -11,12 +11,13 @@ interface CrossDeviceResumeOptions {
   enabled: boolean
 }
 
-/** In a shorter rest, in milliseconds, nobody gets far with another player. */
+/** After a shorter pause, the viewer can't have watched much elsewhere. */
 const longPauseMs = 60_000
 
 /**
- * Viewers who come back to a film that stands go on where they have got to meanwhile, on their phone or in another tab:
- * when they look at the page again or, if it was in sight all the time, when they play on.
+ * Resumes a paused video at the position that the viewer has reached meanwhile on another device or in another tab.
+ * Checked when the page becomes visible and, if it was visible all the time, when the viewer plays on after a long
+ * pause.
  */
 export function useCrossDeviceResume({
   video,
@@ -29,14 +30,14 @@ export function useCrossDeviceResume({
     if (!enabled) return
     try {
       const position = await positionStore.adoptNewerPosition(isPaused)
-      // Whoever has seen an episode to its end has stopped nowhere, and finds the next one.
+      // After a finished episode the player continues with the next one, so this message would be wrong.
       if (position && !position.is_finished) {
         toast.info(
           'Продолжаем с места, где вы остановились в другой вкладке или на другом устройстве.',
         )
       }
     } catch (error) {
-      // The viewer stays where they were. Once they play on, they are told of the newer place.
+      // Nothing changes for now. When the viewer plays on, the newer position is reported as a conflict.
       console.debug('Looking for a newer place failed', errorName(error))
     }
   })

@@ -18,7 +18,7 @@ afterEach(() => {
 
 const source: PlayerMediaSource = { quality: '720', src: '/a.mp4', format: 'mp4', hls: null }
 
-/** A bound video of 1420 seconds that hasn’t been played yet. */
+/** A bound video of 1420 seconds that hasn't been played yet. */
 async function openEpisode() {
   const played = { length: 0, start: () => 0, end: () => 1 }
   const fake = Object.assign(new FakeVideo(), { played })

@@ -24,12 +24,12 @@ export type PlaybackPositionStore = Omit<ReturnType<typeof createPositionStore>,
 interface PositionStoreOptions {
   animeId: number
   provider: PlayerProvider
-  /** The server keeps the positions of signed-in viewers. A guest's are known to the page alone. */
+  /** Undefined for guests, whose positions are kept only in the query cache. */
   userId: string | undefined
   client: QueryClient
 }
 
-/** The positions of one player. A new viewer, title or provider comes with a new player. */
+/** The position store of one player. Another viewer, title or provider remounts the player. */
 export function usePlaybackPositionStore(animeId: number, provider: PlayerProvider) {
   const session = useAuthSession()
   const client = useQueryClient()
@@ -41,15 +41,18 @@ export function usePlaybackPositionStore(animeId: number, provider: PlayerProvid
 }
 
 /**
- * The page has one list of a viewer's places in a title, the latest first. Each player begins at its head, and puts
- * there where the viewer gets to. For those who are signed in, the server is told as well.
+ * The query cache has one list of the viewer's positions in a title, the latest first. Each player resumes from its
+ * first entry, and puts its own position there. For signed-in viewers the position is also saved on the server.
  */
 export function createPositionStore({ animeId, provider, userId, client }: PositionStoreOptions) {
   const positionsKey = watchStatsKeys.positions(userId, animeId)
   const readPositions = () => client.getQueryData<KnownPosition[]>(positionsKey)
   const findOwn = () => readPositions()?.find((entry) => entry.provider === provider)
   const currentPositionRef: RefObject<PlayerPosition | null> = { current: null }
-  /** In which the viewer has chosen the episode. There is none in a watch room, whose episode isn't theirs. */
+  /**
+   * The release of an episode that the viewer has selected. Undefined in a watch room, whose episode isn't the
+   * viewer's own.
+   */
   let release: PlayerTranslation | undefined
   let opened = false
   let problem: string | undefined
@@ -71,7 +74,7 @@ export function createPositionStore({ animeId, provider, userId, client }: Posit
     onSaved({ revision }) {
       dismissError()
       void invalidateQueries(client, { queryKey: watchStatsKeys.history(userId) })
-      // Also once this player has gone: the next one of this provider follows what it has saved.
+      // Also after this player has unmounted: the provider's next player bases its saves on this revision.
       client.setQueryData<KnownPosition[]>(positionsKey, (known) =>
         known?.map((entry) => (entry.provider === provider ? { ...entry, revision } : entry)),
       )
@@ -97,7 +100,7 @@ export function createPositionStore({ animeId, provider, userId, client }: Posit
     ])
   }
 
-  /** What the player is told late of an episode before doesn't count any more. */
+  /** Ignores late events of the previous episode. */
   function isCurrentEpisode(position: PlayerPosition): boolean {
     return isSamePlayerSelection(currentPositionRef.current, position)
   }
@@ -105,21 +108,21 @@ export function createPositionStore({ animeId, provider, userId, client }: Posit
   function activate(position: PlayerPosition | null): void {
     currentPositionRef.current = position
     release = undefined
-    // Whoever goes on to another episode here watches here, also if it begins by itself.
+    // A new episode counts as watched here, even if it started automatically.
     saver.start()
   }
 
-  /** Another source goes on from the very second, also when the film here has broken off or never played. */
+  /** Keeps the exact position for the next provider, even if the video failed or never played. */
   function keepPosition(): void {
     const { current } = currentPositionRef
     if (current && release && !findOwn()?.position.is_finished) prependPosition(current)
   }
 
   return {
-    /** Where the viewer goes on in these releases; null when there is nothing to watch. */
+    /** Where to resume in these releases; null when there is nothing to play. */
     findInitialPosition: (releases: readonly PlayerTranslation[]) =>
       findResumePosition(readPositions() ?? [], provider, releases),
-    /** The latest known place in the episode that is watched. */
+    /** The latest position in the current episode. */
     currentPositionRef,
     activate,
     choose(position: PlayerPosition, from: PlayerTranslation | undefined): void {
@@ -130,7 +133,7 @@ export function createPositionStore({ animeId, provider, userId, client }: Posit
     capture(position: PlayerPosition): void {
       if (isCurrentEpisode(position)) currentPositionRef.current = position
     },
-    /** The viewer has started the film here: from now on their place is here, whatever other players have saved. */
+    /** The viewer has started the video here, which overrides newer positions of other players. */
     start: saver.start,
     save(position: PlaybackPosition, source_token: string): void {
       if (!isCurrentEpisode(position)) return
@@ -138,11 +141,11 @@ export function createPositionStore({ animeId, provider, userId, client }: Posit
       if (userId) saver.save({ user_id: userId, source_token, position })
     },
     /**
-     * Asks whether the viewer has got somewhere else with another player. If so, that place is returned, and the player
-     * here begins anew with the places read again. Who watches on here by the time of the answer is only told.
+     * Checks whether another player has saved a newer position. If so, returns it and resets the positions query,
+     * which remounts the player there. If the video plays here by then, the viewer only gets a message.
      */
     async adoptNewerPosition(isPaused: () => boolean): Promise<PlaybackPosition | null> {
-      // This player's own last place may still be on its way.
+      // This player's own last save may still be running.
       await waitForPositionSaves(animeId)
       const known = readPositions()
       const [newest] = await fetchPlaybackPositions(animeId)
@@ -157,7 +160,7 @@ export function createPositionStore({ animeId, provider, userId, client }: Posit
       void client.resetQueries({ queryKey: positionsKey, exact: true })
       return newest.position
     },
-    /** While the store is open its failures are shown. */
+    /** Errors are shown only while the store is open. */
     open() {
       opened = true
       const stopWaiting = onReconnect(saver.retry)

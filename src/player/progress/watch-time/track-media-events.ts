@@ -7,11 +7,11 @@ const events = [
   ...['pause', 'ended', 'ratechange'],
 ]
 
-/** Tells the queue of everything that happens to the video, here or on a television. Returns what ends it. */
+/** Reports the video's events to the queue, for local playback and casting. Returns a cleanup function. */
 export function trackMediaEvents(video: HTMLVideoElement, queue: WatchProgressQueue): () => void {
   let last = readMediaSnapshot(video)
 
-  /** What the queue has told already, it leaves out. */
+  /** The queue ignores repeated states. */
   function sendChange(): void {
     const now = readMediaSnapshot(video)
     if (!now.ready) return

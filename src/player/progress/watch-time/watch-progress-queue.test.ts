@@ -24,7 +24,7 @@ const accepted = {
 const refuse = (...reply: Parameters<typeof errorResponse>) =>
   api.answerBy(() => errorResponse(...reply))
 
-/** The time in the video runs with the clock, and `video` says whether it plays. */
+/** The position advances with the clock; `video` sets whether it plays, and where. */
 function startQueue() {
   const video = { playing: true, offset: 0 }
   const onProgress = vi.fn()
@@ -46,7 +46,7 @@ function startQueue() {
 
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000)
 
-/** What was reported, each as "number event place", with "…" where the video stood. */
+/** The reports as "sequence event position", with "…" while paused. */
 function reports(): string[] {
   return api.calls
     .filter(({ request }) => request === 'POST /me/watch-progress')
@@ -158,7 +158,7 @@ test('nothing more is sent once the server refuses for good', async () => {
 const another = errorResponse('WATCH_SESSION_REPLACED', 409)
 const nobody = errorResponse('UNAUTHORIZED', 401)
 
-/** Sessions are opened whatever becomes of the reports. */
+/** Sessions can always be opened; `server.reply` answers the reports. */
 function startWithTurns() {
   const session = { session_id: id, heartbeat_interval_seconds: 15 }
   const isOpening = (request: string) => request === 'POST /me/watch-sessions'
@@ -188,7 +188,7 @@ test('a look at another film between a pause and a “play” stops nothing', as
   expect(openings()).toBe(2)
   expect(reports().at(-1)).toMatch(/^1 heartbeat/)
 
-  // This time the other one began before this one was stopped.
+  // This time the other video started before this one was paused.
   server.reply = another
   await turn('pause')
   await pass(60)

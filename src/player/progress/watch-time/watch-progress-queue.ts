@@ -11,7 +11,6 @@ import { WatchProgressContractError } from './contract-error'
 import type { WatchSample } from './watch-sample'
 import { reportWatchProgress, startWatchSession } from './watch-sessions-api'
 
-/** Who watches what. */
 type WatchIdentity = Pick<
   WatchSessionStartRequest,
   'user_id' | 'anime_id' | 'provider' | 'source_id' | 'episode_number'
@@ -21,7 +20,7 @@ interface WatchProgressQueueOptions {
   identity: WatchIdentity
   read: () => WatchSample | null
   onProgress: (result: WatchProgressResult) => void
-  /** After a fatal failure nothing more is sent until the viewer begins anew. */
+  /** After a fatal error nothing is sent until the viewer resumes tracking. */
   onError: (error: unknown, fatal: boolean) => void
 }
 
@@ -29,9 +28,9 @@ const isHeartbeat = ({ event }: WatchSample) => event === 'heartbeat'
 const isSeek = ({ event }: WatchSample) => event === 'seek' || event === 'resync'
 
 /**
- * Tells the server how an episode is watched: every change at once, and that it goes on at the server's
- * pace. The first playing moment opens the session. After a failure the report that failed is repeated until
- * it arrives; what happened meanwhile is summed up in one that restates how things are.
+ * Reports how an episode is watched: every change immediately, and heartbeats at the server's interval. The first
+ * sample that plays opens the session. A failed report is retried until it succeeds; the changes meanwhile are
+ * replaced by one "resync" with the current state.
  */
 export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
   const { identity, read, onProgress, onError } = options
@@ -41,15 +40,15 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
   let waiting: WatchSample[] = []
   let inFlight: WatchProgressReport | null = null
   let lastSample: WatchSample | null = null
-  /** What the server was last told; null before it was told anything. */
+  /** The last state in the queue; null before the first one. */
   let reportedPlaying: boolean | null = null
-  /** Whether the film stood when the server last took a report. */
+  /** Whether the last accepted report was a pause. */
   let wasPaused = true
   let busy = false
   let disposed = false
   let stopped = false
   let reported = false
-  /** A report failed, so that the server doesn't know how things are now. */
+  /** A report has failed, so the server doesn't know the current state. */
   let needsResync = false
   let timer: ReturnType<typeof setTimeout> | undefined
   let interval = 0
@@ -67,7 +66,7 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
     }
   }
 
-  /** `playing` overrides what the video says of itself. */
+  /** `playing` overrides the video's own state. */
   function send(event: WatchProgressEvent, playing?: boolean): void {
     const previous = lastSample
     const sample = capture()
@@ -80,7 +79,7 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
     const isPlaying = playing ?? sample.is_playing
     if (event === 'play' && (!isPlaying || reportedPlaying === true)) return
     if (event === 'pause' && reportedPlaying === false) return
-    // The time up to a jump counts from where it began.
+    // Watch time before a seek counts up to its start.
     if (event === 'seek' && playing === false && previous?.is_playing) {
       enqueue({ ...previous, event: 'pause', is_playing: false })
     }
@@ -90,7 +89,7 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
 
   function enqueue(sample: WatchSample): void {
     const hasStarted = sessionId !== null || busy || waiting.length > 0
-    // What comes before the first playing moment isn't counted.
+    // Nothing is reported before playback starts.
     if (stopped || (!hasStarted && !sample.is_playing)) return
     if (!needsResync) merge(sample)
     void pump()
@@ -193,7 +192,7 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
     reported = true
   }
 
-  /** Another player counts now, until the viewer goes on with this one. */
+  /** Another player has opened a session. This one continues when the viewer plays on here. */
   function handleReplacedSession(error: AppError): void {
     const wasStopped = wasPaused || inFlight?.is_playing === false
     sessionId = null
@@ -205,7 +204,7 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
       onError(error, true)
       return
     }
-    // They may have come back already.
+    // The viewer may have resumed already.
     reportedPlaying = null
     send('play')
   }
@@ -236,21 +235,21 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
     else send('heartbeat')
   }
 
-  /** A pause is told at once, unless the server has to be found again first. */
+  /** Skips the wait for the next heartbeat, unless the server is failing. */
   function sendImmediately(): void {
     if (!needsResync) dueAt = performance.now()
   }
 
   return {
     send,
-    /** Remembers how things are, for a report that comes too late to ask the video. */
+    /** Keeps a sample for the last report, when the video can no longer be read. */
     capture,
-    /** The page is being hidden, perhaps for ever. */
+    /** The page is being hidden, and may never be visible again. */
     flush(): void {
       sendImmediately()
       send('pause', false)
     },
-    /** Ends the queue, once it has sent what it holds. */
+    /** Stops the queue after sending what it holds. */
     dispose(): void {
       disposed = true
       clearTimeout(timer)

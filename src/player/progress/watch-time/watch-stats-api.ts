@@ -8,7 +8,7 @@ import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { requireContract } from './contract-error'
 
-/** How long a viewer's statistics and level count as fresh. */
+/** How long a viewer's statistics and level stay fresh. */
 export const watchStatsRefreshMs = 60_000
 
 export async function fetchWatchStats(
