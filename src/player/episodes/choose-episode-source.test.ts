@@ -35,18 +35,18 @@ const plain = [file('720'), file('480')]
 type Input = Parameters<typeof chooseEpisodeSource>[0]
 test.each<[string, Partial<Input>, playing: string | undefined, qualities: string, plays: boolean]>(
   [
-    ['a release that is a dub plays its first track', { media: both }, 'Сова', '720', true],
+    ['a release without embedded dubs plays its first track', { media: both }, 'Сова', '720', true],
     [
-      '… whatever the viewer heard elsewhere',
+      '… regardless of the preferred dub',
       { media: both, preferredAudio: wants('Лис') },
       'Сова',
       '720',
       true,
     ],
-    ['… and only that entry of a list', { media: playlist }, 'Сова', '480 720', true],
+    ['… and only that entry of a playlist', { media: playlist }, 'Сова', '480 720', true],
     ['… and files as they are', { media: plain }, undefined, '720 480', true],
     [
-      'a nameless release plays its first track',
+      'an unnamed release plays its first track',
       { media: both, embeddedAudioLabel: unknown },
       'Сова',
       '720',
@@ -74,14 +74,14 @@ test.each<[string, Partial<Input>, playing: string | undefined, qualities: strin
       true,
     ],
     [
-      'the viewer’s dub comes before the release’s name',
+      'the preferred dub overrides the release’s name',
       { media: both, embeddedAudioLabel: 'Сова', preferredAudio: wants('Лис', 'b') },
       'Лис',
       '720 480',
       true,
     ],
     [
-      'a dub that the episode lacks is said to be missing',
+      'a dub that the episode lacks is unavailable',
       { media: both, embeddedAudioLabel: 'Сова', preferredAudio: wants('Рысь') },
       undefined,
       '',
@@ -95,7 +95,7 @@ test.each<[string, Partial<Input>, playing: string | undefined, qualities: strin
       false,
     ],
     [
-      'a nameless dub is wanted in its own episode only',
+      'an unnamed dub is preferred only in its own episode',
       {
         media: [level('720', track(0, 'Track 1'))],
         embeddedAudioLabel: unknown,
@@ -106,14 +106,14 @@ test.each<[string, Partial<Input>, playing: string | undefined, qualities: strin
       false,
     ],
     [
-      'while nothing is resolved, nothing is missing',
+      'before the sources are resolved, no dub is unavailable',
       { embeddedAudioLabel: 'Рысь', preferredAudio: wants('Кот') },
       undefined,
       '',
       true,
     ],
     [
-      'of two copies of a dub the first is as good as the other',
+      'the first of two copies of a dub plays',
       { media: [level('720', track(0, 'Кот'), { ...cat, language: 'rus' })] },
       'Кот',
       '720',
@@ -135,7 +135,7 @@ test.each<[string, Partial<Input>, playing: string | undefined, qualities: strin
   expect(choice.currentSource).toBe(plays ? choice.sources[0] : undefined)
 })
 
-test('in a quality whose dubs weren’t checked, the viewer’s dub still plays', () => {
+test('the preferred dub also plays in a quality without reviewed names', () => {
   const checked = { ...track(1, '01. Рысь'), presentation: { label: 'Рысь', language: null } }
   const play = (quality: string) => {
     const choice = chooseEpisodeSource({

@@ -55,17 +55,17 @@ async function open() {
 const refused = new AppError('VIDEO_TITLE_BLOCKED', '', 451)
 const twice = sampleRelease('', '1/1:a 1/1:b', { episode_numbering: 'source' })
 test.each<[string, () => void, string | null]>([
-  ['plays what there is', () => answer(sampleRelease('Сова', '1/1:a')), null],
-  ['has nothing yet', () => answer(), 'missing'],
-  ['has nothing that can be shown', () => answer(twice), 'error'],
-  ['may not be shown', () => fetchCatalog.mockRejectedValue(refused), 'blocked'],
+  ['has episodes', () => answer(sampleRelease('Сова', '1/1:a')), null],
+  ['has no episodes', () => answer(), 'missing'],
+  ['has no usable releases', () => answer(twice), 'error'],
+  ['is blocked', () => fetchCatalog.mockRejectedValue(refused), 'blocked'],
   [
-    'can’t be read',
+    'can’t be fetched',
     () => fetchCatalog.mockRejectedValue(new AppError('INTERNAL_ERROR', '', 500)),
     'error',
   ],
   [
-    'may not be played',
+    'is blocked when its source is resolved',
     () => {
       answer(sampleRelease('Сова', '1/1:a'))
       resolve.mockRejectedValue(refused)
@@ -73,7 +73,7 @@ test.each<[string, () => void, string | null]>([
     'blocked',
   ],
   [
-    'can’t be played',
+    'has a source that fails',
     () => {
       answer(sampleRelease('Сова', '1/1:a'))
       resolve.mockRejectedValue(new TypeError('broken'))
@@ -87,7 +87,7 @@ test.each<[string, () => void, string | null]>([
   await unmount()
 })
 
-test('a failed look-up of dubs is repeated, not the catalogue', async () => {
+test('a retry repeats only the failed inventory lookup, not the catalogue', async () => {
   answer(sampleRelease('', '1/1:a', { audio_mode: 'embedded' }))
   loadInventory.mockRejectedValue(new TypeError('broken'))
   const { result, unmount } = await open()
@@ -101,7 +101,7 @@ test('a failed look-up of dubs is repeated, not the catalogue', async () => {
   await unmount()
 })
 
-test('the episode outlives a new catalogue, and its source is asked for anew', async () => {
+test('the episode survives a new catalogue, and its source is resolved again', async () => {
   answer(sampleRelease('Сова', '1/1:a 1/2:b'))
   const { result, unmount } = await open()
   await act(async () => result().selectEpisodeInSeason(0, 1))
@@ -125,7 +125,7 @@ test('the episode outlives a new catalogue, and its source is asked for anew', a
   await unmount()
 })
 
-test('the viewer changes the dub inside the video, and it follows them', async () => {
+test('a dub selected within the video is kept for the next episodes', async () => {
   answer(sampleRelease('Озвучка', '1/1:a 1/2:b 1/3:c', { audio_mode: 'embedded' }))
   loadInventory.mockResolvedValue(
     sampleInventory({ a: 'Сова/ru Лис/ru', b: 'Лис/ru', c: 'Лис/ru Сова/ru' }),

@@ -66,7 +66,7 @@ test.each<[numbering: EpisodeNumbering | undefined, episode: string, picture: st
   expect(result()).toMatchObject({ images: [address(picture)], failed: false })
 })
 
-test('the cover stands in for a still that fails, and what fails can be tried again', async () => {
+test('the cover replaces a still that fails, and loading can be retried', async () => {
   const { result, rerender } = await show('title', '7')
   await finish('seven', 'onerror')
   expect(result()).toMatchObject({ images: [], failed: false })

@@ -91,7 +91,7 @@ async function enterRoom(state: WatchRemoteState, isLoaded = true) {
   }
 }
 
-test('the video goes where the room is by now, and to the room’s exact place once the room stands still', async () => {
+test('the video seeks to the room’s current position, and to the exact one when the room pauses', async () => {
   now = 2000
   const { fake, updateRoom, setPlaybackRate } = await enterRoom({ ...playing, playback_rate: 1.5 })
   expect(fake).toMatchObject({ currentTime: 103, paused: false })
@@ -101,7 +101,7 @@ test('the video goes where the room is by now, and to the room’s exact place o
   expect(fake).toMatchObject({ currentTime: 105, paused: true })
   fake.currentTime = 90
   await updateRoom({ ...paused, current_time_seconds: 105, version: 2 })
-  expect(fake.currentTime, 'the viewer’s own move, in the same standstill').toBe(90)
+  expect(fake.currentTime, 'the viewer’s own seek, during the same pause').toBe(90)
   await updateRoom({ ...playing, current_time_seconds: 105, version: 3 })
   await updateRoom({ ...paused, current_time_seconds: 106, version: 4 })
   expect(fake.currentTime).toBe(106)
@@ -109,7 +109,7 @@ test('the video goes where the room is by now, and to the room’s exact place o
   expect(fake.currentTime).toBe(20)
 })
 
-test('a viewer who comes back after a lost connection isn’t moved for half a second', async () => {
+test('after a reconnect, a drift below half a second isn’t corrected', async () => {
   const { fake, updateRoom } = await enterRoom(paused)
   await updateRoom(null)
   fake.currentTime = 100.4
@@ -120,12 +120,12 @@ test('a viewer who comes back after a lost connection isn’t moved for half a s
   expect(fake.currentTime).toBe(103)
 })
 
-test('a room that has run past its end leaves the video there, and begins anew for all its viewers', async () => {
+test('a room past the end leaves the video there, and restarts it for everybody', async () => {
   const { fake, updateRoom, result, actions } = await enterRoom({
     ...playing,
     current_time_seconds: 9000,
   })
-  expect(fake.currentTime, 'at its very end a stream has no picture').toBe(1419.8)
+  expect(fake.currentTime, 'at its very end a stream has no frame').toBe(1419.8)
   fake.pause()
   fake.ended = true
   await updateRoom({ ...playing, current_time_seconds: 9000, version: 2 })
@@ -134,7 +134,7 @@ test('a room that has run past its end leaves the video there, and begins anew f
   expect(actions).toMatchObject([{ current_time_seconds: 0, is_playing: true }])
 })
 
-test('another dub goes on where the room is, and begins anew after the end', async () => {
+test('another dub continues at the room’s position, and starts over after the end', async () => {
   const { result, playerIn, rerender, actions, fake } = await enterRoom(playing)
   const requestedPositions = () =>
     actions.flatMap((action) =>
@@ -151,10 +151,10 @@ test('another dub goes on where the room is, and begins anew after the end', asy
   player.catalog.prepareTranslationSelection = () => ({ source_id: 'a' }) as never
   await rerender(player)
   result().setSelectedTranslation(0)
-  expect(requestedPositions(), 'back at the room’s own dub nobody has to load').toHaveLength(3)
+  expect(requestedPositions(), 'switching back to the room’s dub sends nothing').toHaveLength(3)
 })
 
-test('a place behind the end of the shorter film in another dub is left to the viewers', async () => {
+test('a position beyond the end of a shorter dub isn’t clamped', async () => {
   const { updateRoom, fake } = await enterRoom(paused)
   const otherDub = { ...selection, season_number: '2' }
   await updateRoom({
@@ -163,10 +163,10 @@ test('a place behind the end of the shorter film in another dub is left to the v
     current_time_seconds: 2000,
     timeline_revision: 2,
   })
-  expect(fake.currentTime, 'the end isn’t what they asked for').toBe(2000)
+  expect(fake.currentTime, 'the viewers have to decide').toBe(2000)
 })
 
-test('a place is kept until the video has loaded, and the room waits for that', async () => {
+test('the position is pending until the video has loaded, and the room waits for it', async () => {
   const { pendingSeekRef, actions, updateRoom, playerIn, rerender, fake } = await enterRoom(
     playing,
     false,
@@ -179,13 +179,13 @@ test('a place is kept until the video has loaded, and the room waits for that', 
   fake.loadMetadata(1420)
   fake.seeking = true
   await rerender(playerIn(waiting))
-  expect(actions, 'it isn’t there yet').toHaveLength(1)
+  expect(actions, 'still seeking').toHaveLength(1)
   fake.seeking = false
   await act(async () => fake.emit('seeked'))
   expect(actions).toMatchObject([{}, { type: 'buffering', is_buffering: false }])
 })
 
-test('an episode that the room has only just begun begins at its start, without a jump', async () => {
+test('an episode that the room has just started plays from its start, without a seek', async () => {
   const started = { ...playing, current_time_seconds: 0.1 }
   const { pendingSeekRef, playerIn, rerender, fake } = await enterRoom(started, false)
   expect(pendingSeekRef.current).toBe(null)
@@ -199,7 +199,7 @@ test('an episode that the room has only just begun begins at its start, without 
   expect(setCurrentTime).not.toHaveBeenCalled()
 })
 
-test('a film that waits for a viewer counts as playing, and shows that viewer that it loads', () => {
+test('a video that waits for a viewer is shown as playing, and as buffering to that viewer', () => {
   const shown = (state: WatchRemoteState, resumeProblem: object | null = null) => {
     const party = { pendingRemoteState: state, currentUserId: 'mika' } as WatchPartyConfig
     const media = { isPlaying: false, isBuffering: false, resumeProblem } as RoomPlayer['media']
@@ -210,15 +210,15 @@ test('a film that waits for a viewer counts as playing, and shows that viewer th
   expect(shown({ ...waiting, buffering_user_ids: ['rin'] })).toEqual({ ...stands, isPlaying: true })
   const forBoth = { ...waiting, buffering_user_ids: ['rin', 'mika'] }
   expect(shown(forBoth)).toEqual({ isPlaying: true, isBuffering: true })
-  expect(shown(forBoth, { reason: 'outside-duration' }), 'the viewer is asked').toEqual(stands)
+  expect(shown(forBoth, { reason: 'outside-duration' }), 'the viewer has to decide').toEqual(stands)
   expect(shown({ ...paused, buffering_user_ids: ['mika'] })).toEqual(stands)
-  expect(shown(playing), 'the browser didn’t let it begin').toEqual(stands)
+  expect(shown(playing), 'autoplay was blocked').toEqual(stands)
 })
 
-test('a video that has run dry stays so for the room while the room makes it stand', async () => {
+test('a stalled video is reported as buffering even while the room pauses it', async () => {
   const { actions, updateRoom, fake } = await enterRoom(playing)
   await act(async () => fake.emit('waiting'))
-  expect(actions, 'a film that has all its data only waits to be played').toEqual([])
+  expect(actions, 'a fully buffered video isn’t buffering').toEqual([])
   fake.bufferedEnd = 101
   await act(async () => fake.emit('waiting'))
   await updateRoom({ ...playing, is_playing: false, buffering_user_ids: ['mika'] })
@@ -229,10 +229,10 @@ test('a video that has run dry stays so for the room while the room makes it sta
   await updateRoom({ ...playing, version: 3 })
   Object.assign(fake, { bufferedEnd: null, seeking: true })
   await act(async () => fake.emit('waiting'))
-  expect(actions.slice(2), 'on its way to another place').toMatchObject([{ is_buffering: true }])
+  expect(actions.slice(2), 'seeking').toMatchObject([{ is_buffering: true }])
 })
 
-test('a film that has run dry is noticed before the browser says so', async () => {
+test('an empty buffer is detected before the browser fires "waiting"', async () => {
   vi.useFakeTimers()
   const { actions, updateRoom, fake } = await enterRoom(playing)
   fake.bufferedEnd = 101
@@ -245,7 +245,7 @@ test('a film that has run dry is noticed before the browser says so', async () =
   vi.useRealTimers()
 })
 
-test('a stream whose pictures begin a moment after its start lacks nothing there', async () => {
+test('a stream that starts slightly after 0 isn’t buffering there', async () => {
   vi.useFakeTimers()
   const { actions, fake } = await enterRoom({ ...playing, current_time_seconds: 0 })
   fake.bufferedStart = 0.08
@@ -254,7 +254,7 @@ test('a stream whose pictures begin a moment after its start lacks nothing there
   vi.useRealTimers()
 })
 
-test('who began late plays on to the place of a room that waits, and has it wait for that', async () => {
+test('a late video catches up by playing while the room waits for it', async () => {
   const { actions, updateRoom, fake } = await enterRoom(playing)
   const waiting = { ...playing, is_playing: false, current_time_seconds: 102 }
   await updateRoom({ ...waiting, buffering_user_ids: ['rin'] })
@@ -269,9 +269,9 @@ test('who began late plays on to the place of a room that waits, and has it wait
 })
 
 test.each([
-  ['sees it from its start while the room waits', true],
-  ['isn’t waited for if the browser wants a press first', false],
-])('who loads the film after the room has begun it %s', async (_, mayPlay) => {
+  ['plays it from its start while the room waits', true],
+  ['isn’t waited for if autoplay is blocked', false],
+])('a viewer who loads the video after the room has started it %s', async (_, mayPlay) => {
   vi.spyOn(toast, 'error').mockReturnValue('')
   const started = { ...playing, current_time_seconds: 0 }
   const { actions, updateRoom, playerIn, rerender, fake } = await enterRoom(started, false)
@@ -287,7 +287,7 @@ test.each([
   expect(actions).toMatchObject([{ is_buffering: true }, { is_buffering: false }])
 })
 
-test('a device that has slept goes on where its room has got to, one that began late isn’t moved', async () => {
+test('a suspended device seeks to the room’s position, one that is a little late doesn’t', async () => {
   const { actions, fake } = await enterRoom(playing)
   now = 4000
   await act(async () => fake.moveTo(102))
@@ -298,7 +298,7 @@ test('a device that has slept goes on where its room has got to, one that began 
   expect(actions).toEqual([])
 })
 
-test('a report that the room refused is repeated at once, one that another device contradicts isn’t', async () => {
+test('a rejected report is repeated immediately, one that another device contradicts is delayed', async () => {
   vi.useFakeTimers()
   const waitingForViewer = { ...playing, buffering_user_ids: ['mika'] }
   const { actions, updateRoom } = await enterRoom(waitingForViewer)
@@ -314,7 +314,7 @@ test('a report that the room refused is repeated at once, one that another devic
   vi.useRealTimers()
 })
 
-test('a television follows the room’s speed, too', async () => {
+test('a cast device follows the room’s playback rate, too', async () => {
   const { fake, updateRoom } = await enterRoom(playing)
   const video = fake as unknown as HTMLVideoElement
   const applyRemote = vi.fn(async (_command: RemoteCommand) => {})
@@ -336,7 +336,7 @@ test('a television follows the room’s speed, too', async () => {
   ])
 })
 
-test('refused by the browser once, a video waits for its viewer, who starts it without the room', async () => {
+test('after blocked autoplay the viewer starts the video without affecting the room', async () => {
   const problem = vi.spyOn(toast, 'error').mockReturnValue('')
   const { updateRoom, result, fake, actions } = await enterRoom(paused)
   const play = vi.spyOn(fake, 'play').mockRejectedValueOnce(new DOMException('', 'NotAllowedError'))
@@ -350,7 +350,7 @@ test('refused by the browser once, a video waits for its viewer, who starts it w
   expect(actions).toEqual([])
 })
 
-test('a viewer whose video was left behind doesn’t take the room back there', async () => {
+test('commands of a viewer who has fallen behind use the room’s position', async () => {
   vi.spyOn(toast, 'error').mockReturnValue('')
   const { updateRoom, result, fake, actions } = await enterRoom(paused)
   vi.spyOn(fake, 'play').mockRejectedValue(new DOMException('', 'NotAllowedError'))
@@ -367,19 +367,19 @@ test('the room can be started before the video has loaded', async () => {
   expect(actions).toMatchObject([{ current_time_seconds: 100, is_playing: true }])
 })
 
-test('a step back or on is one of the whole room, and stays within the video', async () => {
+test('relative seeks apply to the whole room, and stay within the video', async () => {
   const { result, actions } = await enterRoom(paused)
   for (const seconds of [10, -200, 2000]) result().skip(seconds)
   expect(actions).toMatchObject([110, 0, 1420].map((time) => ({ current_time_seconds: time })))
 })
 
-test('another dub of the episode begins at the room’s place', async () => {
+test('another dub of the episode starts at the room’s position', async () => {
   const { result, actions } = await enterRoom(paused)
   result().setSelectedTranslation(1)
   expect(actions).toMatchObject([{ type: 'select_source', current_time_seconds: 100 }])
 })
 
-test('quick steps add up before the room has answered, and a pause leaves the film where they lead', async () => {
+test('quick seeks add up before the room responds, and a pause keeps their target', async () => {
   const { result, actions, requestedPositions, fake } = await enterRoom(paused)
   for (let step = 0; step < 3; step += 1) {
     result().skip(10)
@@ -395,7 +395,7 @@ test('quick steps add up before the room has answered, and a pause leaves the fi
   expect(fake.currentTime).toBe(100)
 })
 
-test('what the viewer does is done to the room', async () => {
+test('the viewer’s commands are sent to the room', async () => {
   const { result, actions } = await enterRoom(paused)
   const { roomPlayback, ...commands } = result()
   commands.sendTogglePlaybackCommand?.()
@@ -422,18 +422,18 @@ test('what the viewer does is done to the room', async () => {
 })
 
 test.each([
-  ['whose connection breaks', null],
+  ['interrupted by a connection loss', null],
   [
-    'that ends with another episode',
+    'interrupted by another episode',
     { ...playing, selection: { ...selection, episode_number: '2' } },
   ],
-])('a hold %s owes the room its speed', async (_, meanwhile) => {
+])('a fast-forward %s restores the room’s playback rate', async (_, meanwhile) => {
   const { result, updateRoom, actions } = await enterRoom(playing)
   await updateRoom({ ...playing, playback_rate: 2 })
   await updateRoom(meanwhile && { ...meanwhile, playback_rate: 2 })
   actions.length = 0
   result().roomPlayback?.onFastForwardEnd(1.25)
-  if (!meanwhile) expect(actions, 'the room can’t hear it yet').toEqual([])
+  if (!meanwhile) expect(actions, 'disconnected').toEqual([])
   await updateRoom({ ...(meanwhile ?? playing), playback_rate: 2 })
   expect(actions.filter(({ type }) => type === 'playback')).toContainEqual(
     expect.objectContaining({ playback_rate: 1.25, is_playing: true }),
@@ -443,6 +443,6 @@ test.each([
   await updateRoom({ ...playing, playback_rate: 2 })
   expect(
     actions.filter(({ type }) => type === 'playback'),
-    'it is paid once',
+    'only once',
   ).toEqual([])
 })

@@ -29,7 +29,7 @@ class ScrollArea extends EventTarget {
   }
 }
 
-test('the focus goes along with the viewer through 300 episodes', async () => {
+test('the focus stays on a visible row while scrolling through 300 episodes', async () => {
   const page = { activeElement: null as object | null }
   vi.stubGlobal('document', page)
   vi.stubGlobal('HTMLInputElement', class {})
@@ -69,9 +69,9 @@ test('the focus goes along with the viewer through 300 episodes', async () => {
 
   const scrollTo = (row: number) => act(async () => area.scrollTo({ top: row * rowHeight }))
   await scrollTo(200)
-  expect(page.activeElement, 'the first row in sight').toMatchObject({ index: 200 })
+  expect(page.activeElement, 'the first visible row').toMatchObject({ index: 200 })
   await scrollTo(203)
-  expect(page.activeElement, 'still drawn').toMatchObject({ index: 200 })
+  expect(page.activeElement, 'still rendered').toMatchObject({ index: 200 })
   await scrollTo(100)
-  expect(page.activeElement, 'the last row in sight').toMatchObject({ index: 107 })
+  expect(page.activeElement, 'the last visible row').toMatchObject({ index: 107 })
 })

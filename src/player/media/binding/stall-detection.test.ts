@@ -38,13 +38,17 @@ const cases: [
   format: 'file' | 'stream',
   happen: (stalled: StalledVideo) => void,
 ][] = [
-  ['the file comes slowly', 'file', ({ fake }) => fake.emit('progress')],
-  ['the stream’s next piece comes slowly', 'stream', ({ main }) => (main.frag.stats.loaded += 100)],
-  ['the line is lost', 'file', () => vi.stubGlobal('navigator', { onLine: false })],
-  ['a television plays', 'file', ({ video }) => setRemotePlayback(video, {} as RemotePlayback)],
-  ['it plays on', 'file', ({ fake }) => Object.assign(fake, { readyState: 4 })],
+  ['the file loads slowly', 'file', ({ fake }) => fake.emit('progress')],
+  [
+    'the stream’s next fragment loads slowly',
+    'stream',
+    ({ main }) => (main.frag.stats.loaded += 100),
+  ],
+  ['the browser is offline', 'file', () => vi.stubGlobal('navigator', { onLine: false })],
+  ['a cast device plays', 'file', ({ video }) => setRemotePlayback(video, {} as RemotePlayback)],
+  ['playback has resumed', 'file', ({ fake }) => Object.assign(fake, { readyState: 4 })],
 ]
-test.each(cases)('a film waits for its host while %s', async (_, format, happen) => {
+test.each(cases)('a stalled video doesn’t fail while %s', async (_, format, happen) => {
   const stalled = stallVideo(format)
   for (let second = 0; second < 30; second += 1) {
     happen(stalled)
@@ -53,20 +57,23 @@ test.each(cases)('a film waits for its host while %s', async (_, format, happen)
   expect(stalled.onGone).not.toHaveBeenCalled()
 })
 
-test.each(['file', 'stream'] as const)('a silent host of a %s counts as gone', async (format) => {
-  const { startLoad, onGone } = stallVideo(format)
-  await vi.advanceTimersByTimeAsync(9000)
-  expect(onGone).not.toHaveBeenCalled()
-  await vi.advanceTimersByTimeAsync(20_000)
-  expect(onGone).toHaveBeenCalledTimes(1)
-  expect(startLoad, 'what is asked for already').not.toHaveBeenCalled()
-})
+test.each(['file', 'stream'] as const)(
+  'a stalled %s fails when its server doesn’t respond',
+  async (format) => {
+    const { startLoad, onGone } = stallVideo(format)
+    await vi.advanceTimersByTimeAsync(9000)
+    expect(onGone).not.toHaveBeenCalled()
+    await vi.advanceTimersByTimeAsync(20_000)
+    expect(onGone).toHaveBeenCalledTimes(1)
+    expect(startLoad, 'the request is still running').not.toHaveBeenCalled()
+  },
+)
 
-test('a stream that has forgotten to load is reminded', async () => {
+test('an idle hls.js is made to load again', async () => {
   const { fake, main, startLoad } = stallVideo('stream')
   main.state = 'IDLE'
   await vi.advanceTimersByTimeAsync(9000)
-  expect(fake.currentTime, 'a step ahead').toBe(600.1)
+  expect(fake.currentTime, 'a small seek ahead').toBe(600.1)
 
   const notStarted = stallVideo('stream')
   notStarted.main.state = 'IDLE'

@@ -12,7 +12,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-test('a viewer who comes back to a film that stands is asked after, one who only pauses isn’t', async () => {
+test('newer positions are checked when the page becomes visible or after a long pause, not after a short one', async () => {
   const video = new FakeVideo()
   const adoptNewerPosition = vi.fn(async () => null)
   const hook = await renderHook(useCrossDeviceResume, {
@@ -32,6 +32,6 @@ test('a viewer who comes back to a film that stands is asked after, one who only
   video.pause()
   vi.advanceTimersByTime(90_000)
   await video.play()
-  expect(adoptNewerPosition, 'the page was in sight all the time').toHaveBeenCalledTimes(2)
+  expect(adoptNewerPosition, 'the page was visible all the time').toHaveBeenCalledTimes(2)
   await hook.unmount()
 })

@@ -8,7 +8,7 @@ import type { WatchProgressQueue } from './watch-progress-queue'
 
 const source: PlayerMediaSource = { quality: '720', src: '/a.mp4', format: 'mp4', hls: null }
 
-test('what happens to a film is told wherever it plays, and where it may have jumped', async () => {
+test('playback events are reported for local playback and casting, with possible seeks', async () => {
   vi.stubGlobal('window', new EventTarget())
   const fake = new FakeVideo()
   const video = fake as unknown as HTMLVideoElement
@@ -41,7 +41,7 @@ test('what happens to a film is told wherever it plays, and where it may have ju
   expect(await eventsOf(updateCast({ commandRevision: 0 }))).toEqual(['resync'])
   expect(await eventsOf(updateCast({ commandRevision: 0, buffering: true }))).toEqual(['pause'])
   expect(await eventsOf(updateCast({ commandRevision: 1 }))).toEqual(['resync'])
-  expect(await eventsOf(() => fake.pause()), 'the television plays on').toEqual(['play'])
+  expect(await eventsOf(() => fake.pause()), 'the cast device plays on').toEqual(['play'])
   expect(await eventsOf(updateCast({ commandRevision: 1, ended: true }))).toEqual(['end'])
   expect(await eventsOf(() => setRemotePlayback(video, null))).toEqual(['resync'])
   expect(await eventsOf(() => window.dispatchEvent(new Event('pagehide')))).toEqual(['flush'])

@@ -56,7 +56,7 @@ function reports(): string[] {
     })
 }
 
-test('the first playing moment opens the session; then every change is told, and that it goes on', async () => {
+test('the first playing sample opens the session; then changes and heartbeats are reported', async () => {
   const { queue, video } = startQueue()
   video.playing = false
   queue.send('play')
@@ -80,7 +80,7 @@ test('the first playing moment opens the session; then every change is told, and
   expect(reports()).toEqual(['1 heartbeat 16', '2 pause 20…'])
 })
 
-test('a jump counts the time up to it, and many are told as one', async () => {
+test('watch time counts up to a seek, and several seeks are reported as one', async () => {
   const { queue, video } = startQueue()
   queue.send('play')
   await pass(0)
@@ -98,7 +98,7 @@ test('a jump counts the time up to it, and many are told as one', async () => {
   expect(reports()).toEqual(['1 pause 3…', '2 resync 303'])
 })
 
-test('after a passing failure the same report is repeated, then things are told as they are', async () => {
+test('after a transient failure the report is retried, then the current state is sent', async () => {
   const { queue, video, onError } = startQueue()
   queue.send('play')
   await pass(0)
@@ -126,7 +126,7 @@ test('after a passing failure the same report is repeated, then things are told 
   expect(onError).toHaveBeenCalledTimes(1)
 })
 
-test('a player that has gone says so, and hears no more', async () => {
+test('a disposed queue reports a pause and calls no more callbacks', async () => {
   const { queue, onProgress, onError } = startQueue()
   queue.send('play')
   await pass(0)
@@ -140,7 +140,7 @@ test('a player that has gone says so, and hears no more', async () => {
   expect(onError).not.toHaveBeenCalled()
 })
 
-test('nothing more is sent once the server refuses for good', async () => {
+test('nothing more is sent after a permanent failure', async () => {
   const { queue, onError } = startQueue()
   queue.send('play')
   await pass(0)
@@ -177,7 +177,7 @@ function startWithTurns() {
   }
 }
 
-test('a look at another film between a pause and a “play” stops nothing', async () => {
+test('playing another video during a pause doesn’t stop the reports', async () => {
   const { server, turn, openings, onError } = startWithTurns()
   await turn('play')
   await turn('pause')
@@ -192,13 +192,13 @@ test('a look at another film between a pause and a “play” stops nothing', as
   server.reply = another
   await turn('pause')
   await pass(60)
-  expect(openings(), 'nothing plays here').toBe(2)
+  expect(openings(), 'paused here').toBe(2)
   await turn('play')
   expect(openings()).toBe(3)
   expect(onError).not.toHaveBeenCalled()
 })
 
-test('of two films that play at once the later one counts, until the viewer goes on with the other', async () => {
+test('of two videos playing at once, the later one counts until the viewer resumes the other', async () => {
   const { server, turn, openings, onError } = startWithTurns()
   await turn('play')
   server.reply = another
@@ -212,7 +212,7 @@ test('of two films that play at once the later one counts, until the viewer goes
   expect(openings()).toBe(2)
 })
 
-test('a refusal for want of a sign-in stops nothing, but a closed player ends with it', async () => {
+test('a 401 doesn’t stop the reports, unless the player is closed', async () => {
   const { server, turn, queue } = startWithTurns()
   await turn('play')
   server.reply = nobody
