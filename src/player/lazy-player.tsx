@@ -10,8 +10,8 @@ import { EpisodePlayerLoading, EpisodePlayerPlaceholder } from './episode-player
  */
 export function lazyPlayer<Module>(importPlayer: () => Promise<Module>): OnDemand<Module> {
   return onDemand(async () => {
-    const isFirstPage = !('ready' in document.documentElement.dataset)
-    await new Promise<void>((begin) => (isFirstPage ? whenIdle(begin) : setTimeout(begin)))
+    const isHydrating = !('ready' in document.documentElement.dataset)
+    await new Promise<void>((start) => (isHydrating ? whenIdle(start) : setTimeout(start)))
     return importPlayer()
   })
 }

@@ -1,11 +1,11 @@
 import type { CastSnapshot, PlayerAudioTrack, RemoteCommand } from '../shared/player-media'
 
-/** One cast session, from choosing the device until disconnecting. */
+/** Identifies a cast session, from choosing the device until disconnecting. */
 interface OperationRequest {
   operationId: string
 }
 
-/** One source that was loaded on the cast device. */
+/** Identifies a source that was loaded in this session. */
 interface ResourceRequest extends OperationRequest {
   resourceId: string
 }

@@ -114,9 +114,9 @@ export class CastOperation implements RemotePlayback {
     const { adapter, operationId, resourceId, binding } = this
     if (!resourceId || !this.isPlaying(resourceId)) return
     // The device executes only the newest command, so that has to repeat an unconfirmed seek.
-    const resumePosition = requested.seek ? null : this.getPendingPosition()
+    const pendingPosition = requested.seek ? null : this.getPendingPosition()
     const command =
-      resumePosition === null ? requested : { ...requested, position: resumePosition, seek: true }
+      pendingPosition === null ? requested : { ...requested, position: pendingPosition, seek: true }
     const pending = { ...command, issuedAt: performance.now() }
     this.pending = pending
     this.playing = command.playing

@@ -110,9 +110,7 @@ function focusSearch(event: KeyboardEvent<HTMLElement>): void {
   event.currentTarget.querySelector('input')?.focus()
 }
 
-/**
- * The menu would handle letters and arrow keys itself. In the field, only the keys that move to the list are handled.
- */
+/** The menu would handle letters and arrow keys itself. In the field, only keys that move to the list are handled. */
 function focusList(event: KeyboardEvent<HTMLInputElement>): void {
   event.stopPropagation()
   if (event.key !== 'ArrowDown' && event.key !== 'Tab') return

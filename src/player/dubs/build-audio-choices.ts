@@ -73,7 +73,7 @@ function withSameNameReleases(
  * separate.
  */
 function mergeUnknownLanguages(choices: AudioChoice[]): AudioChoice[] {
-  const folded = new Map(choices.map((choice) => [choice, choice]))
+  const merged = new Map(choices.map((choice) => [choice, choice]))
   for (const choice of choices) {
     if (choice.preference.language !== null) continue
     const match = onlyOne(
@@ -83,10 +83,10 @@ function mergeUnknownLanguages(choices: AudioChoice[]): AudioChoice[] {
       ),
     )
     if (!match) continue
-    folded.set(match, withSources(match, choice.sourceIds))
-    folded.delete(choice)
+    merged.set(match, withSources(match, choice.sourceIds))
+    merged.delete(choice)
   }
-  return [...folded.values()]
+  return [...merged.values()]
 }
 
 function withSources(choice: AudioChoice, sourceIds: readonly string[]): AudioChoice {

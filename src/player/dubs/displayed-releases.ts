@@ -58,14 +58,14 @@ export function displayedReleases(
   }
   const hasSameName = label !== unknownDubLabel && releaseDisplayName(sourceRelease) === label
   const carriers = new Set([preferred.sourceId, ...(choice?.sourceIds ?? [])])
-  const narrowed = filterEpisodes(
+  const filtered = filterEpisodes(
     sourceRelease,
     ({ source_id }) =>
       (hasSameName || carriers.has(source_id)) &&
       episodeCarriesChoice(source_id, preferred, inventory),
   )
   return withoutEmptyReleases(
-    listed.map((release) => (release === sourceRelease ? narrowed : release)),
+    listed.map((release) => (release === sourceRelease ? filtered : release)),
   )
 }
 
@@ -82,9 +82,9 @@ function buildDubRelease(
 ): PlayerTranslation[] {
   const { label } = preferred.preference
   const carriers = new Set(choice.sourceIds)
-  const isLike = ({ audio_mode, episode_numbering, type }: PlayerTranslation) =>
+  const isSimilar = ({ audio_mode, episode_numbering, type }: PlayerTranslation) =>
     audio_mode === 'embedded' && episode_numbering === 'title' && type === selected.type
-  const parts = releases.filter(isLike).map((release) => {
+  const parts = releases.filter(isSimilar).map((release) => {
     const hasSameName = releaseDisplayName(release) === label
     return filterEpisodes(
       release,
@@ -100,7 +100,7 @@ function buildDubRelease(
   const dub = { ...selected, title: label, studio: null, seasons }
   return withoutEmptyReleases(
     releases.flatMap((release) => {
-      if (!isLike(release)) return [release]
+      if (!isSimilar(release)) return [release]
       const rest = filterEpisodes(release, (...video) => !usedVideos.has(videoKey(...video)))
       return release === selected ? [dub, rest] : [rest]
     }),

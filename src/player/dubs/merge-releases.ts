@@ -14,11 +14,11 @@ const byNumber = (one: { number: string }, other: { number: string }) =>
 /** Keeps the matching episodes, and drops seasons that are then empty. */
 export function filterEpisodes(
   release: PlayerTranslation,
-  stays: (episode: PlayerEpisode, season: PlayerSeason) => boolean,
+  matches: (episode: PlayerEpisode, season: PlayerSeason) => boolean,
 ): PlayerTranslation {
   const seasons = release.seasons.map((season) => ({
     ...season,
-    episodes: season.episodes.filter((episode) => stays(episode, season)),
+    episodes: season.episodes.filter((episode) => matches(episode, season)),
   }))
   return { ...release, seasons: seasons.filter(({ episodes }) => episodes.length > 0) }
 }
@@ -52,9 +52,7 @@ export function mergeReleases(releases: readonly PlayerTranslation[]): PlayerTra
   })
 }
 
-/**
- * Splits an unnamed release into videos with and without an inventory record: only the former can be offered by dub.
- */
+/** Splits an unnamed release by whether a video has an inventory record: only those can be offered by dub. */
 export function splitUnnamedEmbeddedReleases(
   releases: readonly PlayerTranslation[],
   inventory: AudioInventory,
@@ -62,8 +60,10 @@ export function splitUnnamedEmbeddedReleases(
   return releases.flatMap((release) => {
     const named = releaseDisplayName(release) !== unknownDubLabel
     if (named || release.audio_mode !== 'embedded') return [release]
-    const checked = filterEpisodes(release, ({ source_id }) => inventory.has(source_id))
-    const others = filterEpisodes(release, ({ source_id }) => !inventory.has(source_id))
-    return checked.seasons.length > 0 && others.seasons.length > 0 ? [checked, others] : [release]
+    const withRecord = filterEpisodes(release, ({ source_id }) => inventory.has(source_id))
+    const withoutRecord = filterEpisodes(release, ({ source_id }) => !inventory.has(source_id))
+    return withRecord.seasons.length > 0 && withoutRecord.seasons.length > 0
+      ? [withRecord, withoutRecord]
+      : [release]
   })
 }

@@ -11,9 +11,7 @@ export interface ProviderPlayerProps extends PlayerModelOptions {
   title: string
   /** Rendered over the video in fullscreen. */
   fullscreenSlot?: ((controlsVisible: boolean) => ReactNode) | undefined
-  /**
-   * The viewer has neither selected nor used this provider, so the player may switch to another one automatically.
-   */
+  /** The viewer has neither selected nor used this provider, so the player may switch to another one automatically. */
   automaticRecovery: boolean
   onSelectProvider: (provider: PlayerProvider) => void
 }

@@ -22,9 +22,7 @@ interface PositionStore {
   currentPositionRef: Readonly<RefObject<PlayerPosition | null>>
   /** Sets the current episode and its start position. */
   activate: (position: PlayerPosition | null) => void
-  /**
-   * The same for the viewer's own choice, which is remembered. Without a release, this provider lacks the episode.
-   */
+  /** The same for the viewer's own choice, which is remembered. Without a release, this provider lacks the episode. */
   choose: (position: PlayerPosition, release: PlayerTranslation | undefined) => void
 }
 

@@ -1,6 +1,4 @@
-/**
- * In seconds. The duration and the end of the buffer may differ a little, and many streams start slightly after 0.
- */
+/** In seconds. The duration and the end of the buffer may differ a little, and many streams start slightly after 0. */
 const tolerance = 0.5
 
 /**

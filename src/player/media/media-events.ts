@@ -1,8 +1,6 @@
 import { subscribeRemotePlayback } from './remote-playbacks'
 
-/**
- * Subscribes to the element's media events and to updates of the cast device. Returns a function that unsubscribes.
- */
+/** Subscribes to the element's media events and to updates of the cast device. Returns a function that unsubscribes. */
 export function subscribeMediaEvents(
   video: HTMLVideoElement,
   events: readonly string[],

@@ -26,12 +26,12 @@ export function useProviderRecoveryOptions(recovery: ProviderRecovery): Provider
   if (!active) return []
   return others.flatMap((other, index) => {
     const catalog = catalogs[index]
-    const offer = catalog && offerOf(catalog, other, () => onSelect(other.provider))
-    return offer ? [{ provider: other.provider, ...offer }] : []
+    const option = catalog && recoveryOption(catalog, other, () => onSelect(other.provider))
+    return option ? [{ provider: other.provider, ...option }] : []
   })
 }
 
-function offerOf(
+function recoveryOption(
   { data, error, isFetching, isPending, refetch }: UseQueryResult<PlayerCatalog>,
   { label, actionLabel }: (typeof playerProviders)[number],
   select: () => void,

@@ -10,9 +10,7 @@ import {
 import { requireValid } from '@/shared/contracts/require-valid'
 import { cacheBriefly } from '../shared/query-caching'
 
-/**
- * The title's filler episodes. Rejects data for another MAL id than the page's own, since its numbers could differ.
- */
+/** The title's filler episodes. Rejects data for another MAL id than the page's own, since its numbers could differ. */
 export async function fetchEpisodeMetadata(
   animeId: number,
   malId: number | null,

@@ -59,8 +59,9 @@ export function useBufferingReport(player: RoomPlayer, syncState: RoomSyncState)
     if (isReported && isRoomCorrect) lastReport.isAcknowledged = true
     if (isRoomCorrect || (isReported && lastReport.roomState === room)) return
     const now = performance.now()
-    const rest = isReported && lastReport.isAcknowledged ? lastReport.at + repeatDelayMs - now : 0
-    if (rest > 0) return rest
+    const remaining =
+      isReported && lastReport.isAcknowledged ? lastReport.at + repeatDelayMs - now : 0
+    if (remaining > 0) return remaining
     const isAccepted = party.onPlaybackCommand({
       type: 'buffering',
       selection,
@@ -113,8 +114,8 @@ function useStall(video: HTMLVideoElement | null): { isStalled: boolean } {
       lastTime = currentTime
       if (seeking) return
       const isBufferLow = lacksBufferedData(video, minBufferedSeconds)
-      const canGoOn = !isBufferLow && readyState >= HTMLMediaElement.HAVE_FUTURE_DATA
-      if (isStalled ? canGoOn : isBufferLow && hasStopped) setStalled(!isStalled)
+      const canResume = !isBufferLow && readyState >= HTMLMediaElement.HAVE_FUTURE_DATA
+      if (isStalled ? canResume : isBufferLow && hasStopped) setStalled(!isStalled)
     }, checkIntervalMs)
     return () => {
       listening.abort()

@@ -64,18 +64,18 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
     }
     if (!hasRoomEpisode(player)) return null
     const remote = getRemotePlayback(video)
-    const here = readRoomMedia(player)
+    const local = readRoomMedia(player)
     const last = synced.current
     const isOtherEpisode = last && !isSamePlayerSelection(last.room.selection, room.selection)
     // The position may be beyond the end of a shorter version in another dub. Then the viewers are asked, so it isn't
     // clamped.
     const roomTime =
-      isOtherEpisode && !remote ? roomPosition(room) : positionWithin(room, here?.duration)
-    const ownTime = pendingSeekRef.current ?? here?.currentTime ?? 0
+      isOtherEpisode && !remote ? roomPosition(room) : positionWithin(room, local?.duration)
+    const ownTime = pendingSeekRef.current ?? local?.currentTime ?? 0
     const drift = roomTime - ownTime
     const hasDrifted = Math.abs(drift) >= driftTolerance
     const mayCatchUp = !remote && canCatchUp(drift, ownTime)
-    if (!here) {
+    if (!local) {
       if (hasDrifted && !mayCatchUp && !remote) pendingSeekRef.resumeAt(roomTime)
       return source && 'loading'
     }
@@ -85,10 +85,10 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
     const hasTimelineChanged = !last || !isSameTimeline(last, next)
     const isNew = last?.source !== source
     const keepsCatchingUp = !hasTimelineChanged && (last.isCatchingUp || !room.is_playing)
-    next.isCatchingUp = mayCatchUp && (here.paused ? isNew : keepsCatchingUp)
+    next.isCatchingUp = mayCatchUp && (local.paused ? isNew : keepsCatchingUp)
     // Once per pause: after that the viewer may seek their own video.
     const hasRoomPaused = !room.is_playing && last?.room.is_playing === true
-    const wasSuspended = room.is_playing && !here.paused && !remote && drift > maxCatchUpSeconds
+    const wasSuspended = room.is_playing && !local.paused && !remote && drift > maxCatchUpSeconds
     const mustSeek =
       hasDrifted && !next.isCatchingUp && (hasTimelineChanged || hasRoomPaused || wasSuspended)
     if (remote) {
@@ -97,7 +97,7 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
         last?.room.is_playing === playing && last.room.playback_rate === playbackRate
       if (mustSeek || hasTimelineChanged) {
         void applyMediaCommand(video, { position: roomTime, playing, playbackRate })
-      } else if (!isUpToDate && !here.ended)
+      } else if (!isUpToDate && !local.ended)
         void applyMediaCommand(video, { playing, playbackRate })
     } else {
       if (mustSeek) pendingSeekRef.resumeAt(roomTime)

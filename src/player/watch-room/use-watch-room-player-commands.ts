@@ -59,8 +59,8 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, sync: RoomSyn
 
   /** Sends the viewer's position to the room, or the room's own while the video is still loading here. */
   function sendCurrentPosition(change: { playing?: boolean; rate?: PlayerPlaybackRate }): void {
-    const here = readRoomMedia(player)
-    if (here) sendPlayback(party, { position: positionOf(here), ...change })
+    const local = readRoomMedia(player)
+    if (local) sendPlayback(party, { position: positionOf(local), ...change })
     else if (room && hasRoomEpisode(player) && !media.videoError && !catalog.sourcesError) {
       sendPlayback(party, { position: roomPosition(room), ...change })
     }
@@ -114,16 +114,16 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, sync: RoomSyn
     sendTogglePlaybackCommand,
 
     skip(seconds: number): void {
-      const here = readRoomMedia(player)
-      if (!here) return
-      seekRoom(Math.min(Math.max(positionOf(here) + seconds, 0), here.duration))
+      const local = readRoomMedia(player)
+      if (!local) return
+      seekRoom(Math.min(Math.max(positionOf(local) + seconds, 0), local.duration))
     },
 
     handleSeek(seconds: number): void {
       requirePosition(seconds)
-      const here = readRoomMedia(player)
-      if (!here) return
-      if (seconds > here.duration) {
+      const local = readRoomMedia(player)
+      if (!local) return
+      if (seconds > local.duration) {
         throw new RangeError('Позиция просмотра превышает длительность видео')
       }
       seekRoom(seconds)

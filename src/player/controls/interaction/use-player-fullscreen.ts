@@ -54,19 +54,19 @@ export function usePlayerFullscreen(elements: FullscreenElements) {
     }
   }
 
-  const follow = useEffectEvent(updateMode)
+  const onFullscreenChange = useEffectEvent(updateMode)
   useEffect(() => {
     if (!dialog) return
     const listening = new AbortController()
     const { signal } = listening
-    document.addEventListener('fullscreenchange', () => follow(), { signal })
+    document.addEventListener('fullscreenchange', () => onFullscreenChange(), { signal })
     dialog.addEventListener(
       'cancel',
       (event) => {
         if (event.target !== dialog) return
         event.preventDefault()
         showInline(dialog)
-        follow()
+        onFullscreenChange()
       },
       { signal },
     )
@@ -74,11 +74,11 @@ export function usePlayerFullscreen(elements: FullscreenElements) {
       'close',
       () => {
         if (!dialog.open) showInline(dialog)
-        follow()
+        onFullscreenChange()
       },
       { signal },
     )
-    follow()
+    onFullscreenChange()
     return () => listening.abort()
   }, [dialog])
 

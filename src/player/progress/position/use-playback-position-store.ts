@@ -55,16 +55,16 @@ export function createPositionStore({ animeId, provider, userId, client }: Posit
    */
   let release: PlayerTranslation | undefined
   let opened = false
-  let problem: string | undefined
+  let toastId: string | undefined
 
   function dismissError(): void {
-    if (problem) toast.dismiss(problem)
-    problem = undefined
+    if (toastId) toast.dismiss(toastId)
+    toastId = undefined
   }
 
   function showError(text: string, more: Parameters<typeof toast.error>[1] = {}): void {
     dismissError()
-    if (opened) problem = toast.error(text, more)
+    if (opened) toastId = toast.error(text, more)
   }
 
   const saver = createPlaybackPositionSaver({

@@ -98,10 +98,10 @@ export function useWatchProgressReporter(options: WatchProgressReporterOptions):
         )
       },
     })
-    const stopFollowing = trackMediaEvents(video, queue)
+    const stopTracking = trackMediaEvents(video, queue)
     return () => {
       ended = true
-      stopFollowing()
+      stopTracking()
       dismissError()
       queue.dispose()
     }
