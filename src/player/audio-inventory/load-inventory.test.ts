@@ -126,7 +126,7 @@ test('every inventory file in the folder is consistent', async () => {
       expect(new Set(tracks).size, `tracks of ${contentId}`).toBe(list.length)
     }
     for (const sourceId of sourceIds) {
-      expect(seen.has(sourceId), `${sourceId} stands in two titles`).toBe(false)
+      expect(seen.has(sourceId), `${sourceId} is in two titles`).toBe(false)
       seen.add(sourceId)
     }
   }

@@ -353,7 +353,7 @@ test('only one device picker opens at a time, and cancelling it is no error', as
 test('only the newest of several queued commands is executed', async () => {
   const { session, screen } = await setUpCast()
   const ids = { operationId: 'operation', resourceId: 'film' }
-  const film = {
+  const media = {
     url: 'https://vantik.example/1.mp4',
     title: '',
     contentType: 'video/mp4' as const,
@@ -369,7 +369,7 @@ test('only the newest of several queued commands is executed', async () => {
       ({ code }) => outcomes.push(`${name}: ${code}`),
     )
   const state = { position: 20, playing: true, playbackRate: 1.5, seek: true }
-  void note('load', webCastAdapter.load({ ...ids, ...film, position: 20, playbackRate: 1.5 }))
+  void note('load', webCastAdapter.load({ ...ids, ...media, position: 20, playbackRate: 1.5 }))
   void note('play', webCastAdapter.apply({ ...ids, ...state, seek: false }))
   void note('pause', webCastAdapter.apply({ ...ids, ...state, playing: false }))
   void note('seek', webCastAdapter.apply({ ...ids, ...state, position: 30 }))
@@ -382,7 +382,7 @@ test('only the newest of several queued commands is executed', async () => {
   await wait(1)
   expect(outcomes.at(-1), 'another sender’s media is loaded').toBe('play: media')
   await webCastAdapter.disconnect(ids)
-  void note('load', webCastAdapter.load({ ...ids, ...film, position: 0, playbackRate: 1 }))
+  void note('load', webCastAdapter.load({ ...ids, ...media, position: 0, playbackRate: 1 }))
   await wait(1)
   expect(outcomes.at(-1)).toBe('load: cancelled')
 })

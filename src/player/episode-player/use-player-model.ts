@@ -52,7 +52,7 @@ export function usePlayerModel(options: PlayerModelOptions) {
   const { pendingSeekRef } = catalog
   const sourceId = currentEpisode?.source_id
   const numbering = currentTranslation?.episode_numbering
-  /** A film in one part: its episode number isn't shown, and there is no next one. */
+  /** A movie in one part: its episode number isn't shown, and there is no next one. */
   const isSingleVideo = isMovie && numbering !== 'edition'
   const episodeLocation = {
     seasons: catalog.seasons,

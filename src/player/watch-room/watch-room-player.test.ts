@@ -206,13 +206,13 @@ test('a video that waits for a viewer is shown as playing, and as buffering to t
     return shownPlayback({ party, media })
   }
   const waiting = { ...playing, is_playing: false }
-  const stands = { isPlaying: false, isBuffering: false }
-  expect(shown({ ...waiting, buffering_user_ids: ['rin'] })).toEqual({ ...stands, isPlaying: true })
+  const idle = { isPlaying: false, isBuffering: false }
+  expect(shown({ ...waiting, buffering_user_ids: ['rin'] })).toEqual({ ...idle, isPlaying: true })
   const forBoth = { ...waiting, buffering_user_ids: ['rin', 'mika'] }
   expect(shown(forBoth)).toEqual({ isPlaying: true, isBuffering: true })
-  expect(shown(forBoth, { reason: 'outside-duration' }), 'the viewer has to decide').toEqual(stands)
-  expect(shown({ ...paused, buffering_user_ids: ['mika'] })).toEqual(stands)
-  expect(shown(playing), 'autoplay was blocked').toEqual(stands)
+  expect(shown(forBoth, { reason: 'outside-duration' }), 'the viewer has to decide').toEqual(idle)
+  expect(shown({ ...paused, buffering_user_ids: ['mika'] })).toEqual(idle)
+  expect(shown(playing), 'autoplay was blocked').toEqual(idle)
 })
 
 test('a stalled video is reported as buffering even while the room pauses it', async () => {

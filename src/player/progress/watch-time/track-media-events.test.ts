@@ -15,7 +15,7 @@ test('playback events are reported for local playback and casting, with possible
   bindVideo(fake, 'a', source)
   let events: string[] = []
   const note = (event: string, playing?: boolean) =>
-    void events.push(playing === false ? `${event}, stands` : event)
+    void events.push(playing === false ? `${event}, paused` : event)
   const queue = { send: note, capture: () => null, flush: () => note('flush') }
   const unsubscribe = trackMediaEvents(video, queue as unknown as WatchProgressQueue)
   const eventsOf = async (act: () => unknown) => {
@@ -32,7 +32,7 @@ test('playback events are reported for local playback and casting, with possible
 
   fake.loadMetadata(100)
   expect(await eventsOf(() => fake.play())).toEqual(['play'])
-  expect(await eventsOf(() => fake.emit('seeking'))).toEqual(['seek, stands'])
+  expect(await eventsOf(() => fake.emit('seeking'))).toEqual(['seek, paused'])
   expect(await eventsOf(() => fake.emit('seeked'))).toEqual(['seek'])
   fake.playbackRate = 2
   expect(await eventsOf(() => fake.emit('ratechange'))).toEqual(['rate_change'])
