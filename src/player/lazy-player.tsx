@@ -22,7 +22,7 @@ type KodikPlayerProps = ComponentProps<typeof import('./episode-player/episode-p
 
 export function LazyEpisodePlayer(props: KodikPlayerProps) {
   return (
-    <LazyPlayer code={player} place={<EpisodePlayerLoading />}>
+    <LazyPlayer code={player} fallback={<EpisodePlayerLoading />}>
       {({ KodikPlayer }) => <KodikPlayer {...props} />}
     </LazyPlayer>
   )
@@ -30,8 +30,7 @@ export function LazyEpisodePlayer(props: KodikPlayerProps) {
 
 interface LazyPlayerProps<Module> {
   code: OnDemand<Module>
-  /** The placeholder while the player loads. */
-  place: ReactNode
+  fallback: ReactNode
   children: (module: Module) => ReactNode
 }
 
