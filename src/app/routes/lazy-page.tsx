@@ -34,7 +34,7 @@ export function lazyPage<Name extends string>(
   const code = onDemand(importModule)
   const element = (
     // Without a key, React would reuse the component when one page follows another.
-    <LazyPart key={name} code={code} place={<PageLoadingScreen />}>
+    <LazyPart key={name} code={code} fallback={<PageLoadingScreen />}>
       {(page) => createElement<object>(page[name], properties)}
     </LazyPart>
   )
