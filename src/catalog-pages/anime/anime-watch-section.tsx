@@ -41,7 +41,7 @@ export function AnimeWatchSection({ anime }: { anime: AnimeDetailResponse }) {
       <ScrollIntoView>
         <LazyPlayer
           code={animePlayer}
-          place={
+          fallback={
             <>
               <PlayerPrefetch animeId={anime.id} />
               <EpisodePlayerLoading />
@@ -55,7 +55,7 @@ export function AnimeWatchSection({ anime }: { anime: AnimeDetailResponse }) {
   }
   return (
     <ScrollIntoView key={roomId}>
-      <LazyPlayer code={watchRoom} place={<WatchRoomPlaceholder label="Загрузка…" />}>
+      <LazyPlayer code={watchRoom} fallback={<WatchRoomPlaceholder label="Загрузка…" />}>
         {({ WatchPartySection }) => (
           <WatchPartySection
             anime={anime}

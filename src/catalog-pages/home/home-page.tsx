@@ -11,7 +11,7 @@ import { HomeShelfSection } from './home-shelf-section'
 import { useHomePageData } from './use-home-page-data'
 import './home.css'
 
-export function HomePage() {
+export function Index() {
   const { trendingQuery, topQuery, newAnimeQuery, ...newEpisodes } = useHomePageData()
   const trending = trendingQuery.data ?? []
   const hero = trending.find(hasHeroBanner)

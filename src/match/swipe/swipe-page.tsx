@@ -128,7 +128,7 @@ function SearchField(props: ComponentProps<typeof import('./swipe-search-add').S
   )
   return (
     <ErrorBoundary fallback={() => placeholder}>
-      <LazyPart code={search} place={placeholder}>
+      <LazyPart code={search} fallback={placeholder}>
         {({ SwipeSearchAdd }) => <SwipeSearchAdd {...props} />}
       </LazyPart>
     </ErrorBoundary>

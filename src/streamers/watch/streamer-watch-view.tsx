@@ -83,7 +83,7 @@ export function StreamerWatchView({ streamer, archive }: StreamerWatchViewProps)
         <div className="episode-player">
           <LazyPlayer
             code={recordingsView}
-            place={
+            fallback={
               <PlayerPlaceholder>
                 <LoadingNote />
               </PlayerPlaceholder>

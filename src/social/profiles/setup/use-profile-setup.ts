@@ -16,7 +16,7 @@ import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 /** Saves who a newcomer is. The session then holds a complete profile, and the page leads on. */
 export function useProfileSetup(user: AccountProfileResponse) {
   const session = useAuthSession()
-  const { run, pending, error, forgetError } = useScopedOperation(user.id, {
+  const { run, pending, error, clearError } = useScopedOperation(user.id, {
     refresh: (client) => invalidateQueries(client, { queryKey: socialKeys.all }),
     showsError: true,
   })
@@ -32,7 +32,7 @@ export function useProfileSetup(user: AccountProfileResponse) {
     saving: pending,
     /** Why the last attempt failed. */
     problem: error === null ? null : describeSaveFailure(error),
-    forgetProblem: forgetError,
+    forgetProblem: clearError,
     save: (update: ProfileUpdateRequest) => void run((signal) => send(update, signal)),
   }
 }
