@@ -63,7 +63,7 @@ const sessionCheckTimeoutMs = 50
 
 /** Waits shortly for the preloaded session check, so that the first render already knows the viewer. */
 async function awaitSessionCheck(): Promise<void> {
-  if (!window.firstAnswers) return
+  if (!window.preloadedResponses) return
   const session = getAuthSession(queryClient)
   session.start()
   let unsubscribe = () => {}

@@ -10,7 +10,7 @@ declare global {
      * Responses to the requests that `index.html` sends before the scripts load, by URL. Undefined when a request has
      * failed, or another tab has signed in or out since.
      */
-    firstAnswers?: Record<string, () => Promise<PreloadedResponse | undefined>>
+    preloadedResponses?: Record<string, () => Promise<PreloadedResponse | undefined>>
   }
 }
 
@@ -21,13 +21,13 @@ const maxAgeMs = 30_000
 export function takePreloadedResponse(
   url: string,
 ): Promise<PreloadedResponse | undefined> | undefined {
-  const response = globalThis.window?.firstAnswers?.[url]
+  const response = globalThis.window?.preloadedResponses?.[url]
   if (!response || performance.now() > maxAgeMs) return undefined
-  delete window.firstAnswers?.[url]
+  delete window.preloadedResponses?.[url]
   return response()
 }
 
 /** They are stale once somebody signs in or out. */
 export function clearPreloadedResponses(): void {
-  delete globalThis.window?.firstAnswers
+  delete globalThis.window?.preloadedResponses
 }
