@@ -175,7 +175,7 @@ export function createAuthSession(queryClient: QueryClient) {
       await applyUser(user, signal)
       return user
     } finally {
-      // While the lock is held, so that other tabs check the session after the change. It may have worked despite a failure.
+      // While the lock is held, so that other tabs check the session after the change. A failed one may have worked too.
       if (hasChanged) channel?.postMessage(sessionChanged)
     }
   }

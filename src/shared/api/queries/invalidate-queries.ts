@@ -29,7 +29,7 @@ export async function invalidateQueries(
   await Promise.all(client.getQueryCache().findAll(filters).map(invalidate))
 }
 
-/** For changes that others make: unlike the viewer's own changes, these may be frequent and must not shorten the backoff. */
+/** For changes by others: these may be frequent, and must not shorten the backoff. */
 export function invalidateUnlessBackingOff(client: QueryClient, queryKey: QueryKey): Promise<void> {
   const isBackingOff = (query: Query) =>
     query.state.fetchStatus === 'idle' && retryBackoff(query) !== false

@@ -225,7 +225,7 @@ const tiers = [
 
 const levelsPerRank = 5
 
-const ranks = leagues.flatMap(({ code, label, ...look }, leagueIndex) =>
+const ranks = leagues.flatMap(({ code, label, ...style }, leagueIndex) =>
   tiers.map(([tier, numeral], tierIndex) => {
     const firstLevel = (leagueIndex * tiers.length + tierIndex) * levelsPerRank
     return {
@@ -236,7 +236,7 @@ const ranks = leagues.flatMap(({ code, label, ...look }, leagueIndex) =>
       // There is no level 0: the first rank has one level less.
       minimumLevel: Math.max(1, firstLevel),
       maximumLevel: firstLevel + levelsPerRank - 1,
-      ...look,
+      ...style,
     }
   }),
 )
