@@ -7,7 +7,7 @@ import type { Site } from '../site/site.ts'
 type SiteModule = typeof import('../site/site.ts')
 
 /** Documents of their own: the kit's elements in all their states, and what shows when nothing runs. */
-const documents = ['/tests/kit-sheet/index.html', '/runtime-error.html']
+const documents = ['/tests/component-gallery/index.html', '/runtime-error.html']
 
 /** Puts the local site behind Vite's own server, so that pages, API and sockets share one port. */
 export function localSitePlugin(): Plugin {
@@ -27,7 +27,7 @@ export function localSitePlugin(): Plugin {
           const host: Host = {
             indexHtml: (url) => document('/index.html', url),
             loadRenderer: () =>
-              vite.ssrLoadModule('/src/app/first-page/first-page.tsx') as ReturnType<
+              vite.ssrLoadModule('/src/app/server-rendering/render-page.tsx') as ReturnType<
                 Host['loadRenderer']
               >,
             pageLinks: (file) => styleLinks(vite, file),

@@ -1,6 +1,6 @@
 import { developmentJourney } from '../support/journey'
 
-const sheet = '/tests/kit-sheet/index.html'
+const sheet = '/tests/component-gallery/index.html'
 const server = new URL('../../dist/development/site/sheet.js', import.meta.url).href
 
 /** Opens the sheet as the server would send it, so that the console tells of unlike markup. */
